@@ -1,0 +1,24 @@
+/** A pupil's choices for the Abitur; they travel with the upper-school year. */
+export interface AbiturSettings {
+  /** In exam order. */
+  examSubjectIds: string[];
+  /** Results of the exams as entered, 0 to 15 points by subject id. */
+  examPoints: Record<string, number>;
+  /** Results of additional oral exams on top of written ones. */
+  examOralPoints: Record<string, number>;
+  /** Local noon of the exam day, by subject id. */
+  examDates: Record<string, number>;
+  examDatesPromptDismissed: boolean;
+  /** A special learning achievement ("Besondere Lernleistung") counts in Block II. */
+  bllEnabled: boolean;
+  bllPoints?: number;
+  /** Subjects whose half-year results must all count in Block I. */
+  fullSubjectIds: string[];
+  /** Half-year results that the pupil removed from Block I. */
+  struckKeys: string[];
+  /** 1.0 to 4.0 */
+  targetGrade?: number;
+  /** Exams taken orally; absent means that the default rule decides. */
+  oralExamSubjectIds?: string[];
+  examSubjectsDeferred: boolean;
+}

@@ -1,0 +1,22 @@
+/** Sorting and numbers as a German reader expects them. */
+export const germanCollator = new Intl.Collator('de-DE');
+
+export function compareGerman(a: string, b: string): number {
+  return germanCollator.compare(a, b);
+}
+
+const decimalFormats = new Map<number, Intl.NumberFormat>();
+
+/** With a decimal comma and exactly the given number of decimals, halves rounded up. */
+export function formatGermanDecimal(value: number, digits: number): string {
+  let format = decimalFormats.get(digits);
+  if (!format) {
+    format = new Intl.NumberFormat('de-DE', {
+      minimumFractionDigits: digits,
+      maximumFractionDigits: digits,
+      useGrouping: false,
+    });
+    decimalFormats.set(digits, format);
+  }
+  return format.format(value);
+}

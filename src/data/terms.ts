@@ -1,0 +1,32 @@
+import type { Absence, Grade, Lesson, SchoolYear, UpperPeriod } from './records.ts';
+
+/** The year of the upper school that a half-year belongs to. */
+export function upperPeriodForTerm(term: number): UpperPeriod {
+  return term <= 2 ? 'upper-12' : 'upper-13';
+}
+
+/** Whether a grade belongs to the half-year shown; outside the upper school all do. */
+export function inActiveTerm(
+  record: Pick<Grade, 'term'>,
+  schoolYear: SchoolYear | null,
+  term: number,
+): boolean {
+  return !schoolYear?.oberstufe || (record.term ?? 1) === term;
+}
+
+export function absenceInActiveTerm(
+  absence: Pick<Absence, 'term'>,
+  schoolYear: SchoolYear | null,
+  term: number,
+): boolean {
+  return inActiveTerm(absence, schoolYear, term);
+}
+
+export function lessonInActiveTerm(
+  lesson: Pick<Lesson, 'upperPeriod'>,
+  schoolYear: SchoolYear | null,
+  term: number,
+): boolean {
+  if (!schoolYear?.oberstufe || !lesson.upperPeriod) return true;
+  return lesson.upperPeriod === upperPeriodForTerm(term);
+}

@@ -1,0 +1,12 @@
+/** The final exam of the Realschule; its presence on a school year switches the feature on. */
+export interface AbschlussSettings {
+  /** Id of the elective subject group. */
+  gruppe: string;
+  examSubjectIds: string[];
+  /** Written exam grades 1 to 6 by subject id. */
+  written: Record<string, number>;
+  /** Oral exam grades, only for subjects that had an oral exam. */
+  oral: Record<string, number>;
+  /** The subjects that count in the average, once the pupil has chosen them. */
+  countedSubjectIds?: string[];
+}

@@ -1,0 +1,17 @@
+/** A pupil's public profile. */
+export interface UserProfile {
+  userId: string;
+  displayName: string;
+  friendCode: string;
+  avatarUrl?: string;
+}
+
+export interface Friend extends UserProfile {
+  friendshipId: string;
+  friendsSince: number;
+}
+
+export interface FriendRequest extends UserProfile {
+  id: string;
+  createdAt: number;
+}
