@@ -1,1 +1,14 @@
 import 'fake-indexeddb/auto';
+
+// Node keeps no device storage of its own.
+const texts = new Map<string, string>();
+globalThis.localStorage ??= {
+  get length() {
+    return texts.size;
+  },
+  key: (index) => [...texts.keys()][index] ?? null,
+  getItem: (key) => texts.get(key) ?? null,
+  setItem: (key, text) => void texts.set(key, String(text)),
+  removeItem: (key) => void texts.delete(key),
+  clear: () => texts.clear(),
+};

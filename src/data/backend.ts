@@ -1,0 +1,51 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { readStored } from './deviceStorage.ts';
+
+export type BackendClient = SupabaseClient;
+
+/** The setting "/" means the address that the page itself came from. */
+export const BACKEND_URL: string =
+  import.meta.env.VITE_BACKEND_URL === '/'
+    ? globalThis.location?.origin
+    : (import.meta.env.VITE_BACKEND_URL ?? '');
+
+/** The public key, which every request carries. */
+export const BACKEND_KEY: string = import.meta.env.VITE_BACKEND_KEY ?? '';
+
+/** Without a backend the app keeps everything on the device. */
+export const isBackendConfigured = BACKEND_URL !== '' && BACKEND_KEY !== '';
+
+const SESSION_KEY = 'pultino:session';
+
+let opening: Promise<BackendClient> | null = null;
+
+/** The one client, loaded on first use; null when no backend is configured. */
+export async function openBackend(): Promise<BackendClient | null> {
+  if (!isBackendConfigured) return null;
+  opening ??= createBackendClient();
+  try {
+    return await opening;
+  } catch (error) {
+    // The library could not be loaded, mostly for want of a network: the next call tries again.
+    opening = null;
+    throw error;
+  }
+}
+
+/**
+ * Whether this page may hold a signed-in user: a stored session, or the return from a sign-in.
+ * Who has no account never loads the client.
+ */
+export function mayHaveSession(): boolean {
+  if (!isBackendConfigured) return false;
+  return readStored(SESSION_KEY) !== null || new URLSearchParams(location.search).has('code');
+}
+
+async function createBackendClient(): Promise<BackendClient> {
+  const { createClient } = await import('@supabase/supabase-js');
+  return createClient(BACKEND_URL, BACKEND_KEY, {
+    auth: { flowType: 'pkce', storageKey: SESSION_KEY },
+    // Without this, a read takes seconds to fail while the device is offline.
+    db: { retry: false },
+  });
+}

@@ -1,0 +1,11 @@
+let stoppedAt: number | null = null;
+
+/** The current time in epoch milliseconds, for everything that asks what time it is. */
+export function now(): number {
+  return stoppedAt ?? Date.now();
+}
+
+/** Stops the clock for a test; null lets it run again. */
+export function setClock(time: number | null): void {
+  stoppedAt = time;
+}

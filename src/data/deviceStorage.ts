@@ -1,0 +1,54 @@
+/** Small texts kept by key on this device. Nothing here throws, also where storage is forbidden. */
+export interface KeyValueStore {
+  /** Null when nothing is stored or nothing can be read. */
+  readStored(key: string): string | null;
+  /** Whether the text is stored now. */
+  writeStored(key: string, text: string): boolean;
+  removeStored(key: string): void;
+  /** Null also for a text that is no JSON; the caller checks the shape. */
+  readStoredJson(key: string): unknown;
+  writeStoredJson(key: string, value: unknown): boolean;
+  storedKeys(): string[];
+  clearStored(): void;
+}
+
+/** Lasts until the tab is closed. */
+export const sessionStore = createStore(() => sessionStorage);
+
+export const {
+  readStored,
+  writeStored,
+  removeStored,
+  readStoredJson,
+  writeStoredJson,
+  storedKeys,
+  clearStored,
+} = createStore(() => localStorage);
+
+/** The storage is asked for at each call, since merely naming it can fail. */
+function createStore(storage: () => Storage): KeyValueStore {
+  function attempt<T>(action: (store: Storage) => T, otherwise: T): T {
+    try {
+      return action(storage());
+    } catch {
+      return otherwise;
+    }
+  }
+
+  function writeStored(key: string, text: string): boolean {
+    return attempt((store) => {
+      store.setItem(key, text);
+      return true;
+    }, false);
+  }
+
+  return {
+    readStored: (key) => attempt((store) => store.getItem(key), null),
+    writeStored,
+    removeStored: (key) => attempt((store) => store.removeItem(key), undefined),
+    readStoredJson: (key) => attempt((store) => JSON.parse(store.getItem(key) ?? 'null'), null),
+    writeStoredJson: (key, value) => writeStored(key, JSON.stringify(value)),
+    storedKeys: () => attempt((store) => Object.keys(store), []),
+    clearStored: () => attempt((store) => store.clear(), undefined),
+  };
+}
