@@ -22,3 +22,28 @@ export interface AbiturSettings {
   oralExamSubjectIds?: string[];
   examSubjectsDeferred: boolean;
 }
+
+/** The stored choices with a patch applied; a field patched to undefined is gone afterwards. */
+export function mergeAbiturSettings(
+  current: Partial<AbiturSettings> | null | undefined,
+  patch: Partial<AbiturSettings>,
+): AbiturSettings {
+  const chosen = Object.entries({ ...current, ...patch }).filter(([, value]) => value != null);
+  return {
+    examSubjectIds: [],
+    examPoints: {},
+    examOralPoints: {},
+    examDates: {},
+    examDatesPromptDismissed: false,
+    bllEnabled: false,
+    fullSubjectIds: [],
+    struckKeys: [],
+    examSubjectsDeferred: false,
+    ...Object.fromEntries(chosen),
+  };
+}
+
+/** Names one half-year result; the keys of a subject begin with its id and a colon. */
+export function halfYearKey(result: { subjectId: string; term: number }): string {
+  return `${result.subjectId}:${result.term}`;
+}
