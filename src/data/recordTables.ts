@@ -121,7 +121,10 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
     indexes: 'schoolYearId, startDate, status, createdAt',
     cloud: 'absences',
     isValid: (row) =>
-      row.startDate != null && row.endDate != null && Boolean(row.scope) && Array.isArray(row.missed),
+      row.startDate != null &&
+      row.endDate != null &&
+      Boolean(row.scope) &&
+      Array.isArray(row.missed),
     lists: [
       {
         name: 'absences',
@@ -204,7 +207,9 @@ export function compareSubjects(a: Positioned, b: Positioned): number {
   return byPosition || compareGerman(a.name, b.name);
 }
 
-export const compareDecks: (a: Positioned, b: Positioned) => number = compareSubjects;
+export function compareDecks(a: Positioned, b: Positioned): number {
+  return compareSubjects(a, b);
+}
 
 interface Positioned {
   name: string;

@@ -1,0 +1,7 @@
+import { now } from './clock.ts';
+
+export function newId(): string {
+  // Pages that were not loaded over a secure connection have no UUID generator.
+  if (typeof crypto !== 'undefined' && 'randomUUID' in crypto) return crypto.randomUUID();
+  return `id-${Math.random().toString(36).slice(2)}${now().toString(36)}`;
+}
