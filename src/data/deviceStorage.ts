@@ -48,7 +48,11 @@ function createStore(storage: () => Storage): KeyValueStore {
     removeStored: (key) => attempt((store) => store.removeItem(key), undefined),
     readStoredJson: (key) => attempt((store) => JSON.parse(store.getItem(key) ?? 'null'), null),
     writeStoredJson: (key, value) => writeStored(key, JSON.stringify(value)),
-    storedKeys: () => attempt((store) => Object.keys(store), []),
+    storedKeys: () => attempt(keysOf, []),
     clearStored: () => attempt((store) => store.clear(), undefined),
   };
+}
+
+function keysOf(store: Storage): string[] {
+  return Array.from({ length: store.length }, (_, index) => store.key(index) ?? '');
 }
