@@ -1,0 +1,68 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  appLink,
+  cookieDomain,
+  isAppHost,
+  isOwnUrl,
+  isPublicSiteHost,
+  publicSiteLink,
+} from './hosts.ts';
+
+afterEach(() => vi.unstubAllGlobals());
+
+function visit(hostname: string) {
+  vi.stubGlobal('location', { hostname });
+}
+
+test.each<[host: string, domain: string | null]>([
+  ['localhost', null],
+  ['127.0.0.1', null],
+  ['kind.localhost', null],
+  ['192.168.178.20', null],
+  ['schulserver', null],
+  ['pultino.example', '.pultino.example'],
+  ['App.Pultino.example', '.pultino.example'],
+  ['vorschau.hosting.test', '.hosting.test'],
+  ['planer.schule.co.uk', '.co.uk'],
+])('cookieDomain on %s is %s', (host, domain) => {
+  visit(host);
+  expect(cookieDomain()).toBe(domain);
+});
+
+test.each<[host: string, isPublicSite: boolean, isApp: boolean]>([
+  ['www.pultino.example', true, false],
+  ['pultino.example', true, false],
+  ['app.pultino.example', false, true],
+  ['app.schule.test', false, true],
+  ['notpultino.example', false, false],
+])('%s: marketing site %s, app %s', (host, isPublicSite, isApp) => {
+  visit(host);
+  expect([isPublicSiteHost(), isAppHost()]).toEqual([isPublicSite, isApp]);
+});
+
+test('links between the two sides are relative in the native app and on a local host', () => {
+  visit('pultino.example');
+  expect(appLink('setup', 'auth=signup')).toBe('https://app.pultino.example/setup?auth=signup');
+  expect(publicSiteLink('/impressum')).toBe('https://pultino.example/impressum');
+
+  visit('localhost');
+  expect(appLink('setup', 'auth=signup')).toBe('/setup?auth=signup');
+
+  visit('pultino.example');
+  vi.stubGlobal('PultinoNative', { platform: 'ios', plugins: {} });
+  expect(appLink('/setup', '?auth=signup')).toBe('/setup?auth=signup');
+  expect([isPublicSiteHost(), isAppHost()]).toEqual([false, true]);
+});
+
+test.each<[text: string, isOwn: boolean]>([
+  ['', false],
+  ['ABC-123', true],
+  ['merkheft://join?friend=x', true],
+  ['https://app.pultino.example/join', true],
+  ['http://localhost:4173/join', true],
+  ['https://pultino.example.evil.test/join', false],
+  ['https://evilpultino.example/join', false],
+  ['javascript:alert(1)', false],
+])('isOwnUrl of "%s" is %s', (text, isOwn) => {
+  expect(isOwnUrl(text)).toBe(isOwn);
+});
