@@ -1,0 +1,68 @@
+import type { BuiltinGradeKind, Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { subjectAverage } from './averages.ts';
+import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from './gradeScales.ts';
+import { addToTally, tallyAverage, tallyGrades } from './gradeTally.ts';
+
+export interface NeededGrade {
+  /** The worst value that is still enough, or null when none is. */
+  value: number | null;
+  reachable: boolean;
+}
+
+/** How far an average may be off its target before the subject is at risk. */
+const RISK_MARGIN = 0.3;
+/** Averages are fractions: one that equals the target may come out a trace beside it. */
+const TOLERANCE = 1e-9;
+
+/** What the next test must bring for the target average. */
+export function neededGradeForTarget(
+  grades: Grade[],
+  subject: Subject,
+  config: GradingConfig | undefined,
+  scale: GradeScale,
+  target: number,
+): NeededGrade {
+  const tally = tallyGrades(
+    grades.filter((grade) => grade.subjectId === subject.id),
+    config,
+  );
+  const kind = nextGradeKind(subject);
+
+  function isEnough(value: number): boolean {
+    const next = { written: { ...tally.written }, other: { ...tally.other } };
+    addToTally(next, { value, kind }, config);
+    const average = tallyAverage(next, subject);
+    return average !== null && distanceBehind(average, target, scale) <= TOLERANCE;
+  }
+
+  const { valueOptions, goodIsLow } = scale;
+  const value = goodIsLow ? valueOptions.findLast(isEnough) : valueOptions.find(isEnough);
+  return value === undefined ? { value: null, reachable: false } : { value, reachable: true };
+}
+
+/** Whether the subject misses its target clearly or, without one, is close to failing. */
+export function isSubjectAtRisk(
+  grades: Grade[],
+  subject: Subject,
+  config?: GradingConfig,
+): boolean {
+  const average = subjectAverage(grades, subject, config);
+  if (average === null) return false;
+
+  const scale = gradeScale(subject.system);
+  if (subject.targetAverage !== undefined) {
+    return distanceBehind(average, subject.targetAverage, scale) > RISK_MARGIN + TOLERANCE;
+  }
+  return subject.system === 'oberstufe' ? average < OBERSTUFE_PASS_POINTS : average > 3.5;
+}
+
+/** How much worse than the target the average is; negative when it is better. */
+function distanceBehind(average: number, target: number, scale: GradeScale): number {
+  return scale.goodIsLow ? average - target : target - average;
+}
+
+function nextGradeKind(subject: Subject): BuiltinGradeKind {
+  if (subject.system === 'oberstufe') return 'klausur';
+  return subject.category === 'nebenfach' ? 'muendlich' : 'schulaufgabe';
+}

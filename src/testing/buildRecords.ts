@@ -1,0 +1,25 @@
+import type { Grade, Subject } from '#/data/records.ts';
+
+let count = 0;
+
+/** A new id for each record, so that two are never taken for one. */
+function nextId(): string {
+  count += 1;
+  return `test-${count}`;
+}
+
+export function buildSubject(fields: Partial<Subject> = {}): Subject {
+  return {
+    id: nextId(),
+    name: 'Mathematik',
+    color: '#3b82f6',
+    category: 'hauptfach',
+    system: 'deutschland',
+    createdAt: 0,
+    ...fields,
+  };
+}
+
+export function buildGrade(fields: Partial<Grade> = {}): Grade {
+  return { id: nextId(), subjectId: '', value: 2, kind: 'muendlich', date: 0, ...fields };
+}
