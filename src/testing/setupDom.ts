@@ -4,6 +4,9 @@ import { afterEach } from 'vitest';
 
 afterEach(cleanup);
 
+// Without animations a closed dialog is gone at once.
+document.documentElement.dataset.anim = 'minimal';
+
 // What the test document lacks and the kit calls without asking.
 globalThis.ResizeObserver ??= class {
   observe() {}

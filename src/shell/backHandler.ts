@@ -1,0 +1,35 @@
+/** Returns false to pass the back press on to the next handler. */
+export type BackHandler = () => unknown;
+
+interface BackHandlerEntry {
+  id: number;
+  priority: number;
+  handler: BackHandler;
+}
+
+/** Highest priority first, among equals the newest. */
+let backHandlerStack: BackHandlerEntry[] = [];
+let nextId = 1;
+
+/** The result takes the handler out again. */
+export function registerBackHandler(handler: BackHandler, priority = 0): () => void {
+  const entry = { id: nextId++, priority, handler };
+  backHandlerStack.push(entry);
+  backHandlerStack.sort((a, b) => b.priority - a.priority || b.id - a.id);
+  return () => {
+    backHandlerStack = backHandlerStack.filter((other) => other !== entry);
+  };
+}
+
+/** Whether one of the handlers took the back press. */
+export function runBackHandlers(): boolean {
+  // A copy, because handlers close what registered them.
+  for (const { handler } of [...backHandlerStack]) {
+    try {
+      if (handler() !== false) return true;
+    } catch (error) {
+      console.error('[BackNavigation] Error in back handler:', error);
+    }
+  }
+  return false;
+}

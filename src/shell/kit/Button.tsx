@@ -1,0 +1,60 @@
+import type { ButtonHTMLAttributes, MouseEvent, ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+  /** One solid `primary` a view. `tone` takes the colour of the element around it. */
+  variant?: 'primary' | 'soft' | 'plain' | 'text' | 'tone' | 'danger' | 'danger-soft';
+  size?: 'md' | 'sm';
+  /** Stands before the label. Without a label the button is a square and needs `aria-label`. */
+  icon?: ReactNode;
+  /** Shows that the action runs, and takes no further click. */
+  busy?: boolean;
+  wide?: boolean;
+}
+
+export function Button({
+  variant = 'plain',
+  size = 'md',
+  icon,
+  busy = false,
+  wide = false,
+  className,
+  children,
+  onClick,
+  ...rest
+}: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      className={classNames(
+        'btn',
+        VARIANT_CLASSES[variant],
+        size === 'sm' && 'sm',
+        children === undefined && 'icon',
+        wide && 'wide',
+        className,
+      )}
+      aria-busy={busy || undefined}
+      // Not disabled while busy: the button would lose the focus.
+      onClick={busy ? preventSubmit : onClick}
+    >
+      {busy ? <span className="spin" /> : icon}
+      {children}
+    </button>
+  );
+}
+
+const VARIANT_CLASSES = {
+  primary: 'primary',
+  soft: 'soft',
+  plain: '',
+  text: 'text',
+  tone: 'tone-btn',
+  danger: 'danger',
+  'danger-soft': 'danger-soft',
+};
+
+function preventSubmit(event: MouseEvent) {
+  event.preventDefault();
+}

@@ -1,0 +1,8 @@
+export {};
+
+declare module 'react' {
+  interface CSSProperties {
+    /** So that `style={{ '--tone': subject.color }}` needs no cast. */
+    [name: `--${string}`]: string | number | undefined;
+  }
+}

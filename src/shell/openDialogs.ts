@@ -1,0 +1,19 @@
+let openDialogCount = 0;
+
+/** Counts an open dialog until the result is called. Navigation gestures rest meanwhile. */
+export function markDialogOpen(): () => void {
+  openDialogCount += 1;
+  showMarker();
+  return () => {
+    openDialogCount = Math.max(0, openDialogCount - 1);
+    showMarker();
+  };
+}
+
+export function isDialogOpen(): boolean {
+  return document.body.hasAttribute('data-dialog-open');
+}
+
+function showMarker() {
+  document.body.toggleAttribute('data-dialog-open', openDialogCount > 0);
+}

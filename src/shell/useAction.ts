@@ -1,0 +1,21 @@
+import { useState } from 'react';
+
+/** Runs an action for a screen: `busy` while it runs, `error` as the sentence to show. */
+export function useAction(action: () => Promise<void>) {
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function run() {
+    setBusy(true);
+    setError(null);
+    try {
+      await action();
+    } catch (cause) {
+      setError(cause instanceof Error ? cause.message : 'Das hat nicht geklappt.');
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return { run, busy, error };
+}
