@@ -1,0 +1,39 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+
+/**
+ * `backend/functions/<name>.ts` exports its handler as `handle`. It runs unchanged on the hosted
+ * and on the local backend, so it takes everything that differs between them from its context.
+ */
+export type FunctionHandler = (request: Request, context: FunctionContext) => Promise<Response>;
+
+export interface FunctionContext {
+  /** The user of the verified token; null when signed out. */
+  userId: string | null;
+  /** Passes row security. */
+  admin: SupabaseClient;
+  /** Address of the app, without a slash at the end. */
+  appUrl: string;
+  send(message: Message): Promise<void>;
+}
+
+export type Message =
+  | { kind: 'mail'; to: string; subject: string; text: string; link: string }
+  | { kind: 'push'; userId: string; endpoint: string; payload: PushPayload };
+
+/** What the app's service worker shows. */
+export interface PushPayload {
+  title: string;
+  body?: string;
+  tag?: string;
+  renotify?: boolean;
+  vibrate?: number[];
+  /** A path of the app. */
+  url?: string;
+  data?: Record<string, unknown>;
+  requireInteraction?: boolean;
+}
+
+/** An error that the pupil reads as it stands. */
+export function errorAnswer(status: number, message: string): Response {
+  return Response.json({ error: message }, { status });
+}

@@ -1,0 +1,49 @@
+import { createHash } from 'node:crypto';
+import { rmSync } from 'node:fs';
+import { connect, createServer, type Server } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+
+/**
+ * Keeps a second server out of a data folder, where two would destroy each other's data.
+ * The lock is a local socket: it ends with its process, however that ends.
+ */
+export async function lockFolder(folder: string): Promise<Server> {
+  const name = `pultino-${createHash('sha256').update(resolve(folder)).digest('hex').slice(0, 16)}`;
+  const address = process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : join(tmpdir(), name);
+
+  const lock = (await listen(address)) ?? (await takeOver(address));
+  if (!lock) {
+    throw new Error(
+      `Another Pultino server is already using the data folder ${resolve(folder)}. Stop that one first.`,
+    );
+  }
+  return lock.unref();
+}
+
+/** A socket that nobody answers was left behind by a process that was killed. */
+async function takeOver(address: string): Promise<Server | null> {
+  if (await isAnswered(address)) return null;
+  rmSync(address, { force: true });
+  return listen(address);
+}
+
+function listen(address: string): Promise<Server | null> {
+  return new Promise((done, fail) => {
+    const server = createServer((socket) => socket.destroy());
+    server.once('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? done(null) : fail(error),
+    );
+    server.listen(address, () => done(server));
+  });
+}
+
+function isAnswered(address: string): Promise<boolean> {
+  return new Promise((done) => {
+    const socket = connect(address, () => {
+      socket.destroy();
+      done(true);
+    });
+    socket.once('error', () => done(false));
+  });
+}

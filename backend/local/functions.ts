@@ -1,0 +1,37 @@
+import { existsSync } from 'node:fs';
+import { createClient } from '@supabase/supabase-js';
+import type { FunctionHandler, Message } from '../functions/context.ts';
+import { json } from './http.ts';
+import { type Caller, SERVICE_KEY } from './tokens.ts';
+
+/** `/functions/v1/<name>`, answered by `backend/functions/<name>.ts` */
+export async function answerFunction(
+  request: Request,
+  caller: Caller,
+  outbox: Message[],
+  askBackend: (request: Request) => Promise<Response>,
+): Promise<Response> {
+  const url = new URL(request.url);
+  const handle = await loadFunction(url.pathname.split('/')[3] ?? '');
+  if (!handle) return json({ error: 'Diese Funktion gibt es noch nicht.' }, 404);
+
+  const admin = createClient(url.origin, SERVICE_KEY, {
+    auth: { persistSession: false, autoRefreshToken: false },
+    global: { fetch: (input, init) => askBackend(new Request(input, init)) },
+  });
+  return handle(request, {
+    userId: caller.claims.sub ?? null,
+    admin,
+    appUrl: request.headers.get('origin') ?? url.origin,
+    async send(message) {
+      outbox.push(message);
+    },
+  });
+}
+
+async function loadFunction(name: string): Promise<FunctionHandler | null> {
+  const file = new URL(`../functions/${name}.ts`, import.meta.url);
+  if (!/^[a-z-]+$/.test(name) || !existsSync(file)) return null;
+  const module = (await import(/* @vite-ignore */ file.href)) as { handle?: FunctionHandler };
+  return module.handle ?? null;
+}

@@ -1,0 +1,211 @@
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { type Database, runAs } from './database.ts';
+import { condition, identifier, literal } from './query.ts';
+import { type Caller, callerOf } from './tokens.ts';
+
+/** What a client wants to hear of one table. */
+interface Subscription {
+  id: number;
+  event: string;
+  schema: string;
+  table: string;
+  /** Such as `user_id=eq.…`. */
+  filter?: string;
+}
+
+interface Channel {
+  socket: WebSocket;
+  topic: string;
+  joinRef: string | null;
+  caller: Caller;
+  subscriptions: Subscription[];
+}
+
+interface Change {
+  id: number;
+  table_name: string;
+  type: 'INSERT' | 'UPDATE' | 'DELETE';
+  old_row: object | null;
+  new_row: object | null;
+}
+
+type Frame = [
+  joinRef: string | null,
+  ref: string | null,
+  topic: string,
+  event: string,
+  payload: Record<string, unknown>,
+];
+
+export interface LiveChanges {
+  handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): void;
+  /** Cuts all channels and refuses new ones, until it is set back. */
+  setConnected(isConnected: boolean): void;
+  close(): void;
+}
+
+/** `/realtime/v1/websocket`: changed rows for everyone who may read them. */
+export async function openLiveChanges(db: Database): Promise<LiveChanges> {
+  const server = new WebSocketServer({ noServer: true });
+  const channels = new Set<Channel>();
+  let isConnected = true;
+
+  // One delivery after the other, so that the changes arrive in the order of the commits.
+  let delivery = Promise.resolve();
+  const unlisten = await db.sql.listen('changes', () => {
+    delivery = delivery
+      .then(() => deliverChanges(db, channels))
+      .catch((error) => console.error('Live changes were not delivered:', error));
+  });
+
+  server.on('connection', (socket) => {
+    socket.on('message', (data) => void receive(db, channels, socket, JSON.parse(String(data))));
+    socket.on('close', () => {
+      for (const channel of channels) if (channel.socket === socket) channels.delete(channel);
+    });
+  });
+
+  const cutAll = () => {
+    for (const socket of server.clients) socket.terminate();
+  };
+  return {
+    handleUpgrade(req, socket, head) {
+      if (!isConnected) socket.destroy();
+      else server.handleUpgrade(req, socket, head, (client) => server.emit('connection', client));
+    },
+    setConnected(value) {
+      isConnected = value;
+      if (!value) cutAll();
+    },
+    async close() {
+      cutAll();
+      await unlisten();
+      await delivery;
+    },
+  };
+}
+
+async function receive(
+  db: Database,
+  channels: Set<Channel>,
+  socket: WebSocket,
+  [joinRef, ref, topic, event, payload]: Frame,
+): Promise<void> {
+  const reply = (status: 'ok' | 'error', response: object) =>
+    socket.send(JSON.stringify([joinRef, ref, topic, 'phx_reply', { status, response }]));
+  const channel = [...channels].find((one) => one.socket === socket && one.topic === topic);
+
+  switch (event) {
+    case 'heartbeat':
+      return reply('ok', {});
+    case 'phx_leave':
+      if (channel) channels.delete(channel);
+      return reply('ok', {});
+    case 'access_token': {
+      const caller = callerOf(payload.access_token as string);
+      if (channel && caller) channel.caller = caller;
+      return;
+    }
+    case 'phx_join': {
+      const caller = callerOf(payload.access_token as string | undefined);
+      if (!caller) return reply('error', { reason: 'The token is wrong or has run out' });
+      const { config } = payload as { config: { postgres_changes?: Omit<Subscription, 'id'>[] } };
+      const subscriptions = (config.postgres_changes ?? []).map((one, index) => ({
+        ...one,
+        id: index + 1,
+      }));
+      try {
+        for (const { table } of subscriptions) await watchTable(db, table);
+      } catch (error) {
+        return reply('error', { reason: String(error) });
+      }
+      if (channel) channels.delete(channel);
+      channels.add({ socket, topic, joinRef, caller, subscriptions });
+      return reply('ok', { postgres_changes: subscriptions });
+    }
+  }
+}
+
+async function watchTable(db: Database, table: string): Promise<void> {
+  await db.sql.exec(`create or replace trigger live_changes
+    after insert or update or delete on public.${identifier(table)}
+    for each row execute function local.record_change()`);
+}
+
+async function deliverChanges(db: Database, channels: Set<Channel>): Promise<void> {
+  const { rows: changes } = await db.sql.query<Change>(
+    `with taken as (delete from local.changes returning *) select * from taken order by id`,
+  );
+  for (const channel of channels) {
+    const receivers = new Map<Change, number[]>(changes.map((change) => [change, []]));
+    for (const subscription of channel.subscriptions) {
+      for (const change of await visibleChanges(db, channel.caller, subscription, changes)) {
+        receivers.get(change)?.push(subscription.id);
+      }
+    }
+    for (const [change, ids] of receivers) {
+      if (ids.length > 0) sendChange(channel, change, ids);
+    }
+  }
+}
+
+/** Judged by the changed row itself, so a deleted one reaches only those who could read it. */
+async function visibleChanges(
+  db: Database,
+  caller: Caller,
+  { table, event, filter }: Subscription,
+  changes: Change[],
+): Promise<Change[]> {
+  const wanted = changes.filter(
+    ({ table_name, type }) => table_name === table && (event === '*' || event === type),
+  );
+  if (wanted.length === 0) return [];
+
+  const [column = '', ...value] = filter?.split('=') ?? [];
+  const matches = filter ? condition(column, value.join('=')) : 'true';
+  const name = identifier(table);
+  const policy = await readPolicy(db, caller, table);
+  const { rows } = await runAs(db, caller, (tx) =>
+    tx.query<{ index: number }>(
+      `select _index::int - 1 as index
+       from jsonb_array_elements($1::text::jsonb) with ordinality as _changes(_row, _index),
+         jsonb_populate_record(null::public.${name}, _row) as ${name}
+       where (${policy}) and (${matches}) order by _index`,
+      [JSON.stringify(wanted.map((change) => change.new_row ?? change.old_row))],
+    ),
+  );
+  return rows.flatMap(({ index }) => wanted[index] ?? []);
+}
+
+/** The condition under which the caller may read a row. */
+async function readPolicy(db: Database, caller: Caller, table: string): Promise<string> {
+  const { rows } = await db.sql.query<{ policy: string | null }>(
+    `select case
+       when not has_any_column_privilege($1, c.oid, 'select') then 'false'
+       when not c.relrowsecurity or $1 = 'service_role' then 'true'
+       else (select string_agg(format('(%s)', p.qual), ' or ') from pg_policies p
+         where p.schemaname = 'public' and p.tablename = c.relname and p.cmd in ('ALL', 'SELECT')
+           and p.roles && array['public', $1]::name[])
+       end as policy
+     from pg_class c where c.oid = ${literal(`public.${identifier(table)}`)}::regclass`,
+    [caller.role],
+  );
+  return rows[0]?.policy ?? 'false';
+}
+
+function sendChange(channel: Channel, change: Change, ids: number[]): void {
+  const data = {
+    schema: 'public',
+    table: change.table_name,
+    type: change.type,
+    commit_timestamp: new Date().toISOString(),
+    columns: [],
+    record: change.new_row ?? {},
+    old_record: change.old_row ?? {},
+    errors: null,
+  };
+  const frame: Frame = [null, null, channel.topic, 'postgres_changes', { ids, data }];
+  channel.socket.send(JSON.stringify(frame));
+}

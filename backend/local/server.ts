@@ -1,0 +1,142 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { Duplex } from 'node:stream';
+import { answerAuth } from './auth.ts';
+import { type Database, openDatabase } from './database.ts';
+import { answerDev, type DevState, newDevState, noteRequest, preparedAnswer } from './dev.ts';
+import { answerFunction } from './functions.ts';
+import {
+  isForeignPage,
+  json,
+  preflightAnswer,
+  RequestError,
+  send,
+  toRequest,
+  withCors,
+} from './http.ts';
+import { type LiveChanges, openLiveChanges } from './live.ts';
+import { answerRest } from './rest.ts';
+import { answerStorage } from './storage.ts';
+import { callerOf } from './tokens.ts';
+
+const PATHS =
+  /^\/(auth|rest|storage|functions)\/v1\/|^\/dev\/(sql|answers|requests|outbox|live|sign-up|reset)$/;
+const LIVE_PATH = '/realtime/v1/websocket';
+
+export interface BackendOptions {
+  /** Keeps the data between two starts; without it everything stays in memory. */
+  dataFolder?: string;
+}
+
+/** A backend that another HTTP server can mount beside its own pages. */
+export interface Backend {
+  /** False, with the request untouched, when the path is not the backend's. */
+  handleRequest(req: IncomingMessage, res: ServerResponse): Promise<boolean>;
+  handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean;
+  close(): Promise<void>;
+}
+
+export async function createBackend({ dataFolder }: BackendOptions = {}): Promise<Backend> {
+  const db = await openDatabase(dataFolder);
+  const live = await openLiveChanges(db);
+  const state = newDevState();
+
+  return {
+    async handleRequest(req, res) {
+      const { pathname } = new URL(req.url ?? '/', 'http://localhost');
+      if (!PATHS.test(pathname)) return false;
+      const request = await toRequest(req);
+      send(await answer(request, { db, live, state }), res);
+      return true;
+    },
+    handleUpgrade(req, socket, head) {
+      if (!req.url?.startsWith(LIVE_PATH)) return false;
+      const isForeign = isForeignPage(req.headers.origin ?? null, req.headers.host ?? null);
+      if (isForeign) socket.destroy();
+      else live.handleUpgrade(req, socket, head);
+      return true;
+    },
+    async close() {
+      await live.close();
+      await db.close();
+    },
+  };
+}
+
+/** The backend on a port of its own; 0 takes a free one. */
+export async function startBackend({
+  port,
+  ...options
+}: BackendOptions & { port: number }): Promise<{ url: string; close(): Promise<void> }> {
+  const backend = await createBackend(options);
+  const server = createServer(async (req, res) => {
+    if (!(await backend.handleRequest(req, res))) res.writeHead(404).end();
+  });
+  server.on('upgrade', (req, socket, head) => {
+    if (!backend.handleUpgrade(req, socket, head)) socket.destroy();
+  });
+  await new Promise<void>((done, fail) => {
+    server.once('error', fail);
+    server.listen(port, '127.0.0.1', done);
+  });
+
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    async close() {
+      server.closeAllConnections();
+      server.close();
+      await backend.close();
+    },
+  };
+}
+
+interface Services {
+  db: Database;
+  live: LiveChanges;
+  state: DevState;
+}
+
+/** Null breaks the connection. */
+async function answer(request: Request, services: Services): Promise<Response | null> {
+  const origin = request.headers.get('origin');
+  if (isForeignPage(origin, request.headers.get('host'))) {
+    return json({ message: 'The local backend answers local pages only' }, 403);
+  }
+  if (request.method === 'OPTIONS') return withCors(preflightAnswer(), origin);
+
+  const response = await route(request, services).catch((error: unknown) => {
+    if (error instanceof RequestError) return json(error.body, error.status);
+    console.error(`${request.method} ${new URL(request.url).pathname} failed:`, error);
+    return json({ message: 'Das hat nicht geklappt.', msg: 'Das hat nicht geklappt.' }, 500);
+  });
+  return response && withCors(response, origin);
+}
+
+async function route(request: Request, services: Services): Promise<Response | null> {
+  const { db, live, state } = services;
+  const area = new URL(request.url).pathname.split('/')[1];
+  if (area === 'dev') return answerDev(request, db, state, live);
+
+  const token = request.headers.get('authorization')?.replace(/^Bearer /i, '');
+  const caller = callerOf(token ?? request.headers.get('apikey'));
+  const received = await noteRequest(state, request, caller?.claims.sub ?? null);
+  const prepared = await preparedAnswer(state, received);
+  if (prepared !== undefined) return prepared;
+  if (!caller) throw new RequestError(401, { code: 'PGRST303', message: 'JWT expired' });
+
+  switch (area) {
+    case 'auth':
+      return answerAuth(request, { db, caller, outbox: state.outbox, settings: state.auth });
+    case 'rest':
+      return answerRest(db, caller, request);
+    case 'storage':
+      return answerStorage(db, caller, request);
+    default:
+      return answerFunction(request, caller, state.outbox, (inner) => answerInner(inner, services));
+  }
+}
+
+/** A function asks the backend it runs in. */
+async function answerInner(request: Request, services: Services): Promise<Response> {
+  return (await answer(request, services)) ?? Response.error();
+}
