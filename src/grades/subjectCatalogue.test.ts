@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
+
+test('every subject has a name of its own, which it gives to the record', () => {
+  expect(new Set(SUBJECT_CATALOGUE.map(({ name }) => name)).size).toBe(116);
+});
+
+test.each([
+  ['Technik', 'G', ['Chemie', 'Physik']],
+  ['Technik', 'H', []],
+  [
+    'Gestaltung',
+    'F',
+    ['Naturwissenschaften', 'Gestaltung Praxis', 'Gestaltung Theorie', 'Gestaltung', 'Medien'],
+  ],
+] as const)('the specialisation %s at school type %s', (fachrichtung, schoolType, names) => {
+  const offered = SUBJECT_CATALOGUE.filter(
+    (subject) =>
+      subject.fachrichtungen?.includes(fachrichtung) && subject.schoolTypes.includes(schoolType),
+  );
+  expect(offered.map(({ name }) => name)).toEqual(names);
+});
