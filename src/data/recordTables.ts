@@ -70,20 +70,24 @@ export interface RecordTable<T extends SyncedRecord> {
 const inYear = (record: { schoolYearId?: string }, { schoolYear }: ActiveView) =>
   !schoolYear || record.schoolYearId === schoolYear.id;
 
-const always = () => true;
+/** Older versions stored school years in other tables too. */
+function isNoSchoolYear(row: object): boolean {
+  const { startDate, cohort } = row as Partial<SchoolYear>;
+  return startDate == null && cohort == null;
+}
 
 /** One row for each kind of record: how it is stored, checked, shown and synchronised. */
 export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes[Name]> } = {
   subjects: {
     indexes: 'name, system, category, schoolYearId, createdAt',
     cloud: 'subjects',
-    isValid: (row) => !('startDate' in row) && !('cohort' in row),
+    isValid: isNoSchoolYear,
     lists: [{ name: 'subjects', shows: inYear, compare: compareSubjects }],
   },
   grades: {
     indexes: 'subjectId, schoolYearId, date, kind, isPending',
     cloud: 'grades',
-    isValid: (row) => Boolean(row.subjectId),
+    isValid: (row) => isNoSchoolYear(row) && Boolean(row.subjectId),
     lists: [
       {
         name: 'grades',
@@ -96,13 +100,13 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
   tasks: {
     indexes: 'subjectId, schoolYearId, dueDate, done, kind, priority, createdAt',
     cloud: 'tasks',
-    isValid: (row) => Boolean(row.title),
+    isValid: (row) => isNoSchoolYear(row) && Boolean(row.title),
     lists: [{ name: 'tasks', shows: inYear, compare: compareTasks }],
   },
   lessons: {
     indexes: 'subjectId, schoolYearId, weekday, start',
     cloud: 'lessons',
-    isValid: (row) => row.weekday != null && Boolean(row.start),
+    isValid: (row) => isNoSchoolYear(row) && row.weekday != null && row.start != null,
     lists: [
       {
         name: 'lessons',
@@ -114,7 +118,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
   lessonChanges: {
     indexes: 'lessonId, date, schoolYearId, [date+lessonId]',
     cloud: 'lesson_changes',
-    isValid: (row) => Boolean(row.lessonId),
+    isValid: (row) => isNoSchoolYear(row) && Boolean(row.lessonId),
     lists: [{ name: 'lessonChanges' }],
   },
   absences: {
@@ -149,7 +153,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
   focusSessions: {
     indexes: 'subjectId, gradeId, schoolYearId, startedAt',
     cloud: 'focus_sessions',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [
       { name: 'focusSessions', shows: inYear, compare: newestStartFirst },
       { name: 'allFocusSessions', compare: newestStartFirst },
@@ -158,43 +162,43 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
   subjectNotes: {
     indexes: 'subjectId, createdAt',
     cloud: 'subject_notes',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [{ name: 'subjectNotes', compare: (a, b) => b.createdAt - a.createdAt }],
   },
   deckFolders: {
     indexes: 'position, createdAt',
     cloud: 'deck_folders',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [{ name: 'deckFolders', compare: (a, b) => (a.position ?? 0) - (b.position ?? 0) }],
   },
   decks: {
     indexes: 'subjectId, folderId, position, createdAt',
     cloud: 'decks',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [{ name: 'decks', compare: compareDecks }],
   },
   cardTopics: {
     indexes: 'deckId, position, createdAt',
     cloud: 'card_topics',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [{ name: 'cardTopics' }],
   },
   flashcards: {
     indexes: 'deckId, topicId, box, createdAt',
     cloud: 'flashcards',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [{ name: 'flashcards' }],
   },
   photos: {
     indexes: 'refId, refType, createdAt',
     cloud: 'photos',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [],
   },
   undoHistory: {
     indexes: 'createdAt, entityType, entityId',
     cloud: 'undo_history',
-    isValid: always,
+    isValid: isNoSchoolYear,
     lists: [],
   },
 };

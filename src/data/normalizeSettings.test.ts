@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest';
+import { normalizeGradingConfig, normalizeSettings } from './normalizeSettings.ts';
+import {
+  type AppSettings,
+  DEFAULT_ABSENCE_SETTINGS,
+  DEFAULT_GRADING_CONFIG,
+  DEFAULT_NOTIFICATION_SETTINGS,
+  DEFAULT_SETTINGS,
+} from './settings.ts';
+
+test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
+  ['an old accent colour', { accent: 'emerald' }, { colorTheme: 'forest', system: 'deutschland' }],
+  ['a known theme', { colorTheme: 'violet' }, { colorTheme: 'violet' }],
+  ['an old theme', { colorTheme: 'indigo', accent: 'pink' }, { colorTheme: 'midnight' }],
+  ['an unknown theme', { colorTheme: 'toString' }, { colorTheme: 'midnight' }],
+  ['an old grading system', { system: 'bayern' }, { system: 'deutschland' }],
+  ['reduced animation', { animationLevel: 'reduced' }, { animationLevel: 'minimal' }],
+  ['unknown animation', { animationLevel: 'none' }, { animationLevel: 'rich' }],
+  [
+    'an unknown look',
+    { cardStyle: 'glass', bgPattern: 'dots' },
+    { cardStyle: 'tinted', bgPattern: 'dots' },
+  ],
+  [
+    'switched off stays off',
+    { shareScheduleWithFriends: false },
+    { shareScheduleWithFriends: false },
+  ],
+  ['no sharing default yet', {}, { scheduleShareDefaultMigrated: false }],
+  [
+    'a list for a map',
+    { homeworkFriendEnabledByUserId: [] },
+    { homeworkFriendEnabledByUserId: {} },
+  ],
+  ['text for a list', { dismissedFriendTaskIds: 'a' }, { dismissedFriendTaskIds: [] }],
+  ['an empty region', { region: null, name: '' }, { region: { country: 'DE' }, name: '' }],
+  [
+    'own categories',
+    {
+      customSubjectCategories: [
+        { id: ' a ', label: ' A ', color: 'red' },
+        { id: 'a', label: 'B' },
+        { id: 'hauptfach', label: 'C' },
+        { id: ' ', label: 'D' },
+        null,
+      ],
+    },
+    { customSubjectCategories: [{ id: 'a', label: 'A' }] },
+  ],
+  [
+    'impossible absence rules',
+    { absences: { excuseDeadlineSchoolDays: -2, unit: 'weeks' } },
+    { absences: DEFAULT_ABSENCE_SETTINGS },
+  ],
+  [
+    'a part of the notifications',
+    { notifications: { homework: { hoursBefore: 6 } } },
+    {
+      notifications: {
+        ...DEFAULT_NOTIFICATION_SETTINGS,
+        homework: { enabled: true, hoursBefore: 6 },
+      },
+    },
+  ],
+])('normalizeSettings: %s', (_rule, stored, expected) => {
+  const settings = normalizeSettings({ id: 'old', ...stored });
+  expect(settings).toMatchObject({ id: 'app', ...expected });
+  expect(normalizeSettings(settings)).toEqual(settings);
+});
+
+test.each<[stored: unknown, kept: number | undefined]>([
+  [0, 0],
+  [80, 80],
+  [81, undefined],
+  [-1, undefined],
+  ['50', undefined],
+])('normalizeSettings: card transparency %j', (cardTransparency, kept) => {
+  const settings = normalizeSettings({ cardTransparency });
+  expect(settings.cardTransparency).toBe(kept);
+  expect('cardTransparency' in settings).toBe(kept !== undefined);
+});
+
+test('normalizeSettings: nothing gives the defaults, as a copy of its own', () => {
+  const settings = normalizeSettings();
+  expect(settings).toEqual({ ...DEFAULT_SETTINGS, id: 'app' });
+
+  settings.notifications.homework.hoursBefore = 1;
+  normalizeSettings({}).gradingConfig.oberstufe.kindWeights.klausur.haupt = 9;
+  normalizeSettings({}).notifications.exam.daysBefore = 9;
+  expect(normalizeSettings({})).toEqual({
+    ...DEFAULT_SETTINGS,
+    id: 'app',
+    scheduleShareDefaultMigrated: false,
+  });
+});
+
+test('normalizeSettings: retired fields go, unknown ones stay for newer versions', () => {
+  const settings = normalizeSettings({ density: 'compact', invented: 1 });
+  expect(settings).not.toHaveProperty('density');
+  expect(settings).toHaveProperty('invented', 1);
+});
+
+test('normalizeGradingConfig keeps what is valid and completes the rest', () => {
+  const quiz = { id: 'k1', label: 'Quiz', weighting: 'rest' };
+  const klausur = { haupt: 3, neben: 2 };
+  const config = normalizeGradingConfig({
+    enabledBuiltinKinds: ['klausur', 'quiz'],
+    customKinds: [quiz, { id: 'k2', label: 'X', weighting: 'big' }],
+    oberstufe: { kindWeights: { klausur }, allowPerGradeWeight: false },
+  });
+
+  expect(config).toEqual({
+    ...DEFAULT_GRADING_CONFIG,
+    enabledBuiltinKinds: ['klausur'],
+    customKinds: [quiz],
+    oberstufe: {
+      allowPerGradeWeight: false,
+      kindWeights: { ...DEFAULT_GRADING_CONFIG.oberstufe.kindWeights, klausur },
+    },
+  });
+});

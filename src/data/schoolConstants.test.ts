@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import {
+  classDisplayName,
+  gradeLevelLabel,
+  gradeLevelShortLabel,
+  gradeLevelsForSchoolType,
+  isSchoolType,
+  normalizeSubjectCategory,
+  SUBJECT_PALETTE,
+  subjectColorForIndex,
+  upperTermLabel,
+} from './schoolConstants.ts';
+
+test.each<[text: string, expected: string]>([
+  [classDisplayName('G', 10, 'A'), '10a'],
+  [classDisplayName('R', 7), '7'],
+  [classDisplayName('F', 10), 'FVK'],
+  [classDisplayName('B', 11), 'BVK'],
+  [classDisplayName('B', 12, ' b '), 'B12b'],
+  [classDisplayName(null, 11), '11'],
+  [gradeLevelLabel(11, 'B'), 'Vorklasse'],
+  [gradeLevelLabel(11, 'F'), '11. Klasse'],
+  [gradeLevelShortLabel(12, 'G'), 'Q'],
+  [gradeLevelShortLabel(12, 'R'), '12'],
+  [gradeLevelShortLabel(10, 'F'), 'VK'],
+  [normalizeSubjectCategory(' haupt '), 'hauptfach'],
+  [normalizeSubjectCategory('hauptfach-1zu1'), 'hauptfach'],
+  [normalizeSubjectCategory('w-seminar'), 'w-seminar'],
+  [normalizeSubjectCategory('  '), 'nebenfach'],
+  [normalizeSubjectCategory(undefined), 'nebenfach'],
+  [upperTermLabel(3, [11, 12]), '12/1'],
+  [upperTermLabel(7, [11, 12]), '11/1'],
+  [upperTermLabel(4), '13/2'],
+])('%s', (text, expected) => {
+  expect(text).toBe(expected);
+});
+
+test('vocational schools start a year earlier in Bavaria', () => {
+  expect(gradeLevelsForSchoolType('F', 'DE-BY')[0]).toBe(10);
+  expect(gradeLevelsForSchoolType('F', 'DE-HE')[0]).toBe(11);
+  expect(gradeLevelsForSchoolType('B')[0]).toBe(12);
+});
+
+test('isSchoolType knows the five codes alone', () => {
+  expect(['H', 'R', 'G', 'F', 'B', 'g', 'toString', null].filter(isSchoolType)).toHaveLength(5);
+});
+
+test('subjectColorForIndex walks through all 16 bright hues and starts again', () => {
+  const colors = Array.from({ length: 16 }, (_, index) => subjectColorForIndex(index));
+  expect(new Set(colors)).toEqual(new Set(SUBJECT_PALETTE.slice(0, 16)));
+  expect(colors.slice(0, 3)).toEqual(['#ef4444', '#14b8a6', '#8b5cf6']);
+  expect(subjectColorForIndex(16)).toBe(colors[0]);
+  expect(subjectColorForIndex(-1)).toBe(colors[15]);
+});

@@ -1,0 +1,300 @@
+import type {
+  AbsenceKind,
+  AbsenceStatus,
+  LessonChangeKind,
+  SchoolType,
+  TaskKind,
+  Term,
+} from './records.ts';
+import type { SubjectCategory } from './settings.ts';
+
+/** In the order in which they are offered. */
+export const SCHOOL_TYPES: Record<SchoolType, string> = {
+  H: 'Haupt-/Mittelschule',
+  R: 'Realschule',
+  G: 'Gymnasium',
+  F: 'Fachoberschule',
+  B: 'Berufsoberschule',
+};
+
+export const SCHOOL_TYPE_SHORT_LABELS: Record<SchoolType, string> = {
+  H: 'Mittelschule',
+  R: 'Realschule',
+  G: 'Gymnasium',
+  F: 'FOS',
+  B: 'BOS',
+};
+
+export const GRADE_LEVELS = [5, 6, 7, 8, 9, 10, 11, 12, 13];
+
+export const SUBJECT_CATEGORIES: SubjectCategory[] = [
+  { id: 'hauptfach', label: 'Hauptfach' },
+  { id: 'nebenfach', label: 'Nebenfach' },
+];
+
+/** Offered in the upper school besides the others. */
+export const UPPER_SUBJECT_CATEGORIES: SubjectCategory[] = [
+  { id: 'profilfach', label: 'Profilfach' },
+  { id: 'w-seminar', label: 'W-Seminar' },
+];
+
+/** The kinds that are no exams. */
+export const TASK_KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'projekt', 'todo'];
+
+export const APPOINTMENT_COLOR = '#0284c7';
+
+export const LESSON_CHANGE_KIND_LABELS: Record<LessonChangeKind, string> = {
+  entfall: 'Entfällt',
+  vertretung: 'Vertretung',
+  raum: 'Raumänderung',
+  verlegung: 'Verlegt',
+};
+
+export interface AbsenceKindInfo {
+  id: AbsenceKind;
+  label: string;
+  /** Whether it counts toward the absence totals. */
+  counts: boolean;
+}
+
+export const ABSENCE_KINDS: AbsenceKindInfo[] = [
+  { id: 'krank', label: 'Krank', counts: true },
+  { id: 'arzt', label: 'Arzttermin', counts: true },
+  { id: 'beurlaubt', label: 'Beurlaubt', counts: true },
+  { id: 'schulveranstaltung', label: 'Schulveranstaltung', counts: false },
+  { id: 'sonstiges', label: 'Sonstiges', counts: true },
+];
+
+export const ABSENCE_STATUS_LABELS: Record<AbsenceStatus, string> = {
+  offen: 'Offen',
+  entschuldigt: 'Entschuldigt',
+  unentschuldigt: 'Unentschuldigt',
+};
+
+export const SUBJECT_NOTE_TITLE_MAX = 100;
+
+export const LEITNER_BOX_COUNT = 5;
+
+const BRIGHT_COLORS = [
+  '#ef4444',
+  '#f97316',
+  '#f59e0b',
+  '#22c55e',
+  '#10b981',
+  '#14b8a6',
+  '#06b6d4',
+  '#0ea5e9',
+  '#3b82f6',
+  '#6366f1',
+  '#8b5cf6',
+  '#a855f7',
+  '#d946ef',
+  '#ec4899',
+  '#f43f5e',
+  '#64748b',
+];
+
+const DARK_COLORS = [
+  '#b91c1c',
+  '#c2410c',
+  '#b45309',
+  '#15803d',
+  '#047857',
+  '#0f766e',
+  '#0e7490',
+  '#0369a1',
+  '#1d4ed8',
+  '#4338ca',
+  '#6d28d9',
+  '#7e22ce',
+  '#a21caf',
+  '#be185d',
+  '#be123c',
+  '#475569',
+];
+
+/** Two rows with the same hues; the second row is darker. */
+export const SUBJECT_PALETTE = [...BRIGHT_COLORS, ...DARK_COLORS];
+
+/** The first one is the default. */
+export const SUBJECT_NOTE_COLORS = [
+  '#ef4444',
+  '#f97316',
+  '#f59e0b',
+  '#22c55e',
+  '#14b8a6',
+  '#3b82f6',
+  '#8b5cf6',
+  '#ec4899',
+];
+
+export interface RealschuleGruppe {
+  id: 'I' | 'II' | 'IIIa' | 'IIIb';
+  label: string;
+  hint: string;
+  profilFaecher: string[];
+}
+
+/** The elective groups of the Realschule. */
+export const REALSCHULE_GRUPPEN: RealschuleGruppe[] = [
+  {
+    id: 'I',
+    label: 'Gruppe I',
+    hint: 'mathematisch-naturwissenschaftlich-technisch',
+    profilFaecher: ['Physik', 'Ph'],
+  },
+  {
+    id: 'II',
+    label: 'Gruppe II',
+    hint: 'wirtschaftlich',
+    profilFaecher: [
+      'Betriebswirtschaftliche Rechnungslegung (BwR)',
+      'BwR',
+      'Betriebswirtschaftslehre/Rechnungswesen',
+    ],
+  },
+  {
+    id: 'IIIa',
+    label: 'Gruppe IIIa',
+    hint: 'zweite Fremdsprache',
+    profilFaecher: ['Französisch', 'Spanisch', 'Tschechisch'],
+  },
+  {
+    id: 'IIIb',
+    label: 'Gruppe IIIb',
+    hint: 'musisch-gestalterisch / sozial',
+    profilFaecher: [
+      'Kunst',
+      'Kunsterziehung',
+      'Werken',
+      'Ernährung und Gesundheit',
+      'Ernährung und Soziales',
+      'Sozialwesen',
+    ],
+  },
+];
+
+type MaybeSchoolType = SchoolType | null | undefined;
+
+export function isSchoolType(value: unknown): value is SchoolType {
+  return typeof value === 'string' && Object.hasOwn(SCHOOL_TYPES, value);
+}
+
+/** The vocational upper schools, FOS and BOS. */
+export function isBeruflichSchoolType(schoolType: MaybeSchoolType): boolean {
+  return schoolType === 'F' || schoolType === 'B';
+}
+
+/** The class levels to choose from; `state` is a code such as DE-BY. */
+export function gradeLevelsForSchoolType(schoolType: MaybeSchoolType, state?: string): number[] {
+  const hasVorklasse = state === 'DE-BY';
+  switch (schoolType) {
+    case 'F':
+      return hasVorklasse ? [10, 11, 12, 13] : [11, 12, 13];
+    case 'B':
+      return hasVorklasse ? [11, 12, 13] : [12, 13];
+    case 'G':
+      return [5, 6, 7, 8, 9, 10, 11, 12];
+    default:
+      return [5, 6, 7, 8, 9, 10];
+  }
+}
+
+/** The preparatory class before the first year of FOS or BOS. */
+export function isVorklasse(
+  schoolType: MaybeSchoolType,
+  level: number | null | undefined,
+): boolean {
+  return (schoolType === 'F' && level === 10) || (schoolType === 'B' && level === 11);
+}
+
+export function isGymnasiumQPhase(
+  schoolType: MaybeSchoolType,
+  level: number | null | undefined,
+): boolean {
+  return schoolType === 'G' && level === 12;
+}
+
+/** The year of the final exams. */
+export function isRealschuleAbschlussYear(
+  schoolType: MaybeSchoolType,
+  level: number | null | undefined,
+): boolean {
+  return schoolType === 'R' && level === 10;
+}
+
+/** Such as 10a, F12b or FVK. */
+export function classDisplayName(schoolType: MaybeSchoolType, level: number, letter = ''): string {
+  const prefix = isBeruflichSchoolType(schoolType) ? schoolType : '';
+  const name = isVorklasse(schoolType, level) ? 'VK' : level;
+  return `${prefix}${name}${letter.trim().toLowerCase()}`;
+}
+
+export function gradeLevelLabel(level: number, schoolType?: MaybeSchoolType): string {
+  return isVorklasse(schoolType, level) ? 'Vorklasse' : `${level}. Klasse`;
+}
+
+export function gradeLevelShortLabel(level: number, schoolType?: MaybeSchoolType): string {
+  if (isGymnasiumQPhase(schoolType, level)) return 'Q';
+  return isVorklasse(schoolType, level) ? 'VK' : String(level);
+}
+
+export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[] = []): string {
+  const categories = [...SUBJECT_CATEGORIES, ...UPPER_SUBJECT_CATEGORIES, ...ownCategories];
+  return categories.find((category) => category.id === id)?.label ?? id;
+}
+
+/** Today's name of a stored category. */
+export function normalizeSubjectCategory(stored: unknown): string {
+  const category = typeof stored === 'string' ? stored.trim() : '';
+  switch (category) {
+    case 'haupt':
+    case 'hauptfach-1zu1':
+      return 'hauptfach';
+    case 'neben':
+    case '':
+      return 'nebenfach';
+    default:
+      return category;
+  }
+}
+
+export function absenceKindCounts(kind: string): boolean {
+  return ABSENCE_KINDS.find(({ id }) => id === kind)?.counts ?? true;
+}
+
+export function absenceKindLabel(kind: string): string {
+  return ABSENCE_KINDS.find(({ id }) => id === kind)?.label ?? 'Sonstiges';
+}
+
+/** Colours for subjects that follow each other: neighbours get clearly different hues. */
+export function subjectColorForIndex(index: number): string {
+  const count = BRIGHT_COLORS.length;
+  const place = ((Math.trunc(index) % count) + count) % count;
+  return BRIGHT_COLORS[(place * 5) % count];
+}
+
+export interface UpperTerm {
+  term: Term;
+  /** Such as 12/1. */
+  label: string;
+  /** The class level. */
+  jahrgang: number;
+  half: 1 | 2;
+}
+
+/** The four half-years of an upper school with the given two class levels. */
+export function upperSchoolTerms(levels?: [number, number]): UpperTerm[] {
+  const [first, second] = levels ?? [12, 13];
+  return [
+    { term: 1, label: `${first}/1`, jahrgang: first, half: 1 },
+    { term: 2, label: `${first}/2`, jahrgang: first, half: 2 },
+    { term: 3, label: `${second}/1`, jahrgang: second, half: 1 },
+    { term: 4, label: `${second}/2`, jahrgang: second, half: 2 },
+  ];
+}
+
+export function upperTermLabel(term: number, levels?: [number, number]): string {
+  const terms = upperSchoolTerms(levels);
+  return (terms.find((entry) => entry.term === term) ?? terms[0]).label;
+}
