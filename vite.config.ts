@@ -1,11 +1,12 @@
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import { inlineScripts, serviceWorker } from './scripts/pagePlugins.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
 export default defineConfig({
-  plugins: [react(), tailwindcss()],
+  plugins: [react(), tailwindcss(), inlineScripts(), serviceWorker()],
   test: {
     pool: 'threads',
     projects: [
@@ -33,6 +34,17 @@ export default defineConfig({
           name: 'backend',
           environment: 'node',
           include: ['backend/**/*.test.ts'],
+          testTimeout: 30_000,
+          hookTimeout: 60_000,
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'browser',
+          environment: 'node',
+          include: ['src/**/*.browser.ts'],
+          globalSetup: ['src/testing/browserSetup.ts'],
           testTimeout: 30_000,
           hookTimeout: 60_000,
         },

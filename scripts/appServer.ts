@@ -1,0 +1,51 @@
+import { execFile } from 'node:child_process';
+import { promisify } from 'node:util';
+import { type Plugin, type PreviewServer, preview, type ViteDevServer } from 'vite';
+import { type Backend, createBackend } from '../backend/local/server.ts';
+import { ANON_KEY } from '../backend/local/tokens.ts';
+
+/** A build with these settings talks to the local backend at its own address. */
+export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
+
+/** Builds the app for the local backend; throws what the build printed. */
+export async function buildApp(folder: string): Promise<void> {
+  const vite = ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--emptyOutDir'];
+  const env = { ...process.env, ...LOCAL_BACKEND, NODE_ENV: 'production' };
+  await promisify(execFile)(process.execPath, vite, { env });
+}
+
+/** Serves a build together with a local backend; port 0 takes a free one. */
+export async function serveApp(options: {
+  folder: string;
+  port: number;
+  /** Without it, the backend forgets everything in the end. */
+  dataFolder?: string;
+}): Promise<{ url: string; close(): Promise<void> }> {
+  const backend = await createBackend({ dataFolder: options.dataFolder });
+  const server = await preview({
+    configFile: false,
+    logLevel: 'warn',
+    build: { outDir: options.folder },
+    preview: { host: '127.0.0.1', port: options.port, strictPort: true },
+    plugins: [mountBackend(backend)],
+  });
+
+  return {
+    url: server.resolvedUrls?.local[0]?.replace(/\/$/, '') ?? '',
+    async close() {
+      await server.close();
+      await backend.close();
+    },
+  };
+}
+
+/** Lets the server of the pages answer for the backend, too. */
+export function mountBackend(backend: Backend): Plugin {
+  function mount({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
+    middlewares.use((req, res, next) => {
+      backend.handleRequest(req, res).then((isAnswered) => isAnswered || next(), next);
+    });
+    httpServer?.on('upgrade', (req, socket, head) => backend.handleUpgrade(req, socket, head));
+  }
+  return { name: 'local-backend', configureServer: mount, configurePreviewServer: mount };
+}

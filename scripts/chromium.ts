@@ -1,0 +1,43 @@
+import { execFileSync } from 'node:child_process';
+import { accessSync, constants } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { type Browser, chromium } from 'playwright-core';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
+
+/** Opens the installed Chromium, or installs it first where that is allowed. */
+export async function launchChromium(): Promise<Browser> {
+  return chromium.launch({ executablePath: chromiumPath() });
+}
+
+function chromiumPath(): string {
+  const path = process.env.CHROMIUM || findOnPath(NAMES);
+  if (path) return path;
+
+  if (process.getuid?.() === 0 && findOnPath(['apt-get'])) {
+    console.log('Installing Chromium …');
+    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
+    const install = ['install', '-y', '-qq', '--no-install-recommends', 'chromium'];
+    execFileSync('apt-get', install, { stdio: 'inherit' });
+  }
+  const installed = findOnPath(NAMES);
+  if (installed) return installed;
+  throw new Error(
+    'The browser tests need Chromium: install it, or set CHROMIUM to the path of its program.',
+  );
+}
+
+function findOnPath(names: string[]): string | null {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const files = names.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return files.find(isProgram) ?? null;
+}
+
+function isProgram(file: string): boolean {
+  try {
+    accessSync(file, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}

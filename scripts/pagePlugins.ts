@@ -1,0 +1,68 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { build, type Plugin } from 'vite';
+import { isPrecached, type Precache } from '../src/shell/precache.ts';
+
+/** Puts the script of `<script data-inline="path">` into the page itself. */
+export function inlineScripts(): Plugin {
+  return {
+    name: 'inline-scripts',
+    transformIndexHtml: {
+      order: 'pre',
+      async handler(html) {
+        const tags = [...html.matchAll(/<script data-inline="(.+?)"><\/script>/g)];
+        const scripts = await Promise.all(tags.map(([, path]) => bundleScript(path)));
+        return tags.reduce(
+          (page, [tag], index) => page.replace(tag, () => `<script>${scripts[index]}</script>`),
+          html,
+        );
+      },
+    },
+  };
+}
+
+/** Writes the service worker, with the list of the files that make the app work offline. */
+export function serviceWorker(): Plugin {
+  let folder = '';
+  return {
+    name: 'service-worker',
+    apply: 'build',
+    configResolved(config) {
+      folder = resolve(config.root, config.build.outDir);
+    },
+    async closeBundle() {
+      const files = readdirSync(folder, { recursive: true, withFileTypes: true })
+        .filter((entry) => entry.isFile())
+        .map((entry) => join(entry.parentPath, entry.name).slice(folder.length))
+        .filter(isPrecached)
+        .sort();
+      const hash = createHash('sha256');
+      for (const file of files) hash.update(file).update(readFileSync(join(folder, file)));
+      const precache: Precache = {
+        version: hash.digest('hex').slice(0, 12),
+        // Some hosts redirect "/index.html", and a redirected answer can't show a page.
+        files: files.map((file) => (file === '/index.html' ? '/' : file)),
+      };
+
+      const script = await bundleScript('src/serviceWorker.ts', { PRECACHE: precache });
+      writeFileSync(join(folder, 'sw.js'), script);
+    },
+  };
+}
+
+/** One script without imports, as the browser runs it outside the app's bundle. */
+async function bundleScript(path: string, values: Record<string, unknown> = {}): Promise<string> {
+  const output = await build({
+    configFile: false,
+    publicDir: false,
+    logLevel: 'warn',
+    define: Object.fromEntries(
+      Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]),
+    ),
+    build: { write: false, rollupOptions: { input: path, output: { format: 'iife' } } },
+  });
+  const [bundle] = [output].flat();
+  if (!bundle || !('output' in bundle)) throw new Error(`${path} was not built`);
+  return bundle.output[0].code.trim();
+}

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { isPrecached, precachedFile } from './precache.ts';
+
+const files = ['/', '/assets/index-1a2b.js', '/icon.png'];
+
+test.each<[request: string, isPageVisit: boolean, file: string | null]>([
+  ['/', true, '/'],
+  ['/noten/4711', true, '/'],
+  ['/storage', true, '/'],
+  ['/assets/index-1a2b.js', false, '/assets/index-1a2b.js'],
+  ['/assets/index-old.js', false, null],
+  ['/downloads/pultino.apk', true, null],
+  ['/auth/v1/authorize', true, null],
+  ['/functions/v1/calendar', true, null],
+  ['/rest/v1/grades', false, null],
+])('%s (visit: %s) is answered by %s', (request, isPageVisit, file) => {
+  expect(precachedFile(request, isPageVisit, files)).toBe(file);
+});
+
+test('pictures and downloads stay on the server', () => {
+  const build = ['/assets/a.js', '/icon.png', '/preview.png', '/landing/1.webp', '/downloads/a.js'];
+  expect(build.filter(isPrecached)).toEqual(['/assets/a.js', '/icon.png']);
+});

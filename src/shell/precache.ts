@@ -1,0 +1,22 @@
+/** What the service worker keeps on the device, written into it by the build. */
+export interface Precache {
+  /** Changes with the content of any file. */
+  version: string;
+  /** Paths from the root, beginning with "/"; the page itself is "/". */
+  files: string[];
+}
+
+/** Whether the app needs this file of the build to start without a network. */
+export function isPrecached(path: string): boolean {
+  if (path.startsWith('/downloads/')) return false;
+  return /\.(html|js|css|woff2|webmanifest)$|^\/(icon|favicon)\.png$/.test(path);
+}
+
+/** The kept file that answers a request, or null when the network must. */
+export function precachedFile(path: string, isPageVisit: boolean, files: string[]): string | null {
+  // Every path of the app shows the one page, but files and answers of the backend are no pages.
+  const isFile = path.includes('.');
+  const isBackend = /^\/(auth|rest|functions|storage|dev)\//.test(path);
+  const file = isPageVisit && !isFile && !isBackend ? '/' : path;
+  return files.includes(file) ? file : null;
+}
