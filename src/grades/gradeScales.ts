@@ -78,7 +78,7 @@ export function resolveGradingSystem(
   if (subjects.length > 0) return 'oberstufe';
 
   const system = normalizeGradingSystem(settings?.system);
-  const hasPoints = schoolYear?.schoolType && isBeruflichSchoolType(schoolYear.schoolType);
+  const hasPoints = isBeruflichSchoolType(schoolYear?.schoolType);
   return system === 'oberstufe' && !hasPoints ? 'deutschland' : system;
 }
 
