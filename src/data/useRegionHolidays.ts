@@ -1,0 +1,71 @@
+import { useEffect } from 'react';
+import { create } from 'zustand';
+import { now } from './clock.ts';
+import { fetchHolidaysOfYears } from './holidayService.ts';
+import { isHoliday } from './holidays.ts';
+import type { Holiday, Region } from './records.ts';
+import { useAppStore } from './store/store.ts';
+import type { AppState } from './store/types.ts';
+
+const NO_HOLIDAYS: Holiday[] = [];
+
+/** Rotation weeks look back no further. */
+const MAX_YEARS_BACK = 5;
+
+/** The last answer, which every screen of this page shares. */
+const useSharedHolidays = create(() => ({ key: '', holidays: NO_HOLIDAYS }));
+let loadingKey = '';
+
+/**
+ * The school holidays of the pupil's region, by start: from the year in which the active school
+ * year or the rotation weeks began, at least last year, to next year. Empty until they are known.
+ */
+export function useRegionHolidays(): Holiday[] {
+  const country = useAppStore((state) => state.settings?.region.country);
+  const subdivision = useAppStore((state) => state.settings?.region.subdivision);
+  const firstYear = useAppStore(firstYearNeeded);
+  const shared = useSharedHolidays();
+
+  useEffect(() => {
+    if (country) void shareHolidays({ country, subdivision }, firstYear);
+  }, [country, subdivision, firstYear]);
+
+  const isCurrent = country && shared.key === holidaysKey({ country, subdivision }, firstYear);
+  return isCurrent ? shared.holidays : NO_HOLIDAYS;
+}
+
+export function useIsHoliday(date = new Date(now())): boolean {
+  return isHoliday(date, useRegionHolidays());
+}
+
+async function shareHolidays(region: Region, firstYear: number): Promise<void> {
+  const key = holidaysKey(region, firstYear);
+  if (useSharedHolidays.getState().key === key || loadingKey === key) return;
+
+  loadingKey = key;
+  try {
+    const holidays = await fetchHolidaysOfYears(region, firstYear, thisYear() + 1);
+    // Nothing came without a network: the next screen asks again.
+    if (holidays.length > 0 && loadingKey === key) useSharedHolidays.setState({ key, holidays });
+  } catch (error) {
+    console.warn('shareHolidays error:', error);
+  } finally {
+    if (loadingKey === key) loadingKey = '';
+  }
+}
+
+function firstYearNeeded({ settings, schoolYears, activeSchoolYearId }: AppState): number {
+  const schoolYear = schoolYears.find(({ id }) => id === activeSchoolYearId);
+  const years = [thisYear() - 1];
+  if (schoolYear) years.push(new Date(schoolYear.startDate).getFullYear());
+  if (settings?.weekRotation) years.push(Number.parseInt(settings.weekRotation.anchorMonday, 10));
+  return Math.max(Math.min(...years), thisYear() - MAX_YEARS_BACK);
+}
+
+function holidaysKey({ country, subdivision = '' }: Region, firstYear: number): string {
+  return `${country}:${subdivision}:${firstYear}`;
+}
+
+function thisYear(): number {
+  return new Date(now()).getFullYear();
+}
