@@ -50,9 +50,9 @@ export async function answerAuth(
   const url = new URL(request.url);
   const auth: AuthRequest = { ...context, url, body: await readJson(request) };
   const path = url.pathname.slice('/auth/v1/'.length);
-  const deleted = /^admin\/users\/([\w-]+)$/.exec(path)?.[1];
+  const managedId = /^admin\/users\/([\w-]+)$/.exec(path)?.[1];
+  if (managedId) return manageUser(auth, request.method, managedId);
 
-  if (request.method === 'DELETE' && deleted) return deleteUser(auth, deleted);
   switch (`${request.method} ${path}`) {
     case 'POST signup':
       return signUp(auth);
@@ -265,10 +265,17 @@ async function logOut({ db, caller, url }: AuthRequest): Promise<Response> {
   return new Response(null, { status: 204 });
 }
 
-async function deleteUser({ db, caller }: AuthRequest, id: string): Promise<Response> {
+/** For functions alone: reads or deletes any user. */
+async function manageUser(
+  { db, caller }: AuthRequest,
+  method: string,
+  id: string,
+): Promise<Response> {
   if (caller.role !== 'service_role') throw failure(403, 'not_admin', 'Das darfst du nicht.');
-  await db.sql.query('delete from auth.users where id = $1', [id]);
-  return json({});
+  const account = await findAccount(db, 'id', id);
+  if (!account) throw failure(404, 'user_not_found', 'Dieses Konto gibt es nicht.');
+  if (method === 'DELETE') await db.sql.query('delete from auth.users where id = $1', [id]);
+  return json(toUser(account));
 }
 
 async function currentAccount({ db, caller }: AuthRequest): Promise<Account> {

@@ -1,7 +1,6 @@
 import { existsSync } from 'node:fs';
 import { createClient } from '@supabase/supabase-js';
-import type { FunctionHandler, Message } from '../functions/context.ts';
-import { json } from './http.ts';
+import { errorAnswer, type FunctionHandler, type Message } from '../functions/context.ts';
 import { type Caller, SERVICE_KEY } from './tokens.ts';
 
 /** `/functions/v1/<name>`, answered by `backend/functions/<name>.ts` */
@@ -13,19 +12,23 @@ export async function answerFunction(
 ): Promise<Response> {
   const url = new URL(request.url);
   const handle = await loadFunction(url.pathname.split('/')[3] ?? '');
-  if (!handle) return json({ error: 'Diese Funktion gibt es noch nicht.' }, 404);
+  if (!handle) return errorAnswer(404, 'Diese Funktion gibt es noch nicht.');
 
   const admin = createClient(url.origin, SERVICE_KEY, {
     auth: { persistSession: false, autoRefreshToken: false },
     global: { fetch: (input, init) => askBackend(new Request(input, init)) },
   });
-  return handle(request, {
+  const answer = handle(request, {
     userId: caller.claims.sub ?? null,
     admin,
     appUrl: request.headers.get('origin') ?? url.origin,
     async send(message) {
       outbox.push(message);
     },
+  });
+  return answer.catch((error) => {
+    console.error(`${url.pathname} failed:`, error);
+    return errorAnswer(500, 'Das hat gerade nicht geklappt. Bitte versuch es später noch einmal.');
   });
 }
 

@@ -1,0 +1,47 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestBackend, type TestBackend } from '../testing/startTestBackend.ts';
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+});
+afterAll(() => backend.close());
+
+test('a deleted account leaves neither rows nor files, others keep theirs', async () => {
+  const ada = await backend.signUp('ada@example.de', '2000-01-01');
+  const ben = await backend.signUp('ben@example.de', '2000-01-01');
+  const photo = new Blob([new Uint8Array(3)], { type: 'image/jpeg' });
+  for (const user of [ada, ben]) {
+    const grade = { id: `grade-${user.id}`, user_id: user.id, data: {} };
+    await user.client.from('grades').insert(grade).throwOnError();
+    for (const bucket of ['avatars', 'photos', 'social-photos']) {
+      const { error } = await user.client.storage.from(bucket).upload(`${user.id}/x.jpg`, photo);
+      expect(error).toBeNull();
+    }
+  }
+
+  // The second time as after a lost answer.
+  for (const _ of [1, 2]) {
+    const { data } = await ada.client.functions.invoke('delete-account', { body: {} });
+    expect(data).toEqual({ ok: true });
+  }
+  const left = await backend.sql(`select 'users' as kind, count(*)::int as count from auth.users
+    union all select 'grades', count(*)::int from public.grades
+    union all select 'settings', count(*)::int from public.user_settings
+    union all select 'files', count(*)::int from local.files where path like '${ben.id}/%'
+    union all select 'lost files', count(*)::int from local.files where path like '${ada.id}/%'`);
+  expect(left.map(({ kind, count }) => `${count} ${kind}`)).toEqual([
+    '1 users',
+    '1 grades',
+    '1 settings',
+    '3 files',
+    '0 lost files',
+  ]);
+});
+
+test('nobody is deleted without signing in', async () => {
+  const { error } = await backend.newClient().functions.invoke('delete-account', { body: {} });
+  expect(error.context.status).toBe(401);
+  expect(await error.context.json()).toEqual({ error: 'Nicht angemeldet.' });
+});

@@ -1,0 +1,128 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { startTestBackend, type TestBackend, type TestUser } from '../testing/startTestBackend.ts';
+
+let backend: TestBackend;
+let kim: TestUser;
+const today = new Date().getFullYear();
+const CHILD = `${today - 12}-01-01`;
+const ADULT = `${today - 20}-01-01`;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+});
+beforeEach(async () => {
+  await backend.reset();
+  kim = await backend.signUp('kim@example.de', CHILD);
+});
+afterAll(() => backend.close());
+
+test('a parent agrees and withdraws through the same link', async () => {
+  await ask({ action: 'request', parentEmail: 'mama@example.de' });
+  expect(await consent()).toMatchObject({ status: 'pending', allowed: false });
+  const token = await newestToken();
+  expect(await call({ action: 'info', token })).toEqual({
+    kind: 'consent',
+    status: 'pending',
+    expired: false,
+  });
+
+  expect(await decide(token, 'grant')).toEqual({ status: 'granted' });
+  expect(await decide(token, 'grant')).toEqual({ status: 'granted' });
+  expect(await consent()).toMatchObject({ status: 'granted', allowed: true });
+
+  expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
+  expect(await consent()).toMatchObject({ status: 'revoked', allowed: false });
+  expect(await decide(token, 'grant')).toEqual({ error: 'Diese Anfrage ist schon beantwortet.' });
+});
+
+test('a new mail replaces the old link and keeps a consent that was given', async () => {
+  await ask({ action: 'request', parentEmail: 'mama@example.de' });
+  const token = await newestToken();
+  await decide(token, 'grant');
+  await ask({ action: 'request', parentEmail: 'papa@example.de' });
+  expect(await consent()).toMatchObject({ status: 'granted', parent_email: 'papa@example.de' });
+  expect(await decide(token, 'revoke')).toEqual({ error: 'Dieser Link ist nicht mehr gültig.' });
+  expect(await decide(await newestToken(), 'revoke')).toEqual({ status: 'revoked' });
+});
+
+test('a link expires for a first answer only', async () => {
+  await ask({ action: 'request', parentEmail: 'mama@example.de' });
+  const token = await newestToken();
+  const age = (days: number) =>
+    backend.sql(`update public.parent_consents set sent_at = now() - interval '${days} days'`);
+  await age(31);
+  expect(await call({ action: 'info', token })).toMatchObject({ expired: true });
+  expect(await decide(token, 'grant')).toEqual({ error: 'Dieser Link ist abgelaufen.' });
+  await age(29);
+  expect(await decide(token, 'grant')).toEqual({ status: 'granted' });
+  await age(400);
+  expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
+});
+
+test('an older birth date counts once a parent has confirmed it', async () => {
+  const question = { action: 'request-birth-date', parentEmail: 'm@example.de', birthDate: ADULT };
+  await ask(question);
+  const token = await newestToken();
+  expect(await call({ action: 'info', token })).toMatchObject({
+    kind: 'birthDate',
+    oldBirthDate: CHILD,
+    newBirthDate: ADULT,
+  });
+  expect(await consent()).toMatchObject({ needs_parent_consent: true });
+
+  expect(await decide(token, 'grant')).toEqual({ status: 'confirmed' });
+  expect(await consent()).toMatchObject({ needs_parent_consent: false, allowed: true });
+  expect(await decide(token, 'revoke')).toEqual({ error: 'Diese Anfrage ist schon beantwortet.' });
+});
+
+test('a rejected birth date changes nothing', async () => {
+  await ask({ action: 'request-birth-date', parentEmail: 'm@example.de', birthDate: ADULT });
+  expect(await decide(await newestToken(), 'revoke')).toEqual({ status: 'rejected' });
+  expect(await consent()).toMatchObject({ needs_parent_consent: true });
+});
+
+test.each([
+  [{ action: 'request', parentEmail: 'mama' }, 'Bitte gib eine gültige E-Mail-Adresse ein.'],
+  [
+    { action: 'request-birth-date', parentEmail: 'm@example.de', birthDate: '2001-02-30' },
+    'Bitte gib ein gültiges Geburtsdatum ein.',
+  ],
+  [{ action: 'info', token: 'x' }, 'Dieser Link ist nicht mehr gültig.'],
+  [{ action: 'other' }, 'Die Anfrage war unvollständig.'],
+])('%j is refused', async (body, error) => {
+  expect(await call(body, kim)).toEqual({ error });
+});
+
+test('the same address has to wait for its next mail', async () => {
+  const question = { action: 'request', parentEmail: 'mama@example.de' };
+  await ask(question);
+  expect(await call(question, kim)).toEqual({
+    error: 'Die letzte Mail ist gerade erst raus. Bitte warte kurz.',
+  });
+  await backend.sql("update public.parent_consents set sent_at = now() - interval '121 seconds'");
+  await ask(question);
+});
+
+async function ask(body: object): Promise<void> {
+  expect(await call(body, kim)).toEqual({ ok: true });
+}
+
+function decide(token: string, decision: 'grant' | 'revoke'): Promise<unknown> {
+  return call({ action: 'decide', token, decision });
+}
+
+/** The answer, also when it is an error; parents are not signed in. */
+async function call(body: object, user?: TestUser): Promise<unknown> {
+  const client = user?.client ?? backend.newClient();
+  const { data, error } = await client.functions.invoke('parent-consent', { body });
+  return error ? error.context.json() : data;
+}
+
+async function consent(): Promise<unknown> {
+  return (await kim.client.rpc('my_parent_consent')).data;
+}
+
+async function newestToken(): Promise<string> {
+  const outbox = await backend.dev<{ link: string }[]>('outbox');
+  return new URL(outbox.at(-1)?.link ?? '').hash.slice(1);
+}
