@@ -1,0 +1,15 @@
+const SECRET_VALUE =
+  /([?&#](?:code|state|token|access_token|refresh_token|provider_token)=)[^&#\s]*/g;
+
+/** Blanks what an address carries only once or for one person, before it goes into a report. */
+export function blankSecrets(text: string): string {
+  return text.replace(SECRET_VALUE, '$1');
+}
+
+/** The same for every text of a record. */
+export function blankSecretsIn<T extends object>(record: T): T {
+  const entries = Object.entries(record);
+  return Object.fromEntries(
+    entries.map(([name, value]) => [name, typeof value === 'string' ? blankSecrets(value) : value]),
+  ) as T;
+}

@@ -1,0 +1,50 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { openBackend } from './backend.ts';
+import { addBreadcrumb } from './crashReports.ts';
+import { logEvent } from './eventLog.ts';
+
+vi.mock('./backend.ts');
+vi.mock('./crashReports.ts');
+
+const rpc = vi.fn();
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.mocked(openBackend).mockResolvedValue({ rpc } as never);
+});
+
+test('an event goes to the reporter and to the operators', async () => {
+  rpc.mockResolvedValue({ error: null });
+  logEvent('warn', 'login', 'Falsches Passwort');
+  await vi.waitFor(() => expect(rpc).toHaveBeenCalled());
+
+  const breadcrumb = { category: 'login', message: 'Falsches Passwort', level: 'warning' };
+  expect(addBreadcrumb).toHaveBeenCalledWith(expect.objectContaining(breadcrumb));
+  expect(rpc).toHaveBeenCalledWith('log_app_event', {
+    p_level: 'warn',
+    p_source: 'login',
+    p_message: 'Falsches Passwort',
+    p_meta: null,
+  });
+});
+
+test('one-time codes stay out of both', async () => {
+  rpc.mockResolvedValue({ error: null });
+  logEvent('debug', 'ui-crash', 'x', { url: '/?code=geheim&state=auch&klasse=8b' });
+  await vi.waitFor(() => expect(rpc).toHaveBeenCalled());
+
+  const data = { url: '/?code=&state=&klasse=8b' };
+  expect(addBreadcrumb).toHaveBeenCalledWith(expect.objectContaining({ level: 'info', data }));
+  expect(rpc.mock.lastCall?.[1]).toMatchObject({ p_level: 'debug', p_meta: data });
+});
+
+test.each([
+  ['an error answer', () => rpc.mockResolvedValue({ error: { message: 'voll' } })],
+  ['a lost connection', () => rpc.mockRejectedValue(new Error('offline'))],
+  ['a client that does not load', () => vi.mocked(openBackend).mockRejectedValue(new Error('x'))],
+])('%s leaves one warning', async (_case, fail) => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  fail();
+  logEvent('info', 'ai-cards-generated', '12 Karten erzeugt');
+  await vi.waitFor(() => expect(warn).toHaveBeenCalledOnce());
+});
