@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface BadgeProps {
+  children: ReactNode;
+  icon?: ReactNode;
+  /** A colour, or a hue such as `var(--hue-rose)`; the one around it without it. */
+  tone?: string;
+  /** `solid` for the one thing that matters now, `plain` for a quiet word, `count` for a number. */
+  variant?: 'soft' | 'solid' | 'plain' | 'count';
+  caps?: boolean;
+  /** A pulsing dot: this is happening now. */
+  live?: boolean;
+}
+
+/** A word or number that tells the state of something. */
+export function Badge({ children, icon, tone, variant = 'soft', caps, live }: BadgeProps) {
+  return (
+    <span
+      className={classNames('badge', variant !== 'soft' && variant, tone && 'tone', caps && 'caps')}
+      style={{ '--tone': tone }}
+    >
+      {live && <i className="pulse" />}
+      {icon}
+      {children}
+    </span>
+  );
+}

@@ -1,0 +1,51 @@
+import type { ButtonHTMLAttributes, ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface ChipProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+  active?: boolean;
+  icon?: ReactNode;
+  /** Colour of its own, such as a subject's; the theme's without it. */
+  tone?: string;
+  /** Border and text in the tone, for the subject of the running lesson. */
+  now?: boolean;
+  /** A second line. */
+  sub?: ReactNode;
+}
+
+/** A pill that chooses something. Several stand in a `ChipRow` or in `Chips`. */
+export function Chip({
+  active = false,
+  icon,
+  tone,
+  now = false,
+  sub,
+  className,
+  children,
+  ...rest
+}: ChipProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={active}
+      {...rest}
+      className={classNames(
+        'chip',
+        tone && 'tone',
+        now && !active && 'now',
+        sub !== undefined && 'two',
+        className,
+      )}
+      style={{ '--tone': tone }}
+    >
+      {icon}
+      {sub === undefined ? (
+        children
+      ) : (
+        <span>
+          {children}
+          <small>{sub}</small>
+        </span>
+      )}
+    </button>
+  );
+}

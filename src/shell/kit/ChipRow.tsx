@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+
+export interface ChipItem {
+  id: string;
+  label: ReactNode;
+  icon?: ReactNode;
+  /** After the label, smaller. */
+  note?: ReactNode;
+}
+
+export interface ChipRowProps {
+  items: ChipItem[];
+  value: string;
+  onChange: (id: string) => void;
+  wrap?: boolean;
+}
+
+/** One of many. */
+export function ChipRow({ items, value, onChange, wrap }: ChipRowProps) {
+  return (
+    <Chips wrap={wrap}>
+      {items.map((item) => (
+        <Chip
+          key={item.id}
+          active={item.id === value}
+          icon={item.icon}
+          onClick={() => onChange(item.id)}
+        >
+          {item.label}
+          {item.note && <small>{item.note}</small>}
+        </Chip>
+      ))}
+    </Chips>
+  );
+}

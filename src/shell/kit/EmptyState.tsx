@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface EmptyStateProps {
+  icon?: ReactNode;
+  title: ReactNode;
+  /** Names the next step. */
+  description?: ReactNode;
+  action?: ReactNode;
+  /** A small tile for use inside cards. */
+  compact?: boolean;
+  /** Colours the icon, such as `var(--hue-red)` for a page that failed. */
+  tone?: string;
+  className?: string;
+}
+
+export function EmptyState({
+  icon,
+  title,
+  description,
+  action,
+  compact = false,
+  tone,
+  className,
+}: EmptyStateProps) {
+  return (
+    <div className={classNames('empty', compact && 'compact', className)}>
+      {icon && (
+        <span className={classNames('ico', tone && 'tone')} style={{ '--tone': tone }}>
+          {icon}
+        </span>
+      )}
+      <h3>{title}</h3>
+      {description && <p>{description}</p>}
+      {action}
+    </div>
+  );
+}

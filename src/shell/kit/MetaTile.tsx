@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+
+export interface MetaTileProps {
+  icon: ReactNode;
+  label: ReactNode;
+  children: ReactNode;
+}
+
+/** One fact of a detail sheet: what it is, and the value below. */
+export function MetaTile({ icon, label, children }: MetaTileProps) {
+  return (
+    <div className="well meta-tile">
+      <span className="small">
+        {icon}
+        {label}
+      </span>
+      <div className="title">{children}</div>
+    </div>
+  );
+}

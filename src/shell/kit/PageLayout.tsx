@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface PageLayoutProps {
+  title?: ReactNode;
+  subtitle?: ReactNode;
+  /** Right of the title; on narrow screens below it. */
+  actions?: ReactNode;
+  children: ReactNode;
+  hideHeader?: boolean;
+  /** A pill above the title. */
+  eyebrow?: ReactNode;
+  /** Keeps the place of the eyebrow free. */
+  hideEyebrow?: boolean;
+  /** Leaves the row free that the floating navigation bar covers. */
+  topBar?: boolean;
+  className?: string;
+  contentClassName?: string;
+}
+
+export function PageLayout(props: PageLayoutProps) {
+  const { hideHeader = false, topBar = true } = props;
+  return (
+    <div className={classNames('page framed', props.className)}>
+      {topBar && <div className="bar-space" />}
+      {!hideHeader && <PageHeader {...props} />}
+      <div
+        className={classNames(
+          'page-content',
+          hideHeader && (topBar ? 'below-bar' : 'below-edge'),
+          props.contentClassName,
+        )}
+      >
+        {props.children}
+      </div>
+    </div>
+  );
+}
+
+function PageHeader({ title, subtitle, actions, eyebrow, hideEyebrow }: PageLayoutProps) {
+  return (
+    <header className="page-head">
+      <div className="grow">
+        <div className="on-page">
+          {eyebrow && (
+            <span className={classNames('badge eyebrow', hideEyebrow && 'invisible')}>
+              {eyebrow}
+            </span>
+          )}
+          <h1>{title}</h1>
+          {subtitle && <p>{subtitle}</p>}
+        </div>
+      </div>
+      {actions}
+    </header>
+  );
+}

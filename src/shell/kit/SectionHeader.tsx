@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+const CHIP_TONES = { accent: '', muted: 'muted', danger: 'danger' };
+
+export interface SectionHeaderProps {
+  icon?: ReactNode;
+  title: ReactNode;
+  /** At the end of the row. */
+  right?: ReactNode;
+  className?: string;
+  tone?: keyof typeof CHIP_TONES;
+}
+
+export function SectionHeader({
+  icon,
+  title,
+  right,
+  className,
+  tone = 'accent',
+}: SectionHeaderProps) {
+  return (
+    <div className={classNames('sec', className)}>
+      {icon && <span className={classNames('chipicon', CHIP_TONES[tone])}>{icon}</span>}
+      <h3 className="cut">{title}</h3>
+      {right}
+    </div>
+  );
+}

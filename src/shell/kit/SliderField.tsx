@@ -1,0 +1,182 @@
+import { type KeyboardEvent, type PointerEvent, type ReactNode, useRef, useState } from 'react';
+import { haptics } from '#/shell/haptics.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+/** The bar's width where it has none, such as in a hidden page. */
+const FALLBACK_WIDTH_PX = 200;
+const MOVED_PX = 3;
+const TAP_MS = 300;
+/** Share of the bar at each end in which a tap changes the value by one step. */
+const TAP_ZONE = 0.45;
+
+export interface SliderFieldProps {
+  label: ReactNode;
+  value: number;
+  min: number;
+  max: number;
+  step: number;
+  onChange: (value: number) => void;
+  /** After every drag, tap or key, with the final value. */
+  onCommit?: (value: number) => void;
+  disabled?: boolean;
+  format?: (value: number) => ReactNode;
+  /** How a screen reader says the value. */
+  valueText?: (value: number) => string;
+}
+
+interface Drag {
+  startX: number;
+  startValue: number;
+  width: number;
+  startedAt: number;
+  hasMoved: boolean;
+}
+
+/** A value to drag, tap or type with the arrow keys. */
+export function SliderField({
+  label,
+  value,
+  min,
+  max,
+  step,
+  onChange,
+  onCommit,
+  disabled = false,
+  format = formatMinutes,
+  valueText = (minutes) => `${minutes} Minuten`,
+}: SliderFieldProps) {
+  const drag = useRef<Drag | null>(null);
+  // Moves may come faster than the owner renders the value that the last one reported.
+  const latest = useRef(value);
+  latest.current = value;
+  const [isDragging, setIsDragging] = useState(false);
+
+  const limit = (raw: number) => Math.min(max, Math.max(min, raw));
+
+  function change(next: number) {
+    if (next === latest.current) return;
+    latest.current = next;
+    onChange(next);
+    haptics.selectionChanged();
+  }
+
+  function onPointerDown(event: PointerEvent<HTMLDivElement>) {
+    if (disabled || !event.isPrimary || event.button !== 0) return;
+    event.currentTarget.setPointerCapture?.(event.pointerId);
+    drag.current = {
+      startX: event.clientX,
+      startValue: latest.current,
+      width: event.currentTarget.offsetWidth || FALLBACK_WIDTH_PX,
+      startedAt: event.timeStamp,
+      hasMoved: false,
+    };
+    setIsDragging(true);
+  }
+
+  function onPointerMove(event: PointerEvent) {
+    const current = drag.current;
+    if (!current) return;
+    const pixelsPerUnit = current.width / (max - min);
+    if (Math.abs(event.clientX - current.startX) > MOVED_PX) current.hasMoved = true;
+    // A finger that taps trembles a little.
+    if (!current.hasMoved) return;
+
+    const raw = current.startValue + (event.clientX - current.startX) / pixelsPerUnit;
+    const limited = limit(raw);
+    // Past an end the drag starts anew from there, so that turning back counts at once.
+    if (raw !== limited) {
+      current.startX = event.clientX - (limited - current.startValue) * pixelsPerUnit;
+    }
+    change(limit(tidy(Math.round(limited / step) * step)));
+  }
+
+  function onPointerEnd(event: PointerEvent<HTMLDivElement>) {
+    const current = drag.current;
+    if (!current) return;
+    drag.current = null;
+    setIsDragging(false);
+
+    const isTap = !current.hasMoved && event.timeStamp - current.startedAt < TAP_MS;
+    if (isTap && event.type === 'pointerup') {
+      const place =
+        (event.clientX - event.currentTarget.getBoundingClientRect().left) / current.width;
+      if (place <= TAP_ZONE) change(limit(tidy(latest.current - step)));
+      if (place >= 1 - TAP_ZONE) change(limit(tidy(latest.current + step)));
+    }
+    onCommit?.(latest.current);
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (disabled) return;
+    const next = valueAfterKey(event.key);
+    if (next === null) return;
+    event.preventDefault();
+    if (next === latest.current) return;
+    change(next);
+    onCommit?.(next);
+  }
+
+  function valueAfterKey(key: string): number | null {
+    switch (key) {
+      case 'ArrowRight':
+      case 'ArrowUp':
+        return limit(tidy(latest.current + step));
+      case 'ArrowLeft':
+      case 'ArrowDown':
+        return limit(tidy(latest.current - step));
+      case 'Home':
+        return min;
+      case 'End':
+        return max;
+      default:
+        return null;
+    }
+  }
+
+  return (
+    <div
+      className={classNames('sliderbar', isDragging && 'drag')}
+      style={{ '--p': `${(100 * (limit(value) - min)) / (max - min)}%` }}
+      role="slider"
+      tabIndex={disabled ? undefined : 0}
+      aria-disabled={disabled || undefined}
+      aria-label={typeof label === 'string' ? label : undefined}
+      aria-valuemin={min}
+      aria-valuemax={max}
+      aria-valuenow={value}
+      aria-valuetext={valueText(value)}
+      onPointerDown={onPointerDown}
+      onPointerMove={onPointerMove}
+      onPointerUp={onPointerEnd}
+      onPointerCancel={onPointerEnd}
+      onKeyDown={onKeyDown}
+    >
+      <span>{label}</span>
+      <PoppingValue value={value}>{format(value)}</PoppingValue>
+    </div>
+  );
+}
+
+/** Pops whenever the value changes, but not when it first appears. */
+function PoppingValue({ value, children }: { value: number; children: ReactNode }) {
+  const [shown, setShown] = useState({ value, hasChanged: false });
+  if (shown.value !== value) setShown({ value, hasChanged: true });
+  return (
+    <b key={value} className={classNames('num', shown.hasChanged && 'pops')}>
+      {children}
+    </b>
+  );
+}
+
+function formatMinutes(minutes: number): ReactNode {
+  return (
+    <>
+      {minutes} <small>min</small>
+    </>
+  );
+}
+
+/** Three steps of 0.1 are 0.3 and not 0.30000000000000004. */
+function tidy(value: number): number {
+  return Number(value.toFixed(6));
+}

@@ -1,0 +1,18 @@
+import type { Subject } from '#/data/records.ts';
+import { subjectIconComponent } from '#/grades/subjectIcons.ts';
+
+export interface SubjectIconProps {
+  subject: Pick<Subject, 'name' | 'icon'>;
+  /** Size; 20 px without it. */
+  className?: string;
+  strokeWidth?: number;
+}
+
+export function SubjectIcon({
+  subject,
+  className = 'size-5',
+  strokeWidth = 2.25,
+}: SubjectIconProps) {
+  const Icon = subjectIconComponent(subject);
+  return <Icon className={className} strokeWidth={strokeWidth} aria-hidden="true" />;
+}

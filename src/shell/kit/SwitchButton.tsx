@@ -1,0 +1,21 @@
+export interface SwitchButtonProps {
+  on: boolean;
+  onChange: (on: boolean) => void;
+  disabled?: boolean;
+  /** The accessible name; a `FormField` around it names it as well. */
+  label?: string;
+}
+
+/** The switch of entry dialogs. */
+export function SwitchButton({ on, onChange, disabled = false, label }: SwitchButtonProps) {
+  return (
+    <button
+      type="button"
+      className="switch"
+      aria-pressed={on}
+      aria-label={label}
+      disabled={disabled}
+      onClick={() => onChange(!on)}
+    />
+  );
+}

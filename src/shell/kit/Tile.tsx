@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import type { Subject } from '#/data/records.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+
+const SIZES = { sm: 's', md: '', lg: 'l' };
+
+export interface TileProps {
+  children: ReactNode;
+  tone?: string;
+  size?: keyof typeof SIZES;
+  /** Grey, for what does not take place. */
+  off?: boolean;
+}
+
+/** An icon on a solid square; its shape says that it names a subject. */
+export function Tile({ children, tone, size = 'md', off = false }: TileProps) {
+  return (
+    <span
+      className={classNames('tile', off ? 'off' : 'tone', SIZES[size])}
+      style={{ '--tone': tone }}
+    >
+      {children}
+    </span>
+  );
+}
+
+export interface SubjectTileProps extends Pick<TileProps, 'size' | 'off'> {
+  subject: Pick<Subject, 'name' | 'icon' | 'color'>;
+}
+
+export function SubjectTile({ subject, size, off }: SubjectTileProps) {
+  return (
+    <Tile tone={subject.color} size={size} off={off}>
+      <SubjectIcon subject={subject} className="" />
+    </Tile>
+  );
+}

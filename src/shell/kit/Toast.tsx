@@ -1,0 +1,39 @@
+import { Check } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { createPortal } from 'react-dom';
+
+export interface ToastProps {
+  icon?: ReactNode;
+  children: ReactNode;
+  actionLabel?: string;
+  onAction?: () => void;
+}
+
+/** A message that floats above the quick capture. Its owner takes it away after some seconds. */
+export function Toast(props: ToastProps) {
+  return createPortal(
+    <div className="toast-place">
+      <ToastMessage {...props} />
+    </div>,
+    document.body,
+  );
+}
+
+export function ToastMessage({ icon = <Check />, children, actionLabel, onAction }: ToastProps) {
+  return (
+    <div className="toast" role="status">
+      {icon}
+      {children}
+      {actionLabel && (
+        <button
+          type="button"
+          // The pupil may be typing already, and goes on doing so.
+          onPointerDown={(event) => event.preventDefault()}
+          onClick={onAction}
+        >
+          {actionLabel}
+        </button>
+      )}
+    </div>
+  );
+}

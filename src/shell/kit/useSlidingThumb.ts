@@ -1,0 +1,34 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+
+/**
+ * Keeps the thumb of a track under its selected button. It writes to the thumb itself, so nothing
+ * renders when sizes change.
+ */
+export function useSlidingThumb<Track extends HTMLElement>() {
+  const track = useRef<Track>(null);
+  const thumb = useRef<HTMLSpanElement>(null);
+
+  useLayoutEffect(() => placeThumb(track, thumb));
+
+  useLayoutEffect(() => {
+    if (!track.current) return;
+    const sizes = new ResizeObserver(() => placeThumb(track, thumb));
+    sizes.observe(track.current);
+    for (const button of track.current.querySelectorAll('button')) sizes.observe(button);
+    return () => sizes.disconnect();
+  }, []);
+
+  return { track, thumb };
+}
+
+function placeThumb(track: RefObject<HTMLElement | null>, thumb: RefObject<HTMLElement | null>) {
+  const selected = track.current?.querySelector<HTMLElement>('[data-selected]');
+  if (!thumb.current) return;
+  thumb.current.hidden = !selected?.offsetWidth;
+  if (!selected?.offsetWidth) return;
+
+  // The first time it appears in place instead of sliding in from the left.
+  thumb.current.style.transitionProperty = thumb.current.style.width ? '' : 'none';
+  thumb.current.style.translate = `${selected.offsetLeft}px`;
+  thumb.current.style.width = `${selected.offsetWidth}px`;
+}

@@ -1,0 +1,32 @@
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { isMotionReduced } from '#/shell/reducedMotion.ts';
+
+/**
+ * Counts from the value shown last, at first 0, to the new one, and hands every step to `show`,
+ * which writes it to the page itself: nothing renders meanwhile.
+ */
+export function useCountUp(to: number, durationMs: number, show: (value: number) => void): void {
+  const shown = useRef(0);
+  const showStep = useEffectEvent(show);
+
+  useLayoutEffect(() => {
+    if (Number.isNaN(to)) return;
+    const from = shown.current;
+    const startedAt = performance.now();
+    let frame = 0;
+
+    function step(time: number) {
+      const progress = isMotionReduced() ? 1 : Math.min(1, (time - startedAt) / durationMs);
+      shown.current = from + (to - from) * easeOut(progress);
+      showStep(shown.current);
+      if (progress < 1) frame = requestAnimationFrame(step);
+    }
+
+    step(startedAt);
+    return () => cancelAnimationFrame(frame);
+  }, [to, durationMs]);
+}
+
+function easeOut(progress: number): number {
+  return 1 - (1 - progress) ** 3;
+}
