@@ -1,0 +1,26 @@
+import { ChevronLeft, MapPinOff } from 'lucide-react';
+import { Link, useNavigate } from 'react-router';
+import { FullScreenCard } from '#/shell/FullScreenCard.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+
+export function NotFoundPage() {
+  const navigate = useNavigate();
+  return (
+    <FullScreenCard
+      icon={<MapPinOff aria-hidden="true" />}
+      number="404"
+      title="Diese Seite gibt es nicht"
+      text="Vielleicht hat sich ein Tippfehler in die Adresse geschlichen – oder die Seite ist umgezogen."
+      actions={
+        <>
+          <Link className="btn primary" to="/">
+            Zur Startseite
+          </Link>
+          <Button icon={<ChevronLeft aria-hidden="true" />} onClick={() => navigate(-1)}>
+            Zurück
+          </Button>
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,21 @@
+import { Search, Settings } from 'lucide-react';
+import { Link } from 'react-router';
+
+export function TopBarButtons({ onSearch }: { onSearch: () => void }) {
+  return (
+    <div className="pair">
+      <button
+        type="button"
+        className="round glassbar"
+        aria-label="Suchen"
+        title="Suchen (⌘K)"
+        onClick={onSearch}
+      >
+        <Search aria-hidden="true" />
+      </button>
+      <Link className="round glassbar" aria-label="Einstellungen" to="/einstellungen">
+        <Settings aria-hidden="true" />
+      </Link>
+    </div>
+  );
+}

@@ -1,0 +1,70 @@
+import type { ReactElement } from 'react';
+import { Navigate, useLocation } from 'react-router';
+import { EntryPage } from '#/onboarding/EntryPage.tsx';
+import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
+import { isPublicSiteHost } from '#/shell/hosts.ts';
+import { lazyPage } from '#/shell/lazyPage.tsx';
+import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
+
+export interface AppRoute {
+  /** ":name" stands for one segment, a final "/*" for any remainder. */
+  path: string;
+  element: ReactElement;
+}
+
+/** Every path of the app. */
+export const APP_ROUTES: AppRoute[] = [
+  { path: '/', element: <NotBuiltPage /> },
+  { path: '/admin', element: <AdminRedirectPage /> },
+  { path: '/ki-admin', element: <AdminRedirectPage /> },
+  { path: '/planen', element: <NotBuiltPage /> },
+  { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
+  { path: '/noten', element: <NotBuiltPage /> },
+  { path: '/noten/:subjectId', element: <NotBuiltPage /> },
+  { path: '/lernen', element: <NotBuiltPage /> },
+  { path: '/lernen/fokus', element: <NotBuiltPage /> },
+  { path: '/lernen/statistik', element: <NotBuiltPage /> },
+  { path: '/karteikarten', element: <NotBuiltPage /> },
+  { path: '/karteikarten/:deckId', element: <NotBuiltPage /> },
+  { path: '/karten', element: <NotBuiltPage /> },
+  { path: '/karten/*', element: <NotBuiltPage /> },
+  { path: '/socials', element: <NotBuiltPage /> },
+  { path: '/freunde/:id', element: <NotBuiltPage /> },
+  { path: '/profil', element: <NotBuiltPage /> },
+  { path: '/einstellungen', element: <NotBuiltPage /> },
+  { path: '/settings', element: <SettingsAliasRedirect /> },
+  { path: '/join', element: <Redirect to="/" /> },
+  { path: '/download', element: <DownloadRedirect /> },
+  { path: '/demo', element: <Redirect to="/" /> },
+  { path: '/login', element: <Redirect to="/" /> },
+  { path: '/setup', element: <Redirect to="/" /> },
+  { path: '/registrieren', element: <Redirect to="/" /> },
+  { path: '/onboarding', element: <Redirect to="/" /> },
+  { path: '/passwort-neu', element: <NotBuiltPage /> },
+  { path: '/landing', element: <EntryPage /> },
+  { path: '/homepage', element: <Redirect to="/landing" /> },
+  { path: '/impressum', element: <NotBuiltPage /> },
+  { path: '/datenschutz', element: <NotBuiltPage /> },
+  { path: '/datenschutz/app', element: <NotBuiltPage /> },
+  { path: '/datenschutz/web', element: <NotBuiltPage /> },
+  // The blocks of the kit side by side, for those who build with them.
+  ...(import.meta.env.DEV ? [{ path: '/kit', element: lazyPage(loadKitPage) }] : []),
+];
+
+async function loadKitPage() {
+  return (await import('#/shell/kit/KitPage.tsx')).KitPage;
+}
+
+/** Takes the place of the address that led here, whose query and fragment are gone then. */
+function Redirect({ to }: { to: string }) {
+  return <Navigate to={to} replace />;
+}
+
+function SettingsAliasRedirect() {
+  const { search } = useLocation();
+  return <Redirect to={`/einstellungen${search}`} />;
+}
+
+function DownloadRedirect() {
+  return <Redirect to={isPublicSiteHost() ? '/#download' : '/einstellungen?section=about'} />;
+}

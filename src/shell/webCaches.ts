@@ -1,0 +1,29 @@
+/** Photos and voices of the pupil lie there, too. */
+const KEPT_CACHES = ['pultino-fotos-v1', 'pultino-stimmen-v2'];
+
+/** Lets the web app start without a network. */
+export function registerServiceWorker(): void {
+  if (!import.meta.env.PROD || !('serviceWorker' in navigator)) return;
+  // After the page has loaded, so that filling the cache takes no bandwidth from the first visit.
+  addEventListener('load', () => {
+    navigator.serviceWorker.register('/sw.js').catch((error) => {
+      console.warn('registerServiceWorker error:', error);
+    });
+  });
+}
+
+/** The native app brings its own files; an earlier web version must never answer for them. */
+export async function removeWebCaches(): Promise<void> {
+  try {
+    const registrations = await navigator.serviceWorker.getRegistrations();
+    await Promise.all(registrations.map((registration) => registration.unregister()));
+  } catch {
+    // There was none.
+  }
+  try {
+    const names = (await caches.keys()).filter((name) => !KEPT_CACHES.includes(name));
+    await Promise.all(names.map((name) => caches.delete(name)));
+  } catch {
+    // There were none.
+  }
+}
