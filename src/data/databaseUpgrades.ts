@@ -1,6 +1,8 @@
 import type Dexie from 'dexie';
 import type { Transaction } from 'dexie';
+import type { Grade, SchoolYear, Subject } from './records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from './recordTables.ts';
+import { formerGradingProfile, normalizeSubjectCategory } from './schoolConstants.ts';
 
 interface SchemaVersion {
   /** Tables that are new or differ from the version before: the key, then the indexes. */
@@ -9,7 +11,7 @@ interface SchemaVersion {
 }
 
 /** Every schema that devices may still hold, oldest first. What stands here never changes again. */
-const OLDER_VERSIONS: SchemaVersion[] = [
+export const OLDER_VERSIONS: SchemaVersion[] = [
   {
     tables: {
       subjects: 'id, name, system, category, createdAt',
@@ -19,7 +21,7 @@ const OLDER_VERSIONS: SchemaVersion[] = [
       settings: 'id',
     },
   },
-  {},
+  { upgrade: roundBavarianGrades },
   { tables: { photos: 'id, refId, refType, createdAt' } },
   { tables: { schoolYears: 'id, active, startDate, createdAt' } },
   {
@@ -47,10 +49,10 @@ const OLDER_VERSIONS: SchemaVersion[] = [
     },
   },
   { tables: { syncQueue: 'key, queuedAt' } },
-  {},
-  {},
-  {},
-  {},
+  { upgrade: leaveUpperSchoolBySettings },
+  { upgrade: leaveUpperSchool },
+  { upgrade: retireGradingSystems },
+  { upgrade: renameCategories },
   { tables: { undoHistory: 'id, createdAt, entityType, entityId' } },
   {
     tables: {
@@ -86,4 +88,69 @@ function currentTables(): Record<string, string> {
     friendTasks: 'id, ownerUserId, dueDate, fetchedAt',
     syncQueue: 'key, queuedAt',
   };
+}
+
+/** Earlier versions knew other grading systems. */
+type OldSubject = Omit<Subject, 'system'> & { system: string };
+
+/** The Bavarian scale has whole grades only. */
+async function roundBavarianGrades(transaction: Transaction): Promise<void> {
+  const subjects = transaction.table<OldSubject, string>('subjects');
+  const bavarianIds = await subjects.where('system').equals('bayern').primaryKeys();
+  const grades = transaction.table<Grade>('grades').where('subjectId').anyOf(bavarianIds);
+  await grades.modify((grade) => {
+    if (grade.isPending || Number.isInteger(grade.value)) return false;
+    grade.value = Math.min(6, Math.max(1, Math.round(grade.value)));
+    return true;
+  });
+}
+
+async function leaveUpperSchoolBySettings(transaction: Transaction): Promise<void> {
+  const settings = await transaction.table<{ system?: string }>('settings').get('app');
+  const isOther = settings?.system && settings.system !== 'oberstufe';
+  await leaveUpperSchool(transaction, isOther ? settings.system : undefined);
+}
+
+/** For subjects that count points although neither their year nor a grade belongs there. */
+async function leaveUpperSchool(transaction: Transaction, system = 'deutschland'): Promise<void> {
+  const subjects = transaction.table<OldSubject>('subjects');
+  const grades = transaction.table<Grade>('grades');
+  const schoolYears = await transaction.table<SchoolYear>('schoolYears').toArray();
+  const upperYearIds = schoolYears.filter(({ oberstufe }) => oberstufe).map(({ id }) => id);
+
+  for (const subject of await subjects.where('system').equals('oberstufe').toArray()) {
+    if (upperYearIds.includes(subject.schoolYearId ?? '')) continue;
+    if ((await grades.where('subjectId').equals(subject.id).count()) > 0) continue;
+    await subjects.update(subject.id, { system, leistungsfach: undefined });
+  }
+}
+
+async function retireGradingSystems(transaction: Transaction): Promise<void> {
+  const subjects = transaction.table<OldSubject>('subjects');
+  await subjects
+    .where('system')
+    .anyOf('bayern', 'custom')
+    .modify((subject) => {
+      subject.system = 'deutschland';
+      subject.gradingProfile = formerGradingProfile(subject.category);
+    });
+
+  const settings = transaction.table<{ system?: string }>('settings');
+  const { system } = (await settings.get('app')) ?? {};
+  if (system === 'bayern' || system === 'custom') {
+    await settings.update('app', { system: 'deutschland' });
+  }
+}
+
+async function renameCategories(transaction: Transaction): Promise<void> {
+  const subjects = transaction.table<OldSubject>('subjects').toCollection();
+  await subjects.modify((subject) => {
+    const category = normalizeSubjectCategory(subject.category);
+    const lacksProfile = subject.system === 'deutschland' && !subject.gradingProfile;
+    if (category === subject.category && !lacksProfile) return false;
+
+    if (lacksProfile) subject.gradingProfile = formerGradingProfile(subject.category);
+    subject.category = category;
+    return true;
+  });
 }

@@ -1,6 +1,7 @@
 import type {
   AbsenceKind,
   AbsenceStatus,
+  GradingProfile,
   LessonChangeKind,
   SchoolType,
   TaskKind,
@@ -257,6 +258,13 @@ export function normalizeSubjectCategory(stored: unknown): string {
     default:
       return category;
   }
+}
+
+/** How a subject counted before it had a profile of its own, by the category stored then. */
+export function formerGradingProfile(storedCategory: string): GradingProfile {
+  if (normalizeSubjectCategory(storedCategory) !== 'hauptfach') return { mode: 'all-equal' };
+  const writtenWeight = storedCategory === 'hauptfach-1zu1' ? 1 : 2;
+  return { mode: 'written-and-other', writtenWeight, otherWeight: 1 };
 }
 
 export function absenceKindCounts(kind: string): boolean {

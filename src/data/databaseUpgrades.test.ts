@@ -1,0 +1,117 @@
+import Dexie from 'dexie';
+import { afterEach, expect, test } from 'vitest';
+import { LocalDatabase } from './database.ts';
+import { OLDER_VERSIONS } from './databaseUpgrades.ts';
+
+type Rows = Record<string, object[]>;
+
+const WRITTEN_TWICE = { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 };
+const WRITTEN_ONCE = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
+const ALL_EQUAL = { mode: 'all-equal' };
+
+let opened: Dexie;
+
+afterEach(() => opened.delete());
+
+/** Makes a database as a device with an older version left it, and opens it with today's. */
+async function upgrade(version: number, rows: Rows): Promise<LocalDatabase> {
+  const old = new Dexie('old device');
+  for (const [index, { tables = {} }] of OLDER_VERSIONS.slice(0, version).entries()) {
+    old.version(index + 1).stores(tables);
+  }
+  for (const [table, records] of Object.entries(rows)) await old.table(table).bulkAdd(records);
+  old.close();
+
+  const database = new LocalDatabase('old device');
+  opened = database;
+  await database.open();
+  return database;
+}
+
+test('every older version opens with its data', async () => {
+  for (let version = 1; version <= OLDER_VERSIONS.length; version++) {
+    const database = await upgrade(version, {
+      tasks: [{ id: 'homework', title: `Version ${version}`, createdAt: 1, updatedAt: 5 }],
+    });
+    expect(database.verno).toBe(20);
+    const expected = { title: `Version ${version}`, updatedAt: 5 };
+    expect(await database.tasks.get('homework')).toMatchObject(expected);
+    await database.delete();
+  }
+});
+
+test('Bavarian grades become whole and their subjects German', async () => {
+  const database = await upgrade(1, {
+    subjects: [
+      { id: 'maths', system: 'bayern', category: 'hauptfach' },
+      { id: 'art', system: 'austria', category: 'neben' },
+      { id: 'latin', system: 'custom', category: 'haupt' },
+    ],
+    grades: [
+      { id: 'a', subjectId: 'maths', value: 2.4 },
+      { id: 'b', subjectId: 'maths', value: 7.6 },
+      { id: 'c', subjectId: 'maths', value: 7 },
+      { id: 'd', subjectId: 'maths', value: 2.4, isPending: true },
+      { id: 'e', subjectId: 'art', value: 2.4 },
+    ],
+    settings: [{ id: 'app', system: 'bayern' }],
+  });
+
+  const grades = await database.grades.toArray();
+  expect(grades.map(({ value }) => value)).toEqual([2, 6, 7, 2.4, 2.4]);
+  expect(await database.subjects.toArray()).toMatchObject([
+    { id: 'art', system: 'austria', category: 'nebenfach' },
+    { id: 'latin', system: 'deutschland', gradingProfile: WRITTEN_TWICE },
+    { id: 'maths', system: 'deutschland', gradingProfile: WRITTEN_TWICE },
+  ]);
+  expect(await database.settings.get('app')).toEqual({ id: 'app', system: 'deutschland' });
+});
+
+test.each<[rule: string, subject: object, expected: object, settingsSystem?: string]>([
+  ['leaves', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
+  ['leaves for the pupil’s system', {}, { system: 'austria' }, 'austria'],
+  ['has no other system to go to', {}, { system: 'deutschland' }, 'oberstufe'],
+  ['stays with a grade', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
+  ['stays in an upper-school year', { schoolYearId: 'upper' }, { system: 'oberstufe' }],
+  ['leaves from another year', { schoolYearId: 'lower' }, { system: 'deutschland' }],
+])('an upper-school subject %s', async (_rule, fields, expected, system) => {
+  const database = await upgrade(11, {
+    subjects: [
+      { id: 's', system: 'oberstufe', category: 'hauptfach', leistungsfach: true, ...fields },
+    ],
+    grades: [{ id: 'g', subjectId: 'graded', value: 12 }],
+    schoolYears: [
+      { id: 'upper', startDate: 0, oberstufe: true },
+      { id: 'lower', startDate: 0 },
+    ],
+    settings: system ? [{ id: 'app', system }] : [],
+  });
+
+  const [subject] = await database.subjects.toArray();
+  expect(subject).toMatchObject(expected);
+  expect('leistungsfach' in subject).toBe(subject.system === 'oberstufe');
+});
+
+test.each<[stored: object, category: string, gradingProfile: object | undefined]>([
+  [{ category: 'haupt' }, 'hauptfach', WRITTEN_TWICE],
+  [{ category: 'hauptfach' }, 'hauptfach', WRITTEN_TWICE],
+  [{ category: 'hauptfach-1zu1' }, 'hauptfach', WRITTEN_ONCE],
+  [{ category: 'neben' }, 'nebenfach', ALL_EQUAL],
+  [{ category: 'own' }, 'own', ALL_EQUAL],
+  [{ category: 'haupt', gradingProfile: ALL_EQUAL }, 'hauptfach', ALL_EQUAL],
+  [{ category: 'haupt', system: 'austria' }, 'hauptfach', undefined],
+])('%j becomes %s', async (stored, category, gradingProfile) => {
+  const subject = { id: 's', system: 'deutschland', updatedAt: 5, ...stored };
+  const database = await upgrade(14, { subjects: [subject] });
+
+  const upgraded = await database.subjects.get('s');
+  expect(upgraded).toMatchObject({ category });
+  expect(upgraded?.gradingProfile).toEqual(gradingProfile);
+  expect(upgraded?.updatedAt).toBeGreaterThan(5);
+});
+
+test('a subject without anything to change keeps its stamp', async () => {
+  const subject = { id: 's', system: 'austria', category: 'hauptfach', updatedAt: 5 };
+  const database = await upgrade(14, { subjects: [subject] });
+  expect(await database.subjects.get('s')).toEqual(subject);
+});
