@@ -1,0 +1,39 @@
+export const BLOCKED_NAME_MESSAGE =
+  'Dieser Name enthält unerlaubte Wörter. Bitte wähle einen anderen.';
+
+const BLOCKED_WORDS = [
+  'arsch',
+  'arschloch',
+  'bastard',
+  'bitch',
+  'fotze',
+  'hurensohn',
+  'hure',
+  'missgeburt',
+  'nazi',
+  'schlampe',
+  'wichser',
+  'wixer',
+  'fuck',
+  'shit',
+  'cunt',
+  'dick',
+  'pussy',
+  'slut',
+  'kanake',
+  'nigger',
+  'nigga',
+];
+
+/** Whole words only, so that names which merely contain one stay allowed. */
+const BLOCKED_PATTERN = new RegExp(`\\b(?:${BLOCKED_WORDS.join('|')})\\b`, 'i');
+
+/** Guards names and texts that other pupils see. */
+export function containsBlockedWord(text: string | null | undefined): boolean {
+  return BLOCKED_PATTERN.test(text ?? '');
+}
+
+export function displayNameOrAnonymous(name: string | null | undefined): string {
+  const trimmed = name?.trim();
+  return trimmed && !containsBlockedWord(trimmed) ? trimmed : 'Anonym';
+}
