@@ -13,6 +13,7 @@ interface ReceivedRequest {
   user: string | null;
   method: string;
   query: Record<string, string>;
+  /** Null for files. */
   body: unknown;
 }
 
@@ -105,12 +106,13 @@ export async function noteRequest(
   user: string | null,
 ): Promise<ReceivedRequest> {
   const url = new URL(request.url);
+  const isText = /json|text/.test(request.headers.get('content-type') ?? '');
   const received = {
     target: targetOf(url.pathname),
     user,
     method: request.method,
     query: Object.fromEntries(url.searchParams),
-    body: readBody(await request.clone().text()),
+    body: isText ? readBody(await request.clone().text()) : null,
   };
   state.requests.push(received);
   if (state.requests.length > KEPT_REQUESTS) state.requests.shift();

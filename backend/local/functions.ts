@@ -1,4 +1,6 @@
 import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { createClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionHandler, type Message } from '../functions/context.ts';
 import { type Caller, SERVICE_KEY } from './tokens.ts';
@@ -33,8 +35,10 @@ export async function answerFunction(
 }
 
 async function loadFunction(name: string): Promise<FunctionHandler | null> {
-  const file = new URL(`../functions/${name}.ts`, import.meta.url);
+  const file = join(import.meta.dirname, `../functions/${name}.ts`);
   if (!/^[a-z-]+$/.test(name) || !existsSync(file)) return null;
-  const module = (await import(/* @vite-ignore */ file.href)) as { handle?: FunctionHandler };
+  const module = (await import(/* @vite-ignore */ pathToFileURL(file).href)) as {
+    handle?: FunctionHandler;
+  };
   return module.handle ?? null;
 }

@@ -43,7 +43,7 @@ export interface LiveChanges {
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): void;
   /** Cuts all channels and refuses new ones, until it is set back. */
   setConnected(isConnected: boolean): void;
-  close(): void;
+  close(): Promise<void>;
 }
 
 /** `/realtime/v1/websocket`: changed rows for everyone who may read them. */
@@ -61,7 +61,13 @@ export async function openLiveChanges(db: Database): Promise<LiveChanges> {
   });
 
   server.on('connection', (socket) => {
-    socket.on('message', (data) => void receive(db, channels, socket, JSON.parse(String(data))));
+    socket.on('message', (data) => {
+      receive(db, channels, socket, String(data)).catch((error) => {
+        console.error('A live channel was closed:', error);
+        socket.terminate();
+      });
+    });
+    socket.on('error', () => socket.terminate());
     socket.on('close', () => {
       for (const channel of channels) if (channel.socket === socket) channels.delete(channel);
     });
@@ -91,8 +97,9 @@ async function receive(
   db: Database,
   channels: Set<Channel>,
   socket: WebSocket,
-  [joinRef, ref, topic, event, payload]: Frame,
+  message: string,
 ): Promise<void> {
+  const [joinRef, ref, topic, event, payload] = JSON.parse(message) as Frame;
   const reply = (status: 'ok' | 'error', response: object) =>
     socket.send(JSON.stringify([joinRef, ref, topic, 'phx_reply', { status, response }]));
   const channel = [...channels].find((one) => one.socket === socket && one.topic === topic);

@@ -45,8 +45,9 @@ export async function createBackend({ dataFolder }: BackendOptions = {}): Promis
     async handleRequest(req, res) {
       const { pathname } = new URL(req.url ?? '/', 'http://localhost');
       if (!PATHS.test(pathname)) return false;
-      const request = await toRequest(req);
-      send(await answer(request, { db, live, state }), res);
+      // Without a request, the client went away in the middle of it.
+      const request = await toRequest(req).catch(() => null);
+      send(request && (await answer(request, { db, live, state })), res);
       return true;
     },
     handleUpgrade(req, socket, head) {
