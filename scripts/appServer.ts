@@ -7,10 +7,16 @@ import { ANON_KEY } from '../backend/local/tokens.ts';
 /** A build with these settings talks to the local backend at its own address. */
 export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
 
-/** Builds the app for the local backend; throws what the build printed. */
-export async function buildApp(folder: string): Promise<void> {
+/**
+ * Builds the app for the local backend; throws what the build printed. A development build also
+ * holds the pages for developers.
+ */
+export async function buildApp(
+  folder: string,
+  kind: 'production' | 'development' = 'production',
+): Promise<void> {
   const vite = ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--emptyOutDir'];
-  const env = { ...process.env, ...LOCAL_BACKEND, NODE_ENV: 'production' };
+  const env = { ...process.env, ...LOCAL_BACKEND, NODE_ENV: kind };
   await promisify(execFile)(process.execPath, vite, { env });
 }
 

@@ -1,0 +1,82 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import {
+  type SampleName,
+  type SampleRecords,
+  sampleRecords,
+} from '../src/testing/sampleRecords.ts';
+
+// The records are made here for a page that lives there.
+process.env.TZ = 'Europe/Berlin';
+
+export const VIEWPORTS = {
+  phone: { width: 390, height: 844 },
+  desktop: { width: 1440, height: 900 },
+};
+
+export interface AppPageOptions {
+  /** Where the page starts. */
+  path?: string;
+  viewport?: keyof typeof VIEWPORTS;
+  dark?: boolean;
+  /** What the device holds before the page starts; without it, a new visitor arrives. */
+  data?: SampleName | 'demo';
+}
+
+/** The app in a browser of its own: nothing is stored there but the given data. */
+export async function openAppPage(
+  browser: Browser,
+  url: string,
+  { path = '/', viewport = 'phone', dark = false, data }: AppPageOptions = {},
+): Promise<Page> {
+  const isPhone = viewport === 'phone';
+  const context = await browser.newContext({
+    baseURL: url,
+    viewport: VIEWPORTS[viewport],
+    deviceScaleFactor: isPhone ? 2 : 1,
+    isMobile: isPhone,
+    hasTouch: isPhone,
+    colorScheme: dark ? 'dark' : 'light',
+    locale: 'de-DE',
+    timezoneId: 'Europe/Berlin',
+  });
+  if (data === 'demo') await startDemo(context);
+  else if (data) await fillDevice(context, sampleRecords(data, Date.now()));
+
+  const page = await context.newPage();
+  await page.goto(path);
+  return page;
+}
+
+async function startDemo(context: BrowserContext): Promise<void> {
+  const page = await context.newPage();
+  await page.goto('/demo');
+  await page.waitForURL('/');
+  await page.close();
+}
+
+/** Writes the records where the app finds them, in the database that it made itself. */
+async function fillDevice(context: BrowserContext, records: SampleRecords): Promise<void> {
+  const page = await context.newPage();
+  await page.goto('/');
+  await page.waitForFunction(async () => {
+    const databases = await indexedDB.databases();
+    return databases.some(({ name }) => name === 'merkheft');
+  });
+  await page.evaluate(writeRecords, records);
+  await page.close();
+}
+
+function writeRecords(records: SampleRecords): Promise<void> {
+  return new Promise((done, fail) => {
+    const opening = indexedDB.open('merkheft');
+    opening.onerror = () => fail(opening.error);
+    opening.onsuccess = () => {
+      const writing = opening.result.transaction(Object.keys(records), 'readwrite');
+      for (const [table, rows] of Object.entries(records)) {
+        for (const row of rows) writing.objectStore(table).put(row);
+      }
+      writing.oncomplete = () => done();
+      writing.onerror = () => fail(writing.error);
+    };
+  });
+}

@@ -1,0 +1,24 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { TestProject } from 'vitest/node';
+import { buildApp, serveApp } from '../../scripts/appServer.ts';
+
+declare module 'vitest' {
+  export interface ProvidedContext {
+    appUrl: string;
+  }
+}
+
+/** One build and one server, with a backend in memory, for all browser tests of a run. */
+export default async function setup(project: TestProject) {
+  const folder = await mkdtemp(join(tmpdir(), 'pultino-'));
+  await buildApp(folder);
+  const app = await serveApp({ folder, port: 0 });
+  project.provide('appUrl', app.url);
+
+  return async () => {
+    await app.close();
+    await rm(folder, { recursive: true });
+  };
+}
