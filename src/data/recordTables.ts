@@ -199,7 +199,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
     indexes: 'createdAt, entityType, entityId',
     cloud: 'undo_history',
     isValid: isNoSchoolYear,
-    lists: [],
+    lists: [{ name: 'undoHistory', compare: (a, b) => b.createdAt - a.createdAt }],
   },
 };
 

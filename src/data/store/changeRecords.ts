@@ -1,91 +1,152 @@
 import { db } from '../database.ts';
 import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../recordTables.ts';
-import { pushDeletes, pushRows, queueEntries } from '../sync/push.ts';
-import { applyToLists } from './lists.ts';
+import type { AppSettings } from '../settings.ts';
+import { pushDeletes, pushRows, pushSettings, queueEntries } from '../sync/push.ts';
+import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
 import { type Reaction, react } from './reactions.ts';
 import type { GetState, SetState } from './types.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
-export type RecordLists = { [Name in RecordTableName]?: RecordTypes[Name][] };
-export type RecordIds = { [Name in RecordTableName]?: string[] };
-
-export interface RecordChanges {
+/** What a data action wants to happen; `Name` are the tables that it works on. */
+export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
   /** Records to create or to replace. */
-  put?: RecordLists;
+  put?: { [Table in Name]?: RecordTypes[Table][] };
   /** Ids to delete. */
-  remove?: RecordIds;
+  remove?: { [Table in Name]?: string[] };
+  settings?: AppSettings;
+  /** Sends the settings even before the pupil is onboarded. */
+  sendsSettings?: boolean;
+  /** The action waits until the cloud was asked; otherwise that happens in the background. */
+  waitsForCloud?: boolean;
   /** What other areas do about it, such as republishing the shared timetable. */
   reactions?: Reaction[];
   undo?: NewUndoEntry;
 }
 
+type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordTypes[Table][] };
+
 /**
- * The way of every data action: local tables, state, cloud, other areas, undo journal.
+ * The way of every data action: local tables, state, cloud, other areas.
  *
- * `plan` runs inside the transaction over the named tables: what it reads there cannot change
- * before its changes are written, so two quick changes of one record never lose each other. It
- * answers null when there is nothing to do. The result holds the records as they are stored now,
- * with their new stamps.
+ * `plan` runs inside the transaction over the named tables, the settings and the undo journal:
+ * what it reads from the database cannot change before its changes are written, so two quick
+ * changes of one record never lose each other. It answers null when there is nothing to do. The
+ * result holds the written records as they are stored now, with their new stamps.
  *
  * While somebody is signed in, what the cloud must learn is queued in the same transaction, so
  * that a page closed a moment later still sends it.
  */
-export async function changeRecords(
-  tables: RecordTableName[],
-  plan: () => Promise<RecordChanges | null> | RecordChanges | null,
+export async function changeRecords<Name extends RecordTableName>(
   set: SetState,
   get: GetState,
-): Promise<RecordLists> {
+  tables: Name[],
+  plan: () => Promise<RecordChanges<Name> | null> | RecordChanges<Name> | null,
+): Promise<StoredRecords<Name>> {
   const userId = get().authUser?.id;
-  const stored: RecordLists = {};
+  const stored: RecordLists = Object.fromEntries(tables.map((name) => [name, []]));
+  const removed: RecordIds = {};
 
-  const scope = [...tables.map((name) => db.table(name)), db.syncQueue];
-  const changes = await db.transaction('rw', scope, async () => {
-    const planned = await plan();
+  const scope = [...tables.map((name) => db.table(name)), db.settings, db.undoHistory];
+  const changes = await db.transaction('rw', [...scope, db.syncQueue], async () => {
+    const planned: RecordChanges | null = await plan();
     if (!planned) return null;
-    for (const name of tables) await writeTable(name, planned, stored);
-    if (userId) await db.syncQueue.bulkPut(queueEntries(stored, planned.remove ?? {}));
+    const journal = planned.undo && (await recordUndoEntry(planned.undo));
+    const put: RecordLists = { ...planned.put, ...journal?.put };
+    Object.assign(removed, planned.remove, journal?.remove);
+
+    for (const name of new Set([...keysOf(put), ...keysOf(removed)])) {
+      await writeTable(name, put, removed, stored);
+    }
+    if (planned.settings) await db.settings.put(planned.settings);
+    if (userId) await db.syncQueue.bulkPut(queueEntries(stored, removed, sentSettings(planned)));
     return planned;
   });
-  if (!changes) return {};
+  if (!changes) return stored as StoredRecords<Name>;
 
-  set((state) => applyToLists(state, stored, changes.remove ?? {}));
+  showChanges({ written: stored, removed, settings: changes.settings }, set);
 
-  if (userId) pushChanges(stored, changes.remove ?? {}, userId);
+  if (userId) {
+    const pushing = pushChanges(stored, removed, sentSettings(changes), userId);
+    if (changes.waitsForCloud) await pushing;
+  }
   for (const reaction of changes.reactions ?? []) react(reaction);
-  if (changes.undo) await recordUndoEntry(changes.undo, set, get);
-  return stored;
+  return stored as StoredRecords<Name>;
 }
 
-/** Lays a patch over a record; a field whose new value is absent is removed. */
-export function withPatch<T extends object>(record: T, patch: Partial<T>): T {
-  const entries = Object.entries({ ...record, ...patch });
-  return Object.fromEntries(entries.filter(([, value]) => value !== undefined)) as T;
+/** Lays a patch over one record; nothing happens when it is gone. */
+export async function updateRecord<Name extends RecordTableName>(
+  set: SetState,
+  get: GetState,
+  name: Name,
+  id: string,
+  patch: Partial<RecordTypes[Name]>,
+  reactions?: Reaction[],
+): Promise<void> {
+  await changeRecords(set, get, [name], async () => {
+    const record = await db.table<RecordTypes[Name], string>(name).get(id);
+    if (!record) return null;
+    const put = { [name]: [{ ...record, ...patch, id }] } as RecordChanges<Name>['put'];
+    return { put, reactions };
+  });
+}
+
+export async function removeRecord(
+  set: SetState,
+  get: GetState,
+  name: RecordTableName,
+  id: string,
+): Promise<void> {
+  await changeRecords(set, get, [name], () => ({ remove: { [name]: [id] } }));
 }
 
 async function writeTable<Name extends RecordTableName>(
   name: Name,
-  changes: RecordChanges,
+  put: RecordLists,
+  removed: RecordIds,
   stored: RecordLists,
 ): Promise<void> {
   const table = db.table<RecordTypes[Name], string>(name);
-  const removed = changes.remove?.[name] ?? [];
-  const records = (changes.put?.[name] ?? []) as RecordTypes[Name][];
-  if (removed.length > 0) await table.bulkDelete(removed);
+  const ids = removed[name] ?? [];
+  const records = (put[name] ?? []) as RecordTypes[Name][];
+  if (ids.length > 0) await table.bulkDelete(ids);
   if (records.length === 0) return;
 
-  await table.bulkPut(records);
+  await table.bulkPut(records.map(withoutAbsentFields));
   const written = await table.bulkGet(records.map(({ id }) => id));
   Object.assign(stored, { [name]: written });
 }
 
-function pushChanges(stored: RecordLists, removed: RecordIds, userId: string): void {
-  for (const name of Object.keys(stored) as RecordTableName[]) {
+/** A missing value is a missing field: so a patch with an absent value removes the field. */
+function withoutAbsentFields<T extends object>(record: T): T {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as T;
+}
+
+/** Half-made settings stay on the device, lest they replace those of an account. */
+function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings | undefined {
+  return settings?.onboarded || sendsSettings ? settings : undefined;
+}
+
+async function pushChanges(
+  stored: RecordLists,
+  removed: RecordIds,
+  settings: AppSettings | undefined,
+  userId: string,
+): Promise<void> {
+  const pushes: Promise<void>[] = [];
+  for (const name of keysOf(stored)) {
     const { cloud } = RECORD_TABLES[name];
-    if (cloud) void pushRows(cloud, stored[name] ?? [], userId);
+    const records = stored[name] ?? [];
+    if (cloud && records.length > 0) pushes.push(pushRows(cloud, records, userId));
   }
-  for (const name of Object.keys(removed) as RecordTableName[]) {
+  for (const name of keysOf(removed)) {
     const { cloud } = RECORD_TABLES[name];
-    if (cloud) void pushDeletes(cloud, removed[name] ?? [], userId);
+    const ids = removed[name] ?? [];
+    if (cloud && ids.length > 0) pushes.push(pushDeletes(cloud, ids, userId));
   }
+  if (settings) pushes.push(pushSettings(settings, userId));
+  await Promise.all(pushes);
+}
+
+function keysOf(lists: RecordLists | RecordIds): RecordTableName[] {
+  return Object.keys(lists) as RecordTableName[];
 }

@@ -1,20 +1,47 @@
-/**
- * What other areas do after records were written. Each area puts its function in when it starts;
- * until then nothing happens, so the store needs to know none of them.
- */
-const reactions = {
+import type { Task } from '../records.ts';
+
+/** What other areas do for the store. */
+export interface Reactions {
   /** Lessons, lesson changes or rotation weeks are different: the shared timetable follows. */
-  republishSchedule: () => {},
+  republishSchedule(): void;
   /** Tasks are different: connected task lists follow a few seconds later. */
-  syncTaskLists: () => {},
-};
-
-export type Reaction = keyof typeof reactions;
-
-export function onReaction(reaction: Reaction, run: () => void): void {
-  reactions[reaction] = run;
+  syncTaskLists(): void;
+  /** A task is shared, or its shared copy is out of date. */
+  publishTask(task: Task): Promise<void>;
+  withdrawTask(taskId: string): Promise<void>;
+  /** What friends and classmates share may be different. */
+  refreshFriendTasks(): void;
+  /**
+   * Ids of the pupil's courses in a subject, else of the classes, with which homework can be
+   * shared; null when nobody could look.
+   */
+  findSharingGroups(schoolPeriodId: string, subjectName: string): Promise<string[] | null>;
 }
 
-export function react(reaction: Reaction): void {
-  reactions[reaction]();
+/** The reactions that a change of records can name. */
+export type Reaction = 'republishSchedule' | 'syncTaskLists';
+
+/**
+ * Each area puts its function in when it starts; until then nothing happens, so the store needs
+ * to know none of them.
+ */
+const reactions: Reactions = {
+  republishSchedule: () => {},
+  syncTaskLists: () => {},
+  publishTask: async () => {},
+  withdrawTask: async () => {},
+  refreshFriendTasks: () => {},
+  findSharingGroups: async () => null,
+};
+
+export function onReaction<Name extends keyof Reactions>(name: Name, run: Reactions[Name]): void {
+  reactions[name] = run;
+}
+
+export function react<Name extends keyof Reactions>(
+  name: Name,
+  ...details: Parameters<Reactions[Name]>
+): ReturnType<Reactions[Name]> {
+  const run = reactions[name] as (...args: unknown[]) => ReturnType<Reactions[Name]>;
+  return run(...details);
 }

@@ -24,6 +24,7 @@ import type { AppSettings } from '../settings.ts';
 import type { AbsenceActions } from './absenceActions.ts';
 import type { AccountActions } from './accountActions.ts';
 import type { DeckActions } from './deckActions.ts';
+import type { DeckShareActions } from './deckShareActions.ts';
 import type { FocusActions } from './focusActions.ts';
 import type { GradeActions } from './gradeActions.ts';
 import type { LessonActions } from './lessonActions.ts';
@@ -126,6 +127,7 @@ export interface AppState
     NoteActions,
     FocusActions,
     DeckActions,
+    DeckShareActions,
     SyncActions,
     AccountActions {}
 

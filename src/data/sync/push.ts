@@ -5,7 +5,11 @@ type Written = Record<string, SyncedRecord[] | undefined>;
 type Removed = Record<string, string[] | undefined>;
 
 /** What the cloud must learn of these changes, as entries of the queue. */
-export function queueEntries(_written: Written, _removed: Removed): SyncQueueEntry[] {
+export function queueEntries(
+  _written: Written,
+  _removed: Removed,
+  _settings?: AppSettings,
+): SyncQueueEntry[] {
   return [];
 }
 

@@ -1,0 +1,185 @@
+import { now } from './clock.ts';
+import { db } from './database.ts';
+import {
+  DEMO_SUBJECTS,
+  demoFocusSessions,
+  demoGrades,
+  demoLessons,
+  demoTasks,
+  UPPER_DEMO_SUBJECTS,
+  upperDemoGrades,
+} from './demoData.ts';
+import { readStored, removeStored, writeStored } from './deviceStorage.ts';
+import { pickDemoRegion } from './holidayService.ts';
+import { newId } from './newId.ts';
+import type { GradingSystem, Region, SchoolYear, Subject } from './records.ts';
+import { deriveSchoolPeriods } from './schoolPeriods.ts';
+import { normalizeSchoolYear, schoolYearLabel } from './schoolYears.ts';
+import { DEFAULT_SETTINGS } from './settings.ts';
+
+const DEMO_MODE_KEY = 'pultino:demo_mode_started';
+const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
+const APP_USER_KEY = 'merkheft:is_app_user';
+
+const DEMO_PUPIL_NAME = 'Mia';
+const AUGUST = 7;
+const SEPTEMBER = 8;
+
+export interface DemoOptions {
+  /** For a visitor who tries the app: a banner offers to leave, and signing in ends it. */
+  asDemoMode: boolean;
+}
+
+/** Whether a demo was begun on this device; it runs while the settings say `demo`, too. */
+export function isDemoModeStarted(): boolean {
+  return readStored(DEMO_MODE_KEY) === '1';
+}
+
+export function clearDemoModeFlag(): void {
+  removeStored(DEMO_MODE_KEY);
+}
+
+/** Replaces the content of the active school year with that of a pupil in a middle class. */
+export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
+  // Before the transaction, which would not survive the wait for the network.
+  const region = asDemoMode ? await pickDemoRegion() : undefined;
+  const today = new Date(now());
+  const startYear = today.getFullYear() - (today.getMonth() >= AUGUST ? 0 : 1);
+
+  await storeDemo(asDemoMode, async () => {
+    const { yearId, existing } = await clearActiveYearForDemo();
+    await putDemoYear({
+      active: true,
+      createdAt: now(),
+      ...existing,
+      id: yearId,
+      name: existing?.name ?? schoolYearLabel(startYear),
+      startDate: existing?.startDate ?? new Date(startYear, SEPTEMBER, 1).getTime(),
+    });
+    const subjects = DEMO_SUBJECTS.map((subject) => newSubject(subject, yearId));
+    await db.subjects.bulkAdd(subjects);
+    await db.grades.bulkAdd(subjects.flatMap(demoGrades));
+    await db.lessons.bulkAdd(demoLessons(subjects));
+    await db.tasks.bulkAdd(demoTasks(subjects, yearId));
+    await db.focusSessions.where({ schoolYearId: yearId }).delete();
+    await db.focusSessions.bulkAdd(demoFocusSessions(yearId));
+    await markOnboardedForDemo(DEMO_PUPIL_NAME, 'deutschland', asDemoMode, region);
+  });
+}
+
+/** Replaces the content of the active school year with that of a pupil before the Abitur. */
+export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<void> {
+  const region = asDemoMode ? await pickDemoRegion() : undefined;
+
+  await storeDemo(asDemoMode, async () => {
+    const { yearId, existing } = await clearActiveYearForDemo();
+    const courses = UPPER_DEMO_SUBJECTS.map(({ targetPoints, ...subject }) => ({
+      subject: newSubject(subject, yearId),
+      targetPoints,
+    }));
+    const subjects = courses.map(({ subject }) => subject);
+    const exams = courses.slice(0, 5);
+    await putDemoYear({
+      active: true,
+      createdAt: now(),
+      ...existing,
+      id: yearId,
+      name: existing?.name ?? 'Oberstufe (Demo)',
+      startDate:
+        existing?.startDate ?? new Date(new Date(now()).getFullYear() - 2, SEPTEMBER, 1).getTime(),
+      oberstufe: true,
+      oberstufeJahrgaenge: [12, 13],
+      abitur: {
+        examSubjectIds: exams.map(({ subject }) => subject.id),
+        examPoints: Object.fromEntries(
+          exams.map(({ subject, targetPoints }) => [subject.id, targetPoints]),
+        ),
+        fullSubjectIds: [],
+        struckKeys: [],
+      },
+    });
+    await db.subjects.bulkAdd(subjects);
+    await db.grades.bulkAdd(
+      courses.flatMap(({ subject, targetPoints }) => upperDemoGrades(subject, targetPoints)),
+    );
+    await db.lessons.bulkAdd(demoLessons(subjects));
+    await db.tasks.bulkAdd(demoTasks(subjects, yearId));
+    await markOnboardedForDemo('Demo-Oberstufe', 'oberstufe', asDemoMode, region);
+  });
+  // The half-year follows from the calendar again.
+  writeStored(ACTIVE_TERM_KEY, '{}');
+}
+
+/** Ends the demo and begins afresh, with the onboarding. */
+export async function exitDemoMode(): Promise<void> {
+  await resetDemoData();
+  removeStored(APP_USER_KEY);
+  location.assign('/');
+}
+
+/** Removes the demo data, so that it never reaches an account. */
+export async function resetDemoData(): Promise<void> {
+  await clearLocalDatabase();
+  clearDemoModeFlag();
+  removeStored(ACTIVE_TERM_KEY);
+}
+
+/** Deletes every record on this device, also what still waits to be sent. */
+export async function clearLocalDatabase(): Promise<void> {
+  await db.transaction('rw', db.tables, async () => {
+    await Promise.all(db.tables.map((table) => table.clear()));
+  });
+}
+
+/** Runs a loader in one transaction; the mark stands for as long as demo records might. */
+async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
+  if (asDemoMode) writeStored(DEMO_MODE_KEY, '1');
+  await db.transaction('rw', db.tables, store);
+  if (!asDemoMode) clearDemoModeFlag();
+}
+
+async function clearActiveYearForDemo(): Promise<{ yearId: string; existing?: SchoolYear }> {
+  const years = await db.schoolYears.toArray();
+  const existing = years.find(({ active }) => active) ?? years.at(0);
+  if (!existing) return { yearId: newId() };
+
+  const schoolYearId = existing.id;
+  for (const table of [db.subjects, db.grades, db.tasks, db.lessons]) {
+    await table.where({ schoolYearId }).delete();
+  }
+  return { yearId: schoolYearId, existing };
+}
+
+async function putDemoYear(fields: SchoolYear): Promise<void> {
+  const year = normalizeSchoolYear({ ...fields, updatedAt: now() });
+  await db.schoolYears.put(year);
+  await db.schoolPeriods.where({ schoolYearId: year.id }).delete();
+  await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
+}
+
+/** What is stored already wins over the demo's values. */
+async function markOnboardedForDemo(
+  name: string,
+  system: GradingSystem,
+  demo: boolean,
+  region: Region | undefined,
+): Promise<void> {
+  const stored = await db.settings.get('app');
+  await db.settings.put({
+    ...DEFAULT_SETTINGS,
+    ...stored,
+    id: 'app',
+    name: stored?.name ?? name,
+    system: stored?.system ?? system,
+    onboarded: true,
+    demo,
+    region: region ?? stored?.region ?? DEFAULT_SETTINGS.region,
+  });
+}
+
+function newSubject(
+  fields: Omit<Subject, 'id' | 'schoolYearId' | 'createdAt'>,
+  schoolYearId: string,
+): Subject {
+  return { ...fields, id: newId(), schoolYearId, createdAt: now() };
+}

@@ -1,0 +1,35 @@
+import { now } from '../clock.ts';
+import { newId } from '../newId.ts';
+import type { Absence } from '../records.ts';
+import { changeRecords, removeRecord, updateRecord } from './changeRecords.ts';
+import { termFor } from './storedRecords.ts';
+import type { GetState, SetState } from './types.ts';
+
+export type AbsenceActions = ReturnType<typeof createAbsenceActions>;
+
+export function createAbsenceActions(set: SetState, get: GetState) {
+  return {
+    async addAbsence(input: Omit<Absence, 'id' | 'createdAt'> & { id?: string }): Promise<Absence> {
+      const schoolYearId = input.schoolYearId ?? get().activeSchoolYearId ?? undefined;
+      const absence: Absence = {
+        ...input,
+        id: input.id ?? newId(),
+        schoolYearId,
+        term: termFor(input, schoolYearId, get),
+        createdAt: now(),
+      };
+      const { absences } = await changeRecords(set, get, ['absences'], () => ({
+        put: { absences: [absence] },
+      }));
+      return absences[0];
+    },
+
+    updateAbsence(id: string, patch: Partial<Absence>): Promise<void> {
+      return updateRecord(set, get, 'absences', id, patch);
+    },
+
+    deleteAbsence(id: string): Promise<void> {
+      return removeRecord(set, get, 'absences', id);
+    },
+  };
+}

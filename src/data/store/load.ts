@@ -1,0 +1,222 @@
+import { activeTermOverride } from '../activeTermStorage.ts';
+import { now } from '../clock.ts';
+import { db } from '../database.ts';
+import { isDemoModeStarted } from '../demoService.ts';
+import type { Lesson, Subject, Task } from '../records.ts';
+import { RECORD_TABLE_NAMES, type RecordTableName, type RecordTypes } from '../recordTables.ts';
+import { sameContent } from '../sameContent.ts';
+import { deriveSchoolPeriods, periodForTerm } from '../schoolPeriods.ts';
+import { currentUpperTerm, normalizeSchoolYearsOnLoad } from '../schoolYears.ts';
+import type { AppSettings } from '../settings.ts';
+import { changeRecords } from './changeRecords.ts';
+import {
+  listsFromTables,
+  noteShownChanges,
+  type StoredChanges,
+  shownSinceReading,
+  withChanges,
+} from './lists.ts';
+import { duplicateTaskIds, isMisfiled, migratedSubject, repairedSettings } from './repairs.ts';
+import { startSession } from './session.ts';
+import type { AppData, GetState, SetState } from './types.ts';
+import { recentUndoEntries } from './undo.ts';
+import { pruneUndoHistory } from './undoActions.ts';
+
+export interface LoadActions {
+  /** Rebuilds the state from the local database; never fails, see `loadFailed`. */
+  load(): Promise<void>;
+}
+
+/** Photos are too large for the memory. */
+type ReadTableName = Exclude<RecordTableName, 'photos'>;
+type ReadTables = { [Name in ReadTableName]: RecordTypes[Name][] };
+
+const READ_TABLES = RECORD_TABLE_NAMES.filter((name) => name !== 'photos');
+
+export function createLoadActions(set: SetState, get: GetState): LoadActions {
+  let running: Promise<void> | null = null;
+  let following: Promise<void> | null = null;
+
+  async function run(): Promise<void> {
+    try {
+      await rebuildState(set, get);
+      inBackground(pruneUndoHistory(set, get));
+    } catch (error) {
+      console.error('Failed to load store from database:', error);
+      set({ loaded: true, loadFailed: true });
+    }
+    running = null;
+    startSession(set, get);
+  }
+
+  return {
+    load() {
+      if (!running) {
+        running = run();
+        return running;
+      }
+      // The running one may have read before the change that is to be loaded now.
+      following ??= running.then(() => {
+        following = null;
+        return get().load();
+      });
+      return following;
+    },
+  };
+}
+
+async function rebuildState(set: SetState, get: GetState): Promise<void> {
+  noteShownChanges();
+  try {
+    const [stored, friendTasks, tables] = await Promise.all([
+      db.settings.get('app'),
+      db.friendTasks.toArray(),
+      readTables(),
+    ]);
+    removeMisfiled(tables);
+    tables.subjects = migrateSubjects(tables.subjects);
+    tables.tasks = removeDuplicates(tables.tasks);
+    tables.undoHistory = recentUndoEntries(tables.undoHistory);
+    const settings = stored && (await repairSettings(stored, tables.lessons, set, get));
+    const active = await findActiveYear(tables, settings ?? null, get);
+
+    set((state) => {
+      const fresh: Partial<AppData> = {
+        ...active,
+        loaded: true,
+        loadFailed: false,
+        friendTasks: sameContent(state.friendTasks, friendTasks) ? state.friendTasks : friendTasks,
+        ...fromSettings(state, settings ?? null),
+      };
+      const lists = listsFromTables({ ...state, ...fresh }, tables);
+      return withLaterChanges({ ...state, ...fresh, ...lists }, shownSinceReading());
+    });
+  } finally {
+    shownSinceReading();
+  }
+}
+
+async function readTables(): Promise<ReadTables> {
+  const rows = await Promise.all(READ_TABLES.map((name) => db.table(name).toArray()));
+  return Object.fromEntries(READ_TABLES.map((name, index) => [name, rows[index]])) as ReadTables;
+}
+
+/** Drops rows that are no records of their table, here and in the database. */
+function removeMisfiled(tables: ReadTables): void {
+  const isYear = (row: { id: string }) => !isMisfiled('schoolYears', row, new Set());
+  const yearIds = new Set(tables.schoolYears.filter(isYear).map(({ id }) => id));
+  for (const name of READ_TABLES) {
+    const rows: { id: string }[] = tables[name];
+    const misfiled = rows.filter((row) => isMisfiled(name, row, yearIds));
+    if (misfiled.length === 0) continue;
+    Object.assign(tables, { [name]: rows.filter((row) => !misfiled.includes(row)) });
+    inBackground(db.table(name).bulkDelete(misfiled.map(({ id }) => id)));
+  }
+  inBackground(
+    db.photos
+      .where('id')
+      .anyOf('app', ...yearIds)
+      .delete(),
+  );
+}
+
+function migrateSubjects(subjects: Subject[]): Subject[] {
+  return subjects.map((subject) => {
+    const migrated = migratedSubject(subject, now());
+    if (migrated === subject) return subject;
+    // Only the migrated fields, lest the pupil's change of a moment ago is lost.
+    const { category, gradingProfile, system, updatedAt } = migrated;
+    const patch = { category, gradingProfile, system };
+    const isStamped = updatedAt !== subject.updatedAt;
+    inBackground(db.subjects.update(subject.id, isStamped ? { ...patch, updatedAt } : patch));
+    return migrated;
+  });
+}
+
+function removeDuplicates(tasks: Task[]): Task[] {
+  const duplicates = new Set(duplicateTaskIds(tasks));
+  if (duplicates.size === 0) return tasks;
+  inBackground(db.tasks.bulkDelete([...duplicates]));
+  return tasks.filter(({ id }) => !duplicates.has(id));
+}
+
+async function repairSettings(
+  stored: AppSettings,
+  lessons: Lesson[],
+  set: SetState,
+  get: GetState,
+): Promise<AppSettings> {
+  // While the demo runs, the session clears its records first and then the mark.
+  const endsDemo = get().authUser !== null && !isDemoModeStarted();
+  const repaired = repairedSettings(stored, lessons, endsDemo);
+  const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
+  if (keys.every((key) => sameContent(stored[key], repaired[key]))) return repaired;
+
+  await changeRecords(set, get, [], async () => {
+    const current = (await db.settings.get('app')) ?? stored;
+    return {
+      settings: repairedSettings(current, lessons, endsDemo),
+      reactions: current.scheduleShareDefaultMigrated ? [] : ['republishSchedule'],
+    };
+  });
+  return repaired;
+}
+
+type ActiveYear = Pick<
+  AppData,
+  'schoolYears' | 'activeSchoolYearId' | 'activeSchoolPeriodId' | 'activeTerm'
+>;
+
+/** Settles the school years with their periods and finds the active one of each. */
+async function findActiveYear(
+  tables: ReadTables,
+  settings: AppSettings | null,
+  get: GetState,
+): Promise<ActiveYear> {
+  const { subjects, grades, tasks, lessons } = tables;
+  const { schoolYears, activeSchoolYearId } = await normalizeSchoolYearsOnLoad(
+    tables.schoolYears,
+    subjects,
+    grades,
+    tasks,
+    lessons,
+    settings,
+  );
+  const periods = schoolYears.flatMap((year) => deriveSchoolPeriods(year, tables.schoolPeriods));
+  const changed = periods.filter((period) => !tables.schoolPeriods.includes(period));
+  if (changed.length > 0) await db.schoolPeriods.bulkPut(changed);
+  tables.schoolYears = schoolYears;
+  tables.schoolPeriods = periods;
+
+  const year = schoolYears.find(({ id }) => id === activeSchoolYearId) ?? null;
+  const calendarTerm = await currentUpperTerm(year, settings, periods, get().authUser !== null);
+  const activeTerm = year?.oberstufe ? activeTermOverride(year.id, calendarTerm) : 1;
+  return {
+    schoolYears,
+    activeSchoolYearId,
+    activeSchoolPeriodId: periodForTerm(year, periods, activeTerm)?.id ?? null,
+    activeTerm,
+  };
+}
+
+function fromSettings(state: AppData, settings: AppSettings | null): Partial<AppData> {
+  const dismissedIds = settings?.dismissedFriendTaskIds ?? [];
+  const isSame = sameContent(state.settings, settings);
+  return {
+    settings: isSame ? state.settings : settings,
+    schoolFinished: settings?.schoolFinished ?? false,
+    dismissedFriendTaskIds: isSame ? state.dismissedFriendTaskIds : new Set(dismissedIds),
+  };
+}
+
+/** What was stored and shown since the tables were read stays visible. */
+function withLaterChanges<State extends AppData>(state: State, changes: StoredChanges[]): State {
+  let later = state;
+  for (const change of changes) later = { ...later, ...withChanges(later, change) };
+  return later;
+}
+
+/** For repairs that the next load would do as well. */
+function inBackground(work: PromiseLike<unknown>): void {
+  work.then(undefined, (error) => console.warn('load repair error:', error));
+}

@@ -1,0 +1,115 @@
+import type { AuthChangeEvent, Session } from '@supabase/supabase-js';
+import { isPublicSiteHost } from '#/shell/hosts.ts';
+import { setLoginCookie } from '#/shell/loginCookies.ts';
+import { type BackendClient, mayHaveSession, openBackend } from '../backend.ts';
+import { db } from '../database.ts';
+import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../demoService.ts';
+import { readStored, removeStored, writeStored } from '../deviceStorage.ts';
+import { react } from './reactions.ts';
+import type { AuthUser, GetState, SetState } from './types.ts';
+
+/** Whose account this device used last; forgotten at sign-out. */
+const LAST_USER_KEY = 'pultino_last_uid';
+
+let isStarted = false;
+let isListening = false;
+
+/** What runs once, after the first `load`: the stored login and the return to the page. */
+export function startSession(set: SetState, get: GetState): void {
+  if (isStarted) return;
+  isStarted = true;
+  if (typeof document !== 'undefined') {
+    document.addEventListener('visibilitychange', () => {
+      if (document.visibilityState === 'visible') returnToPage(get);
+    });
+  }
+  if (mayHaveSession()) {
+    openAccount(set, get).catch((error) => console.warn('openAccount error:', error));
+  }
+}
+
+/**
+ * The backend client for everything about the account. From the first call on, the store follows
+ * who is signed in, also when that changes in another tab.
+ */
+export async function openAccount(set: SetState, get: GetState): Promise<BackendClient | null> {
+  const backend = await openBackend();
+  if (!backend || isListening) return backend;
+  isListening = true;
+  backend.auth.onAuthStateChange((event, session) => followLogin(event, session, set, get));
+  return backend;
+}
+
+/** Runs inside the client's lock: it must not wait for any call to the backend. */
+async function followLogin(
+  event: AuthChangeEvent,
+  session: Session | null,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  switch (event) {
+    case 'INITIAL_SESSION': {
+      const user = session?.user ?? userWithoutNetwork();
+      if (user) await enterAccount(user, set, get);
+      return;
+    }
+    case 'SIGNED_IN':
+    case 'TOKEN_REFRESHED':
+      if (session) await enterAccount(session.user, set, get);
+      return;
+    case 'SIGNED_OUT':
+      return leaveAccount(set, get);
+  }
+}
+
+/** A login that ran out cannot be renewed without a network, but the pupil is still signed in. */
+function userWithoutNetwork(): AuthUser | null {
+  const id = readStored(LAST_USER_KEY);
+  return id && mayHaveSession() ? { id } : null;
+}
+
+/** The client repeats its events: entering the same account again changes nothing. */
+async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
+  await leaveDemo(get);
+  // Queued writes of another account are never sent.
+  if (readStored(LAST_USER_KEY) !== user.id) await db.syncQueue.clear();
+  writeStored(LAST_USER_KEY, user.id);
+
+  set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user) }));
+  const { settings, startAutoSync } = get();
+  if (!isPublicSiteHost()) setLoginCookie(true, settings?.name ?? user.email?.split('@')[0]);
+  void startAutoSync();
+}
+
+async function leaveAccount(set: SetState, get: GetState): Promise<void> {
+  get().stopAutoSync();
+  removeStored(LAST_USER_KEY);
+  if (!isPublicSiteHost()) setLoginCookie(false);
+  set({ authUser: null, lastSyncedAt: null });
+  await db.syncQueue.clear();
+}
+
+/** Demo records never reach an account; a mark that the demo left behind harms nothing. */
+async function leaveDemo(get: GetState): Promise<void> {
+  const isDemo = Boolean(get().settings?.demo);
+  if (isDemo && isDemoModeStarted()) {
+    await resetDemoData();
+    await get().load();
+    return;
+  }
+  clearDemoModeFlag();
+  if (isDemo) await get().setSettings({ demo: false });
+}
+
+/** The same object while the user is the same, so that nothing renders anew. */
+export function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUser {
+  return current?.id === id && current.email === email ? current : { id, email };
+}
+
+function returnToPage(get: GetState): void {
+  const { authUser, liveSync, pullFromCloud } = get();
+  if (!authUser) return;
+  if (liveSync === 'live') return;
+  void pullFromCloud(true);
+  react('refreshFriendTasks');
+}

@@ -1,0 +1,143 @@
+import type { Table } from 'dexie';
+import { db } from '../database.ts';
+import { normalizeSettings } from '../normalizeSettings.ts';
+import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../records.ts';
+import { changeRecords, type RecordChanges } from './changeRecords.ts';
+import { react } from './reactions.ts';
+import { storedSettings } from './storedRecords.ts';
+import type { GetState, SetState } from './types.ts';
+import { recentUndoEntries } from './undo.ts';
+
+export type UndoActions = ReturnType<typeof createUndoActions>;
+
+type UndoneTable = 'subjects' | 'grades' | 'tasks' | 'lessons' | 'subjectNotes';
+
+const UNDONE_TABLES: UndoneTable[] = ['subjects', 'grades', 'tasks', 'lessons', 'subjectNotes'];
+
+export function createUndoActions(set: SetState, get: GetState) {
+  return {
+    /** Takes one change back, in any order; that itself cannot be undone. */
+    async undoHistoryEntry(id: string): Promise<void> {
+      let taskBefore: Task | undefined;
+      let entry: UndoEntry | undefined;
+      const tables = [...UNDONE_TABLES, 'undoHistory' as const];
+      const { tasks } = await changeRecords(set, get, tables, async () => {
+        entry = await db.undoHistory.get(id);
+        if (!entry?.inverse) return null;
+        if (entry.entityType === 'task') taskBefore = await db.tasks.get(entry.entityId);
+        const changes = await inverseChanges(entry);
+        return { ...changes, remove: { ...changes.remove, undoHistory: [id] } };
+      });
+
+      if (entry?.entityType !== 'task') return;
+      const [task] = tasks;
+      if (task?.shared) void react('publishTask', task);
+      else if (taskBefore?.shared) void react('withdrawTask', taskBefore.id);
+    },
+
+    async clearUndoHistory(): Promise<void> {
+      await changeRecords(set, get, ['undoHistory'], async () => ({
+        remove: { undoHistory: await db.undoHistory.toCollection().primaryKeys() },
+      }));
+    },
+  };
+}
+
+/** Removes the entries that are too old or too many. */
+export async function pruneUndoHistory(set: SetState, get: GetState): Promise<void> {
+  await changeRecords(set, get, ['undoHistory'], async () => {
+    const journal = await db.undoHistory.toArray();
+    const kept = new Set(recentUndoEntries(journal));
+    const dropped = journal.filter((entry) => !kept.has(entry));
+    return dropped.length > 0 ? { remove: { undoHistory: dropped.map(({ id }) => id) } } : null;
+  });
+}
+
+async function inverseChanges({
+  entityType,
+  entityId,
+  inverse,
+}: UndoEntry): Promise<RecordChanges<UndoneTable>> {
+  switch (inverse.kind) {
+    case 'delete':
+      return deletion(entityType, entityId);
+    case 'restore':
+      return restoration(entityType, inverse.data);
+    case 'restore-subject-tree':
+      return {
+        put: {
+          subjects: await renewed(db.subjects, [inverse.subject]),
+          grades: await renewed(db.grades, inverse.grades),
+          tasks: await renewed(db.tasks, inverse.tasks),
+          lessons: await renewed(db.lessons, inverse.lessons),
+          subjectNotes: await renewed(db.subjectNotes, inverse.notes),
+        },
+        reactions: ['republishSchedule', 'syncTaskLists'],
+      };
+    case 'restore-settings':
+      return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
+    case 'restore-grading-system':
+      return {
+        put: { subjects: await renewed(db.subjects, inverse.subjects) },
+        settings: normalizeSettings({ ...(await storedSettings()), ...inverse.settingsPatch }),
+      };
+  }
+}
+
+async function deletion(
+  entityType: UndoEntry['entityType'],
+  id: string,
+): Promise<RecordChanges<UndoneTable>> {
+  switch (entityType) {
+    case 'grade':
+      return { remove: { grades: [id] } };
+    case 'task':
+      return { remove: { tasks: [id] }, reactions: ['syncTaskLists'] };
+    case 'subject':
+      return {
+        remove: {
+          subjects: [id],
+          grades: await db.grades.where({ subjectId: id }).primaryKeys(),
+          tasks: await db.tasks.where({ subjectId: id }).primaryKeys(),
+          lessons: await db.lessons.where({ subjectId: id }).primaryKeys(),
+        },
+        reactions: ['republishSchedule'],
+      };
+    case 'settings':
+      return {};
+  }
+}
+
+async function restoration(
+  entityType: UndoEntry['entityType'],
+  record: Subject | Grade | Task,
+): Promise<RecordChanges<UndoneTable>> {
+  switch (entityType) {
+    case 'grade':
+      return { put: { grades: await renewed(db.grades, [record as Grade]) } };
+    case 'task':
+      return {
+        put: { tasks: await renewed(db.tasks, [record as Task]) },
+        reactions: ['syncTaskLists'],
+      };
+    case 'subject':
+      return {
+        put: { subjects: await renewed(db.subjects, [record as Subject]) },
+        reactions: ['republishSchedule'],
+      };
+    case 'settings':
+      return {};
+  }
+}
+
+/**
+ * Old records as a change of today. With the stamp of the copy that they replace, or none, the
+ * database stamps them anew; with their own they would lose against that copy in the cloud.
+ */
+async function renewed<T extends SyncedRecord>(
+  table: Table<T, string>,
+  records: T[],
+): Promise<T[]> {
+  const current = await table.bulkGet(records.map(({ id }) => id));
+  return records.map((record, index) => ({ ...record, updatedAt: current[index]?.updatedAt }));
+}
