@@ -52,7 +52,7 @@ export const APP_ROUTES: AppRoute[] = [
 ];
 
 async function loadKitPage() {
-  return (await import('#/shell/kit/KitPage.tsx')).KitPage;
+  return (await import('#/shell/kit/KitPage.tsx')).Component;
 }
 
 /** Takes the place of the address that led here, whose query and fragment are gone then. */

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+
+/** The page as it stands when the script runs, on the given host and device. */
+async function openPage({ host = 'planer.schule.test', isAppUser = false, isStandalone = false }) {
+  vi.resetModules();
+  vi.useFakeTimers();
+  localStorage.clear();
+  if (isAppUser) localStorage.setItem('merkheft:is_app_user', '1');
+  vi.stubGlobal('location', { hostname: host });
+  vi.stubGlobal('matchMedia', () => ({ matches: isStandalone }));
+  vi.stubGlobal('PultinoSplash', undefined);
+  document.body.innerHTML = '<div id="splash"><div id="splash-stage"></div></div>';
+  await import('./splash.ts');
+}
+
+const splash = () => document.getElementById('splash');
+
+beforeEach(() => vi.unstubAllGlobals());
+
+test.each([
+  ['a pupil on any host', { isAppUser: true }, true],
+  ['a stranger', {}, false],
+  ['a browser tab on an app host', { host: 'app.schule.test' }, true],
+  ['the installed web app', { isStandalone: true }, true],
+  ['a pupil on the marketing site', { host: 'www.pultino.example', isAppUser: true }, false],
+  ['the marketing site as installed app', { host: 'pultino.example', isStandalone: true }, false],
+])('%s: shown %s', async (_visitor, page, isShown) => {
+  await openPage(page);
+  expect(splash() !== null).toBe(isShown);
+  expect(globalThis.PultinoSplash !== undefined).toBe(isShown);
+});
+
+test('the intro plays for 850 ms, then the splash fades and goes', async () => {
+  await openPage({ isAppUser: true });
+  await vi.advanceTimersByTimeAsync(100);
+  globalThis.PultinoSplash?.hide();
+  globalThis.PultinoSplash?.hide();
+
+  await vi.advanceTimersByTimeAsync(749);
+  expect(splash()?.dataset.hidden).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(splash()?.dataset.hidden).toBe('');
+  await vi.advanceTimersByTimeAsync(340);
+  expect(splash()).toBeNull();
+});
+
+test('it never stays for longer than nine seconds and its fade', async () => {
+  await openPage({ isAppUser: true });
+  await vi.advanceTimersByTimeAsync(9330);
+  expect(splash()).not.toBeNull();
+  await vi.advanceTimersByTimeAsync(20);
+  expect(splash()).toBeNull();
+});
