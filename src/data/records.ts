@@ -6,8 +6,7 @@ export type GradingSystem = 'deutschland' | 'oberstufe' | 'austria';
 
 /** How a subject's grades make its average; the weights are positive. */
 export type GradingProfile =
-  | { mode: 'all-equal' }
-  | { mode: 'written-and-other'; writtenWeight: number; otherWeight: number };
+  { mode: 'all-equal' } | { mode: 'written-and-other'; writtenWeight: number; otherWeight: number };
 
 /** Haupt-/Mittelschule, Realschule, Gymnasium, Fachoberschule, Berufsoberschule. */
 export type SchoolType = 'H' | 'R' | 'G' | 'F' | 'B';
@@ -69,13 +68,7 @@ export interface StudyChecklistItem {
 }
 
 export type BuiltinGradeKind =
-  | 'schulaufgabe'
-  | 'stegreif'
-  | 'muendlich'
-  | 'referat'
-  | 'klausur'
-  | 'projekt'
-  | 'sonstige';
+  'schulaufgabe' | 'stegreif' | 'muendlich' | 'referat' | 'klausur' | 'projekt' | 'sonstige';
 
 export type Tendency = '+' | '-';
 

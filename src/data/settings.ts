@@ -1,4 +1,10 @@
-import type { BuiltinGradeKind, GradingProfile, GradingSystem, Region, SchoolType } from './records.ts';
+import type {
+  BuiltinGradeKind,
+  GradingProfile,
+  GradingSystem,
+  Region,
+  SchoolType,
+} from './records.ts';
 
 export interface KindWeight {
   /** In a main subject. */
