@@ -1,0 +1,24 @@
+import { useEffect, useMemo } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildProfileLook, saveProfileLook } from './profileLook.ts';
+
+const QUIET_MS = 3000;
+
+/** Keeps the look of the pupil's public profile up to date. */
+export function useProfileLookSync(): void {
+  const userId = useAppStore((state) => state.authUser?.id);
+  const settings = useAppStore((state) => state.settings);
+  const subjects = useAppStore((state) => state.subjects);
+
+  // As text, so that a change of other settings does not start the wait anew.
+  const look = useMemo(
+    () => (settings?.onboarded ? JSON.stringify(buildProfileLook(settings, subjects)) : null),
+    [settings, subjects],
+  );
+
+  useEffect(() => {
+    if (!userId || !look) return;
+    const timer = setTimeout(() => void saveProfileLook(userId, JSON.parse(look)), QUIET_MS);
+    return () => clearTimeout(timer);
+  }, [userId, look]);
+}

@@ -1,0 +1,21 @@
+import { useEffect, useState } from 'react';
+import { readWallpaperPhoto, subscribeToWallpaperPhoto } from './wallpaperPhoto.ts';
+
+/** The stored photo as a data URL, while `enabled`. */
+export function useWallpaperPhoto(enabled: boolean): string | null {
+  // Kept in state, because the text is long and reading it takes a while.
+  const [photo, setPhoto] = useState(() => (enabled ? readWallpaperPhoto() : null));
+
+  useEffect(() => {
+    if (!enabled) return;
+    const update = () => setPhoto(readWallpaperPhoto());
+    update();
+    return subscribeToWallpaperPhoto(update);
+  }, [enabled]);
+
+  return enabled ? photo : null;
+}
+
+export function useStoredWallpaperPhoto(): string | null {
+  return useWallpaperPhoto(true);
+}

@@ -1,0 +1,46 @@
+import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
+
+/** The photo as a data URL. It stays on this device: no upload, no backup, no shared look. */
+const WALLPAPER_PHOTO_KEY = 'pultino.startseitenFoto';
+
+/** On the window, whenever the photo was changed or removed. */
+const WALLPAPER_PHOTO_EVENT = 'pultino:startseiten-foto';
+
+const WALLPAPER_PHOTO_MAX_EDGE = 1600;
+
+const JPEG_QUALITY = 0.8;
+
+export function readWallpaperPhoto(): string | null {
+  return readStored(WALLPAPER_PHOTO_KEY);
+}
+
+/** Fails for a file that is no picture, and when the storage is full. */
+export async function storeWallpaperPhoto(file: Blob): Promise<void> {
+  const picture = await createImageBitmap(file);
+  try {
+    const scale = Math.min(1, WALLPAPER_PHOTO_MAX_EDGE / Math.max(picture.width, picture.height));
+    const canvas = document.createElement('canvas');
+    canvas.width = Math.round(picture.width * scale);
+    canvas.height = Math.round(picture.height * scale);
+    canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+    const dataUrl = canvas.toDataURL('image/jpeg', JPEG_QUALITY);
+    if (!writeStored(WALLPAPER_PHOTO_KEY, dataUrl)) throw new Error('No room for the photo');
+  } finally {
+    picture.close();
+  }
+  announceChange();
+}
+
+export function removeWallpaperPhoto(): void {
+  removeStored(WALLPAPER_PHOTO_KEY);
+  announceChange();
+}
+
+export function subscribeToWallpaperPhoto(notify: () => void): () => void {
+  addEventListener(WALLPAPER_PHOTO_EVENT, notify);
+  return () => removeEventListener(WALLPAPER_PHOTO_EVENT, notify);
+}
+
+function announceChange(): void {
+  dispatchEvent(new Event(WALLPAPER_PHOTO_EVENT));
+}
