@@ -32,6 +32,12 @@ export function columnList(select: string | null): string {
     .join(', ');
 }
 
+/** A column, or a field of one that holds JSON: `data->updatedAt`. */
+function fieldOf(name: string): string {
+  const [column = '', ...path] = name.split('->');
+  return [identifier(column), ...path.map(literal)].join(' -> ');
+}
+
 export function whereClause(params: URLSearchParams): string {
   const conditions = [...params]
     .filter(([name]) => !NOT_FILTERS.includes(name))
@@ -58,19 +64,20 @@ export function condition(column: string, filter: string): string {
   const dot = filter.indexOf('.');
   const operator = filter.slice(0, dot);
   const value = filter.slice(dot + 1);
+  const field = fieldOf(column);
 
   if (operator === 'not') return `not (${condition(column, value)})`;
   if (operator === 'is' && IS_VALUES.includes(value)) {
-    return `${identifier(column)} is ${value.replace('_', ' ')}`;
+    return `${field} is ${value.replace('_', ' ')}`;
   }
   if (operator === 'in') {
     const values = splitList(value.slice(1, -1)).map((item) => literal(unquote(item)));
-    return values.length > 0 ? `${identifier(column)} in (${values.join(', ')})` : 'false';
+    return values.length > 0 ? `${field} in (${values.join(', ')})` : 'false';
   }
   const comparison = COMPARISONS[operator];
   if (!comparison) throw unreadable(`${column}=${filter}`);
   const text = operator.endsWith('like') ? value.replaceAll('*', '%') : value;
-  return `${identifier(column)} ${comparison} ${literal(text)}`;
+  return `${field} ${comparison} ${literal(text)}`;
 }
 
 /** `(a.eq.x,and(b.gt.5,c.is.null))` */

@@ -1,7 +1,9 @@
 import { db } from '../database.ts';
 import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../recordTables.ts';
 import type { AppSettings } from '../settings.ts';
-import { pushDeletes, pushRows, pushSettings, queueEntries } from '../sync/push.ts';
+import { pushDeletes, pushRows } from '../sync/push.ts';
+import { pushSettings } from '../sync/settingsPush.ts';
+import { queueDeletions, queueWrites } from '../sync/syncQueue.ts';
 import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
 import { type Reaction, react } from './reactions.ts';
 import type { GetState, SetState } from './types.ts';
@@ -54,11 +56,12 @@ export async function changeRecords<Name extends RecordTableName>(
     const put: RecordLists = { ...planned.put, ...journal?.put };
     Object.assign(removed, planned.remove, journal?.remove);
 
+    if (userId) await queueDeletions(removed);
     for (const name of new Set([...keysOf(put), ...keysOf(removed)])) {
       await writeTable(name, put, removed, stored);
     }
     if (planned.settings) await db.settings.put(planned.settings);
-    if (userId) await db.syncQueue.bulkPut(queueEntries(stored, removed, sentSettings(planned)));
+    if (userId) await queueWrites(stored, sentSettings(planned));
     return planned;
   });
   if (!changes) return stored as StoredRecords<Name>;

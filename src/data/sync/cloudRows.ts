@@ -1,0 +1,55 @@
+import { now } from '../clock.ts';
+import type { SyncedRecord } from '../records.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
+
+/** A record as the backend keeps it, in the table of the same name. */
+export interface CloudRow {
+  id: string;
+  user_id: string;
+  data: SyncedRecord;
+  /** ISO time of sending; the record's own change time is in `data`. */
+  updated_at: string;
+}
+
+const LOCAL_TABLES = new Map<string, RecordTableName>();
+for (const name of RECORD_TABLE_NAMES) {
+  const { cloud } = RECORD_TABLES[name];
+  if (cloud) LOCAL_TABLES.set(cloud, name);
+}
+
+/** The backend tables that mirror local ones. */
+export const SYNCED_TABLES = [...LOCAL_TABLES.keys()];
+
+/** Decks outlive the school year: what earlier versions noted of it stays behind. */
+export const DECK_TABLES_WITHOUT_YEAR = ['deck_folders', 'decks', 'flashcards'];
+
+export function localTableFor(table: string): RecordTableName | undefined {
+  return LOCAL_TABLES.get(table);
+}
+
+export function buildCloudRow(
+  table: string,
+  id: string,
+  userId: string,
+  record: SyncedRecord,
+): CloudRow {
+  const data = stripDeckSchoolYear(table, record);
+  return { id, user_id: userId, data, updated_at: new Date(now()).toISOString() };
+}
+
+export function hasDeckSchoolYear(table: string, record: object): boolean {
+  return DECK_TABLES_WITHOUT_YEAR.includes(table) && Object.hasOwn(record, 'schoolYearId');
+}
+
+export function stripDeckSchoolYear<T extends object>(table: string, record: T): T {
+  if (!hasDeckSchoolYear(table, record)) return record;
+  const copy: T & { schoolYearId?: unknown } = { ...record };
+  delete copy.schoolYearId;
+  return copy;
+}
+
+/** Whether this is a photo whose picture lies on this device alone; it never leaves it. */
+export function isDevicePhoto(record: unknown): boolean {
+  const { localPath } = (record ?? {}) as { localPath?: unknown };
+  return typeof localPath === 'string' && localPath !== '';
+}

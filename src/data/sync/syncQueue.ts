@@ -1,0 +1,110 @@
+import { now } from '../clock.ts';
+import { db } from '../database.ts';
+import type { SyncedRecord, SyncQueueEntry } from '../records.ts';
+import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
+import type { AppSettings } from '../settings.ts';
+import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
+
+/** A deletion of one record; `deletedAt` competes with the change times of its copies. */
+export interface Deletion {
+  id: string;
+  deletedAt: number;
+}
+
+type RecordLists = { [Name in RecordTableName]?: SyncedRecord[] };
+type RecordIds = { [Name in RecordTableName]?: string[] };
+
+export const SETTINGS_KEY = syncQueueKey('user_settings', 'app');
+
+export function syncQueueKey(table: string, rowId: string): string {
+  return `${table}|${rowId}`;
+}
+
+/**
+ * Notes for the cloud that these records are deleted. Runs in the transaction of the deletion,
+ * before it: a deletion is later than the copy it removes even if this device's clock is behind.
+ */
+export async function queueDeletions(removed: RecordIds): Promise<void> {
+  for (const [name, ids = []] of Object.entries(removed)) {
+    const { cloud } = RECORD_TABLES[name as RecordTableName];
+    if (!cloud || ids.length === 0) continue;
+    const records = (await db.table<SyncedRecord, string>(name).bulkGet(ids)).filter(
+      (record) => record !== undefined,
+    );
+    const entries = records.map(({ id, updatedAt = 0 }) =>
+      deletionEntry(cloud, { id, deletedAt: Math.max(now(), updatedAt + 1) }),
+    );
+    await db.syncQueue.bulkPut(entries);
+  }
+}
+
+/** Notes for the cloud what was written. Runs in the same transaction. */
+export async function queueWrites(written: RecordLists, settings?: AppSettings): Promise<void> {
+  const entries = Object.entries(written).flatMap(([name, records = []]) => {
+    const { cloud } = RECORD_TABLES[name as RecordTableName];
+    return cloud ? recordEntries(cloud, records) : [];
+  });
+  if (settings) entries.push(settingsEntry(settings));
+  await db.syncQueue.bulkPut(entries);
+}
+
+export function recordEntries(table: string, records: SyncedRecord[]): SyncQueueEntry[] {
+  return records
+    .filter((record) => table !== 'photos' || !isDevicePhoto(record))
+    .map((record) => ({
+      key: syncQueueKey(table, record.id),
+      table,
+      rowId: record.id,
+      op: 'upsert',
+      data: stripDeckSchoolYear(table, record),
+      queuedAt: now(),
+    }));
+}
+
+export function deletionEntry(table: string, { id, deletedAt }: Deletion): SyncQueueEntry {
+  return { key: syncQueueKey(table, id), table, rowId: id, op: 'delete', queuedAt: deletedAt };
+}
+
+export function settingsEntry(settings: AppSettings): SyncQueueEntry {
+  return {
+    key: SETTINGS_KEY,
+    table: 'user_settings',
+    rowId: 'app',
+    op: 'upsert',
+    data: { ...settings, demo: false },
+    queuedAt: now(),
+  };
+}
+
+/** When the change happened that an entry tells of. */
+export function changedAt({ op, data, queuedAt }: SyncQueueEntry): number {
+  return op === 'delete' ? queuedAt : ((data as SyncedRecord).updatedAt ?? 0);
+}
+
+/** Leaves writes for later; an entry about a newer change of the same record stays. */
+export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
+  try {
+    await db.transaction('rw', db.syncQueue, async () => {
+      const waiting = await db.syncQueue.bulkGet(entries.map(({ key }) => key));
+      const outdated = entries.filter((entry, index) => {
+        const other = waiting[index];
+        return !other || changedAt(other) <= changedAt(entry);
+      });
+      await db.syncQueue.bulkPut(outdated);
+    });
+  } catch (error) {
+    console.warn('queue write failed', error);
+  }
+}
+
+/** Forgets writes that are settled, unless their records changed again meanwhile. */
+export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
+  await db.transaction('rw', db.syncQueue, async () => {
+    const waiting = await db.syncQueue.bulkGet(settled.map(({ key }) => key));
+    const done = settled.filter((entry, index) => {
+      const other = waiting[index];
+      return other && changedAt(other) <= changedAt(entry);
+    });
+    await db.syncQueue.bulkDelete(done.map(({ key }) => key));
+  });
+}
