@@ -1,0 +1,165 @@
+import type { Table } from 'dexie';
+import { toDayKey } from '#/shell/dates.ts';
+import { now } from './clock.ts';
+import { db, putUnstamped } from './database.ts';
+import { newId } from './newId.ts';
+import type {
+  Grade,
+  Lesson,
+  Region,
+  SchoolPeriod,
+  SchoolYear,
+  Subject,
+  SyncedRecord,
+  Task,
+  Term,
+} from './records.ts';
+import { sameContent } from './sameContent.ts';
+import { deriveSchoolPeriods, periodForTerm, schoolIdForPeriod } from './schoolPeriods.ts';
+import {
+  defaultSchoolYearName,
+  defaultSchoolYearStart,
+  normalizeSchoolYear,
+} from './schoolYears.ts';
+import type { AppSettings } from './settings.ts';
+import { derivedUpperTerm } from './upperTerms.ts';
+
+type YearRecord = SyncedRecord & { schoolYearId?: string };
+
+/**
+ * Settles the school years that were just read: complete, exactly one active, and every record in
+ * one of them. The given records are updated too.
+ */
+export async function normalizeSchoolYearsOnLoad(
+  years: SchoolYear[],
+  subjects: Subject[],
+  grades: Grade[],
+  tasks: Task[],
+  lessons: Lesson[],
+  settings: AppSettings | null,
+): Promise<{ schoolYears: SchoolYear[]; activeSchoolYearId: string | null }> {
+  const records: [Table<YearRecord, string>, YearRecord[]][] = [
+    [db.subjects, subjects],
+    [db.grades, grades],
+    [db.tasks, tasks],
+    [db.lessons, lessons],
+  ];
+  const hasRecords = records.some(([, list]) => list.length > 0);
+  if (years.length === 0 && !hasRecords) return { schoolYears: [], activeSchoolYearId: null };
+
+  const schoolYears =
+    years.length > 0 ? await settleYears(years, settings) : [await addDefaultYear(settings)];
+  const activeSchoolYearId = schoolYears.find(({ active }) => active)?.id ?? null;
+  if (activeSchoolYearId) await assignYear(activeSchoolYearId, records);
+  return { schoolYears, activeSchoolYearId };
+}
+
+/** The half-year in which the pupil is now; 1 outside the upper school. */
+export async function currentUpperTerm(
+  year: SchoolYear | null | undefined,
+  settings: { region: Region } | null | undefined,
+  periods: SchoolPeriod[],
+  isSignedIn: boolean,
+  time = now(),
+): Promise<Term> {
+  if (!year?.oberstufe) return 1;
+
+  const subdivision = settings?.region.subdivision;
+  // The table also keeps the holidays of states in which the pupil lived before.
+  const holidays = await db.holidays.where('cacheKey').startsWith(`${subdivision}:`).toArray();
+  const today = toDayKey(new Date(time));
+  const term = derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
+  if (term < 3) return term;
+
+  // With an account, the second year at a school begins when the pupil says so.
+  const isRunning = !year.archived && (!year.endDate || year.endDate >= time);
+  const secondPeriod = periodForTerm(year, periods, 3);
+  const isBound = secondPeriod && schoolIdForPeriod(secondPeriod, year);
+  return isSignedIn && isRunning && isBound ? 2 : term;
+}
+
+async function settleYears(
+  years: SchoolYear[],
+  settings: AppSettings | null,
+): Promise<SchoolYear[]> {
+  const normalized = years.map((year) => normalizeSchoolYear(year, settings));
+  const marked = normalized.filter(({ active }) => active);
+  const activeYear = latestYear(marked.length > 0 ? marked : normalized);
+  const settled = normalized.map((year, index) => {
+    const active = year === activeYear;
+    const isSettled = year.active === active && sameContent(year, years[index]);
+    return isSettled ? years[index] : afterRepair({ ...year, active });
+  });
+
+  const repaired = settled.filter((year) => !years.includes(year));
+  if (repaired.length > 0) await storeRepaired(repaired, years);
+  return settled;
+}
+
+/** What was changed since it was read stays; the next load looks at it again. */
+async function storeRepaired(repaired: SchoolYear[], read: SchoolYear[]): Promise<void> {
+  await db.transaction('rw', db.schoolYears, async () => {
+    const stored = await db.schoolYears.toArray();
+    const unchanged = stored.filter((year) => read.some((other) => sameContent(year, other)));
+    const ids = new Set(unchanged.map(({ id }) => id));
+    await putUnstamped(
+      'schoolYears',
+      repaired.filter(({ id }) => ids.has(id)),
+    );
+  });
+}
+
+function latestYear(years: SchoolYear[]): SchoolYear {
+  return years.reduce((latest, year) => {
+    const difference = (year.updatedAt ?? 0) - (latest.updatedAt ?? 0);
+    return (difference || year.startDate - latest.startDate) > 0 ? year : latest;
+  });
+}
+
+/** For pupils of the versions that knew no school years. */
+async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear> {
+  const time = now();
+  const year = normalizeSchoolYear(
+    {
+      id: newId(),
+      name: defaultSchoolYearName(time),
+      startDate: defaultSchoolYearStart(time),
+      active: true,
+      createdAt: time,
+    },
+    settings,
+    time,
+  );
+  await db.transaction('rw', db.schoolYears, db.schoolPeriods, async () => {
+    await db.schoolYears.add(year);
+    await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
+  });
+  return year;
+}
+
+/** Gives the year to the records that have none. */
+async function assignYear(
+  schoolYearId: string,
+  records: [Table<YearRecord, string>, YearRecord[]][],
+): Promise<void> {
+  const assign = (record: YearRecord) => {
+    if (!record.schoolYearId) Object.assign(record, afterRepair({ ...record, schoolYearId }));
+  };
+  const homeless = records
+    .map(([table, list]) => ({ table, list: list.filter((record) => !record.schoolYearId) }))
+    .filter(({ list }) => list.length > 0);
+  if (homeless.length === 0) return;
+
+  await db.transaction('rw', db.subjects, db.grades, db.tasks, db.lessons, async () => {
+    for (const { table, list } of homeless) {
+      const ids = list.map(({ id }) => id);
+      await table.where('id').anyOf(ids).modify(assign);
+    }
+  });
+  for (const { list } of homeless) list.forEach(assign);
+}
+
+/** Just newer than the copy it repairs, so that every change by the pupil stays newer still. */
+function afterRepair<T extends SyncedRecord>(record: T): T {
+  return record.updatedAt ? { ...record, updatedAt: record.updatedAt + 1 } : record;
+}

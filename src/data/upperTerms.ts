@@ -1,0 +1,87 @@
+import { toDayKey } from '#/shell/dates.ts';
+import { now } from './clock.ts';
+import { halfYearBoundary } from './halfYears.ts';
+import type { Grade, Holiday, SchoolYear, Term } from './records.ts';
+import { dayAfter, summerHolidaysOfYear } from './schoolDays.ts';
+
+export interface UpperSchoolTerm {
+  term: Term;
+  /** Such as 12/1. */
+  label: string;
+  gradeLevel: number;
+  half: 1 | 2;
+}
+
+/** The four half-years of the upper school. */
+export function upperSchoolTerms([first, second]: [number, number] = [12, 13]): UpperSchoolTerm[] {
+  return [
+    { term: 1, label: `${first}/1`, gradeLevel: first, half: 1 },
+    { term: 2, label: `${first}/2`, gradeLevel: first, half: 2 },
+    { term: 3, label: `${second}/1`, gradeLevel: second, half: 1 },
+    { term: 4, label: `${second}/2`, gradeLevel: second, half: 2 },
+  ];
+}
+
+export function upperTermLabel(term: number, gradeLevels?: [number, number]): string {
+  const terms = upperSchoolTerms(gradeLevels);
+  return (terms.find((other) => other.term === term) ?? terms[0]).label;
+}
+
+interface TermQuestion {
+  /** The pupil's state, such as DE-BY. */
+  subdivision?: string;
+  /** Of the upper-school year. */
+  startDate: number;
+  holidays: Holiday[];
+  /** YYYY-MM-DD */
+  today?: string;
+}
+
+/** The half-year that the calendar of the pupil's state says. */
+export function derivedUpperTerm({
+  subdivision,
+  startDate,
+  holidays,
+  today = toDayKey(new Date(now())),
+}: TermQuestion): Term {
+  const startYear = new Date(startDate).getFullYear();
+  const secondHalfStart = (year: number) =>
+    dayAfter(halfYearBoundary(subdivision, year, holidays).end);
+  return termAfter(today, [
+    secondHalfStart(startYear),
+    summerStart(startYear + 1, holidays),
+    secondHalfStart(startYear + 1),
+  ]);
+}
+
+/** The half-year of a pupil who enters grades of the coming one a little early. */
+export function simpleUpperTerm(startDate: number, today: string, holidays: Holiday[]): Term {
+  const startYear = new Date(startDate).getFullYear();
+  return termAfter(today, [
+    `${startYear + 1}-01-15`,
+    summerStart(startYear + 1, holidays),
+    `${startYear + 2}-01-15`,
+  ]);
+}
+
+/** The half-years to choose from: up to the latest that has begun, is shown or has grades. */
+export function availableUpperTerms(
+  year: SchoolYear,
+  today: string,
+  holidays: Holiday[],
+  activeTerm: number,
+  grades: Pick<Grade, 'term'>[],
+): UpperSchoolTerm[] {
+  let latest = Math.max(simpleUpperTerm(year.startDate, today, holidays), activeTerm);
+  for (const { term = 1 } of grades) latest = Math.max(latest, term);
+  return upperSchoolTerms(year.oberstufeJahrgaenge).filter(({ term }) => term <= latest);
+}
+
+function summerStart(year: number, holidays: Holiday[]): string {
+  return summerHolidaysOfYear(holidays, year)?.startDate ?? `${year}-06-15`;
+}
+
+/** The term after as many boundaries as the day has reached. */
+function termAfter(today: string, boundaries: string[]): Term {
+  return (1 + boundaries.filter((day) => day <= today).length) as Term;
+}
