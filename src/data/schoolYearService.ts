@@ -3,6 +3,7 @@ import { toDayKey } from '#/shell/dates.ts';
 import { now } from './clock.ts';
 import { db, putUnstamped } from './database.ts';
 import { newId } from './newId.ts';
+import type { BuiltSchoolYear } from './newSchoolYear.ts';
 import type {
   Grade,
   Lesson,
@@ -76,6 +77,25 @@ export async function currentUpperTerm(
   const secondPeriod = periodForTerm(year, periods, 3);
   const isBound = secondPeriod && schoolIdForPeriod(secondPeriod, year);
   return isSignedIn && isRunning && isBound ? 2 : term;
+}
+
+/** Stores a new school year; with an account, the backend has got the same already. */
+export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise<void> {
+  const { year, previousYears, periods, subjects, lessons, copiedGrades, settings } = built;
+  const tables = [db.schoolYears, db.schoolPeriods, db.subjects, db.lessons, db.grades];
+  await db.transaction('rw', [...tables, db.settings], async () => {
+    for (const { id, active, archived, updatedAt } of previousYears) {
+      // Only these fields: the others may have changed since the new year was built.
+      await db.schoolYears.update(id, { active, archived, updatedAt });
+      await db.schoolPeriods.where({ schoolYearId: id }).modify({ archived, updatedAt });
+    }
+    await db.schoolYears.put(year);
+    await db.schoolPeriods.bulkPut(periods);
+    await db.subjects.bulkPut(subjects);
+    await db.lessons.bulkPut(lessons);
+    await db.grades.bulkPut(copiedGrades);
+    await db.settings.put(settings);
+  });
 }
 
 async function settleYears(

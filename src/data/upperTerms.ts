@@ -2,30 +2,8 @@ import { toDayKey } from '#/shell/dates.ts';
 import { now } from './clock.ts';
 import { halfYearBoundary } from './halfYears.ts';
 import type { Grade, Holiday, SchoolYear, Term } from './records.ts';
+import { type UpperTerm, upperSchoolTerms } from './schoolConstants.ts';
 import { dayAfter, summerHolidaysOfYear } from './schoolDays.ts';
-
-export interface UpperSchoolTerm {
-  term: Term;
-  /** Such as 12/1. */
-  label: string;
-  gradeLevel: number;
-  half: 1 | 2;
-}
-
-/** The four half-years of the upper school. */
-export function upperSchoolTerms([first, second]: [number, number] = [12, 13]): UpperSchoolTerm[] {
-  return [
-    { term: 1, label: `${first}/1`, gradeLevel: first, half: 1 },
-    { term: 2, label: `${first}/2`, gradeLevel: first, half: 2 },
-    { term: 3, label: `${second}/1`, gradeLevel: second, half: 1 },
-    { term: 4, label: `${second}/2`, gradeLevel: second, half: 2 },
-  ];
-}
-
-export function upperTermLabel(term: number, gradeLevels?: [number, number]): string {
-  const terms = upperSchoolTerms(gradeLevels);
-  return (terms.find((other) => other.term === term) ?? terms[0]).label;
-}
 
 interface TermQuestion {
   /** The pupil's state, such as DE-BY. */
@@ -65,13 +43,19 @@ export function simpleUpperTerm(startDate: number, today: string, holidays: Holi
 }
 
 /** The half-years to choose from: up to the latest that has begun, is shown or has grades. */
-export function availableUpperTerms(
-  year: SchoolYear,
-  today: string,
-  holidays: Holiday[],
-  activeTerm: number,
-  grades: Pick<Grade, 'term'>[],
-): UpperSchoolTerm[] {
+export function selectableUpperTerms({
+  year,
+  grades,
+  activeTerm,
+  holidays,
+  today = toDayKey(new Date(now())),
+}: {
+  year: SchoolYear;
+  grades: Pick<Grade, 'term'>[];
+  activeTerm: number;
+  holidays: Holiday[];
+  today?: string;
+}): UpperTerm[] {
   let latest = Math.max(simpleUpperTerm(year.startDate, today, holidays), activeTerm);
   for (const { term = 1 } of grades) latest = Math.max(latest, term);
   return upperSchoolTerms(year.oberstufeJahrgaenge).filter(({ term }) => term <= latest);
