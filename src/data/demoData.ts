@@ -1,4 +1,5 @@
 import { addDays } from '#/shell/dates.ts';
+import { withoutAbsentFields } from './absentFields.ts';
 import { now } from './clock.ts';
 import { newId } from './newId.ts';
 import type { FocusSession, Grade, Lesson, Subject, Task, Term } from './records.ts';
@@ -216,7 +217,9 @@ export function demoTasks(subjects: Subject[], schoolYearId: string): Task[] {
       createdAt: dayFromNow(-1),
     },
   ];
-  return [...homework, ...others].map((task) => ({ ...task, id: newId(), schoolYearId }));
+  return [...homework, ...others].map((task) =>
+    withoutAbsentFields({ ...task, id: newId(), schoolYearId }),
+  );
 }
 
 /** One session a day, the last one ending now. */

@@ -1,3 +1,4 @@
+import { ACTIVE_TERM_KEY } from './activeTermStorage.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
 import {
@@ -18,7 +19,6 @@ import { normalizeSchoolYear, schoolYearLabel } from './schoolYears.ts';
 import { DEFAULT_SETTINGS } from './settings.ts';
 
 const DEMO_MODE_KEY = 'pultino:demo_mode_started';
-const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 const APP_USER_KEY = 'merkheft:is_app_user';
 
 const DEMO_PUPIL_NAME = 'Mia';
@@ -48,13 +48,15 @@ export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
 
   await storeDemo(asDemoMode, async () => {
     const { yearId, existing } = await clearActiveYearForDemo();
+    // What an upper-school year has beyond this would speak of subjects that are gone.
+    const { oberstufe, oberstufeJahrgaenge, abitur, cohort, ...kept } = existing ?? {};
     await putDemoYear({
       active: true,
       createdAt: now(),
-      ...existing,
+      name: schoolYearLabel(startYear),
+      startDate: new Date(startYear, SEPTEMBER, 1).getTime(),
+      ...kept,
       id: yearId,
-      name: existing?.name ?? schoolYearLabel(startYear),
-      startDate: existing?.startDate ?? new Date(startYear, SEPTEMBER, 1).getTime(),
     });
     const subjects = DEMO_SUBJECTS.map((subject) => newSubject(subject, yearId));
     await db.subjects.bulkAdd(subjects);
@@ -79,14 +81,14 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
     }));
     const subjects = courses.map(({ subject }) => subject);
     const exams = courses.slice(0, 5);
+    const { cohort, ...kept } = existing ?? {};
     await putDemoYear({
       active: true,
       createdAt: now(),
-      ...existing,
+      name: 'Oberstufe (Demo)',
+      startDate: new Date(new Date(now()).getFullYear() - 2, SEPTEMBER, 1).getTime(),
+      ...kept,
       id: yearId,
-      name: existing?.name ?? 'Oberstufe (Demo)',
-      startDate:
-        existing?.startDate ?? new Date(new Date(now()).getFullYear() - 2, SEPTEMBER, 1).getTime(),
       oberstufe: true,
       oberstufeJahrgaenge: [12, 13],
       abitur: {

@@ -1,3 +1,4 @@
+import { withoutAbsentFields } from '../absentFields.ts';
 import { db } from '../database.ts';
 import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../recordTables.ts';
 import type { AppSettings } from '../settings.ts';
@@ -114,14 +115,10 @@ async function writeTable<Name extends RecordTableName>(
   if (ids.length > 0) await table.bulkDelete(ids);
   if (records.length === 0) return;
 
+  // So a patch with an absent value removes the field.
   await table.bulkPut(records.map(withoutAbsentFields));
   const written = await table.bulkGet(records.map(({ id }) => id));
   Object.assign(stored, { [name]: written });
-}
-
-/** A missing value is a missing field: so a patch with an absent value removes the field. */
-function withoutAbsentFields<T extends object>(record: T): T {
-  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as T;
 }
 
 /** Half-made settings stay on the device, lest they replace those of an account. */

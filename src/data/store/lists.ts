@@ -82,8 +82,11 @@ export function applyToLists(
  * The lists of the state from whole tables. Records and lists whose content is the same stay the
  * same objects, so that what shows them rests.
  */
-export function listsFromTables(state: AppData, tables: RecordLists): Partial<AppData> {
-  const view = activeView(state);
+export function listsFromTables(
+  state: AppData,
+  tables: RecordLists,
+  view: ActiveView,
+): Partial<AppData> {
   const rebuilt: Record<string, unknown> = {};
   for (const name of Object.keys(tables) as RecordTableName[]) {
     const lists = listsShowing(name);

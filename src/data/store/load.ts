@@ -1,12 +1,16 @@
 import { activeTermOverride } from '../activeTermStorage.ts';
-import { now } from '../clock.ts';
-import { db } from '../database.ts';
+import { db, putUnstamped } from '../database.ts';
 import { isDemoModeStarted } from '../demoService.ts';
-import type { Lesson, Subject, Task } from '../records.ts';
-import { RECORD_TABLE_NAMES, type RecordTableName, type RecordTypes } from '../recordTables.ts';
+import type { Lesson, SchoolPeriod, Subject, Task, Term } from '../records.ts';
+import {
+  type ActiveView,
+  RECORD_TABLE_NAMES,
+  type RecordTableName,
+  type RecordTypes,
+} from '../recordTables.ts';
 import { sameContent } from '../sameContent.ts';
 import { deriveSchoolPeriods, periodForTerm } from '../schoolPeriods.ts';
-import { currentUpperTerm, normalizeSchoolYearsOnLoad } from '../schoolYears.ts';
+import { currentUpperTerm, normalizeSchoolYearsOnLoad } from '../schoolYearService.ts';
 import type { AppSettings } from '../settings.ts';
 import { changeRecords } from './changeRecords.ts';
 import {
@@ -77,19 +81,22 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
     tables.subjects = migrateSubjects(tables.subjects);
     tables.tasks = removeDuplicates(tables.tasks);
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
-    const settings = stored && (await repairSettings(stored, tables.lessons, set, get));
-    const active = await findActiveYear(tables, settings ?? null, get);
+    const settings = stored && (await repairSettings(stored, activeLessons(tables), set, get));
+    const view = await findActiveView(tables, settings ?? null, get);
 
     set((state) => {
-      const fresh: Partial<AppData> = {
-        ...active,
+      const rebuilt = {
+        ...state,
         loaded: true,
         loadFailed: false,
+        activeSchoolYearId: view.schoolYear?.id ?? null,
+        activeSchoolPeriodId: view.schoolPeriod?.id ?? null,
+        activeTerm: view.term,
         friendTasks: sameContent(state.friendTasks, friendTasks) ? state.friendTasks : friendTasks,
         ...fromSettings(state, settings ?? null),
+        ...listsFromTables(state, tables, view),
       };
-      const lists = listsFromTables({ ...state, ...fresh }, tables);
-      return withLaterChanges({ ...state, ...fresh, ...lists }, shownSinceReading());
+      return withLaterChanges(rebuilt, shownSinceReading());
     });
   } finally {
     shownSinceReading();
@@ -122,14 +129,17 @@ function removeMisfiled(tables: ReadTables): void {
 
 function migrateSubjects(subjects: Subject[]): Subject[] {
   return subjects.map((subject) => {
-    const migrated = migratedSubject(subject, now());
-    if (migrated === subject) return subject;
-    // Only the migrated fields, lest the pupil's change of a moment ago is lost.
-    const { category, gradingProfile, system, updatedAt } = migrated;
-    const patch = { category, gradingProfile, system };
-    const isStamped = updatedAt !== subject.updatedAt;
-    inBackground(db.subjects.update(subject.id, isStamped ? { ...patch, updatedAt } : patch));
+    const migrated = migratedSubject(subject);
+    if (migrated !== subject) inBackground(storeMigrated(subject, migrated));
     return migrated;
+  });
+}
+
+/** A change that the pupil made meanwhile stays; the next load migrates that. */
+async function storeMigrated(subject: Subject, migrated: Subject): Promise<void> {
+  await db.transaction('rw', db.subjects, async () => {
+    const stored = await db.subjects.get(subject.id);
+    if (sameContent(stored, subject)) await putUnstamped('subjects', [migrated]);
   });
 }
 
@@ -138,6 +148,12 @@ function removeDuplicates(tasks: Task[]): Task[] {
   if (duplicates.size === 0) return tasks;
   inBackground(db.tasks.bulkDelete([...duplicates]));
   return tasks.filter(({ id }) => !duplicates.has(id));
+}
+
+/** Those of older years may still name rotation weeks that are gone for good. */
+function activeLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
+  const activeYear = schoolYears.find(({ active }) => active);
+  return lessons.filter(({ schoolYearId }) => !activeYear || schoolYearId === activeYear.id);
 }
 
 async function repairSettings(
@@ -162,17 +178,17 @@ async function repairSettings(
   return repaired;
 }
 
-type ActiveYear = Pick<
-  AppData,
-  'schoolYears' | 'activeSchoolYearId' | 'activeSchoolPeriodId' | 'activeTerm'
->;
+interface LoadedView extends ActiveView {
+  schoolPeriod: SchoolPeriod | null;
+  term: Term;
+}
 
-/** Settles the school years with their periods and finds the active one of each. */
-async function findActiveYear(
+/** Settles the school years with their periods, and finds what is active. */
+async function findActiveView(
   tables: ReadTables,
   settings: AppSettings | null,
   get: GetState,
-): Promise<ActiveYear> {
+): Promise<LoadedView> {
   const { subjects, grades, tasks, lessons } = tables;
   const { schoolYears, activeSchoolYearId } = await normalizeSchoolYearsOnLoad(
     tables.schoolYears,
@@ -188,15 +204,11 @@ async function findActiveYear(
   tables.schoolYears = schoolYears;
   tables.schoolPeriods = periods;
 
-  const year = schoolYears.find(({ id }) => id === activeSchoolYearId) ?? null;
-  const calendarTerm = await currentUpperTerm(year, settings, periods, get().authUser !== null);
-  const activeTerm = year?.oberstufe ? activeTermOverride(year.id, calendarTerm) : 1;
-  return {
-    schoolYears,
-    activeSchoolYearId,
-    activeSchoolPeriodId: periodForTerm(year, periods, activeTerm)?.id ?? null,
-    activeTerm,
-  };
+  const schoolYear = schoolYears.find(({ id }) => id === activeSchoolYearId) ?? null;
+  const isSignedIn = get().authUser !== null;
+  const calendarTerm = await currentUpperTerm(schoolYear, settings, periods, isSignedIn);
+  const term = schoolYear?.oberstufe ? activeTermOverride(schoolYear.id, calendarTerm) : 1;
+  return { schoolYear, schoolPeriod: periodForTerm(schoolYear, periods, term), term };
 }
 
 function fromSettings(state: AppData, settings: AppSettings | null): Partial<AppData> {

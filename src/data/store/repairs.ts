@@ -4,7 +4,6 @@ import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
 import { normalizeSubjectCategory } from '../schoolConstants.ts';
 import type { AppSettings } from '../settings.ts';
 import { mergeForeignWeeks } from '../weekRotation.ts';
-import type { RecordLists } from './lists.ts';
 
 // What earlier versions and old faults left behind, put right on every load.
 
@@ -22,7 +21,7 @@ export function isMisfiled(
 }
 
 /** The subject as today's version writes it; the same object when nothing is to be done. */
-export function migratedSubject(subject: Subject, now: number): Subject {
+export function migratedSubject(subject: Subject): Subject {
   const category = normalizeSubjectCategory(subject.category);
   const hasKnownSystem = GRADING_SYSTEMS.includes(subject.system);
   const needsProfile =
@@ -31,7 +30,10 @@ export function migratedSubject(subject: Subject, now: number): Subject {
 
   const migrated = { ...subject, category };
   if (needsProfile) migrated.gradingProfile = formerProfile(subject.category, category);
-  return hasKnownSystem ? migrated : { ...migrated, system: 'deutschland', updatedAt: now };
+  if (hasKnownSystem) return migrated;
+  // Just newer than the copy it repairs, so that every change by the pupil stays newer still.
+  const updatedAt = subject.updatedAt && subject.updatedAt + 1;
+  return { ...migrated, system: 'deutschland', updatedAt };
 }
 
 /** How subjects counted before they had a profile of their own. */
@@ -80,5 +82,3 @@ export function repairedSettings(
   }
   return settings;
 }
-
-export type ReadTables = Required<Omit<RecordLists, 'photos'>>;

@@ -76,16 +76,14 @@ async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promi
   writeStored(LAST_USER_KEY, user.id);
 
   set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user) }));
-  const { settings, startAutoSync } = get();
-  if (!isPublicSiteHost()) setLoginCookie(true, settings?.name ?? user.email?.split('@')[0]);
-  void startAutoSync();
+  void get().startAutoSync();
 }
 
 async function leaveAccount(set: SetState, get: GetState): Promise<void> {
   get().stopAutoSync();
   removeStored(LAST_USER_KEY);
-  if (!isPublicSiteHost()) setLoginCookie(false);
   set({ authUser: null, lastSyncedAt: null });
+  if (!isPublicSiteHost()) setLoginCookie(false);
   await db.syncQueue.clear();
 }
 

@@ -1,9 +1,11 @@
 import { create } from 'zustand';
+import { watchSystemColorScheme } from '#/settings/appearance.ts';
 import { createAbsenceActions } from './absenceActions.ts';
 import { createAccountActions } from './accountActions.ts';
 import { createDeckActions } from './deckActions.ts';
 import { createDeckShareActions } from './deckShareActions.ts';
 import { createFocusActions } from './focusActions.ts';
+import { followState } from './followState.ts';
 import { createGradeActions } from './gradeActions.ts';
 import { createLessonActions } from './lessonActions.ts';
 import { createLoadActions } from './load.ts';
@@ -81,3 +83,6 @@ export const useAppStore = create<AppState>()((set, get) => ({
   ...createSyncActions(set, get),
   ...createAccountActions(set, get),
 }));
+
+useAppStore.subscribe(followState);
+watchSystemColorScheme(() => useAppStore.getState().settings);
