@@ -9,6 +9,8 @@ export interface Reactions {
   /** A task is shared, or its shared copy is out of date. */
   publishTask(task: Task): Promise<void>;
   withdrawTask(taskId: string): Promise<void>;
+  /** Somebody has signed in, or is still signed in when the app starts. */
+  recordLogin(event: 'login' | 'session_start'): void;
   /** What friends and classmates share may be different. */
   refreshFriendTasks(): void;
   /**
@@ -30,6 +32,7 @@ const reactions: Reactions = {
   syncTaskLists: () => {},
   publishTask: async () => {},
   withdrawTask: async () => {},
+  recordLogin: () => {},
   refreshFriendTasks: () => {},
   findSharingGroups: async () => null,
 };

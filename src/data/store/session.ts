@@ -1,6 +1,7 @@
 import type { AuthChangeEvent, Session } from '@supabase/supabase-js';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { setLoginCookie } from '#/shell/loginCookies.ts';
+import { touchActivity } from '../activityService.ts';
 import { type BackendClient, mayHaveSession, openBackend } from '../backend.ts';
 import { db } from '../database.ts';
 import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../demoService.ts';
@@ -50,12 +51,12 @@ async function followLogin(
   switch (event) {
     case 'INITIAL_SESSION': {
       const user = session?.user ?? userWithoutNetwork();
-      if (user) await enterAccount(user, set, get);
+      if (user) await enterAccount(user, 'session_start', set, get);
       return;
     }
     case 'SIGNED_IN':
     case 'TOKEN_REFRESHED':
-      if (session) await enterAccount(session.user, set, get);
+      if (session) await enterAccount(session.user, 'login', set, get);
       return;
     case 'SIGNED_OUT':
       return leaveAccount(set, get);
@@ -69,13 +70,20 @@ function userWithoutNetwork(): AuthUser | null {
 }
 
 /** The client repeats its events: entering the same account again changes nothing. */
-async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
+async function enterAccount(
+  user: AuthUser,
+  event: 'login' | 'session_start',
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const isNew = get().authUser?.id !== user.id;
   await leaveDemo(get);
   // Queued writes of another account are never sent.
   if (readStored(LAST_USER_KEY) !== user.id) await db.syncQueue.clear();
   writeStored(LAST_USER_KEY, user.id);
 
   set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user) }));
+  if (isNew) react('recordLogin', event);
   void get().startAutoSync();
 }
 
@@ -107,6 +115,7 @@ export function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser):
 function returnToPage(get: GetState): void {
   const { authUser, liveSync, pullFromCloud } = get();
   if (!authUser) return;
+  void touchActivity();
   if (liveSync === 'live') return;
   void pullFromCloud(true);
   react('refreshFriendTasks');
