@@ -1,4 +1,4 @@
-import type { Grade, Subject } from '#/data/records.ts';
+import type { Grade, Holiday, Subject } from '#/data/records.ts';
 
 let count = 0;
 
@@ -22,4 +22,9 @@ export function buildSubject(fields: Partial<Subject> = {}): Subject {
 
 export function buildGrade(fields: Partial<Grade> = {}): Grade {
   return { id: nextId(), subjectId: '', value: 2, kind: 'muendlich', date: 0, ...fields };
+}
+
+/** School holidays, both days included. */
+export function buildHoliday(name: string, startDate: string, endDate: string): Holiday {
+  return { id: nextId(), cacheKey: 'DE-BY:2026', name, startDate, endDate };
 }

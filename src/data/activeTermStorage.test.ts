@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import {
+  ACTIVE_TERM_KEY,
+  activeTermOverride,
+  saveActiveTermOverride,
+} from './activeTermStorage.ts';
+import { writeStored } from './deviceStorage.ts';
+
+test('a chosen half-year holds until the calendar moves on', () => {
+  saveActiveTermOverride('year', 2, 1);
+  saveActiveTermOverride('other', 4, 3);
+  expect(activeTermOverride('year', 1)).toBe(2);
+  expect(activeTermOverride('year', 3)).toBe(3);
+  expect(activeTermOverride('other', 3)).toBe(4);
+  expect(activeTermOverride(null, 1)).toBe(1);
+});
+
+test.each(['{', '[]', 'null', '{"year":{"term":5,"derived":1}}', '{"year":{"term":2}}'])(
+  'the stored text %s chooses nothing',
+  (text) => {
+    writeStored(ACTIVE_TERM_KEY, text);
+    expect(activeTermOverride('year', 1)).toBe(1);
+    saveActiveTermOverride('year', 2, 1);
+    expect(activeTermOverride('year', 1)).toBe(2);
+  },
+);

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { buildHoliday } from '#/testing/buildRecords.ts';
+import { derivedUpperTerm, selectableUpperTerms, simpleUpperTerm } from './upperTerms.ts';
+
+const startDate = new Date(2025, 8, 16).getTime();
+const holidays = [buildHoliday('Sommerferien', '2026-08-03', '2026-09-14')];
+
+test.each([
+  ['2025-08-01', 1],
+  ['2026-01-30', 1],
+  // A Saturday: the half-year ends with its last school day.
+  ['2026-01-31', 2],
+  ['2026-08-02', 2],
+  ['2026-08-03', 3],
+  ['2027-01-29', 3],
+  ['2027-01-30', 4],
+  ['2028-01-01', 4],
+])('on %s the calendar gives half-year %i', (today, term) => {
+  expect(derivedUpperTerm({ subdivision: 'DE-BY', startDate, holidays, today })).toBe(term);
+});
+
+test('the second year begins in June while the summer holidays are unknown', () => {
+  const question = { subdivision: 'DE-BY', startDate, holidays: [] };
+  expect(derivedUpperTerm({ ...question, today: '2026-06-14' })).toBe(2);
+  expect(derivedUpperTerm({ ...question, today: '2026-06-15' })).toBe(3);
+});
+
+test('grades can be entered for a half-year that is about to begin', () => {
+  expect(simpleUpperTerm(startDate, '2026-01-14', holidays)).toBe(1);
+  expect(simpleUpperTerm(startDate, '2026-01-15', holidays)).toBe(2);
+
+  const question: Parameters<typeof selectableUpperTerms>[0] = {
+    year: {
+      id: 'year',
+      name: '',
+      startDate,
+      oberstufeJahrgaenge: [11, 12],
+      active: true,
+      createdAt: 1,
+    },
+    grades: [{}],
+    activeTerm: 1,
+    holidays,
+    today: '2025-10-01',
+  };
+  const labels = (fields: Partial<typeof question>) =>
+    selectableUpperTerms({ ...question, ...fields }).map(({ label }) => label);
+  expect(labels({})).toEqual(['11/1']);
+  expect(labels({ activeTerm: 2 })).toEqual(['11/1', '11/2']);
+  expect(labels({ grades: [{ term: 3 }, {}] })).toEqual(['11/1', '11/2', '12/1']);
+});
