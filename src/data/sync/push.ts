@@ -19,10 +19,10 @@ import {
   writeTombstones,
 } from './tombstones.ts';
 
-const ROWS_PER_REQUEST = 1000;
+export const ROWS_PER_REQUEST = 1000;
 
-/** Sends of one table that are under way. */
-const sending = new Map<string, Set<Promise<void>>>();
+/** The last send of each table. */
+const lastSends = new Map<string, Promise<void>>();
 
 export function pushRow(table: string, record: SyncedRecord, userId: string): Promise<void> {
   return pushRows(table, [record], userId);
@@ -47,10 +47,11 @@ export function pushDelete(table: string, id: string, userId: string): Promise<v
 export async function pushDeletes(table: string, ids: string[], userId: string): Promise<void> {
   if (!isBackendConfigured) return;
   const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
-  const entries = ids.map((id, index) => {
-    const other = waiting[index];
-    return other?.op === 'delete' ? other : deletionEntry(table, { id, deletedAt: now() });
-  });
+  const deletedAt = now();
+  const entries = ids
+    .map((id, index) => waiting[index] ?? deletionEntry(table, { id, deletedAt }))
+    // The record was restored a moment later: its own push follows.
+    .filter(({ op }) => op === 'delete');
   await pushEntries(entries, userId);
 }
 
@@ -65,27 +66,36 @@ async function pushEntries(entries: SyncQueueEntry[], userId: string): Promise<v
     if (op === 'delete' || !isRefusedForGood(error)) return enqueueSync(entries);
     if (entries.length === 1) return dropSettled(entries);
     // One refused row refuses the whole list.
-    for (const entry of entries) await pushEntries([entry], userId);
+    for (const half of inBatches(entries, Math.ceil(entries.length / 2))) {
+      await pushEntries(half, userId);
+    }
   }
 }
 
 /** Sends entries of one table and kind; throws when the backend does not take them all. */
-export async function sendEntries(entries: SyncQueueEntry[], userId: string): Promise<void> {
-  const backend = await openBackend();
-  if (!backend) return;
+export function sendEntries(entries: SyncQueueEntry[], userId: string): Promise<void> {
   const [{ table, op }] = entries;
-  if (op === 'delete') {
-    // A copy on its way would come back after the deletion.
-    await Promise.allSettled(sending.get(table) ?? []);
-    const deletions = entries.map(({ rowId, queuedAt }) => ({ id: rowId, deletedAt: queuedAt }));
-    return deleteRows(backend, table, deletions, userId);
-  }
+  return inTurn(table, async () => {
+    const backend = await openBackend();
+    if (!backend) return;
+    if (op === 'delete') {
+      const deletions = entries.map(({ rowId, queuedAt }) => ({ id: rowId, deletedAt: queuedAt }));
+      await deleteRows(backend, table, deletions);
+      await writeTombstones(backend, table, deletions, userId);
+    } else {
+      const records = entries.map(({ data }) => data as SyncedRecord);
+      const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
+      await backend.from(table).upsert(rows).throwOnError();
+      await clearTombstones(backend, table, records, userId);
+    }
+  });
+}
 
-  const records = entries.map(({ data }) => data as SyncedRecord);
-  const sends = sending.get(table) ?? new Set();
-  const send = upsertRows(backend, table, records, userId);
-  sending.set(table, sends.add(send));
-  await send.finally(() => sends.delete(send));
+/** One send of a table after the other: a record never arrives after its deletion. */
+export function inTurn(table: string, send: () => Promise<void>): Promise<void> {
+  const sent = (lastSends.get(table) ?? Promise.resolve()).then(send, send);
+  lastSends.set(table, sent);
+  return sent;
 }
 
 /** Whether trying again is of no use. */
@@ -94,22 +104,11 @@ export function isRefusedForGood(error: unknown): boolean {
   return /row-level security policy|violates foreign key constraint/i.test(message);
 }
 
-async function upsertRows(
-  backend: BackendClient,
-  table: string,
-  records: SyncedRecord[],
-  userId: string,
-): Promise<void> {
-  const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
-  await backend.from(table).upsert(rows).throwOnError();
-  await clearTombstones(backend, table, records, userId);
-}
-
-async function deleteRows(
+/** Deletes the copies that are not newer than the deletion. */
+export async function deleteRows(
   backend: BackendClient,
   table: string,
   deletions: Deletion[],
-  userId: string,
 ): Promise<void> {
   const times = Map.groupBy(deletions, ({ deletedAt }) => deletedAt);
   for (const [deletedAt, sameTime] of times) {
@@ -118,10 +117,8 @@ async function deleteRows(
         .from(table)
         .delete()
         .in('id', idsOf(batch))
-        // Another device may have changed the record later: then that copy stays.
         .or(`data->updatedAt.is.null,data->updatedAt.lte.${deletedAt}`)
         .throwOnError();
     }
   }
-  await writeTombstones(backend, table, deletions, userId);
 }

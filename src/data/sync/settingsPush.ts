@@ -1,12 +1,10 @@
-import { isBackendConfigured, openBackend } from '../backend.ts';
+import { type BackendClient, isBackendConfigured, openBackend } from '../backend.ts';
 import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { sameContent } from '../sameContent.ts';
 import type { AppSettings } from '../settings.ts';
+import { inTurn } from './push.ts';
 import { SETTINGS_KEY, settingsEntry } from './syncQueue.ts';
-
-/** The backend keeps whatever settings come last, so they are sent one after the other. */
-let lastSend: Promise<unknown> = Promise.resolve();
 
 export async function pushSettings(settings: AppSettings, userId: string): Promise<void> {
   if (!isBackendConfigured) return;
@@ -19,21 +17,19 @@ export async function pushSettings(settings: AppSettings, userId: string): Promi
   }
 }
 
-/** Sends the settings that wait, if any; throws when the backend does not take them. */
+/**
+ * Sends the settings that wait, if any; throws when the backend does not take them. One after the
+ * other, since the backend keeps whatever comes last.
+ */
 export function sendQueuedSettings(userId: string): Promise<void> {
-  const send = lastSend.then(
-    () => sendSettings(userId),
-    () => sendSettings(userId),
-  );
-  lastSend = send;
-  return send;
+  return inTurn('user_settings', () => sendSettings(userId));
 }
 
 async function sendSettings(userId: string): Promise<void> {
   const entry = await db.syncQueue.get(SETTINGS_KEY);
   const backend = await openBackend();
   if (!entry || !backend) return;
-  await upsertSettings(entry.data as AppSettings, userId);
+  await upsertSettings(backend, entry.data as AppSettings, userId);
 
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.get(SETTINGS_KEY);
@@ -41,12 +37,15 @@ async function sendSettings(userId: string): Promise<void> {
   });
 }
 
-async function upsertSettings(settings: AppSettings, userId: string): Promise<void> {
-  const backend = await openBackend();
+export async function upsertSettings(
+  backend: BackendClient,
+  settings: AppSettings,
+  userId: string,
+): Promise<void> {
   const row = {
     user_id: userId,
     data: { ...settings, demo: false },
     updated_at: new Date(now()).toISOString(),
   };
-  await backend?.from('user_settings').upsert(row).throwOnError();
+  await backend.from('user_settings').upsert(row).throwOnError();
 }

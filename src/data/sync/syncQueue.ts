@@ -16,6 +16,9 @@ type RecordIds = { [Name in RecordTableName]?: string[] };
 
 export const SETTINGS_KEY = syncQueueKey('user_settings', 'app');
 
+/** Deletions of this run that the cloud knows: rows read or sent before still tell otherwise. */
+const settledDeletions = new Map<string, number>();
+
 export function syncQueueKey(table: string, rowId: string): string {
   return `${table}|${rowId}`;
 }
@@ -25,6 +28,7 @@ export function syncQueueKey(table: string, rowId: string): string {
  * before it: a deletion is later than the copy it removes even if this device's clock is behind.
  */
 export async function queueDeletions(removed: RecordIds): Promise<void> {
+  const time = now();
   for (const [name, ids = []] of Object.entries(removed)) {
     const { cloud } = RECORD_TABLES[name as RecordTableName];
     if (!cloud || ids.length === 0) continue;
@@ -32,7 +36,7 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
       (record) => record !== undefined,
     );
     const entries = records.map(({ id, updatedAt = 0 }) =>
-      deletionEntry(cloud, { id, deletedAt: Math.max(now(), updatedAt + 1) }),
+      deletionEntry(cloud, { id, deletedAt: Math.max(time, updatedAt + 1) }),
     );
     await db.syncQueue.bulkPut(entries);
   }
@@ -99,6 +103,9 @@ export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
 
 /** Forgets writes that are settled, unless their records changed again meanwhile. */
 export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
+  for (const { key, op, queuedAt } of settled) {
+    if (op === 'delete') settledDeletions.set(key, queuedAt);
+  }
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.bulkGet(settled.map(({ key }) => key));
     const done = settled.filter((entry, index) => {
@@ -107,4 +114,17 @@ export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
     });
     await db.syncQueue.bulkDelete(done.map(({ key }) => key));
   });
+}
+
+/** When records of a table were deleted here, as far as the cloud may not say so itself. */
+export async function deletedHere(table: string, ids: string[]): Promise<Map<string, number>> {
+  const keys = ids.map((id) => syncQueueKey(table, id));
+  const waiting = await db.syncQueue.bulkGet(keys);
+  const deletions = new Map<string, number>();
+  for (const [index, id] of ids.entries()) {
+    const entry = waiting[index];
+    const deletedAt = entry?.op === 'delete' ? entry.queuedAt : settledDeletions.get(keys[index]);
+    if (deletedAt !== undefined) deletions.set(id, deletedAt);
+  }
+  return deletions;
 }

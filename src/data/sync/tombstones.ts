@@ -1,10 +1,25 @@
 import type { BackendClient } from '../backend.ts';
+import { now } from '../clock.ts';
 import { logEvent } from '../eventLog.ts';
 import type { SyncedRecord } from '../records.ts';
+import type { Tombstones } from './merge.ts';
 import type { Deletion } from './syncQueue.ts';
+
+export interface Tombstone {
+  table_name: string;
+  row_id: string;
+  /** Epoch milliseconds of the device that deleted it. */
+  deleted_at: number;
+}
+
+/** 60 days: what was deleted before, no device remembers. */
+const TOMBSTONE_WINDOW_MS = 1440 * 60 * 60 * 1000;
+const MAX_PAGES = 10;
 
 /** Ids that fit into the address of one request. */
 export const IDS_PER_REQUEST = 100;
+/** The backend answers no more. */
+export const ROWS_PER_PAGE = 1000;
 
 /** Tells the pupil's other devices about deletions; throws when the backend does not take it. */
 export async function writeTombstones(
@@ -52,6 +67,56 @@ export async function clearTombstones(
   for (const { error } of await Promise.all(requests)) {
     if (error) console.warn('tombstone clear failed', error);
   }
+}
+
+/** The latest deletions; after an error `ok` is false and the list ends early. */
+export async function fetchAllTombstones(
+  backend: BackendClient,
+  userId: string,
+): Promise<{ tombstones: Tombstone[]; ok: boolean }> {
+  const tombstones: Tombstone[] = [];
+  for (let page = 0; page < MAX_PAGES; page++) {
+    const { data, error } = await backend
+      .from('sync_tombstones')
+      .select('table_name, row_id, deleted_at')
+      .eq('user_id', userId)
+      .gte('deleted_at', now() - TOMBSTONE_WINDOW_MS)
+      .order('deleted_at', { ascending: false })
+      .order('row_id')
+      .range(page * ROWS_PER_PAGE, (page + 1) * ROWS_PER_PAGE - 1);
+    if (error) {
+      console.warn('tombstones fetch error:', error);
+      return { tombstones, ok: false };
+    }
+    tombstones.push(...data);
+    if (data.length < ROWS_PER_PAGE) break;
+  }
+  return { tombstones, ok: true };
+}
+
+/** The deletions since a server time; null when there may be more, or when none could be read. */
+export async function fetchTombstoneDelta(
+  backend: BackendClient,
+  userId: string,
+  since: string,
+): Promise<Tombstone[] | null> {
+  const { data, error } = await backend
+    .from('sync_tombstones')
+    .select('table_name, row_id, deleted_at')
+    .eq('user_id', userId)
+    .gt('server_updated_at', since)
+    .limit(ROWS_PER_PAGE);
+  if (error) console.warn('tombstones delta fetch error:', error);
+  return data && data.length < ROWS_PER_PAGE ? data : null;
+}
+
+export function byTable(tombstones: Tombstone[]): Map<string, Tombstones> {
+  const tables = new Map<string, Tombstones>();
+  for (const { table_name, row_id, deleted_at } of tombstones) {
+    const table = tables.get(table_name) ?? new Map();
+    tables.set(table_name, table.set(row_id, deleted_at));
+  }
+  return tables;
 }
 
 export function idsOf(records: { id: string }[]): string[] {

@@ -1,0 +1,16 @@
+import { readStored, removeStored, writeStored } from './deviceStorage.ts';
+
+const RESTART_KEY = 'pultino:onboarding_restarted';
+
+/**
+ * Whether the pupil, already set up, goes through the onboarding again. Until that ends, the
+ * account's settings must not end it.
+ */
+export function isOnboardingRestarted(): boolean {
+  return readStored(RESTART_KEY) !== null;
+}
+
+export function noteOnboardingRestart(isRestarted: boolean): void {
+  if (isRestarted) writeStored(RESTART_KEY, '1');
+  else removeStored(RESTART_KEY);
+}

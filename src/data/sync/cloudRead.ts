@@ -1,0 +1,55 @@
+import type { BackendClient } from '../backend.ts';
+import type { SyncedRecord } from '../records.ts';
+import { ROWS_PER_PAGE } from './tombstones.ts';
+
+export interface ReceivedRow {
+  id: string;
+  data: SyncedRecord | null;
+  /** Missing from an older backend. */
+  server_updated_at?: string;
+}
+
+/**
+ * The user's rows of one table by id, page after page; with `since`, those that the backend took
+ * later. Ends with null when a page cannot be read.
+ */
+export async function* cloudPages(
+  backend: BackendClient,
+  table: string,
+  userId: string,
+  since?: string,
+): AsyncGenerator<ReceivedRow[] | null> {
+  let reading = readPage(backend, table, userId, '', since);
+  while (true) {
+    const rows = await reading;
+    const last = rows?.at(-1);
+    if (!rows || !last || rows.length < ROWS_PER_PAGE) {
+      yield rows;
+      return;
+    }
+    // The next page travels while this one is worked on.
+    reading = readPage(backend, table, userId, last.id, since);
+    yield rows;
+  }
+}
+
+async function readPage(
+  backend: BackendClient,
+  table: string,
+  userId: string,
+  afterId: string,
+  since: string | undefined,
+): Promise<ReceivedRow[] | null> {
+  const read = (columns: string) => {
+    const rows = backend.from(table).select(columns).eq('user_id', userId).gt('id', afterId);
+    const wanted = since ? rows.gt('server_updated_at', since) : rows;
+    return wanted.order('id').limit(ROWS_PER_PAGE).overrideTypes<ReceivedRow[], { merge: false }>();
+  };
+  let { data, error } = await read('id, data, server_updated_at');
+  // An older backend keeps no time of its own.
+  if (error?.message.includes('server_updated_at') && !since) {
+    ({ data, error } = await read('id, data'));
+  }
+  if (error) console.warn('sync read error', table, error.message);
+  return error ? null : data;
+}

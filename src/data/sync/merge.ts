@@ -1,0 +1,122 @@
+import type { SyncedRecord } from '../records.ts';
+import { RECORD_TABLES } from '../recordTables.ts';
+import { sameContent } from '../sameContent.ts';
+import type { AppSettings } from '../settings.ts';
+import { localTableFor } from './cloudRows.ts';
+
+/** Row id to the time of its deletion. */
+export type Tombstones = Map<string, number>;
+
+export interface RecordMerge<T> {
+  toUpload: T[];
+  toApplyLocal: T[];
+  toDeleteLocal: T[];
+  toDeleteCloud: T[];
+}
+
+export interface SettingsMerge {
+  toApplyLocal: AppSettings | null;
+  toUpload: AppSettings | null;
+}
+
+/**
+ * Decides between the copies of the device and of the cloud: the newest change wins, a deletion
+ * also on a tie, else the cloud. So all devices come to the same result, in whatever order they
+ * learn of the changes.
+ */
+export function mergeRecords<T extends SyncedRecord>(
+  local: T[],
+  cloud: T[],
+  tombstones: Tombstones,
+): RecordMerge<T> {
+  const merge: RecordMerge<T> = {
+    toUpload: [],
+    toApplyLocal: [],
+    toDeleteLocal: [],
+    toDeleteCloud: [],
+  };
+  const localById = new Map(local.map((record) => [record.id, record]));
+  const cloudById = new Map(cloud.map((record) => [record.id, record]));
+
+  for (const id of new Set([...localById.keys(), ...cloudById.keys()])) {
+    const here = localById.get(id);
+    const there = cloudById.get(id);
+    const newest = isNewer(here, there) ? here : there;
+    if (!newest) continue;
+    if ((tombstones.get(id) ?? -1) >= (newest.updatedAt ?? 0)) {
+      if (here) merge.toDeleteLocal.push(here);
+      if (there) merge.toDeleteCloud.push(there);
+    } else if (newest === here) {
+      merge.toUpload.push(here);
+    } else if (!sameContent(here, newest)) {
+      merge.toApplyLocal.push(newest);
+    }
+  }
+  return merge;
+}
+
+/** Whether the first copy is the later one; a missing copy is older than any other. */
+export function isNewer(a: SyncedRecord | undefined, b: SyncedRecord | undefined): boolean {
+  if (!a || !b) return a !== undefined;
+  return (a.updatedAt ?? 0) > (b.updatedAt ?? 0);
+}
+
+/** Whether a record does not belong into the table in which it lies. */
+export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
+  const name = localTableFor(table);
+  if (!name || record.id === 'app') return true;
+  return !(RECORD_TABLES[name].isValid as (row: object) => boolean)(record);
+}
+
+/**
+ * Decides between the settings of the device and of the cloud. `pushedAt` is when the cloud's were
+ * sent. Hidden homework of friends stays hidden, whichever side hid it.
+ */
+export function mergeSettings(
+  local: AppSettings | undefined,
+  cloud: AppSettings | undefined,
+  pushedAt = 0,
+): SettingsMerge {
+  if (!local) return { toApplyLocal: cloud ? forDevice(cloud) : null, toUpload: null };
+  if (!cloud) return { toApplyLocal: null, toUpload: local.onboarded ? forCloud(local) : null };
+
+  const dismissed = [...new Set([...dismissedIds(local), ...dismissedIds(cloud)])];
+  const withDismissed = (settings: AppSettings) => ({
+    ...settings,
+    dismissedFriendTaskIds: dismissed,
+  });
+  const knowsFewer = (settings: AppSettings) => dismissed.length > dismissedIds(settings).length;
+
+  const isSameState = Boolean(local.onboarded) === Boolean(cloud.onboarded);
+  const localWins = isSameState ? (local.updatedAt ?? 0) > pushedAt : local.onboarded;
+  if (localWins) {
+    return {
+      toApplyLocal: knowsFewer(local) ? forDevice(withDismissed(local)) : null,
+      toUpload: forCloud(withDismissed(local)),
+    };
+  }
+  const stamps = isSameState ? { updatedAt: pushedAt } : {};
+  const latest = isSameState ? { updatedAt: Math.max(local.updatedAt ?? 0, pushedAt) } : {};
+  return {
+    toApplyLocal: forDevice({ ...withDismissed(cloud), ...stamps }),
+    toUpload: knowsFewer(cloud) ? forCloud({ ...withDismissed(cloud), ...latest }) : null,
+  };
+}
+
+/** The later of two ISO times. */
+export function laterStamp(a: string | undefined, b: string | undefined): string | undefined {
+  if (!a || !b) return a ?? b;
+  return Date.parse(b) > Date.parse(a) ? b : a;
+}
+
+function dismissedIds({ dismissedFriendTaskIds }: AppSettings): string[] {
+  return Array.isArray(dismissedFriendTaskIds) ? dismissedFriendTaskIds : [];
+}
+
+function forDevice(settings: AppSettings): AppSettings {
+  return { ...settings, id: 'app', demo: false };
+}
+
+function forCloud(settings: AppSettings): AppSettings {
+  return { ...settings, demo: false };
+}
