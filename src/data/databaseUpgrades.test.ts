@@ -107,11 +107,47 @@ test.each<[stored: object, category: string, gradingProfile: object | undefined]
   const upgraded = await database.subjects.get('s');
   expect(upgraded).toMatchObject({ category });
   expect(upgraded?.gradingProfile).toEqual(gradingProfile);
-  expect(upgraded?.updatedAt).toBeGreaterThan(5);
+  // Newer than the copy in the cloud, but not than what another device has changed since.
+  expect(upgraded?.updatedAt).toBe(6);
 });
 
 test('a subject without anything to change keeps its stamp', async () => {
   const subject = { id: 's', system: 'austria', category: 'hauptfach', updatedAt: 5 };
   const database = await upgrade(14, { subjects: [subject] });
   expect(await database.subjects.get('s')).toEqual(subject);
+});
+
+test('school years get their periods, and decks leave their school year', async () => {
+  const startDate = new Date('2024-09-01T00:00').getTime();
+  const card = { id: 'c', deckId: 'd', box: 3, updatedAt: 5 };
+  const database = await upgrade(16, {
+    schoolYears: [
+      { id: 'lower', startDate, gradeLevel: 9 },
+      { id: 'upper', startDate, oberstufe: true, schoolId: null },
+    ],
+    settings: [{ id: 'app', mySchoolId: 'school', region: { country: 'DE' } }],
+    deckFolders: [{ id: 'f', schoolYearId: 'lower' }],
+    decks: [{ id: 'd', schoolYearId: 'lower' }],
+    flashcards: [
+      { ...card, schoolYearId: 'lower' },
+      { ...card, id: 'free' },
+    ],
+  });
+
+  expect(await database.schoolYears.toArray()).toMatchObject([
+    { cohort: '2024/25', archived: false, schoolId: 'school', region: { country: 'DE' } },
+    { cohort: 'Oberstufe 2024-2026', archived: false, schoolId: null },
+  ]);
+  const periods = await database.schoolPeriods.orderBy('kind').toArray();
+  expect(periods).toMatchObject([
+    { schoolYearId: 'lower', kind: 'regular', gradeLevel: 9, schoolId: 'school' },
+    { schoolYearId: 'upper', kind: 'upper-12', gradeLevel: 12, schoolId: null },
+    { schoolYearId: 'upper', kind: 'upper-13', gradeLevel: 13, schoolId: null },
+  ]);
+  expect(await database.deckFolders.get('f')).not.toHaveProperty('schoolYearId');
+  expect(await database.decks.get('d')).not.toHaveProperty('schoolYearId');
+  expect(await database.flashcards.toArray()).toEqual([
+    { ...card, updatedAt: 6 },
+    { ...card, id: 'free' },
+  ]);
 });

@@ -1,8 +1,11 @@
 import type Dexie from 'dexie';
-import type { Transaction } from 'dexie';
-import type { Grade, SchoolYear, Subject } from './records.ts';
+import type { Collection, Transaction } from 'dexie';
+import type { Grade, SchoolYear, Subject, SyncedRecord } from './records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from './recordTables.ts';
 import { formerGradingProfile, normalizeSubjectCategory } from './schoolConstants.ts';
+import { deriveSchoolPeriods } from './schoolPeriods.ts';
+import { normalizeSchoolYear } from './schoolYears.ts';
+import type { AppSettings } from './settings.ts';
 
 interface SchemaVersion {
   /** Tables that are new or differ from the version before: the key, then the indexes. */
@@ -55,6 +58,7 @@ export const OLDER_VERSIONS: SchemaVersion[] = [
   { upgrade: renameCategories },
   { tables: { undoHistory: 'id, createdAt, entityType, entityId' } },
   {
+    upgrade: introduceSchoolPeriods,
     tables: {
       schoolYears: 'id, active, archived, cohort, startDate, createdAt',
       schoolPeriods: 'id, schoolYearId, kind, gradeLevel, cohort, updatedAt, createdAt',
@@ -98,10 +102,9 @@ async function roundBavarianGrades(transaction: Transaction): Promise<void> {
   const subjects = transaction.table<OldSubject, string>('subjects');
   const bavarianIds = await subjects.where('system').equals('bayern').primaryKeys();
   const grades = transaction.table<Grade>('grades').where('subjectId').anyOf(bavarianIds);
-  await grades.modify((grade) => {
-    if (grade.isPending || Number.isInteger(grade.value)) return false;
-    grade.value = Math.min(6, Math.max(1, Math.round(grade.value)));
-    return true;
+  await rewrite(grades, (grade) => {
+    if (grade.isPending || Number.isInteger(grade.value)) return null;
+    return { ...grade, value: Math.min(6, Math.max(1, Math.round(grade.value))) };
   });
 }
 
@@ -113,44 +116,75 @@ async function leaveUpperSchoolBySettings(transaction: Transaction): Promise<voi
 
 /** For subjects that count points although neither their year nor a grade belongs there. */
 async function leaveUpperSchool(transaction: Transaction, system = 'deutschland'): Promise<void> {
-  const subjects = transaction.table<OldSubject>('subjects');
-  const grades = transaction.table<Grade>('grades');
   const schoolYears = await transaction.table<SchoolYear>('schoolYears').toArray();
   const upperYearIds = schoolYears.filter(({ oberstufe }) => oberstufe).map(({ id }) => id);
+  const gradedIds = await transaction.table('grades').orderBy('subjectId').uniqueKeys();
 
-  for (const subject of await subjects.where('system').equals('oberstufe').toArray()) {
-    if (upperYearIds.includes(subject.schoolYearId ?? '')) continue;
-    if ((await grades.where('subjectId').equals(subject.id).count()) > 0) continue;
-    await subjects.update(subject.id, { system, leistungsfach: undefined });
-  }
+  const subjects = transaction.table<OldSubject>('subjects').where('system').equals('oberstufe');
+  await rewrite(subjects, (subject) => {
+    if (upperYearIds.includes(subject.schoolYearId ?? '') || gradedIds.includes(subject.id)) {
+      return null;
+    }
+    const { leistungsfach, ...others } = subject;
+    return { ...others, system };
+  });
 }
 
 async function retireGradingSystems(transaction: Transaction): Promise<void> {
-  const subjects = transaction.table<OldSubject>('subjects');
-  await subjects
-    .where('system')
-    .anyOf('bayern', 'custom')
-    .modify((subject) => {
-      subject.system = 'deutschland';
-      subject.gradingProfile = formerGradingProfile(subject.category);
-    });
+  const retired = ['bayern', 'custom'];
+  const subjects = transaction.table<OldSubject>('subjects').where('system').anyOf(retired);
+  await rewrite(subjects, (subject) => ({
+    ...subject,
+    system: 'deutschland',
+    gradingProfile: formerGradingProfile(subject.category),
+  }));
 
   const settings = transaction.table<{ system?: string }>('settings');
-  const { system } = (await settings.get('app')) ?? {};
-  if (system === 'bayern' || system === 'custom') {
-    await settings.update('app', { system: 'deutschland' });
-  }
+  const { system = '' } = (await settings.get('app')) ?? {};
+  if (retired.includes(system)) await settings.update('app', { system: 'deutschland' });
 }
 
 async function renameCategories(transaction: Transaction): Promise<void> {
   const subjects = transaction.table<OldSubject>('subjects').toCollection();
-  await subjects.modify((subject) => {
+  await rewrite(subjects, (subject) => {
     const category = normalizeSubjectCategory(subject.category);
     const lacksProfile = subject.system === 'deutschland' && !subject.gradingProfile;
-    if (category === subject.category && !lacksProfile) return false;
+    if (lacksProfile) {
+      return { ...subject, category, gradingProfile: formerGradingProfile(subject.category) };
+    }
+    return category === subject.category ? null : { ...subject, category };
+  });
+}
 
-    if (lacksProfile) subject.gradingProfile = formerGradingProfile(subject.category);
-    subject.category = category;
+/** School years get what they lacked and their periods; decks belong to no school year any more. */
+async function introduceSchoolPeriods(transaction: Transaction): Promise<void> {
+  const settings = await transaction.table<AppSettings>('settings').get('app');
+  const schoolYears = transaction.table<SchoolYear>('schoolYears');
+  await rewrite(schoolYears.toCollection(), (year) => normalizeSchoolYear(year, settings));
+
+  const years = await schoolYears.toArray();
+  const periods = years.flatMap((year) => deriveSchoolPeriods(year, []));
+  await transaction.table('schoolPeriods').bulkPut(periods);
+
+  for (const name of ['deckFolders', 'decks', 'flashcards']) {
+    const table = transaction.table<SyncedRecord & { schoolYearId?: string }>(name);
+    await rewrite(table.toCollection(), ({ schoolYearId, ...others }) =>
+      schoolYearId === undefined ? null : others,
+    );
+  }
+}
+
+/** Replaces the records for which `change` has a new version. */
+async function rewrite<T extends SyncedRecord>(
+  records: Collection<T>,
+  change: (record: T) => T | null,
+): Promise<void> {
+  await records.modify((record, place) => {
+    const changed = change(record);
+    if (!changed) return false;
+    // Just newer than before: a device that slept for months must not win over later changes.
+    const updatedAt = record.updatedAt && record.updatedAt + 1;
+    place.value = { ...changed, updatedAt };
     return true;
   });
 }

@@ -1,7 +1,7 @@
 import { normalizeSettings } from '../normalizeSettings.ts';
-import type { GradingProfile, GradingSystem, Lesson, Subject, Task } from '../records.ts';
+import type { GradingSystem, Lesson, Subject, Task } from '../records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
-import { normalizeSubjectCategory } from '../schoolConstants.ts';
+import { formerGradingProfile, normalizeSubjectCategory } from '../schoolConstants.ts';
 import type { AppSettings } from '../settings.ts';
 import { mergeForeignWeeks } from '../weekRotation.ts';
 
@@ -29,22 +29,11 @@ export function migratedSubject(subject: Subject): Subject {
   if (category === subject.category && hasKnownSystem && !needsProfile) return subject;
 
   const migrated = { ...subject, category };
-  if (needsProfile) migrated.gradingProfile = formerProfile(subject.category, category);
+  if (needsProfile) migrated.gradingProfile = formerGradingProfile(subject.category);
   if (hasKnownSystem) return migrated;
   // Just newer than the copy it repairs, so that every change by the pupil stays newer still.
   const updatedAt = subject.updatedAt && subject.updatedAt + 1;
   return { ...migrated, system: 'deutschland', updatedAt };
-}
-
-/** How subjects counted before they had a profile of their own. */
-function formerProfile(storedCategory: string, category: string): GradingProfile {
-  if (storedCategory === 'hauptfach-1zu1') {
-    return { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
-  }
-  if (category === 'hauptfach') {
-    return { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 };
-  }
-  return { mode: 'all-equal' };
 }
 
 /** The ids of tasks that stand there twice; the newest copy stays, of equal ones the first. */
