@@ -1,0 +1,109 @@
+import { defaultAbschlussSettings } from '#/grades/abschluss.ts';
+import { db } from '../database.ts';
+import { newId } from '../newId.ts';
+import { normalizeSettings } from '../normalizeSettings.ts';
+import type { Lesson, SchoolYear, Subject } from '../records.ts';
+import { defaultSchoolYearName, normalizeSchoolYear } from '../schoolYears.ts';
+import type { AppSettings } from '../settings.ts';
+
+export interface SchoolYearInput
+  extends Partial<
+    Pick<
+      SchoolYear,
+      | 'endDate'
+      | 'cohort'
+      | 'schoolId'
+      | 'schoolType'
+      | 'region'
+      | 'oberstufe'
+      | 'oberstufeJahrgaenge'
+      | 'gradeLevel'
+    >
+  > {
+  /** Empty: that of the school year running now. */
+  name: string;
+  startDate: number;
+  /** The year ends with the final exams of the Realschule. */
+  abschluss?: boolean;
+  copySubjectsFromYearId?: string;
+  /** Copies the lessons of the copied subjects too. */
+  copyLessonsFromYearId?: string;
+}
+
+export async function storedSettingsOrNone(): Promise<AppSettings | null> {
+  const stored = await db.settings.get('app');
+  return stored ? normalizeSettings(stored) : null;
+}
+
+export function buildSchoolYear(
+  input: SchoolYearInput,
+  id: string,
+  subjects: Subject[],
+  settings: AppSettings | null,
+  time: number,
+): SchoolYear {
+  const {
+    copySubjectsFromYearId: _subjects,
+    copyLessonsFromYearId: _lessons,
+    abschluss,
+    oberstufe,
+    ...fields
+  } = input;
+  const year: SchoolYear = {
+    ...fields,
+    id,
+    name: input.name.trim() || defaultSchoolYearName(time),
+    active: true,
+    oberstufe: oberstufe || undefined,
+    oberstufeJahrgaenge: oberstufe ? (input.oberstufeJahrgaenge ?? [12, 13]) : undefined,
+    abschluss: abschluss && !oberstufe ? defaultAbschlussSettings(subjects) : undefined,
+    createdAt: time,
+    updatedAt: time,
+  };
+  return normalizeSchoolYear(year, settings, time);
+}
+
+export async function copyOfTimetable(
+  { copySubjectsFromYearId, copyLessonsFromYearId }: SchoolYearInput,
+  schoolYearId: string,
+  time: number,
+): Promise<{ subjects: Subject[]; lessons: Lesson[] }> {
+  if (!copySubjectsFromYearId) return { subjects: [], lessons: [] };
+  const source = { schoolYearId: copySubjectsFromYearId };
+  const subjects = await db.subjects.where(source).toArray();
+  const lessons = copyLessonsFromYearId ? await db.lessons.where(source).toArray() : [];
+
+  const newIds = new Map(subjects.map(({ id }) => [id, newId()]));
+  const stamps = { schoolYearId, updatedAt: time };
+  return {
+    subjects: subjects.map((subject) => ({
+      ...subject,
+      ...stamps,
+      id: newIds.get(subject.id) ?? '',
+      createdAt: time,
+    })),
+    lessons: lessons.flatMap((lesson) => {
+      const subjectId = newIds.get(lesson.subjectId);
+      return subjectId ? [{ ...lesson, ...stamps, id: newId(), subjectId }] : [];
+    }),
+  };
+}
+
+export function patchedYear(
+  stored: SchoolYear,
+  patch: Partial<SchoolYear>,
+  settings: AppSettings | null,
+): SchoolYear {
+  const year = { ...stored, ...patch, id: stored.id };
+  const isOtherCohort =
+    year.startDate !== stored.startDate || Boolean(year.oberstufe) !== Boolean(stored.oberstufe);
+  if (isOtherCohort) year.cohort = patch.cohort;
+  return normalizeSchoolYear(year, settings);
+}
+
+export function nextActiveYear(years: SchoolYear[]): SchoolYear | undefined {
+  return years.sort(
+    (a, b) => Number(a.archived ?? false) - Number(b.archived ?? false) || b.startDate - a.startDate,
+  )[0];
+}
+
