@@ -44,7 +44,18 @@ export function shownSinceReading(): StoredChanges[] {
 export function withChanges(state: AppData, changes: StoredChanges): Partial<AppData> {
   const lists = applyToLists(state, changes.written, changes.removed);
   const { settings } = changes;
-  return settings ? { ...lists, settings, schoolFinished: settings.schoolFinished } : lists;
+  return settings ? { ...lists, ...settingsFields(state, settings) } : lists;
+}
+
+/** The settings and what the state derives from them; what is the same stays the same object. */
+export function settingsFields(state: AppData, settings: AppSettings | null): Partial<AppData> {
+  const dismissedIds = settings?.dismissedFriendTaskIds ?? [];
+  const hasSameDismissed = sameContent([...state.dismissedFriendTaskIds], dismissedIds);
+  return {
+    settings: sameContent(state.settings, settings) ? state.settings : settings,
+    schoolFinished: settings?.schoolFinished ?? false,
+    dismissedFriendTaskIds: hasSameDismissed ? state.dismissedFriendTaskIds : new Set(dismissedIds),
+  };
 }
 
 export function activeView(state: AppData): ActiveView {

@@ -17,6 +17,7 @@ import {
   listsFromTables,
   noteShownChanges,
   type StoredChanges,
+  settingsFields,
   shownSinceReading,
   withChanges,
 } from './lists.ts';
@@ -93,7 +94,7 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
         activeSchoolPeriodId: view.schoolPeriod?.id ?? null,
         activeTerm: view.term,
         friendTasks: sameContent(state.friendTasks, friendTasks) ? state.friendTasks : friendTasks,
-        ...fromSettings(state, settings ?? null),
+        ...settingsFields(state, settings ?? null),
         ...listsFromTables(state, tables, view),
       };
       return withLaterChanges(rebuilt, shownSinceReading());
@@ -209,16 +210,6 @@ async function findActiveView(
   const calendarTerm = await currentUpperTerm(schoolYear, settings, periods, isSignedIn);
   const term = schoolYear?.oberstufe ? activeTermOverride(schoolYear.id, calendarTerm) : 1;
   return { schoolYear, schoolPeriod: periodForTerm(schoolYear, periods, term), term };
-}
-
-function fromSettings(state: AppData, settings: AppSettings | null): Partial<AppData> {
-  const dismissedIds = settings?.dismissedFriendTaskIds ?? [];
-  const isSame = sameContent(state.settings, settings);
-  return {
-    settings: isSame ? state.settings : settings,
-    schoolFinished: settings?.schoolFinished ?? false,
-    dismissedFriendTaskIds: isSame ? state.dismissedFriendTaskIds : new Set(dismissedIds),
-  };
 }
 
 /** What was stored and shown since the tables were read stays visible. */
