@@ -1,5 +1,6 @@
 import type { Table } from 'dexie';
 import { toDayKey } from '#/shell/dates.ts';
+import { openBackend } from './backend.ts';
 import { now } from './clock.ts';
 import { db, putUnstamped } from './database.ts';
 import { newId } from './newId.ts';
@@ -96,6 +97,27 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
     await db.grades.bulkPut(copiedGrades);
     await db.settings.put(settings);
   });
+}
+
+/** Null when nobody could look. */
+export async function fetchSchoolPlace(
+  schoolId: string,
+): Promise<{ name: string; subdivision?: string } | null> {
+  try {
+    const backend = await openBackend();
+    const answer = await backend
+      ?.from('schools')
+      .select('name, region_subdivision')
+      .eq('id', schoolId)
+      .maybeSingle();
+    if (answer?.error) throw answer.error;
+    if (!answer?.data) return null;
+    const { name, region_subdivision: subdivision } = answer.data;
+    return { name, subdivision: subdivision ?? undefined };
+  } catch (error) {
+    console.warn('fetchSchoolPlace error:', error);
+    return null;
+  }
 }
 
 async function settleYears(

@@ -6,20 +6,18 @@ import type { Lesson, SchoolYear, Subject } from '../records.ts';
 import { defaultSchoolYearName, normalizeSchoolYear } from '../schoolYears.ts';
 import type { AppSettings } from '../settings.ts';
 
-export interface SchoolYearInput
-  extends Partial<
-    Pick<
-      SchoolYear,
-      | 'endDate'
-      | 'cohort'
-      | 'schoolId'
-      | 'schoolType'
-      | 'region'
-      | 'oberstufe'
-      | 'oberstufeJahrgaenge'
-      | 'gradeLevel'
-    >
-  > {
+type OptionalField =
+  | 'endDate'
+  | 'cohort'
+  | 'schoolId'
+  | 'schoolType'
+  | 'region'
+  | 'oberstufe'
+  | 'oberstufeJahrgaenge'
+  | 'gradeLevel';
+
+/** What a new year is made of; school, school type and region are else those of the settings. */
+export interface SchoolYearInput extends Partial<Pick<SchoolYear, OptionalField>> {
   /** Empty: that of the school year running now. */
   name: string;
   startDate: number;
@@ -103,7 +101,7 @@ export function patchedYear(
 
 export function nextActiveYear(years: SchoolYear[]): SchoolYear | undefined {
   return years.sort(
-    (a, b) => Number(a.archived ?? false) - Number(b.archived ?? false) || b.startDate - a.startDate,
+    (a, b) =>
+      Number(a.archived ?? false) - Number(b.archived ?? false) || b.startDate - a.startDate,
   )[0];
 }
-
