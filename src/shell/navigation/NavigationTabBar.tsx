@@ -1,0 +1,118 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useFeatureFlags } from '#/data/useFeatureFlags.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
+import { MAIN_TABS, type MainTab, type SubPage } from '#/shell/navigation/mainTabs.ts';
+import { QuickPickMenu } from '#/shell/navigation/QuickPickMenu.tsx';
+import { requestScrollToTop } from '#/shell/navigation/scrollToTop.ts';
+import { useLongPress } from '#/shell/useLongPress.ts';
+
+export interface NavigationTabBarProps {
+  /** The label of the active tab. */
+  active: string;
+  /** The page shown below the active tab; it takes the highlight. */
+  sub?: SubPage | null;
+  className?: string;
+}
+
+export function NavigationTabBar({ active, sub, className }: NavigationTabBarProps) {
+  const { social } = useFeatureFlags();
+  const tabs = MAIN_TABS.filter(({ path }) => social || path !== '/socials');
+  const activeIndex = tabs.findIndex(({ label }) => label === active);
+  const { track, thumb } = useSlidingThumb<HTMLElement>();
+  const [picks, setPicks] = useState<{ tab: MainTab; active: string } | null>(null);
+  if (picks && picks.active !== active) setPicks(null);
+
+  return (
+    <nav ref={track} className={classNames('tabbar glassbar', className)} aria-label="Hauptseiten">
+      <span ref={thumb} className="tab-thumb" hidden />
+      <TabNeighbourArrow direction="left" page={tabs[activeIndex - 1]} />
+      {tabs.map((tab, index) => (
+        <TabWithCrumb
+          key={tab.path}
+          tab={tab}
+          isActive={index === activeIndex && !sub}
+          sub={index === activeIndex ? sub : null}
+          onLongPress={() => setPicks({ tab, active })}
+        />
+      ))}
+      <TabNeighbourArrow
+        direction="right"
+        page={activeIndex < 0 ? undefined : tabs[activeIndex + 1]}
+      />
+      {picks && <QuickPickMenu tab={picks.tab} onClose={() => setPicks(null)} />}
+    </nav>
+  );
+}
+
+interface TabProps {
+  tab: MainTab;
+  isActive: boolean;
+  onLongPress: () => void;
+}
+
+function TabWithCrumb({ sub, ...tab }: TabProps & { sub?: SubPage | null }) {
+  return (
+    <>
+      <Tab {...tab} />
+      {sub && (
+        <>
+          <ChevronRight className="sep" aria-hidden="true" />
+          <span className="tab" aria-current="page" data-selected="">
+            <sub.icon aria-hidden="true" />
+            <span>{sub.label}</span>
+          </span>
+        </>
+      )}
+    </>
+  );
+}
+
+function Tab({ tab, isActive, onLongPress }: TabProps) {
+  const navigate = useNavigate();
+  const press = useLongPress(onLongPress, () => {
+    if (!isActive) return navigate(tab.path);
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    requestScrollToTop(tab.path);
+  });
+
+  return (
+    <button
+      type="button"
+      {...press}
+      className="tab"
+      aria-label={tab.label}
+      aria-current={isActive ? 'page' : undefined}
+      data-selected={isActive ? '' : undefined}
+      // Other screens let new entries fly to their tab.
+      data-fly-target={tab.label.toLowerCase()}
+    >
+      <tab.icon aria-hidden="true" />
+      <span>{tab.label}</span>
+    </button>
+  );
+}
+
+interface TabNeighbourArrowProps {
+  direction: 'left' | 'right';
+  page?: MainTab;
+}
+
+function TabNeighbourArrow({ direction, page }: TabNeighbourArrowProps) {
+  const navigate = useNavigate();
+  const Icon = direction === 'left' ? ChevronLeft : ChevronRight;
+  return (
+    <button
+      type="button"
+      className="arrow"
+      disabled={!page}
+      aria-label={page && `Zu ${page.label}`}
+      aria-hidden={!page}
+      onClick={() => page && navigate(page.path)}
+    >
+      <Icon aria-hidden="true" />
+    </button>
+  );
+}

@@ -1,0 +1,26 @@
+import { type ReactNode, useContext, useState } from 'react';
+import { UNSAFE_LocationContext as LocationContext, NavigationType } from 'react-router';
+
+/**
+ * Several pages stand side by side, but the address belongs to one of them. Each sees its own path;
+ * what follows the path is there only while the address is its own. So no page answers a key that
+ * is meant for another, and none renders because another navigates.
+ */
+export function PageAddress({ path, children }: { path: string; children: ReactNode }) {
+  const address = useContext(LocationContext);
+  const [barePath] = useState(() => ({
+    location: {
+      pathname: path,
+      search: '',
+      hash: '',
+      state: null,
+      key: 'default',
+      mask: undefined,
+    },
+    navigationType: NavigationType.Pop,
+  }));
+
+  const { pathname, search, hash, state } = address.location;
+  const saysMore = pathname === path && Boolean(search || hash || state);
+  return <LocationContext value={saysMore ? address : barePath}>{children}</LocationContext>;
+}

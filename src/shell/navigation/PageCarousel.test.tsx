@@ -1,0 +1,128 @@
+import { act, fireEvent, render } from '@testing-library/react';
+import { useEffect } from 'react';
+import { MemoryRouter, useLocation, useNavigate } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { markDialogOpen } from '#/shell/openDialogs.ts';
+import { MAIN_TAB_PATHS } from './mainTabs.ts';
+import { PageCarousel } from './PageCarousel.tsx';
+
+const WIDTH = 400;
+
+/** The pages whose effects run. */
+let awake: string[] = [];
+let visited: string[] = [];
+let goTo: (path: string) => void;
+const addressSeenBy: Record<string, string> = {};
+
+function TestPage({ path }: { path: string }) {
+  const { pathname, search } = useLocation();
+  addressSeenBy[path] = pathname + search;
+  useEffect(() => {
+    awake.push(path);
+    return () => {
+      awake = awake.filter((other) => other !== path);
+    };
+  }, [path]);
+  return <input />;
+}
+
+const PAGES = MAIN_TAB_PATHS.map((path) => <TestPage key={path} path={path} />);
+
+function App() {
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  goTo = navigate;
+  useEffect(() => void visited.push(pathname), [pathname]);
+  const activeIndex = MAIN_TAB_PATHS.indexOf(pathname);
+  return <PageCarousel activeIndex={activeIndex} onNavigate={navigate} pages={PAGES} />;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(WIDTH);
+  // The scroll has only begun: the tests say how far it has come.
+  Element.prototype.scrollTo = () => {};
+  awake = [];
+  visited = [];
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+/** The app on "Heute", and a way to say which page the scroller has reached. */
+function openApp(path = '/') {
+  const { container } = render(
+    <MemoryRouter initialEntries={[path]}>
+      <App />
+    </MemoryRouter>,
+  );
+  const scroller = container.querySelector('.carousel') as HTMLElement;
+  scroller.scrollLeft = WIDTH;
+  return {
+    scroller,
+    scrollTo(position: number) {
+      scroller.scrollLeft = position * WIDTH;
+      fireEvent.scroll(scroller);
+    },
+  };
+}
+
+test('a swipe changes the page when it has gone half the way', () => {
+  const { scrollTo } = openApp();
+  scrollTo(1.4);
+  expect(visited).toEqual(['/']);
+  scrollTo(1.6);
+  expect(visited).toEqual(['/', '/noten']);
+});
+
+test('a scroll over several pages does not visit those on the way', () => {
+  const { scrollTo } = openApp();
+  act(() => goTo('/socials'));
+  for (const position of [1.7, 2.5, 3.2, 4]) scrollTo(position);
+  expect(visited).toEqual(['/', '/socials']);
+});
+
+test.each<[event: string, happen: (scroller: HTMLElement) => void]>([
+  ['a touch', (scroller) => fireEvent.touchStart(scroller)],
+  ['its time being over', () => act(() => vi.advanceTimersByTime(900))],
+])('%s gives the carousel back to the pupil', (_event, happen) => {
+  const { scroller, scrollTo } = openApp();
+  act(() => goTo('/socials'));
+  scrollTo(2.1);
+  happen(scroller);
+  scrollTo(2);
+  expect(visited).toEqual(['/', '/socials', '/noten']);
+});
+
+test('while a dialog is open, scrolling changes nothing', () => {
+  const { scrollTo } = openApp();
+  const close = markDialogOpen();
+  scrollTo(2);
+  expect(visited).toEqual(['/']);
+  close();
+});
+
+test('a page out of sight is at rest', () => {
+  const { scrollTo } = openApp();
+  expect(awake).toEqual(['/']);
+  scrollTo(1.1);
+  expect(awake).toEqual(['/', '/noten']);
+  scrollTo(2);
+  expect(awake).toEqual(['/noten']);
+});
+
+test('only the active page takes pointer and focus, also while its neighbour shows', () => {
+  const { scroller, scrollTo } = openApp();
+  scrollTo(1.1);
+  const isOpen = [...scroller.children].map((page) => !page.hasAttribute('inert'));
+  expect(isOpen).toEqual([false, true, false, false, false]);
+});
+
+test('a page sees the query of its own address alone', () => {
+  const { scrollTo } = openApp('/?open=1');
+  expect(addressSeenBy).toMatchObject({ '/': '/?open=1', '/noten': '/noten' });
+  scrollTo(2);
+  act(() => goTo('/noten?view=overview'));
+  expect(addressSeenBy).toMatchObject({ '/': '/', '/noten': '/noten?view=overview' });
+});

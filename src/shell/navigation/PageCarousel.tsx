@@ -1,0 +1,90 @@
+import {
+  Activity,
+  type ReactElement,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react';
+import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
+import { PageAddress } from '#/shell/navigation/PageAddress.tsx';
+import { listenForScrollToTop } from '#/shell/navigation/scrollToTop.ts';
+import { useCarouselScroll } from '#/shell/navigation/useCarouselScroll.ts';
+import { isDialogOpen } from '#/shell/openDialogs.ts';
+import { isMotionReduced } from '#/shell/reducedMotion.ts';
+
+export interface PageCarouselProps {
+  activeIndex: number;
+  /** A swipe has reached the page of this path. */
+  onNavigate: (path: string) => void;
+  pageOrder?: readonly string[];
+  /** One for each path, and the same objects each time: a new one renders its page again. */
+  pages: readonly ReactElement[];
+}
+
+/**
+ * The main pages side by side. A page out of sight is at rest: its effects have ended, and with
+ * them its timers and subscriptions. They start anew when it comes into sight.
+ */
+export function PageCarousel(props: PageCarouselProps) {
+  const { activeIndex, pageOrder = MAIN_TAB_PATHS, pages } = props;
+  const { scroller, inSight, onScroll, onTouchStart } = useCarouselScroll({
+    activeIndex,
+    pageCount: Math.min(pages.length, pageOrder.length),
+    onReach: (index) => props.onNavigate(pageOrder[index]),
+  });
+  useScrollToTop(scroller, activeIndex, pageOrder[activeIndex]);
+
+  return (
+    <div ref={scroller} className="carousel" onScroll={onScroll} onTouchStart={onTouchStart}>
+      {pages.map((page, index) => {
+        const isActive = index === activeIndex;
+        const isInSight = inSight.first <= index && index <= inSight.last;
+        return (
+          <section key={pageOrder[index]} inert={!isActive} aria-hidden={!isActive || undefined}>
+            <PageAddress path={pageOrder[index]}>
+              <Activity mode={isActive || isInSight ? 'visible' : 'hidden'}>
+                <TabPage>{page}</TabPage>
+              </Activity>
+            </PageAddress>
+          </section>
+        );
+      })}
+    </div>
+  );
+}
+
+/** Scrolls by itself, and stands where it stood when it comes into sight again. */
+function TabPage({ children }: { children: ReactElement }) {
+  const page = useRef<HTMLDivElement>(null);
+  const scrolledTo = useRef(0);
+
+  useLayoutEffect(() => {
+    const box = page.current;
+    if (!box) return;
+    box.scrollTop = scrolledTo.current;
+    return () => {
+      scrolledTo.current = box.scrollTop;
+    };
+  }, []);
+
+  return (
+    <div ref={page} className="tab-page">
+      {children}
+    </div>
+  );
+}
+
+function useScrollToTop(
+  scroller: RefObject<HTMLElement | null>,
+  activeIndex: number,
+  activePath: string,
+): void {
+  const scrollToTop = useEffectEvent((to: string) => {
+    if (to !== activePath || isDialogOpen()) return;
+    const page = scroller.current?.children[activeIndex].firstElementChild;
+    page?.scrollTo({ top: 0, behavior: isMotionReduced() ? 'instant' : 'smooth' });
+  });
+  useEffect(() => listenForScrollToTop(scrollToTop), []);
+}

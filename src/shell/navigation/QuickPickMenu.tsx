@@ -1,0 +1,61 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { useNavigate } from 'react-router';
+import { type MainTab, TAB_QUICK_PICKS } from '#/shell/navigation/mainTabs.ts';
+import { quickPickCenter } from '#/shell/navigation/quickPickCenter.ts';
+
+/** Short ways from a tab, hanging below the bar that it is rendered in. */
+export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => void }) {
+  const navigate = useNavigate();
+  const menu = useRef<HTMLDivElement>(null);
+  const close = useEffectEvent(onClose);
+
+  useLayoutEffect(() => {
+    const place = () => placeUnderTab(menu.current, tab);
+    place();
+    window.addEventListener('resize', place);
+    return () => window.removeEventListener('resize', place);
+  }, [tab]);
+
+  useEffect(() => {
+    const closeOutside = (event: PointerEvent) => {
+      if (!menu.current?.contains(event.target as Node)) close();
+    };
+    const closeOnEscape = (event: KeyboardEvent) => {
+      if (event.key === 'Escape') close();
+    };
+    document.addEventListener('pointerdown', closeOutside);
+    document.addEventListener('keydown', closeOnEscape);
+    return () => {
+      document.removeEventListener('pointerdown', closeOutside);
+      document.removeEventListener('keydown', closeOnEscape);
+    };
+  }, []);
+
+  return (
+    <div ref={menu} className="quick-picks">
+      <p className="caps">Schnellwahl</p>
+      {TAB_QUICK_PICKS[tab.label].map(({ label, to, icon: Icon }) => (
+        <button
+          key={to}
+          type="button"
+          onClick={() => {
+            onClose();
+            navigate(to);
+          }}
+        >
+          <Icon aria-hidden="true" />
+          {label}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+/** Writes to the menu itself, so that nothing renders when the window changes its size. */
+function placeUnderTab(menu: HTMLElement | null, tab: MainTab) {
+  const bar = menu?.parentElement;
+  const button = bar?.querySelector<HTMLElement>(`[data-fly-target="${tab.label.toLowerCase()}"]`);
+  if (!menu || !bar || !button) return;
+  const tabCenter = button.offsetLeft + button.offsetWidth / 2;
+  menu.style.left = `${quickPickCenter(tabCenter, bar.offsetWidth)}px`;
+}

@@ -1,0 +1,13 @@
+/** Asks the page at the path `to` to scroll to its top. */
+export const SWITCHER_SCROLL_TOP_EVENT = 'merkheft:switcher-scroll-top';
+
+export function requestScrollToTop(to: string): void {
+  window.dispatchEvent(new CustomEvent(SWITCHER_SCROLL_TOP_EVENT, { detail: { to } }));
+}
+
+/** The result ends it. */
+export function listenForScrollToTop(listener: (to: string) => void): () => void {
+  const onEvent = (event: Event) => listener((event as CustomEvent<{ to: string }>).detail.to);
+  window.addEventListener(SWITCHER_SCROLL_TOP_EVENT, onEvent);
+  return () => window.removeEventListener(SWITCHER_SCROLL_TOP_EVENT, onEvent);
+}

@@ -1,0 +1,106 @@
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { isDialogOpen } from '#/shell/openDialogs.ts';
+import { isMotionReduced } from '#/shell/reducedMotion.ts';
+
+/** A scroll that the app has begun holds its lock for so long at most. */
+export const CAROUSEL_SCROLL_LOCK_MS = 900;
+
+export interface CarouselScrollOptions {
+  activeIndex: number;
+  pageCount: number;
+  /** The pupil has swiped to another page. */
+  onReach: (index: number) => void;
+}
+
+/** The indexes of the outermost pages of which something can be seen. */
+export interface PagesInSight {
+  first: number;
+  last: number;
+}
+
+/** Keeps the position of the carousel and the active page in agreement. */
+export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselScrollOptions) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const [inSight, setInSight] = useState<PagesInSight>({ first: activeIndex, last: activeIndex });
+  /** The page last scrolled to or reported. */
+  const currentIndex = useRef(activeIndex);
+  /** Set while the app scrolls: the pages on the way must not become the active one. */
+  const lockTarget = useRef<number | null>(null);
+  const lockTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  function releaseLock() {
+    clearTimeout(lockTimer.current);
+    lockTarget.current = null;
+  }
+
+  const scrollToPage = useEffectEvent((index: number, animated: boolean) => {
+    const box = scroller.current;
+    if (!box) return;
+    releaseLock();
+    currentIndex.current = index;
+    const left = index * box.clientWidth;
+    if (Math.abs(box.scrollLeft - left) <= 1) return;
+
+    lockTarget.current = index;
+    lockTimer.current = setTimeout(releaseLock, CAROUSEL_SCROLL_LOCK_MS);
+    box.scrollTo({ left, behavior: animated && scrollsSmoothly() ? 'smooth' : 'instant' });
+  });
+
+  useLayoutEffect(() => {
+    if (activeIndex !== currentIndex.current) scrollToPage(activeIndex, true);
+  }, [activeIndex]);
+
+  const realign = useEffectEvent(() => scrollToPage(activeIndex, false));
+  useLayoutEffect(() => {
+    if (!scroller.current) return;
+    let width = 0;
+    // Reports the first width, too, which brings the carousel to its first page.
+    const sizes = new ResizeObserver(([{ contentRect }]) => {
+      if (contentRect.width === width) return;
+      width = contentRect.width;
+      realign();
+    });
+    sizes.observe(scroller.current);
+    return () => {
+      sizes.disconnect();
+      clearTimeout(lockTimer.current);
+      lockTarget.current = null;
+    };
+  }, []);
+
+  function onScroll() {
+    const box = scroller.current;
+    if (!box || box.clientWidth === 0) return;
+    const seen = pagesInSight(box.scrollLeft, box.clientWidth);
+    setInSight((known) => (known.first === seen.first && known.last === seen.last ? known : seen));
+    if (isDialogOpen()) return;
+
+    const index = Math.round(box.scrollLeft / box.clientWidth);
+    if (lockTarget.current !== null) {
+      if (index !== lockTarget.current) return;
+      releaseLock();
+    }
+    if (index === currentIndex.current || index < 0 || index >= pageCount) return;
+    currentIndex.current = index;
+    onReach(index);
+  }
+
+  function onTouchStart() {
+    if (!isDialogOpen()) releaseLock();
+  }
+
+  return { scroller, inSight, onScroll, onTouchStart };
+}
+
+/** A page counts from its second px on: positions are often fractions beside a whole page. */
+export function pagesInSight(scrollLeft: number, width: number): PagesInSight {
+  return {
+    first: Math.floor((scrollLeft + 1) / width),
+    last: Math.ceil((scrollLeft - 1) / width),
+  };
+}
+
+/** On iPhone and iPad a smooth scroll and the snapping get in each other's way. */
+function scrollsSmoothly(): boolean {
+  return !isMotionReduced() && !/iPhone|iPad|iPod/.test(navigator.userAgent);
+}
