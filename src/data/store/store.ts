@@ -10,6 +10,7 @@ import { createGradeActions } from './gradeActions.ts';
 import { createLessonActions } from './lessonActions.ts';
 import { createLoadActions } from './load.ts';
 import { createNoteActions } from './noteActions.ts';
+import { createPhotoActions } from './photoActions.ts';
 import { createSchoolYearActions } from './schoolYearActions.ts';
 import { createSettingsActions } from './settingsActions.ts';
 import { createSubjectActions } from './subjectActions.ts';
@@ -78,6 +79,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   ...createAbsenceActions(set, get),
   ...createNoteActions(set, get),
   ...createFocusActions(set, get),
+  ...createPhotoActions(set, get),
   ...createDeckActions(set, get),
   ...createDeckShareActions(set, get),
   ...createSyncActions(set, get),

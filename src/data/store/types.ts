@@ -30,6 +30,7 @@ import type { GradeActions } from './gradeActions.ts';
 import type { LessonActions } from './lessonActions.ts';
 import type { LoadActions } from './load.ts';
 import type { NoteActions } from './noteActions.ts';
+import type { PhotoActions } from './photoActions.ts';
 import type { SchoolYearActions } from './schoolYearActions.ts';
 import type { SettingsActions } from './settingsActions.ts';
 import type { SubjectActions } from './subjectActions.ts';
@@ -126,6 +127,7 @@ export interface AppState
     AbsenceActions,
     NoteActions,
     FocusActions,
+    PhotoActions,
     DeckActions,
     DeckShareActions,
     SyncActions,
