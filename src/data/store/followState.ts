@@ -2,6 +2,7 @@ import { applyAppearance } from '#/settings/appearance.ts';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { setLoginCookie } from '#/shell/loginCookies.ts';
 import { setReporterUser } from '../crashReports.ts';
+import { noteOnboardingRestart } from '../onboardingRestart.ts';
 import type { AppState } from './types.ts';
 
 /** Keeps the page's look, the login cookies and the crash reports in step with the store. */
@@ -10,6 +11,9 @@ export function followState(state: AppState, before: AppState): void {
   const hasNewSettings = settings !== null && settings !== before.settings;
   const hasNewUser = authUser !== before.authUser;
   if (hasNewSettings) applyAppearance(settings);
+  if (hasNewSettings && before.settings && before.settings.onboarded !== settings.onboarded) {
+    noteOnboardingRestart(!settings.onboarded);
+  }
   if (hasNewUser) setReporterUser(authUser?.id ?? null);
 
   const isAppUser = authUser !== null || settings?.onboarded;

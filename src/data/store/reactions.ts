@@ -1,5 +1,7 @@
 import type { Task } from '../records.ts';
 
+export type LoginEvent = 'signup' | 'login' | 'session_start';
+
 /** What other areas do for the store. */
 export interface Reactions {
   /** Lessons, lesson changes or rotation weeks are different: the shared timetable follows. */
@@ -10,7 +12,7 @@ export interface Reactions {
   publishTask(task: Task): Promise<void>;
   withdrawTask(taskId: string): Promise<void>;
   /** Somebody has signed in, or is still signed in when the app starts. */
-  recordLogin(event: 'login' | 'session_start'): void;
+  recordLogin(event: LoginEvent): void;
   /** What friends and classmates share may be different. */
   refreshFriendTasks(): void;
   /**

@@ -27,7 +27,8 @@ export function createSettingsActions(set: SetState, get: GetState) {
     async setSettings(patch: Partial<AppSettings>): Promise<void> {
       await changeRecords(set, get, [], async () => {
         const current = await storedSettings();
-        const updatedAt = patch.updatedAt ?? now();
+        // Later than the settings of another device whose clock is ahead.
+        const updatedAt = patch.updatedAt ?? Math.max(now(), (current.updatedAt ?? 0) + 1);
         return {
           settings: normalizeSettings({ ...current, ...patch, updatedAt }),
           sendsSettings: URGENT_KEYS.some((key) => key in patch),

@@ -1,18 +1,140 @@
+import { isBackendConfigured } from '../backend.ts';
+import { now } from '../clock.ts';
+import { syncSchoolSelection } from '../schoolPeriodService.ts';
+import { replaceCloudData, type WipeCounts, wipeCloudData } from '../sync/cloudCopy.ts';
+import { flushSyncQueue } from '../sync/flush.ts';
+import { unsubscribeSyncChannels } from '../sync/liveChannel.ts';
+import { hasPulledAll, pullAndMergeAll } from '../sync/pull.ts';
+import { attachLiveSync } from './liveSync.ts';
+import { react } from './reactions.ts';
 import type { GetState, SetState } from './types.ts';
 
 export interface SyncActions {
+  /** Ends when device and account first agree. A second call joins the first. */
   startAutoSync(): Promise<void>;
   stopAutoSync(): void;
+  /** Sends everything that is newer here, and fetches everything that is newer there. */
+  syncNow(): Promise<void>;
   /** Answers whether anything arrived. */
   pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
+  /**
+   * Makes the account hold what this device holds; answers whether that succeeded. Call
+   * `pullFromCloud` before the records are replaced here, lest those of other devices are lost.
+   */
+  replaceCloud(): Promise<boolean>;
+  /** Empties the account and signs out; null when that failed. */
+  wipeCloud(): Promise<WipeCounts | null>;
 }
 
-export function createSyncActions(_set: SetState, _get: GetState): SyncActions {
+/** The automatic synchronisation of one sign-in. */
+interface AutoSync {
+  userId: string;
+  started: Promise<void>;
+  stopListening(): void;
+}
+
+export function createSyncActions(set: SetState, get: GetState): SyncActions {
+  let autoSync: AutoSync | null = null;
+
+  async function begin(run: AutoSync): Promise<void> {
+    set({ liveSync: 'connecting' });
+    const isInStep = await synchronise(false);
+    if (autoSync !== run) return;
+    if (isInStep) {
+      react('refreshFriendTasks');
+      react('republishSchedule');
+      react('syncTaskLists');
+    }
+    await attachLiveSync(run.userId, set, get);
+  }
+
+  /** Answers whether anything arrived; null when it failed. */
+  async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
+    const userId = get().authUser?.id;
+    if (!userId) return null;
+    set({ syncStatus: 'syncing' });
+    try {
+      await flushSyncQueue(userId);
+      const { arrived, changed, ok } = await pullAndMergeAll(userId, wantsDelta);
+      if (changed || !wantsDelta) await get().load();
+      if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
+      await syncSchoolSelection(get);
+      if (get().authUser?.id === userId) set({ syncStatus: 'idle', lastSyncedAt: now() });
+      return arrived;
+    } catch (error) {
+      console.warn('Abgleich fehlgeschlagen:', error);
+      set({ syncStatus: 'error' });
+      return null;
+    }
+  }
+
   return {
-    async startAutoSync() {},
-    stopAutoSync() {},
-    async pullFromCloud() {
-      return false;
+    startAutoSync() {
+      const userId = get().authUser?.id;
+      if (!userId || !isBackendConfigured) return Promise.resolve();
+      if (autoSync?.userId === userId) return autoSync.started;
+      get().stopAutoSync();
+
+      const flush = () => void flushSyncQueue(userId);
+      globalThis.addEventListener?.('online', flush);
+      const run: AutoSync = {
+        userId,
+        started: Promise.resolve(),
+        stopListening: () => globalThis.removeEventListener?.('online', flush),
+      };
+      autoSync = run;
+      run.started = begin(run);
+      return run.started;
+    },
+
+    stopAutoSync() {
+      autoSync?.stopListening();
+      autoSync = null;
+      void unsubscribeSyncChannels();
+      set({ liveSync: 'off' });
+    },
+
+    async syncNow() {
+      await synchronise(false);
+    },
+
+    async pullFromCloud(wantsDelta = false) {
+      return (await synchronise(wantsDelta)) ?? false;
+    },
+
+    async replaceCloud() {
+      const userId = get().authUser?.id;
+      if (!userId || !isBackendConfigured) return false;
+      await autoSync?.started;
+      if (!hasPulledAll(userId) && (await synchronise(false)) === null) return false;
+
+      set({ syncStatus: 'syncing' });
+      try {
+        await replaceCloudData(userId);
+        set({ syncStatus: 'idle', lastSyncedAt: now() });
+        return true;
+      } catch (error) {
+        console.warn('replaceCloud fehlgeschlagen:', error);
+        set({ syncStatus: 'error' });
+        return false;
+      }
+    },
+
+    async wipeCloud() {
+      const userId = get().authUser?.id;
+      if (!userId || !isBackendConfigured) return null;
+      get().stopAutoSync();
+      set({ syncStatus: 'syncing' });
+      try {
+        const counts = await wipeCloudData(userId);
+        set({ syncStatus: 'idle', lastSyncedAt: null });
+        await get().signOut();
+        return counts;
+      } catch (error) {
+        console.warn('wipeCloud fehlgeschlagen:', error);
+        set({ syncStatus: 'error' });
+        return null;
+      }
     },
   };
 }

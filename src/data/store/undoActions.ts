@@ -1,4 +1,5 @@
 import type { Table } from 'dexie';
+import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { normalizeSettings } from '../normalizeSettings.ts';
 import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../records.ts';
@@ -53,24 +54,21 @@ export async function pruneUndoHistory(set: SetState, get: GetState): Promise<vo
   });
 }
 
-async function inverseChanges({
-  entityType,
-  entityId,
-  inverse,
-}: UndoEntry): Promise<RecordChanges<UndoneTable>> {
+async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTable>> {
+  const { entityType, entityId, inverse } = entry;
   switch (inverse.kind) {
     case 'delete':
       return deletion(entityType, entityId);
     case 'restore':
-      return restoration(entityType, inverse.data);
+      return restoration(entry, inverse.data);
     case 'restore-subject-tree':
       return {
         put: {
-          subjects: await renewed(db.subjects, [inverse.subject]),
-          grades: await renewed(db.grades, inverse.grades),
-          tasks: await renewed(db.tasks, inverse.tasks),
-          lessons: await renewed(db.lessons, inverse.lessons),
-          subjectNotes: await renewed(db.subjectNotes, inverse.notes),
+          subjects: await renewed(entry, db.subjects, [inverse.subject]),
+          grades: await renewed(entry, db.grades, inverse.grades),
+          tasks: await renewed(entry, db.tasks, inverse.tasks),
+          lessons: await renewed(entry, db.lessons, inverse.lessons),
+          subjectNotes: await renewed(entry, db.subjectNotes, inverse.notes),
         },
         reactions: ['republishSchedule', 'syncTaskLists'],
       };
@@ -78,7 +76,7 @@ async function inverseChanges({
       return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
     case 'restore-grading-system':
       return {
-        put: { subjects: await renewed(db.subjects, inverse.subjects) },
+        put: { subjects: await renewed(entry, db.subjects, inverse.subjects) },
         settings: normalizeSettings({ ...(await storedSettings()), ...inverse.settingsPatch }),
       };
   }
@@ -109,20 +107,20 @@ async function deletion(
 }
 
 async function restoration(
-  entityType: UndoEntry['entityType'],
+  entry: UndoEntry,
   record: Subject | Grade | Task,
 ): Promise<RecordChanges<UndoneTable>> {
-  switch (entityType) {
+  switch (entry.entityType) {
     case 'grade':
-      return { put: { grades: await renewed(db.grades, [record as Grade]) } };
+      return { put: { grades: await renewed(entry, db.grades, [record as Grade]) } };
     case 'task':
       return {
-        put: { tasks: await renewed(db.tasks, [record as Task]) },
+        put: { tasks: await renewed(entry, db.tasks, [record as Task]) },
         reactions: ['syncTaskLists'],
       };
     case 'subject':
       return {
-        put: { subjects: await renewed(db.subjects, [record as Subject]) },
+        put: { subjects: await renewed(entry, db.subjects, [record as Subject]) },
         reactions: ['republishSchedule'],
       };
     case 'settings':
@@ -131,13 +129,19 @@ async function restoration(
 }
 
 /**
- * Old records as a change of today. With the stamp of the copy that they replace, or none, the
- * database stamps them anew; with their own they would lose against that copy in the cloud.
+ * Old records as a change of today. With the stamp of the copy that they replace, the database
+ * stamps them anew. Deleted ones become later than their deletion, which another device may have
+ * stamped with a fast clock; else they would vanish again.
  */
 async function renewed<T extends SyncedRecord>(
+  { createdAt, updatedAt = createdAt }: UndoEntry,
   table: Table<T, string>,
   records: T[],
 ): Promise<T[]> {
   const current = await table.bulkGet(records.map(({ id }) => id));
-  return records.map((record, index) => ({ ...record, updatedAt: current[index]?.updatedAt }));
+  return records.map((record, index) => {
+    const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1);
+    const stamp = current[index] ? current[index].updatedAt : Math.max(now(), deletedAt + 1);
+    return { ...record, updatedAt: stamp };
+  });
 }

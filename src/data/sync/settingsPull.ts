@@ -27,23 +27,34 @@ export async function pullSettings(
     .overrideTypes<SettingsRow, { merge: false }>();
   if (error) {
     console.warn('sync settings read error', error.message);
-    return { count: 0, ok: false };
+    return { count: 0, changed: false, ok: false };
   }
 
-  if (data || !since) await applySettings(data, userId);
-  return { count: data ? 1 : 0, newestStamp: data?.server_updated_at, ok: true };
+  const changed = (data || !since) && (await mergeIntoSettings(data, userId));
+  return {
+    count: data ? 1 : 0,
+    changed: Boolean(changed),
+    ok: true,
+    newestStamp: data?.server_updated_at,
+  };
 }
 
-async function applySettings(row: SettingsRow | null, userId: string): Promise<void> {
-  if (isOnboardingRestarted()) return;
+/** Answers whether the settings of this device are different now. */
+async function mergeIntoSettings(row: SettingsRow | null, userId: string): Promise<boolean> {
+  if (isOnboardingRestarted()) return false;
+  let changed = false;
   const toUpload = await db.transaction('rw', db.settings, db.syncQueue, async () => {
     // Settings that wait to be sent are the newest.
     if (await db.syncQueue.get(SETTINGS_KEY)) return null;
     const local = await db.settings.get('app');
     const merge = mergeSettings(local, row?.data, Date.parse(row?.updated_at ?? '') || 0);
     const { toApplyLocal } = merge;
-    if (toApplyLocal && !sameContent(toApplyLocal, local)) await db.settings.put(toApplyLocal);
+    if (toApplyLocal && !sameContent(toApplyLocal, local)) {
+      await db.settings.put(toApplyLocal);
+      changed = true;
+    }
     return merge.toUpload;
   });
   if (toUpload) await pushSettings(toUpload, userId);
+  return changed;
 }

@@ -6,6 +6,29 @@ import type { AppSettings } from '../settings.ts';
 import { inTurn } from './push.ts';
 import { SETTINGS_KEY, settingsEntry } from './syncQueue.ts';
 
+/** Settings that this device sent and that the live channel has still to bring back. */
+let expectedEchoes: { settings: unknown; sentAt: number }[] = [];
+let lastEcho: unknown = null;
+
+/** What has not come back by then was sent while the channel was cut. */
+const ECHO_WAIT_MS = 10_000;
+
+/**
+ * Whether settings from the live channel are outdated: they are this device's own, or it has newer
+ * ones on the way. Changes arrive in the order in which the cloud took them.
+ */
+export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
+  const index = expectedEchoes.findIndex(({ settings }) => sameContent(settings, received));
+  if (index >= 0) {
+    expectedEchoes = expectedEchoes.slice(index + 1);
+    lastEcho = received;
+    return true;
+  }
+  if (expectedEchoes.some(({ sentAt }) => sentAt > now() - ECHO_WAIT_MS)) return true;
+  const waiting = await db.syncQueue.get(SETTINGS_KEY);
+  return waiting !== undefined && !sameContent(waiting.data, lastEcho);
+}
+
 export async function pushSettings(settings: AppSettings, userId: string): Promise<void> {
   if (!isBackendConfigured) return;
   // An entry that waits already holds these settings or newer ones.
@@ -42,10 +65,10 @@ export async function upsertSettings(
   settings: AppSettings,
   userId: string,
 ): Promise<void> {
-  const row = {
-    user_id: userId,
-    data: { ...settings, demo: false },
-    updated_at: new Date(now()).toISOString(),
-  };
+  const data = { ...settings, demo: false };
+  expectedEchoes.push({ settings: data, sentAt: now() });
+  // Never before the change itself, which another device may have stamped with a fast clock.
+  const sentAt = Math.max(now(), settings.updatedAt ?? 0);
+  const row = { user_id: userId, data, updated_at: new Date(sentAt).toISOString() };
   await backend.from('user_settings').upsert(row).throwOnError();
 }

@@ -1,0 +1,199 @@
+import { db, repairDatabase } from '../database.ts';
+import { normalizeSettings } from '../normalizeSettings.ts';
+import { isOnboardingRestarted } from '../onboardingRestart.ts';
+import type { SyncedRecord } from '../records.ts';
+import { sameContent } from '../sameContent.ts';
+import type { AppSettings } from '../settings.ts';
+import { localTableFor } from '../sync/cloudRows.ts';
+import { type ChannelStatus, subscribeSyncChannel } from '../sync/liveChannel.ts';
+import { mergeReceived } from '../sync/mergeReceived.ts';
+import { pullsEnded } from '../sync/pull.ts';
+import { hasNewerSettings } from '../sync/settingsPush.ts';
+import { syncQueueKey } from '../sync/syncQueue.ts';
+import { idsOf } from '../sync/tombstones.ts';
+import { showChanges } from './lists.ts';
+import { react } from './reactions.ts';
+import type { AppData, GetState, SetState } from './types.ts';
+
+export const LIVE_REPAIR_DELAY_MS = 1500;
+export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
+
+/** Changes of a burst come one by one; what comes within this time is applied together. */
+const GATHERING_MS = 30;
+
+const LIVE_STATES: Record<ChannelStatus, AppData['liveSync']> = {
+  connecting: 'connecting',
+  connected: 'live',
+  error: 'error',
+  closed: 'off',
+};
+
+/** Changes of one table in the order in which they arrived. */
+type LiveChange =
+  { table: string; upserted: SyncedRecord[] } | { table: string; deletedIds: string[] };
+
+type Guard = (label: string, apply: () => Promise<void>) => Promise<void>;
+
+/** Applies what the pupil's other devices change, as long as the channel is open. */
+export async function attachLiveSync(userId: string, set: SetState, get: GetState): Promise<void> {
+  const guard = createLiveChangeGuard({
+    repairDatabase,
+    pullFromCloud: () => get().pullFromCloud(true),
+  });
+  const note = applyInOrder((change) =>
+    'upserted' in change
+      ? guard(`${change.table} aktualisieren`, () =>
+          applyRemoteUpsert(change.table, change.upserted, userId, set, get),
+        )
+      : guard(`${change.table} löschen`, () =>
+          applyRemoteDelete(change.table, change.deletedIds, set, get),
+        ),
+  );
+  let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
+
+  await subscribeSyncChannel(userId, {
+    onUpsert: (table, record) => note({ table, upserted: [record] }),
+    onDelete: (table, id) => note({ table, deletedIds: [id] }),
+    onSettings: (settings) =>
+      void guard('Einstellungen', () => applyRemoteSettings(settings, set, get)),
+    onSharedTasks() {
+      clearTimeout(friendTaskTimer);
+      friendTaskTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
+    },
+    onStatusChange(status) {
+      set({ liveSync: LIVE_STATES[status] });
+      if (status === 'connected') void catchUp(get);
+    },
+  });
+}
+
+/**
+ * Runs live changes. When one cannot be stored, the database is repaired a little later and a
+ * pull brings what was missed.
+ */
+export function createLiveChangeGuard(
+  actions: { repairDatabase(): Promise<boolean>; pullFromCloud(): Promise<unknown> },
+  warn: (message: string, cause: unknown) => void = console.warn,
+  delayMs = LIVE_REPAIR_DELAY_MS,
+): Guard {
+  let isRepairPlanned = false;
+
+  async function repair(): Promise<void> {
+    isRepairPlanned = false;
+    try {
+      if (await actions.repairDatabase()) await actions.pullFromCloud();
+    } catch (error) {
+      warn('Nachträglicher Abgleich nach abgerissener Live-Änderung fehlgeschlagen:', error);
+    }
+  }
+
+  return async (label, apply) => {
+    try {
+      await apply();
+    } catch (error) {
+      const message = `Live-Änderung (${label}) konnte nicht gespeichert werden – hole per Abgleich nach:`;
+      warn(message, error);
+      if (!isRepairPlanned) setTimeout(repair, delayMs);
+      isRepairPlanned = true;
+    }
+  };
+}
+
+export async function applyRemoteUpsert(
+  table: string,
+  records: SyncedRecord[],
+  userId: string,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const known = records.filter((record) => typeof record?.id === 'string');
+  const { written, removed } = await mergeReceived(table, known, idsOf(known), new Map(), userId);
+  if (written.length + removed.length > 0) await showRemote(table, written, removed, set, get);
+}
+
+export async function applyRemoteDelete(
+  table: string,
+  ids: string[],
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const name = localTableFor(table);
+  if (!name) return;
+  const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
+    // What was changed here since is on its way, and the cloud decides by the times.
+    const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
+    const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
+    await db.table(name).bulkDelete(gone);
+    return gone;
+  });
+  await showRemote(table, [], removed, set, get);
+}
+
+export async function applyRemoteSettings(
+  received: AppSettings,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const { settings: current, dismissedFriendTaskIds } = get();
+  const isHalfMade = current?.onboarded && !received.onboarded;
+  if (isHalfMade || isOnboardingRestarted() || (await hasNewerSettings(received))) return;
+
+  const dismissedIds = new Set([
+    ...dismissedFriendTaskIds,
+    ...(current?.dismissedFriendTaskIds ?? []),
+    ...(received.dismissedFriendTaskIds ?? []),
+  ]);
+  const settings = normalizeSettings({
+    ...received,
+    id: 'app',
+    dismissedFriendTaskIds: [...dismissedIds],
+  });
+  if (sameContent(settings, current)) return;
+  await db.settings.put(settings);
+  showChanges({ written: {}, removed: {}, settings }, set);
+  set({ dismissedFriendTaskIds: dismissedIds });
+}
+
+/** Changes of the time without a channel are never delivered; the pull also sends what waits. */
+async function catchUp(get: GetState): Promise<void> {
+  await pullsEnded();
+  await get().pullFromCloud(true);
+}
+
+async function showRemote(
+  table: string,
+  written: SyncedRecord[],
+  removed: string[],
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const name = localTableFor(table);
+  if (!name) return;
+  // Periods, the active year and all that it shows follow from the school years.
+  if (name === 'schoolYears') return get().load();
+  showChanges({ written: { [name]: written }, removed: { [name]: removed } }, set);
+  if (name === 'lessonChanges') react('republishSchedule');
+}
+
+/** Puts changes in line, neighbours of the same kind as one. */
+function applyInOrder(apply: (change: LiveChange) => Promise<void>): (change: LiveChange) => void {
+  const waiting: LiveChange[] = [];
+  let isApplying = false;
+
+  async function applyWaiting(): Promise<void> {
+    await new Promise((done) => setTimeout(done, GATHERING_MS));
+    for (let change = waiting.shift(); change; change = waiting.shift()) await apply(change);
+    isApplying = false;
+  }
+
+  return (change) => {
+    const last = waiting.at(-1);
+    if (last?.table !== change.table) waiting.push(change);
+    else if ('upserted' in last && 'upserted' in change) last.upserted.push(...change.upserted);
+    else if ('deletedIds' in last && 'deletedIds' in change)
+      last.deletedIds.push(...change.deletedIds);
+    else waiting.push(change);
+    if (!isApplying) void applyWaiting();
+    isApplying = true;
+  };
+}

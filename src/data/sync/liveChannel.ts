@@ -1,0 +1,84 @@
+import type { RealtimeChannel, RealtimePostgresChangesPayload } from '@supabase/supabase-js';
+import { type BackendClient, openBackend } from '../backend.ts';
+import { newId } from '../newId.ts';
+import type { SyncedRecord } from '../records.ts';
+import type { AppSettings } from '../settings.ts';
+import { type CloudRow, SYNCED_TABLES } from './cloudRows.ts';
+
+export type ChannelStatus = 'connecting' | 'connected' | 'error' | 'closed';
+
+/** What to do about changes of the pupil's rows. */
+export interface LiveHandlers {
+  onUpsert: (table: string, record: SyncedRecord) => void;
+  onDelete: (table: string, id: string) => void;
+  onSettings: (settings: AppSettings) => void;
+  /** Homework of friends or classmates may be different. */
+  onSharedTasks?: () => void;
+  onStatusChange?: (status: ChannelStatus) => void;
+}
+
+const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
+  SUBSCRIBED: 'connected',
+  CHANNEL_ERROR: 'error',
+  CLOSED: 'closed',
+};
+
+const openSyncChannels: RealtimeChannel[] = [];
+
+/** A name that no earlier channel has, which may still be closing. */
+export function syncChannelName(base: string): string {
+  return `${base}:${newId()}`;
+}
+
+/** Listens to everything that changes in the pupil's account, from this device too. */
+export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
+  const backend = await openBackend();
+  if (!backend) return;
+  await unsubscribeSyncChannels();
+  handlers.onStatusChange?.('connecting');
+
+  const channel = backend.channel(syncChannelName(`sync:all:${userId}`));
+  for (const table of SYNCED_TABLES) {
+    onRowChange<CloudRow>(channel, table, userId, (change) => {
+      if (change.eventType === 'DELETE') {
+        if (change.old.id) handlers.onDelete(table, change.old.id);
+      } else if (change.new.data) {
+        handlers.onUpsert(table, change.new.data);
+      }
+    });
+  }
+  onRowChange<{ data: AppSettings }>(channel, 'user_settings', userId, (change) => {
+    if (change.eventType !== 'DELETE' && change.new.data) handlers.onSettings(change.new.data);
+  });
+  const { onSharedTasks } = handlers;
+  if (onSharedTasks) {
+    const filter = { event: '*', schema: 'public', table: 'shared_tasks' } as const;
+    channel.on('postgres_changes', filter, () => onSharedTasks());
+  }
+
+  openSyncChannels.push(channel);
+  channel.subscribe((channelStatus) => {
+    const status = CHANNEL_STATUS[channelStatus];
+    // A channel that was given up says nothing about its successor.
+    if (status && openSyncChannels.includes(channel)) handlers.onStatusChange?.(status);
+  });
+}
+
+export async function unsubscribeSyncChannels(): Promise<void> {
+  const channels = openSyncChannels.splice(0);
+  if (channels.length === 0) return;
+  const backend = (await openBackend()) as BackendClient;
+  for (const channel of channels) void backend.removeChannel(channel);
+}
+
+function onRowChange<Row extends object>(
+  channel: RealtimeChannel,
+  table: string,
+  userId: string,
+  handle: (change: RealtimePostgresChangesPayload<Row>) => void,
+): void {
+  const filter = { event: '*', schema: 'public', table, filter: `user_id=eq.${userId}` } as const;
+  channel.on<Row>('postgres_changes', filter, (change) => {
+    if (change.table === table) handle(change);
+  });
+}
