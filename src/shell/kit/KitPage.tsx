@@ -352,7 +352,7 @@ function SubjectSection() {
       <Row>
         <Avatar name="Mia Schneider" />
         <Avatar name="Lena" avatarUrl="/missing.png" />
-        <Avatar name="Ben Aydın" avatarUrl="/icon.png" />
+        <Avatar name="Ben Aydın" avatarUrl="/favicon.png" />
       </Row>
     </Section>
   );

@@ -15,7 +15,7 @@ export interface SettingsRowProps {
 
 export function SettingsRow({ label, hint, children, className, id, inline }: SettingsRowProps) {
   return (
-    <div className={classNames('set-row', inline && 'inline', className)} id={id}>
+    <div className={classNames('set-row', inline && 'beside', className)} id={id}>
       <div className="grow">
         <b className="title">{label}</b>
         {hint && <span className="meta">{hint}</span>}
