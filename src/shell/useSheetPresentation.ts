@@ -81,7 +81,7 @@ function followDrag(
       if (Math.abs(distance) < DRAG_START_PX) return;
       isDragging = true;
       // From here on the release is no click on a button of the header.
-      grab.setPointerCapture?.(start.pointerId);
+      grab.setPointerCapture(start.pointerId);
       sheet.style.transition = 'none';
     }
     samples = samples.filter((sample) => event.timeStamp - sample.timeStamp < VELOCITY_WINDOW_MS);

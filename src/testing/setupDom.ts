@@ -14,3 +14,5 @@ globalThis.ResizeObserver ??= class {
   disconnect() {}
 };
 Element.prototype.scrollIntoView ??= () => {};
+// A dispatched event has no finger behind it that could be captured.
+Element.prototype.setPointerCapture = () => {};

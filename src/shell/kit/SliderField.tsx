@@ -62,7 +62,7 @@ export function SliderField({
 
   function onPointerDown(event: PointerEvent<HTMLDivElement>) {
     if (disabled || !event.isPrimary || event.button !== 0) return;
-    event.currentTarget.setPointerCapture?.(event.pointerId);
+    event.currentTarget.setPointerCapture(event.pointerId);
     drag.current = {
       startX: event.clientX,
       startValue: latest.current,
