@@ -76,9 +76,13 @@ export const OLDER_VERSIONS: SchemaVersion[] = [
  * or index changes, today's schema joins the older versions above.
  */
 export function declareVersions(database: Dexie): void {
-  for (const [index, { tables = {}, upgrade }] of OLDER_VERSIONS.entries()) {
+  let tables: Record<string, string> = {};
+  for (const [index, { tables: changed, upgrade }] of OLDER_VERSIONS.entries()) {
+    tables = { ...tables, ...changed };
+    if (!upgrade) continue;
+    // Each declared version costs time at every start, so one without an upgrade joins the next.
     const version = database.version(index + 1).stores(tables);
-    if (upgrade) version.upgrade(upgrade);
+    version.upgrade(upgrade);
   }
   database.version(OLDER_VERSIONS.length + 1).stores(currentTables());
 }
