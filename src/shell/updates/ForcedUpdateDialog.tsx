@@ -1,0 +1,119 @@
+import { CircleArrowUp, Download, RotateCw, Store } from 'lucide-react';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { platformName } from '#/data/platform.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { AppPrompt } from '#/shell/updates/AppPrompt.tsx';
+import { androidPackageUrl, appStoreUrl, openOutside } from '#/shell/updates/downloads.ts';
+import { PreviewChip } from '#/shell/updates/PreviewChip.tsx';
+import { UPDATE_FEATURES } from '#/shell/updates/promptFeatures.ts';
+import type { VersionPolicy } from '#/shell/updates/versions.ts';
+
+export interface ForcedUpdateDialogProps {
+  open: boolean;
+  currentVersion: string;
+  latestVersion?: string;
+  policy: VersionPolicy | null;
+  /** Only then can it be closed. */
+  isPreview?: boolean;
+  onClosePreview?: () => void;
+}
+
+/** Covers the whole app until a version runs that may be used. */
+export function ForcedUpdateDialog(props: ForcedUpdateDialogProps) {
+  return props.open ? <UpdateScreen {...props} /> : null;
+}
+
+function UpdateScreen({
+  currentVersion,
+  latestVersion = '1.4',
+  policy,
+  isPreview = false,
+  onClosePreview,
+}: ForcedUpdateDialogProps) {
+  const screen = useRef<HTMLDivElement>(null);
+  const { label, icon: Icon, update } = UPDATE_WAYS[platformName()];
+  useStillPage();
+  useOwnEscape(() => isPreview && onClosePreview?.());
+  useEffect(() => screen.current?.focus(), []);
+
+  return (
+    <div
+      ref={screen}
+      className="update-screen"
+      role="alertdialog"
+      aria-modal="true"
+      aria-labelledby="update-title"
+      tabIndex={-1}
+    >
+      <div className="card">
+        {isPreview && <PreviewChip onClose={onClosePreview} />}
+        <AppPrompt
+          mark={<CircleArrowUp aria-hidden="true" />}
+          badge={<Badge tone="var(--hue-red)">Update erforderlich</Badge>}
+          title={policy?.title || 'pultino aktualisieren'}
+          titleId="update-title"
+          versions={{
+            installed: currentVersion,
+            available: policy?.latest_version || latestVersion || 'neu',
+          }}
+          text={policy?.message || UPDATE_TEXT}
+          features={UPDATE_FEATURES}
+        >
+          <Button
+            variant="primary"
+            wide
+            icon={<Icon aria-hidden="true" />}
+            onClick={() => (isPreview ? onClosePreview?.() : update(policy))}
+          >
+            {label}
+          </Button>
+          <p className="small">pultino kann erst nach dem Update weiter genutzt werden.</p>
+        </AppPrompt>
+      </div>
+    </div>
+  );
+}
+
+const UPDATE_TEXT =
+  'Deine installierte Version von pultino wird nicht mehr unterstützt. Bitte lade das neueste Update, um deine Noten, Aufgaben und deinen Stundenplan weiter wie gewohnt zu nutzen.';
+
+const UPDATE_WAYS = {
+  ios: {
+    label: 'Im App Store aktualisieren',
+    icon: Store,
+    update: (policy: VersionPolicy | null) => openOutside(appStoreUrl(policy)),
+  },
+  android: {
+    label: 'Update herunterladen',
+    icon: Download,
+    update: (policy: VersionPolicy | null) => openOutside(androidPackageUrl(policy)),
+  },
+  web: { label: 'App jetzt neu laden', icon: RotateCw, update: () => location.reload() },
+};
+
+/** Keeps the page behind from scrolling. */
+function useStillPage(): void {
+  useEffect(() => {
+    const { overflow } = document.body.style;
+    document.body.style.overflow = 'hidden';
+    return () => {
+      document.body.style.overflow = overflow;
+    };
+  }, []);
+}
+
+/** Takes the Escape key before anything else hears of it. */
+function useOwnEscape(onEscape: () => void): void {
+  const handle = useEffectEvent(onEscape);
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      handle();
+    };
+    window.addEventListener('keydown', onKeyDown, { capture: true });
+    return () => window.removeEventListener('keydown', onKeyDown, { capture: true });
+  }, []);
+}

@@ -1,0 +1,46 @@
+import { now } from '#/data/clock.ts';
+import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
+
+/** Only who has used the app in the browser for so long is told about the native one. */
+export const PROMO_FIRST_USE_DAYS = 3;
+export const PROMO_SNOOZE_DAYS = 7;
+
+const FIRST_USE_KEY = 'merkheft:first_use_at';
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+export type PromoDevice = 'iphone' | 'ipad';
+
+/** The first question on a device begins the count. */
+export function hasUsedAppForDays(days: number): boolean {
+  const firstUseAt = Number(readStored(FIRST_USE_KEY));
+  if (firstUseAt > 0) return now() - firstUseAt >= days * DAY_MS;
+  writeStored(FIRST_USE_KEY, String(now()));
+  return false;
+}
+
+export function isPromoPutOff(device: PromoDevice): boolean {
+  if (readStored(neverKey(device)) === '1') return true;
+  return now() - Number(readStored(putOffKey(device))) < PROMO_SNOOZE_DAYS * DAY_MS;
+}
+
+export function putOffPromo(device: PromoDevice): void {
+  writeStored(putOffKey(device), String(now()));
+}
+
+export function endPromo(device: PromoDevice): void {
+  writeStored(neverKey(device), '1');
+}
+
+export function resetPromo(device: PromoDevice): void {
+  removeStored(putOffKey(device));
+  removeStored(neverKey(device));
+  if (device === 'ipad') removeStored(FIRST_USE_KEY);
+}
+
+function putOffKey(device: PromoDevice): string {
+  return `merkheft:${device}_app_banner_dismissed_at`;
+}
+
+function neverKey(device: PromoDevice): string {
+  return `merkheft:${device}_app_banner_never`;
+}

@@ -1,0 +1,116 @@
+import { openBackend } from '#/data/backend.ts';
+import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
+import { nativePlugin } from '#/data/platform.ts';
+import {
+  type AppVersion,
+  compareVersions,
+  isVersionSupported,
+  type VersionPolicy,
+  WEB_APP_VERSION,
+} from '#/shell/updates/versions.ts';
+
+/** "1" while the backend has refused this device's version. */
+export const FORCE_UPDATE_KEY = 'pultino:force_update_active';
+/** The version that it refused. */
+export const REFUSED_VERSION_KEY = 'pultino:refused_version';
+
+export interface VersionVerdict {
+  /** This version may no longer be used. */
+  isUpdateRequired: boolean;
+  isOptionalUpdateAvailable: boolean;
+  currentVersion: string;
+  latestVersion: string;
+  policy: VersionPolicy | null;
+  error?: string;
+}
+
+interface AppInfoPlugin {
+  getInfo(): Promise<{ version?: string }>;
+}
+
+interface VersionRows {
+  policy: VersionPolicy | null;
+  versions: AppVersion[];
+}
+
+/** The backend answered, but not with what was asked for. */
+class QueryError extends Error {}
+
+export async function getAppVersion(): Promise<string> {
+  try {
+    const info = await nativePlugin<AppInfoPlugin>('App')?.getInfo();
+    return info?.version || WEB_APP_VERSION;
+  } catch {
+    return WEB_APP_VERSION;
+  }
+}
+
+/** Asks the backend whether this version may be used; without a network, its last answer holds. */
+export async function checkVersionPolicy(): Promise<VersionVerdict> {
+  const version = await getAppVersion();
+  try {
+    const rows = await fetchVersionRows();
+    return rows ? judgeVersion(version, rows) : noUpdate(version);
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error);
+    const isUpdateRequired = !(error instanceof QueryError) && wasRefused(version);
+    return { ...noUpdate(version), isUpdateRequired, error: message };
+  }
+}
+
+function judgeVersion(version: string, { policy, versions }: VersionRows): VersionVerdict {
+  const isUpdateRequired = !isVersionSupported(version, policy, versions);
+  const latestVersion = policy?.latest_version || version;
+  rememberRefusal(isUpdateRequired ? version : null);
+  return {
+    isUpdateRequired,
+    isOptionalUpdateAvailable: !isUpdateRequired && compareVersions(version, latestVersion) < 0,
+    currentVersion: version,
+    latestVersion,
+    policy,
+  };
+}
+
+/** Null when no backend is configured. */
+async function fetchVersionRows(): Promise<VersionRows | null> {
+  const backend = await openBackend();
+  if (!backend) return null;
+
+  const [policy, versions] = await Promise.all([
+    backend.from('app_version_policy').select('*').eq('id', 1).maybeSingle<VersionPolicy>(),
+    backend.from('app_versions').select('version, is_supported, title, build_number'),
+  ]);
+  if (policy.error) {
+    // The client reports a missing network like a failed query, only without a status.
+    const isOffline = policy.status === 0;
+    throw isOffline ? new Error(policy.error.message) : new QueryError(policy.error.message);
+  }
+  return { policy: policy.data, versions: versions.data ?? [] };
+}
+
+function rememberRefusal(version: string | null) {
+  if (version === null) {
+    removeStored(FORCE_UPDATE_KEY);
+    removeStored(REFUSED_VERSION_KEY);
+  } else {
+    writeStored(FORCE_UPDATE_KEY, '1');
+    writeStored(REFUSED_VERSION_KEY, version);
+  }
+}
+
+/** An app that was updated since then opens, also where it cannot ask. */
+function wasRefused(version: string): boolean {
+  if (readStored(FORCE_UPDATE_KEY) !== '1') return false;
+  const refused = readStored(REFUSED_VERSION_KEY);
+  return refused === null || compareVersions(version, refused) <= 0;
+}
+
+function noUpdate(version: string): VersionVerdict {
+  return {
+    isUpdateRequired: false,
+    isOptionalUpdateAvailable: false,
+    currentVersion: version,
+    latestVersion: version,
+    policy: null,
+  };
+}
