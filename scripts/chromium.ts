@@ -5,12 +5,12 @@ import { type Browser, chromium } from 'playwright-core';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
 
-/** Opens the installed Chromium, or installs it first where that is allowed. */
 export async function launchChromium(): Promise<Browser> {
   return chromium.launch({ executablePath: chromiumPath() });
 }
 
-function chromiumPath(): string {
+/** The installed Chromium, which is installed first where it is missing and that is allowed. */
+export function chromiumPath(): string {
   const path = process.env.CHROMIUM || findOnPath(NAMES);
   if (path) return path;
 

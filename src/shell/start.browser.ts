@@ -2,8 +2,10 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 
-test('a pupil sees the splash until the planner is there, in dark colours from the start', async () => {
+test('a pupil who returns sees the splash until the planner is there', async () => {
   const page = await openApp({ data: 'empty', dark: true });
+  await page.locator('main').waitFor();
+  await page.reload({ waitUntil: 'commit' });
   const splash = page.getByRole('status', { name: 'Pultino wird geladen' });
   await splash.waitFor();
   expect(await page.locator('html').getAttribute('data-mode')).toBe('dark');

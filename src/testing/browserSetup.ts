@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { TestProject } from 'vitest/node';
 import { buildApp, serveApp } from '../../scripts/appServer.ts';
+import { chromiumPath } from '../../scripts/chromium.ts';
 
 declare module 'vitest' {
   export interface ProvidedContext {
@@ -12,6 +13,8 @@ declare module 'vitest' {
 
 /** One build and one server, with a backend in memory, for all browser tests of a run. */
 export default async function setup(project: TestProject) {
+  // Here and not in the tests, which would all install it at the same time.
+  chromiumPath();
   const folder = await mkdtemp(join(tmpdir(), 'pultino-'));
   await buildApp(folder);
   const app = await serveApp({ folder, port: 0 });
