@@ -1,0 +1,141 @@
+import { expect, test } from 'vitest';
+import { type PaletteChoice, themeProperties } from '#/settings/palette.ts';
+import { THEMES_IN_ORDER } from '#/settings/themes.ts';
+import { openApp } from '#/testing/browser.ts';
+
+/** What a pupil reads needs more contrast than what only has to be seen. */
+const TEXT = 4.5;
+const CONTROL = 3;
+
+/** What lies on what, from back to front. */
+const PAGE = ['--theme-bg-end'];
+const CARD = [...PAGE, '--card-bg'];
+const WELL = [...CARD, '--well'];
+const SHEET = ['--sheet-bg'];
+const BAR = ['--theme-bg-start', '--bar-bg'];
+
+/** Colours of subjects that are hard to read on something. */
+const SUBJECT_COLORS = ['#ffff00', '#f59e0b', '#84cc16', '#0ea5e9', '#6d28d9', '#1e293b'];
+
+interface Pair {
+  minimum: number;
+  ground: string[];
+  /** A custom property or a colour. */
+  front: string;
+}
+
+const PAIRS: Pair[] = [
+  ...pairs(
+    TEXT,
+    [PAGE, CARD, WELL, SHEET],
+    ['--text-strong', '--text', '--text-2', '--text-muted', '--accent-text', '--tone-text'],
+  ),
+  ...pairs(
+    TEXT,
+    [
+      [...CARD, '--accent-soft'],
+      [...SHEET, '--accent-soft'],
+    ],
+    ['--accent-text'],
+  ),
+  ...pairs(
+    TEXT,
+    [
+      [...CARD, '--tone-soft'],
+      [...SHEET, '--tone-soft'],
+    ],
+    ['--tone-text'],
+  ),
+  ...pairs(TEXT, [['--accent-fill']], ['--accent-ink']),
+  ...pairs(TEXT, [['--tone-fill']], ['white']),
+  ...pairs(TEXT, [BAR], ['--bar-ink']),
+  ...pairs(TEXT, [[...BAR, '--bar-on-bg']], ['--bar-on-ink']),
+  ...pairs(CONTROL, [PAGE, CARD, SHEET], ['--line-control', '--accent-mark', '--tone-mark']),
+  ...pairs(CONTROL, [['--accent-mark']], ['--accent-knob']),
+  ...pairs(CONTROL, [['--tone-tile']], ['white']),
+];
+
+const STYLES: Omit<PaletteChoice, 'themeId' | 'mode'>[] = [
+  { cardStyle: 'tinted', colorStyle: 'normal', intensity: 'medium' },
+  { cardStyle: 'white', colorStyle: 'pastel', intensity: 'white' },
+  // The strongest colours that the settings allow.
+  { cardStyle: 'colored', colorStyle: 'neon', intensity: 'strong' },
+];
+
+test('everything can be read in every theme, light and dark', async () => {
+  const page = await openApp();
+  const weak: string[] = [];
+
+  for (const { id } of THEMES_IN_ORDER) {
+    for (const mode of ['light', 'dark'] as const) {
+      for (const style of STYLES) {
+        const { properties } = themeProperties({ themeId: id, mode, ...style });
+        const look = { properties, mode, intensity: style.intensity, bars: barsOf(style) };
+        const found = await page.evaluate(findWeakPairs, { look, pairs: PAIRS, SUBJECT_COLORS });
+        weak.push(...found.map((pair) => `${id} ${mode} ${style.colorStyle}: ${pair}`));
+      }
+    }
+  }
+  expect(weak).toEqual([]);
+});
+
+function pairs(minimum: number, grounds: string[][], fronts: string[]): Pair[] {
+  return grounds.flatMap((ground) => fronts.map((front) => ({ minimum, ground, front })));
+}
+
+function barsOf(style: (typeof STYLES)[number]): string {
+  return style.cardStyle === 'colored' ? 'colored' : 'plain';
+}
+
+interface Look {
+  properties: Record<string, string>;
+  mode: string;
+  intensity: string;
+  bars: string;
+}
+
+/** Runs in the page, where the stylesheet derives the colours; it can use nothing from outside. */
+function findWeakPairs(input: { look: Look; pairs: Pair[]; SUBJECT_COLORS: string[] }): string[] {
+  const { look, pairs, SUBJECT_COLORS } = input;
+  const root = document.documentElement;
+  Object.assign(root.dataset, { mode: look.mode, bgIntensity: look.intensity, bars: look.bars });
+  for (const [name, value] of Object.entries(look.properties)) root.style.setProperty(name, value);
+
+  const probe = document.body.appendChild(document.createElement('i'));
+  probe.className = 'tone';
+  const canvas = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
+  if (!canvas) throw new Error('No canvas');
+
+  const isToned = ({ ground, front }: Pair) => [...ground, front].join().includes('--tone');
+  const weak = SUBJECT_COLORS.flatMap((tone, index) => {
+    probe.style.setProperty('--tone', tone);
+    // What no subject colours is the same each time.
+    return pairs
+      .filter((pair) => index === 0 || isToned(pair))
+      .filter(({ minimum, ground, front }) => contrast(ground, front) < minimum)
+      .map(({ ground, front }) => `${front} on ${ground.join(' + ')} (${tone})`);
+  });
+  probe.remove();
+  return weak;
+
+  function contrast(ground: string[], front: string): number {
+    const behind = luminance(ground);
+    const before = luminance([...ground, front]);
+    return (Math.max(behind, before) + 0.05) / (Math.min(behind, before) + 0.05);
+  }
+
+  /** Of the layers painted over each other. */
+  function luminance(layers: string[]): number {
+    if (!canvas) return 0;
+    for (const layer of layers) {
+      probe.style.color = layer.startsWith('--') ? `var(${layer})` : layer;
+      canvas.fillStyle = getComputedStyle(probe).color;
+      canvas.fillRect(0, 0, 1, 1);
+    }
+    const [red, green, blue] = Array.from(canvas.getImageData(0, 0, 1, 1).data, (channel) => {
+      const share = channel / 255;
+      return share <= 0.03928 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
+    });
+    return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+  }
+}
