@@ -1,0 +1,46 @@
+import { FlaskConical, Trash2 } from 'lucide-react';
+import { exitDemoMode } from '#/data/demoService.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAction } from '#/shell/useAction.ts';
+
+export interface DemoExitDialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+export function DemoExitDialog({ open, onClose }: DemoExitDialogProps) {
+  const { run, busy, error } = useAction(exitDemoMode);
+  const close = () => {
+    if (!busy) onClose();
+  };
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={close}
+      eyebrow="Demo-Modus"
+      eyebrowIcon={<FlaskConical aria-hidden="true" />}
+      title="Demo-Modus beenden?"
+      dialogLabel="Demo-Modus beenden?"
+      maxWidth="28rem"
+      footer={
+        <>
+          <Button disabled={busy} onClick={close}>
+            Abbrechen
+          </Button>
+          <Button variant="danger" icon={<Trash2 aria-hidden="true" />} busy={busy} onClick={run}>
+            {busy ? 'Wird beendet...' : 'Demo beenden'}
+          </Button>
+        </>
+      }
+    >
+      <p>
+        Möchtest du den Demo-Modus beenden? Alle Beispieldaten werden zurückgesetzt, damit du
+        pultino mit deinen eigenen Daten einrichten kannst.
+      </p>
+      {error && <Notice kind="error">{error}</Notice>}
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,166 @@
+import { X } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { Link } from 'react-router';
+import { useAppStore } from '#/data/store/store.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { DemoExitDialog } from '#/shell/pills/DemoExitDialog.tsx';
+import {
+  announcementPill,
+  DEMO_PILL,
+  expandedPill,
+  type PillChoice,
+  type PillId,
+  type StatusPill,
+} from '#/shell/pills/pills.ts';
+import { useAnnouncement } from '#/shell/pills/useAnnouncement.ts';
+import { useIsDemoMode } from '#/shell/pills/useDemoMode.ts';
+import { useFocusPill } from '#/shell/pills/useFocusPill.ts';
+import { useSchoolPill } from '#/shell/pills/useSchoolPill.ts';
+import { useMediaQuery } from '#/shell/useMediaQuery.ts';
+
+export interface StatusPillsProps {
+  /** Lesson, break and focus timer, too. */
+  includeActivities?: boolean;
+}
+
+/** What is on right now, in the top bar of wide screens; elsewhere not even its clocks run. */
+export function StatusPills(props: StatusPillsProps) {
+  const hasRoom = useMediaQuery('(min-width: 1000px)');
+  return hasRoom ? <PillRow {...props} /> : null;
+}
+
+function PillRow({ includeActivities = true }: StatusPillsProps) {
+  const isDemoMode = useIsDemoMode();
+  const { announcement, dismiss } = useAnnouncement();
+  const subjects = useAppStore((state) => state.subjects);
+  const school = useSchoolPill();
+  const focus = useFocusPill(subjects, includeActivities);
+  const [choice, setChoice] = useState<PillChoice>(null);
+  const [isExitOpen, setIsExitOpen] = useState(false);
+
+  const pills = [
+    isDemoMode && DEMO_PILL,
+    announcement && announcementPill(announcement),
+    includeActivities && school,
+    focus,
+  ].filter((pill): pill is StatusPill => Boolean(pill));
+  const expanded = expandedPill(pills, choice);
+
+  return (
+    <>
+      {pills.length > 0 && (
+        <div className="pills">
+          {pills.map((pill) => (
+            <Pill
+              key={pill.id}
+              pill={pill}
+              isExpanded={pill.id === expanded}
+              onToggle={() => setChoice(pill.id === expanded ? 'none' : pill.id)}
+              onActivate={pill.id === 'demo' ? () => setIsExitOpen(true) : undefined}
+              onDismiss={
+                pill.id === 'announcement' && announcement?.dismissible ? dismiss : undefined
+              }
+            />
+          ))}
+        </div>
+      )}
+      <DemoExitDialog open={isExitOpen} onClose={() => setIsExitOpen(false)} />
+    </>
+  );
+}
+
+interface PillProps {
+  pill: StatusPill;
+  isExpanded: boolean;
+  onToggle: () => void;
+  onActivate?: () => void;
+  onDismiss?: () => void;
+}
+
+function Pill({ pill, isExpanded, onToggle, onActivate, onDismiss }: PillProps) {
+  const { tooltip, expand, collapse } = PILL_LABELS[pill.id];
+  return (
+    <div
+      className={classNames('pill glassbar tone', pill.id, isExpanded && 'open')}
+      style={{ '--tone': pill.color, '--q': pill.pct / 100 }}
+      title={tooltip}
+    >
+      <button
+        type="button"
+        className="pi"
+        aria-label={isExpanded ? collapse : expand}
+        aria-expanded={isExpanded}
+        onClick={onToggle}
+      >
+        <pill.icon aria-hidden="true" />
+        <i className="pulse" />
+      </button>
+      <div className="words" inert={!isExpanded} aria-hidden={!isExpanded || undefined}>
+        <PillText to={pill.to} onActivate={onActivate}>
+          <b className="cut">{pill.title}</b>
+          <span>{pill.remaining}</span>
+        </PillText>
+        {onDismiss && (
+          <button
+            type="button"
+            className="dismiss"
+            aria-label="Ankündigung entfernen"
+            title="Ankündigung entfernen"
+            onClick={onDismiss}
+          >
+            <X aria-hidden="true" />
+          </button>
+        )}
+      </div>
+      <span className="progress" />
+    </div>
+  );
+}
+
+const PILL_LABELS: Record<PillId, { tooltip: string; expand: string; collapse: string }> = {
+  demo: {
+    tooltip: 'Demo-Modus',
+    expand: 'Demo-Modus anzeigen',
+    collapse: 'Demo-Modus minimieren',
+  },
+  announcement: {
+    tooltip: 'Ankündigung',
+    expand: 'Ankündigung anzeigen',
+    collapse: 'Ankündigung minimieren',
+  },
+  lesson: {
+    tooltip: 'Unterricht',
+    expand: 'Unterricht umschalten',
+    collapse: 'Unterricht umschalten',
+  },
+  pause: { tooltip: 'Pause', expand: 'Pause umschalten', collapse: 'Pause umschalten' },
+  focus: { tooltip: 'Fokus', expand: 'Fokus umschalten', collapse: 'Fokus umschalten' },
+};
+
+interface PillTextProps {
+  to?: string;
+  onActivate?: () => void;
+  children: ReactNode;
+}
+
+function PillText({ to, onActivate, children }: PillTextProps) {
+  if (to) {
+    return (
+      <Link className="pt" to={to}>
+        {children}
+      </Link>
+    );
+  }
+  if (onActivate) {
+    return (
+      <button type="button" className="pt" onClick={onActivate}>
+        {children}
+      </button>
+    );
+  }
+  return (
+    <div className="pt" role="status">
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,47 @@
+import { openBackend } from '#/data/backend.ts';
+import { readStored, writeStored } from '#/data/deviceStorage.ts';
+
+const ANNOUNCEMENT_DISMISS_KEY_PREFIX = 'dismissed-announcement-';
+
+/** A message from the operators to everybody. */
+export interface Announcement {
+  id: string;
+  message: string;
+  /** Whether the pupil can remove it for good. */
+  dismissible: boolean;
+}
+
+/** The newest one that is active. The pupil does not hear of a failure. */
+export async function fetchActiveAnnouncement(): Promise<Announcement | null> {
+  try {
+    const complete = await queryAnnouncement('id, message, dismissible');
+    if (complete) return complete;
+    // A backend of an older version lacks the last column.
+    const older = await queryAnnouncement('id, message');
+    return older && { ...older, dismissible: true };
+  } catch (error) {
+    console.warn('fetchActiveAnnouncement error:', error);
+    return null;
+  }
+}
+
+export function isAnnouncementDismissed({ id, dismissible }: Announcement): boolean {
+  return dismissible && readStored(ANNOUNCEMENT_DISMISS_KEY_PREFIX + id) === '1';
+}
+
+export function dismissAnnouncement({ id }: Announcement): void {
+  writeStored(ANNOUNCEMENT_DISMISS_KEY_PREFIX + id, '1');
+}
+
+async function queryAnnouncement(columns: string): Promise<Announcement | null> {
+  const backend = await openBackend();
+  if (!backend) return null;
+  const { data } = await backend
+    .from('announcements')
+    .select(columns)
+    .eq('active', true)
+    .order('created_at', { ascending: false })
+    .limit(1)
+    .maybeSingle<Announcement>();
+  return data;
+}

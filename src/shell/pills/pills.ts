@@ -1,0 +1,150 @@
+import {
+  BookOpen,
+  Brain,
+  Coffee,
+  FlaskConical,
+  type LucideIcon,
+  Megaphone,
+  Pause,
+} from 'lucide-react';
+import type { Subject } from '#/data/records.ts';
+import type { WeekResolver } from '#/data/weekRotation.ts';
+import {
+  type FocusTimerState,
+  focusPhaseElapsedMs,
+  focusPhaseLengthMs,
+} from '#/learning/focusTimerState.ts';
+import { formatClock, formatMinutesCompact, minuteOfDay } from '#/shell/dates.ts';
+import { buildDayTimeline, type OverlaidLesson } from '#/shell/dayTimeline.ts';
+import type { Announcement } from '#/shell/pills/announcementService.ts';
+import { currentLessonAt, nextLessonToday } from '#/shell/scheduleNow.ts';
+
+export type PillId = 'demo' | 'announcement' | 'lesson' | 'pause' | 'focus';
+
+export interface StatusPill {
+  id: PillId;
+  icon: LucideIcon;
+  /** The theme's colour without it. */
+  color?: string;
+  title: string;
+  /** The second line. */
+  remaining: string;
+  /** How far it has come, 0 to 100. */
+  pct: number;
+  /** Where a tap on the text leads. */
+  to?: string;
+}
+
+/** The first of these that is there is expanded until the pupil chooses. */
+export const PILL_PRIORITY: readonly PillId[] = [
+  'demo',
+  'announcement',
+  'lesson',
+  'pause',
+  'focus',
+];
+
+const BREAK_PILL_COLOR = '#0ea5e9';
+const FOCUS_BREAK_COLOR = '#10b981';
+const MINUTE_MS = 60_000;
+
+export const DEMO_PILL: StatusPill = {
+  id: 'demo',
+  icon: FlaskConical,
+  color: 'var(--hue-violet)',
+  title: 'Demo-Modus aktiv',
+  remaining: 'Beenden',
+  pct: 100,
+};
+
+export function announcementPill({ message }: Announcement): StatusPill {
+  const remaining = 'Ankündigung';
+  return { id: 'announcement', icon: Megaphone, title: message, remaining, pct: 100 };
+}
+
+/** The running lesson, or the break before the next one. Cancelled lessons are left out before. */
+export function schoolPill(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  weekOf: WeekResolver,
+): StatusPill | null {
+  const current = currentLessonAt(lessons, subjects, date, weekOf);
+  if (!current) return breakPill(lessons, subjects, date, weekOf);
+
+  const { subject, remainingMin, progressPct } = current;
+  return {
+    id: 'lesson',
+    icon: BookOpen,
+    color: subject.color,
+    title: subject.name,
+    remaining: `noch ${formatMinutesCompact(remainingMin)}`,
+    pct: progressPct,
+    to: `/noten/${subject.id}`,
+  };
+}
+
+function breakPill(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  weekOf: WeekResolver,
+): StatusPill | null {
+  const minute = minuteOfDay(date);
+  const pause = buildDayTimeline(lessons, subjects, date, weekOf).find(
+    ({ kind, start, end }) => kind === 'break' && start <= minute && minute < end,
+  );
+  const next = nextLessonToday(lessons, subjects, date, weekOf);
+  if (!pause || !next) return null;
+
+  const minutesLeft = Math.ceil(next.startsInMin);
+  return {
+    id: 'pause',
+    icon: Coffee,
+    color: BREAK_PILL_COLOR,
+    title: next.subject.name,
+    remaining: minutesLeft < 60 ? `in ${minutesLeft} min` : `${next.lesson.start} Uhr`,
+    pct: ((minute - pause.start) / pause.durationMin) * 100,
+    to: '/einstellungen?section=schedule',
+  };
+}
+
+/** The run of the focus timer, also while it pauses. */
+export function focusPill(
+  state: FocusTimerState,
+  subjects: Subject[],
+  time: number,
+): StatusPill | null {
+  if (!state.running && state.sessionStart === null) return null;
+
+  const subject = subjects.find(({ id }) => id === state.subjectId);
+  const isBreak = state.mode === 'pomodoro' && state.phase === 'break';
+  const lengthMs = focusPhaseLengthMs(state);
+  const elapsedMs = focusPhaseElapsedMs(state, time);
+  const runningIcon = isBreak ? Coffee : Brain;
+  return {
+    id: 'focus',
+    icon: state.running ? runningIcon : Pause,
+    color: isBreak ? FOCUS_BREAK_COLOR : subject?.color,
+    title: subject?.name ?? 'Freies Lernen',
+    remaining: formatClock(lengthMs === null ? elapsedMs : Math.max(0, lengthMs - elapsedMs)),
+    pct: 100 * focusProgress(elapsedMs, lengthMs),
+    to: '/lernen/fokus',
+  };
+}
+
+/** The stopwatch has no end to come nearer to: it sweeps once a minute. */
+function focusProgress(elapsedMs: number, lengthMs: number | null): number {
+  if (lengthMs === null) return (elapsedMs % MINUTE_MS) / MINUTE_MS;
+  return lengthMs > 0 ? Math.min(1, elapsedMs / lengthMs) : 0;
+}
+
+/** What the pupil chose: a pill, or to collapse all. Null before the first choice. */
+export type PillChoice = PillId | 'none' | null;
+
+export function expandedPill(pills: StatusPill[], choice: PillChoice): PillId | null {
+  if (choice === 'none') return null;
+  const isThere = (id: PillId) => pills.some((pill) => pill.id === id);
+  if (choice && isThere(choice)) return choice;
+  return PILL_PRIORITY.find(isThere) ?? null;
+}
