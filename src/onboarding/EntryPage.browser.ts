@@ -31,9 +31,9 @@ test.each([
 ])('%s leads into a planner that is still there after a restart', async (button, subjects) => {
   const page = await openApp();
   await page.getByRole('button', { name: button }).click();
-  await page.getByText('Noch nicht gebaut').waitFor();
+  await page.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
   await page.reload();
-  await page.getByText('Noch nicht gebaut').waitFor();
+  await page.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
 
   const stored = await page.evaluate(countSubjects);
   expect(stored).toBe(subjects);

@@ -1,76 +1,138 @@
 import { useEffect } from 'react';
-import { matchPath, useLocation, useNavigate, useRoutes } from 'react-router';
-import { loadDemoData } from '#/data/demoService.ts';
-import { removeStored, writeStored } from '#/data/deviceStorage.ts';
+import { matchPath, Navigate, useLocation } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
+import { useActivityPing } from '#/data/useActivityPing.ts';
+import { useDemoRoute } from '#/data/useDemoRoute.ts';
+import { useSignInCleanup } from '#/data/useSignInCleanup.ts';
+import { useParkedDeckImport } from '#/learning/useParkedDeckImport.ts';
 import { EntryPage } from '#/onboarding/EntryPage.tsx';
+import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
+import { isPublicSiteHost } from '#/shell/hosts.ts';
+import { LoadFailedPage } from '#/shell/LoadFailedPage.tsx';
+import { MainFrame } from '#/shell/MainFrame.tsx';
+import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
-import { APP_ROUTES } from '#/shell/routes.tsx';
+import { normalizePath, withoutQueryKeys } from '#/shell/paths.ts';
+import { useExitDemoOnSignIn } from '#/shell/pills/useDemoMode.ts';
+import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
+import { screenFor } from '#/shell/screen.ts';
+import { AndroidUpdatePrompt } from '#/shell/updates/AndroidUpdatePrompt.tsx';
+import { IphoneAppPromoDialog, TabletAppPromoDialog } from '#/shell/updates/AppPromoDialog.tsx';
+import { ForcedUpdateDialog } from '#/shell/updates/ForcedUpdateDialog.tsx';
+import { useVersionPolicy, type VersionState } from '#/shell/updates/useVersionPolicy.ts';
+import { useAppUserMark } from '#/shell/useAppUserMark.ts';
+import { useBackButton } from '#/shell/useBackButton.ts';
+import { useOpenedLinks } from '#/shell/useOpenedLinks.ts';
+import { useSplashEnd } from '#/shell/useSplashEnd.ts';
+import { useInviteAddress } from '#/social/useInviteAddress.ts';
 
-/** Loads the store and decides which screen the address shows. */
+/** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
-  const load = useAppStore((state) => state.load);
-  useEffect(() => void load(), [load]);
-  useSplashEnd();
-  useDemoRoute();
-
   return (
     <>
-      <Screen />
+      <AppEffects />
+      <AppScreen />
+    </>
+  );
+}
+
+/** Apart from the screens, so that these don't render whenever one of the effects looks again. */
+function AppEffects() {
+  const load = useAppStore((state) => state.load);
+  useEffect(() => void load(), [load]);
+  useExitDemoOnSignIn();
+  useProfileLookSync();
+  useActivityPing();
+  useAppUserMark();
+  useDemoRoute();
+  useBackButton();
+  useOpenedLinks();
+  useInviteAddress();
+  useParkedDeckImport();
+  useSignInCleanup();
+  return null;
+}
+
+function AppScreen() {
+  const { pathname, search } = useLocation();
+  const version = useVersionPolicy();
+  const loaded = useAppStore((state) => state.loaded);
+  const loadFailed = useAppStore((state) => state.loadFailed);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+
+  const path = normalizePath(pathname);
+  const screen = screenFor({
+    path,
+    query: search,
+    isKnownPath: APP_ROUTES.some((route) => matchPath(route.path, pathname)),
+    isUpdateRequired: version.isUpdateRequired,
+    loaded,
+    loadFailed,
+    isOnboarded,
+  });
+  useSplashEnd(screen, isOnboarded);
+
+  switch (screen) {
+    case 'admin':
+      return <AdminRedirectPage />;
+    case 'parents':
+      return <NotBuiltPage />;
+    case 'forced-update':
+      return (
+        <ForcedUpdateDialog
+          {...version}
+          open
+          isPreview={/preview=update|force_update=1/.test(search)}
+          onClosePreview={() => leavePreview('preview', 'force_update')}
+        />
+      );
+    case 'android-update':
+      return (
+        <div className="min-h-dvh bg-[#0b0e16]">
+          <AndroidUpdatePrompt {...version} open onClose={() => leavePreview('preview')} />
+        </div>
+      );
+    case 'loading':
+      return <p className="grid min-h-dvh animate-pulse place-items-center">Lädt …</p>;
+    case 'not-found':
+      return <NotFoundPage />;
+    case 'deck-import':
+      return <Navigate to={`/karteikarten${search}`} replace />;
+    case 'shared-deck':
+      return pageAt('/karten');
+    case 'load-failed':
+      return <LoadFailedPage />;
+    case 'entry':
+      return (
+        <>
+          <EntryPage />
+          <Promos />
+        </>
+      );
+    case 'planner':
+      return (
+        <>
+          <MainFrame path={path} query={search} isOnboarded={isOnboarded} />
+          <Promos version={version} />
+        </>
+      );
+  }
+}
+
+/** What invites to the native app, and to its newest version. */
+function Promos({ version }: { version?: VersionState }) {
+  return (
+    <>
+      <TabletAppPromoDialog />
+      <IphoneAppPromoDialog />
+      {version && !isPublicSiteHost() && <AndroidUpdatePrompt {...version} />}
       <DevGuestBar />
     </>
   );
 }
 
-function Screen() {
-  const { pathname } = useLocation();
-  const isLoaded = useAppStore((state) => state.loaded);
-  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
-  const page = useRoutes(APP_ROUTES);
-
-  if (pathname === '/admin' || pathname === '/ki-admin') return <AdminRedirectPage />;
-  if (!isLoaded) return <p className="grid min-h-dvh animate-pulse place-items-center">Lädt …</p>;
-  if (!APP_ROUTES.some(({ path }) => matchPath(path, pathname))) return <NotFoundPage />;
-  return isOnboarded || isPublicPath(pathname) ? page : <EntryPage />;
-}
-
-function isPublicPath(path: string): boolean {
-  return /^\/(impressum|datenschutz|passwort-neu|karten|kit)(\/|$)/.test(path);
-}
-
-/** Ends the splash, and remembers for the next start whether it is to show. */
-function useSplashEnd(): void {
-  const isLoaded = useAppStore((state) => state.loaded);
-  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
-
-  useEffect(() => {
-    if (!isLoaded) return;
-    if (isOnboarded) {
-      writeStored('merkheft:is_app_user', '1');
-      globalThis.PultinoSplash?.hide();
-    } else {
-      removeStored('merkheft:is_app_user');
-      globalThis.PultinoSplash?.removeImmediate();
-    }
-  }, [isLoaded, isOnboarded]);
-}
-
-/** The address "/demo" starts the demo for whoever has no data yet. */
-function useDemoRoute(): void {
-  const { pathname } = useLocation();
-  const navigate = useNavigate();
-  const isLoaded = useAppStore((state) => state.loaded);
-  const load = useAppStore((state) => state.load);
-
-  useEffect(() => {
-    if (!isLoaded || pathname !== '/demo') return;
-    const { authUser, settings } = useAppStore.getState();
-    const hasData = authUser !== null || settings?.onboarded;
-    const ready = hasData ? Promise.resolve() : loadDemoData({ asDemoMode: true }).then(load);
-    ready
-      .then(() => navigate('/', { replace: true }))
-      .catch((error) => console.warn('useDemoRoute error:', error));
-  }, [isLoaded, pathname, load, navigate]);
+function leavePreview(...keys: string[]): void {
+  location.replace(location.pathname + withoutQueryKeys(location.search, keys));
 }

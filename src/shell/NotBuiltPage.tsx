@@ -1,19 +1,17 @@
 import { Hammer } from 'lucide-react';
-import { Link } from 'react-router';
-import { FullScreenCard } from '#/shell/FullScreenCard.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 
 /** Stands in for every page that is still to come. */
 export function NotBuiltPage() {
   return (
-    <FullScreenCard
-      icon={<Hammer aria-hidden="true" />}
-      title="Noch nicht gebaut"
-      text="Diese Seite kommt bald."
-      actions={
-        <Link className="btn" to="/landing">
-          Zum Eingang
-        </Link>
-      }
-    />
+    <div className="grid min-h-dvh place-items-center p-4">
+      <div className="card w-full max-w-md">
+        <EmptyState
+          icon={<Hammer aria-hidden="true" />}
+          title="Noch nicht gebaut"
+          description="Diese Seite kommt bald."
+        />
+      </div>
+    </div>
   );
 }

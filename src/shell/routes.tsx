@@ -5,6 +5,7 @@ import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { lazyPage } from '#/shell/lazyPage.tsx';
 import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
+import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
 
 export interface AppRoute {
   /** ":name" stands for one segment, a final "/*" for any remainder. */
@@ -50,6 +51,11 @@ export const APP_ROUTES: AppRoute[] = [
   // The blocks of the kit side by side, for those who build with them.
   ...(import.meta.env.DEV ? [{ path: '/kit', element: lazyPage(loadKitPage) }] : []),
 ];
+
+/** The page of one entry of the table, named by its pattern. */
+export function pageAt(path: string): ReactElement {
+  return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
+}
 
 async function loadKitPage() {
   return (await import('#/shell/kit/KitPage.tsx')).Component;

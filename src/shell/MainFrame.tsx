@@ -1,0 +1,103 @@
+import { Activity, useState } from 'react';
+import { useNavigate, useRoutes } from 'react-router';
+import { regionNeedsSubdivision } from '#/data/holidays.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { HomeWallpaperLayer } from '#/settings/WallpaperLayer.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { NotBuiltDialog } from '#/shell/NotBuiltDialog.tsx';
+import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
+import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
+import { isFullHeightPage, isLegalPath, isPublicPath, isSubPage } from '#/shell/paths.ts';
+import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
+import { useIsDemoMode } from '#/shell/pills/useDemoMode.ts';
+import { RegionPromptDialog } from '#/shell/RegionPrompt.tsx';
+import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
+import { TopBar } from '#/shell/TopBar.tsx';
+import { useGoBack } from '#/shell/useGoBack.ts';
+import { usePutOff } from '#/shell/usePutOff.ts';
+import { useSwipeBack } from '#/shell/useSwipeBack.ts';
+import { useWaitingInvite } from '#/social/useWaitingInvite.ts';
+
+const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
+
+/** The pages begin lower by the height of the banner, where that is shown. */
+const BELOW_BANNER = 'max-[999.98px]:[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
+
+export interface MainFrameProps {
+  path: string;
+  query: string;
+  /** False for a visitor who reads a public page. */
+  isOnboarded: boolean;
+}
+
+/** The planner: the floating top bar, the page and what may lie over it. */
+export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
+  const [isSearchOpen, setIsSearchOpen] = useState(false);
+  const isDemo = useIsDemoMode();
+  const goBack = useGoBack();
+  useSwipeBack(isSubPage(path), goBack);
+
+  return (
+    <>
+      {(isOnboarded || isLegalPath(path)) && (
+        <TopBar path={path} isOnboarded={isOnboarded} onSearch={() => setIsSearchOpen(true)} />
+      )}
+      {isDemo && isOnboarded && <DemoModeBanner />}
+      <main className={classNames('app-main h-dvh overflow-hidden', isDemo && BELOW_BANNER)}>
+        <div className="aurora" />
+        <div className="pattern" />
+        <HomeWallpaperLayer />
+        <div className="blobs" />
+        <Pages path={path} />
+      </main>
+
+      {isOnboarded && (
+        <>
+          <NotBuiltDialog
+            title="Suche"
+            open={isSearchOpen}
+            onClose={() => setIsSearchOpen(false)}
+          />
+          <InvitePrompt />
+          {!isPublicPath(path, query) && <RegionPrompt />}
+        </>
+      )}
+    </>
+  );
+}
+
+/** The five main pages stay as they are while a page below them is shown. */
+function Pages({ path }: { path: string }) {
+  const navigate = useNavigate();
+  const tabIndex = MAIN_TAB_PATHS.indexOf(path);
+  const [lastTab, setLastTab] = useState(tabIndex);
+  if (tabIndex >= 0 && tabIndex !== lastTab) setLastTab(tabIndex);
+
+  return (
+    <>
+      {lastTab >= 0 && (
+        <Activity mode={tabIndex >= 0 ? 'visible' : 'hidden'}>
+          <PageCarousel activeIndex={lastTab} onNavigate={navigate} pages={TAB_PAGES} />
+        </Activity>
+      )}
+      {/* By its path, so that each page begins at its top. */}
+      {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
+    </>
+  );
+}
+
+function RoutedPage({ isScrolling }: { isScrolling: boolean }) {
+  const page = useRoutes(APP_ROUTES);
+  return <div className={classNames('h-full', isScrolling && 'overflow-y-auto')}>{page}</div>;
+}
+
+function InvitePrompt() {
+  const [invite, putAside] = useWaitingInvite();
+  return <NotBuiltDialog title="Einladung" open={invite !== null} onClose={putAside} />;
+}
+
+function RegionPrompt() {
+  const [isPutOff, putOff] = usePutOff('region.promptDismissed');
+  const isDue = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
+  return <RegionPromptDialog open={isDue && !isPutOff} onClose={putOff} />;
+}

@@ -1,0 +1,38 @@
+/** What a link of the native shell, such as one of its widgets, asks the home page to do. */
+export type NativeAction =
+  | { kind: 'add_task'; subjectId?: string }
+  | { kind: 'take_photo'; subjectId?: string }
+  | { kind: 'open_focus' }
+  | { kind: 'open_today' };
+
+const NATIVE_ACTION_EVENT = 'pultino:native-action';
+
+/** Emitted last, and taken by nobody yet: the page that carries it out may still be on its way. */
+let pendingNativeAction: NativeAction | null = null;
+
+export function emitNativeAction(action: NativeAction): void {
+  pendingNativeAction = action;
+  window.dispatchEvent(new CustomEvent(NATIVE_ACTION_EVENT, { detail: action }));
+}
+
+/** Calls the listener with each action, also with one that waits already; the result ends it. */
+export function onNativeAction(listener: (action: NativeAction) => void): () => void {
+  if (typeof window === 'undefined') return () => {};
+
+  function onEvent(event: Event) {
+    pendingNativeAction = null;
+    listener((event as CustomEvent<NativeAction>).detail);
+  }
+
+  const waiting = pendingNativeAction;
+  const timer = setTimeout(() => {
+    if (!waiting || pendingNativeAction !== waiting) return;
+    pendingNativeAction = null;
+    listener(waiting);
+  });
+  window.addEventListener(NATIVE_ACTION_EVENT, onEvent);
+  return () => {
+    clearTimeout(timer);
+    window.removeEventListener(NATIVE_ACTION_EVENT, onEvent);
+  };
+}

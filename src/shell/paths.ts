@@ -1,0 +1,48 @@
+/** Pages that scroll by themselves; the frame scrolls all others. */
+const FULL_HEIGHT_PATHS = [
+  '/',
+  '/planen',
+  '/noten',
+  '/socials',
+  '/einstellungen',
+  '/lernen',
+  '/lernen/fokus',
+  '/profil',
+];
+
+/** Without the slashes at its end. */
+export function normalizePath(pathname: string): string {
+  return pathname.replace(/\/+$/, '') || '/';
+}
+
+export function isLegalPath(path: string): boolean {
+  return path === '/impressum' || path.startsWith('/datenschutz');
+}
+
+/** A link to a deck that somebody shares, in either of its forms. */
+export function isSharedDeck(path: string, query: string): boolean {
+  const isImport = path === '/karteikarten' && new URLSearchParams(query).has('import');
+  return path === '/karten' || isImport;
+}
+
+/** What everybody may see, also who has no planner yet. */
+export function isPublicPath(path: string, query: string): boolean {
+  return isLegalPath(path) || isSharedDeck(path, query) || ['/passwort-neu', '/kit'].includes(path);
+}
+
+/** Pages that lie below another one and lead back to it. */
+export function isSubPage(path: string): boolean {
+  return (
+    isLegalPath(path) || /^\/(noten\/|lernen\/|freunde\/|profil$|karteikarten(\/|$))/.test(path)
+  );
+}
+
+export function isFullHeightPage(path: string): boolean {
+  return FULL_HEIGHT_PATHS.includes(path) || path.startsWith('/freunde/');
+}
+
+/** The query without some of its keys, as it stands in an address. */
+export function withoutQueryKeys(query: string, keys: string[]): string {
+  const kept = [...new URLSearchParams(query)].filter(([key]) => !keys.includes(key));
+  return kept.length > 0 ? `?${new URLSearchParams(kept)}` : '';
+}

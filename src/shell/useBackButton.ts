@@ -1,0 +1,22 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useLocation } from 'react-router';
+import { listenNative, nativePlugin } from '#/data/platform.ts';
+import { runBackHandlers } from '#/shell/backHandler.ts';
+import { normalizePath } from '#/shell/paths.ts';
+import { useGoBack } from '#/shell/useGoBack.ts';
+
+/** The pages from which going back leaves the app. */
+const START_PATHS = ['/', '/planen'];
+
+/** The back button of the device closes what is open, goes back or leaves the app. */
+export function useBackButton(): void {
+  const { pathname } = useLocation();
+  const goBack = useGoBack();
+
+  const onBack = useEffectEvent(() => {
+    if (runBackHandlers()) return;
+    if (!START_PATHS.includes(normalizePath(pathname))) return goBack();
+    void nativePlugin<{ exitApp(): Promise<void> }>('App')?.exitApp();
+  });
+  useEffect(() => listenNative('App', 'backButton', () => onBack()), []);
+}

@@ -1,0 +1,12 @@
+export const FRIEND_CODE_LENGTH = 6;
+
+/** Without the signs that look alike. */
+export const FRIEND_CODE_ALPHABET = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
+
+/** The code in a text as typed or scanned; shorter when signs are missing. */
+export function normalizeFriendCode(text: string): string {
+  return Array.from(text.toUpperCase())
+    .filter((sign) => FRIEND_CODE_ALPHABET.includes(sign))
+    .slice(0, FRIEND_CODE_LENGTH)
+    .join('');
+}
