@@ -1,0 +1,214 @@
+import { deepStrictEqual } from 'node:assert';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import * as fc from 'fast-check';
+import { build } from 'vite';
+import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
+import { startTestBackend, type TestBackend } from '../../backend/testing/startTestBackend.ts';
+import type { Command, ConfirmedChange } from './commands.ts';
+import { type SimulatedDevice, startDevice } from './simulatedDevice.ts';
+
+export interface Step {
+  device: number;
+  action: Command['name'] | 'restart';
+  pick: number;
+}
+
+type Records = Record<string, { updatedAt?: number }>;
+
+const DEVICES = 3;
+/** Two rounds: everything is sent, then everything is fetched. */
+const SETTLING_ROUNDS = 2;
+
+const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
+  [
+    6,
+    'addTask',
+    'changeTask',
+    'changeTask',
+    'deleteTask',
+    'addGrade',
+    'changeGrade',
+    'deleteGrade',
+  ],
+  [3, 'undo', 'addSubject', 'changeSubject', 'wait', 'goOnline'],
+  [2, 'goOffline', 'loseAnswer', 'pull', 'returnToPage', 'changeSettings'],
+  [
+    1,
+    'deleteSubject',
+    'importDeck',
+    'deleteDeck',
+    'refuse',
+    'cutLiveChannel',
+    'moveClock',
+    'restart',
+  ],
+];
+
+const anyStep: fc.Arbitrary<Step> = fc.record({
+  device: fc.nat(DEVICES - 1),
+  action: fc.oneof(
+    ...ACTIONS.map(([weight, ...actions]) => ({
+      weight: weight * actions.length,
+      arbitrary: fc.constantFrom(...actions),
+    })),
+  ),
+  pick: fc.nat(999),
+});
+
+export interface HistoryOptions {
+  /** The first history has this seed, the second the next one. */
+  seed: number;
+  histories: number;
+  stepsEach: number;
+}
+
+/**
+ * Lets several devices of one pupil live through random histories and compares them in the end.
+ * The first history that fails is made as short as possible and thrown together with its seed.
+ */
+export async function checkHistories(options: HistoryOptions): Promise<void> {
+  const backend = await startTestBackend();
+  const file = await buildDevice();
+  const failureOf = (steps: Step[]) =>
+    runHistory(backend, file, steps).then(
+      () => null,
+      (error: Error) => error,
+    );
+  try {
+    for (let seed = options.seed; seed < options.seed + options.histories; seed++) {
+      const steps = await fc.sample(anyStep, { seed, numRuns: options.stepsEach });
+      const failure = await failureOf(steps);
+      if (failure) throw await shortened(steps, failure, seed, failureOf);
+    }
+  } finally {
+    await backend.close();
+    await rm(dirname(file), { recursive: true });
+  }
+}
+
+/** Leaves out steps, many at once and then single ones, as long as the history still fails. */
+async function shortened(
+  steps: Step[],
+  failure: Error,
+  seed: number,
+  failureOf: (steps: Step[]) => Promise<Error | null>,
+): Promise<Error> {
+  let [shortest, cause] = [steps, failure];
+  for (let size = Math.ceil(steps.length / 2); size >= 1; size = Math.floor(size / 2)) {
+    for (let start = 0; start < shortest.length; ) {
+      const shorter = shortest.toSpliced(start, size);
+      const stillFails = await failureOf(shorter);
+      if (stillFails) [shortest, cause] = [shorter, stillFails];
+      else start += size;
+    }
+  }
+  const story = shortest.map(({ device, action, pick }) => `  ${device} ${action} ${pick}`);
+  return new Error(`History ${seed} fails:\n${story.join('\n')}\n${cause.message}`, { cause });
+}
+
+/** The app without its screens, as one script for the threads. */
+async function buildDevice(): Promise<string> {
+  const outDir = await mkdtemp('node_modules/.histories-');
+  await build({
+    configFile: false,
+    logLevel: 'warn',
+    define: {
+      'import.meta.env.VITE_BACKEND_URL': 'historyBackend.url',
+      'import.meta.env.VITE_BACKEND_KEY': 'historyBackend.key',
+    },
+    build: { ssr: 'scripts/histories/device.ts', outDir, minify: false },
+  });
+  return join(process.cwd(), outDir, 'device.js');
+}
+
+let accounts = 0;
+
+async function runHistory(backend: TestBackend, file: string, steps: Step[]): Promise<void> {
+  accounts += 1;
+  const email = `mia-${accounts}@schule.example`;
+  const devices = Array.from({ length: DEVICES }, (_, index) =>
+    startDevice(file, {
+      backendUrl: backend.url,
+      backendKey: backend.anonKey,
+      clockOffsetMs: (index - 1) * 4 * 60_000,
+      saved: null,
+    }),
+  );
+  try {
+    await devices[0].run('signUp', 0, email);
+    await Promise.all(devices.slice(1).map((device) => device.run('signIn', 0, email)));
+
+    const confirmed: ConfirmedChange[] = [];
+    for (const [index, { device, action, pick }] of steps.entries()) {
+      if (action !== 'restart') {
+        await devices[device].run(action, pick, `${action} ${index}`);
+        continue;
+      }
+      confirmed.push(...(await devices[device].run<ConfirmedChange[]>('confirmedChanges')));
+      await devices[device].restart(email);
+    }
+    for (const device of devices) {
+      confirmed.push(...(await device.run<ConfirmedChange[]>('confirmedChanges')));
+    }
+    await compare(backend, email, devices, confirmed);
+  } finally {
+    await Promise.all(devices.map((device) => device.end()));
+  }
+}
+
+async function compare(
+  backend: TestBackend,
+  email: string,
+  devices: SimulatedDevice[],
+  confirmed: ConfirmedChange[],
+): Promise<void> {
+  for (let round = 0; round < SETTLING_ROUNDS; round++) {
+    for (const [index, device] of devices.entries()) {
+      const state = await device.run('settle');
+      expectSame(`device ${index} is in step`, state, { status: 'idle', waiting: 0 });
+    }
+  }
+
+  const cloud = await cloudRecords(backend, email);
+  for (const [index, device] of devices.entries()) {
+    expectSame(`device ${index} and the cloud`, await device.run('syncedRecords'), cloud);
+    expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);
+  }
+  for (const [key, change] of latestChanges(confirmed)) {
+    const { isDeletion, changedAt, record } = change;
+    const kept = cloud[key];
+    const isKept = isDeletion ? !kept : kept && (kept.updatedAt ?? 0) >= changedAt;
+    if (!isKept) expectSame(`the last change of ${key}`, kept, isDeletion ? undefined : record);
+  }
+}
+
+async function cloudRecords(backend: TestBackend, email: string): Promise<Records> {
+  const selects = SYNCED_TABLES.map(
+    (table) => `select '${table}|' || r.id as key, data from ${table} r
+      join auth.users u on u.id = user_id where email = '${email}'`,
+  );
+  const rows = await backend.sql<{ key: string; data: object }>(selects.join(' union all '));
+  return Object.fromEntries(rows.map(({ key, data }) => [key, data]));
+}
+
+/** Of every record the change that has to win. */
+function latestChanges(confirmed: ConfirmedChange[]): Map<string, ConfirmedChange> {
+  const latest = new Map<string, ConfirmedChange>();
+  for (const change of confirmed) {
+    const other = latest.get(change.key);
+    const isLater = !other || change.changedAt > other.changedAt;
+    if (isLater || (change.changedAt === other.changedAt && change.isDeletion)) {
+      latest.set(change.key, change);
+    }
+  }
+  return latest;
+}
+
+function expectSame(what: string, actual: unknown, expected: unknown): void {
+  try {
+    deepStrictEqual(actual, expected);
+  } catch (error) {
+    throw new Error(`${what}: ${(error as Error).message}`);
+  }
+}
