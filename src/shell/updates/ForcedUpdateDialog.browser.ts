@@ -1,0 +1,28 @@
+import { test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+
+test('a refused version stays closed without a network, until it is supported again', async () => {
+  const page = await openApp({ data: 'full' });
+  const planner = page.getByRole('navigation', { name: 'Hauptseiten' });
+  const update = page.getByRole('alertdialog', { name: 'Zeit für ein Update' });
+  await planner.waitFor();
+
+  const policy = '**/rest/v1/app_version_policy*';
+  const title = 'Zeit für ein Update';
+  await page.route(policy, (route) =>
+    route.fulfill({ json: [{ id: 1, min_version: '9', title }] }),
+  );
+  await page.reload();
+  await update.waitFor();
+  await page.keyboard.press('Escape');
+  await planner.waitFor({ state: 'detached' });
+
+  await page.unroute(policy);
+  await page.route(policy, (route) => route.abort());
+  await page.reload();
+  await page.getByRole('alertdialog', { name: 'pultino aktualisieren' }).waitFor();
+
+  await page.unroute(policy);
+  await page.reload();
+  await planner.waitFor();
+});
