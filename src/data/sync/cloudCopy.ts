@@ -89,22 +89,21 @@ async function replaceTable(
     for (const { id, data } of rows) replaced.set(id, data ?? { id });
   }
 
+  const time = now();
   const name = localTableFor(table) as RecordTableName;
   await db.transaction('rw', db.table(name), async () => {
     const renewed: SyncedRecord[] = [];
     for (const record of await sentRecords(table)) {
-      const { id, updatedAt = 0 } = record;
+      const { id } = record;
       const copy = replaced.get(id);
       replaced.delete(id);
+      if (sameContent(copy, stripDeckSchoolYear(table, record))) continue;
       const replacedAt = Math.max(copy?.updatedAt ?? 0, tombstones.get(id) ?? 0);
-      const isSame = sameContent(copy, stripDeckSchoolYear(table, record));
-      if (!isSame && updatedAt <= replacedAt)
-        renewed.push({ ...record, updatedAt: replacedAt + 1 });
+      renewed.push({ ...record, updatedAt: Math.max(time, replacedAt + 1) });
     }
     await putUnstamped(name, renewed as never[]);
   });
 
-  const time = now();
   const removed = [...replaced.values()].map(({ id, updatedAt = 0 }) => ({
     id,
     deletedAt: Math.max(time, updatedAt + 1),

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import type { SyncedRecord } from '../records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '../settings.ts';
+import { isInvalidSyncRow, mergeRecords, mergeSettings } from './merge.ts';
+
+type Copy = SyncedRecord & { from: string };
+type Place = keyof ReturnType<typeof mergeRecords>;
+
+const here = (updatedAt?: number): Copy => ({ id: 'a', from: 'device', updatedAt });
+const there = (updatedAt?: number): Copy => ({ id: 'a', from: 'cloud', updatedAt });
+
+test.each<[rule: string, Copy | null, Copy | null, deletedAt: number | null, Place[]]>([
+  ['a record that only the device has is sent', here(5), null, null, ['toUpload']],
+  ['a record that only the cloud has is taken', null, there(5), null, ['toApplyLocal']],
+  ['the newer copy here is sent', here(6), there(5), null, ['toUpload']],
+  ['the newer copy there is taken', here(5), there(6), null, ['toApplyLocal']],
+  ['on a tie the copy of the cloud is taken', here(5), there(5), null, ['toApplyLocal']],
+  ['a copy without a time is the oldest', here(), there(1), null, ['toApplyLocal']],
+  ['a deletion wins over both', here(5), there(4), 6, ['toDeleteLocal', 'toDeleteCloud']],
+  ['a deletion wins on a tie', here(5), null, 5, ['toDeleteLocal']],
+  ['a record changed after its deletion lives', here(6), null, 5, ['toUpload']],
+  ['a newer copy of the cloud outlives the deletion', here(4), there(6), 5, ['toApplyLocal']],
+])('mergeRecords: %s', (_rule, local, cloud, deletedAt, places) => {
+  const tombstones = new Map(deletedAt === null ? [] : [['a', deletedAt]]);
+  const merge = mergeRecords(local ? [local] : [], cloud ? [cloud] : [], tombstones);
+  const filled = Object.entries(merge).filter(([, records]) => records.length > 0);
+  expect(filled.map(([place]) => place).sort()).toEqual(places.sort());
+});
+
+test('mergeRecords leaves equal copies alone', () => {
+  expect(mergeRecords([here(5)], [here(5)], new Map()).toApplyLocal).toEqual([]);
+});
+
+test.each<[table: string, row: object, isInvalid: boolean]>([
+  ['lessons', { weekday: 0, start: '08:00' }, false],
+  ['tasks', { title: '' }, true],
+  ['subjects', { name: 'Physik', startDate: 1 }, true],
+  ['school_years', { startDate: 1, cohort: '2026/27' }, false],
+  ['absences', { startDate: 1, endDate: 2, scope: 'day', missed: [] }, false],
+  ['absences', { startDate: 1, endDate: 2, scope: 'day' }, true],
+  ['friend_tasks', { title: 'Hefteintrag' }, true],
+])('isInvalidSyncRow: %s %o', (table, row, isInvalid) => {
+  expect(isInvalidSyncRow(table, { id: 'a', ...row })).toBe(isInvalid);
+});
+
+const settings = (fields: Partial<AppSettings>): AppSettings => ({
+  ...DEFAULT_SETTINGS,
+  id: 'app',
+  onboarded: true,
+  demo: true,
+  ...fields,
+});
+
+type Side = 'device' | 'cloud' | null;
+
+test.each<
+  [
+    rule: string,
+    local: Partial<AppSettings> | null,
+    cloud: Partial<AppSettings> | null,
+    applied: Side,
+    uploaded: Side,
+  ]
+>([
+  ['a new device takes those of the account', { onboarded: false }, {}, 'cloud', null],
+  [
+    'half-made ones never replace the account’s',
+    { onboarded: false, updatedAt: 99 },
+    {},
+    'cloud',
+    null,
+  ],
+  ['an empty account gets those of the device', {}, null, null, 'device'],
+  ['but no half-made ones', { onboarded: false }, null, null, null],
+  ['changed after the last push: the device’s are sent', { updatedAt: 11 }, {}, null, 'device'],
+  ['changed at the time of the push: the cloud’s are taken', { updatedAt: 10 }, {}, 'cloud', null],
+])('mergeSettings: %s', (_rule, local, cloud, applied, uploaded) => {
+  const merge = mergeSettings(
+    local ? settings({ name: 'device', ...local }) : undefined,
+    cloud ? settings({ name: 'cloud', ...cloud }) : undefined,
+    10,
+  );
+  expect(merge.toApplyLocal?.name ?? null).toBe(applied);
+  expect(merge.toUpload?.name ?? null).toBe(uploaded);
+  expect([merge.toApplyLocal?.demo, merge.toUpload?.demo]).not.toContain(true);
+});
+
+test('mergeSettings keeps what either side has hidden', () => {
+  const local = settings({ dismissedFriendTaskIds: ['a', 'b'], updatedAt: 1 });
+  const cloud = settings({ dismissedFriendTaskIds: ['b', 'c'] });
+  const { toApplyLocal, toUpload } = mergeSettings(local, cloud, 10);
+  expect(toApplyLocal?.dismissedFriendTaskIds).toEqual(['a', 'b', 'c']);
+  expect(toUpload?.dismissedFriendTaskIds).toEqual(['a', 'b', 'c']);
+});

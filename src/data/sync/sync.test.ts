@@ -1,0 +1,294 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { buildGrade } from '#/testing/buildRecords.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+  type TestUser,
+} from '../../../backend/testing/startTestBackend.ts';
+import { db } from '../database.ts';
+import type { Grade, SchoolYear, SyncQueueEntry } from '../records.ts';
+import { DEFAULT_SETTINGS } from '../settings.ts';
+import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
+import { flushSyncQueue } from './flush.ts';
+import { pullAndMergeAll } from './pull.ts';
+import { pushDelete, pushRow, pushRows } from './push.ts';
+import { hasNewerSettings, pushSettings } from './settingsPush.ts';
+import { recordEntries } from './syncQueue.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('../backend.ts', () => ({
+  isBackendConfigured: true,
+  openBackend: async () => account.client,
+}));
+
+const REFUSED = { status: 403, json: { message: 'violates row-level security policy' } };
+const UNREACHABLE = { drop: true };
+
+let backend: TestBackend;
+let user: TestUser;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+}, 60_000);
+afterAll(() => backend.close());
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await db.delete({ disableAutoOpen: false });
+  await backend.reset();
+  user = await backend.signUp('mia@schule.example');
+  account.client = user.client;
+});
+
+const grade = (id: string, fields: Partial<Grade> = {}) =>
+  buildGrade({ id, subjectId: 'maths', updatedAt: 100, ...fields });
+
+async function cloudGrades(): Promise<Record<string, Grade>> {
+  const rows = await backend.sql<{ id: string; data: Grade }>('select id, data from grades');
+  return Object.fromEntries(rows.map(({ id, data }) => [id, data]));
+}
+
+async function queue(...entries: Partial<SyncQueueEntry>[]): Promise<void> {
+  await db.syncQueue.bulkPut(
+    entries.map((entry, index) => {
+      const { table = 'grades', rowId = '' } = entry;
+      const key = `${table}|${rowId}`;
+      return { key, table, rowId, op: 'upsert', queuedAt: index + 1, ...entry };
+    }),
+  );
+}
+
+const waitingKeys = () => db.syncQueue.toCollection().primaryKeys();
+const answer = (target: string, reply: object) => backend.dev('answers', { target, ...reply });
+
+/** Another device that changed or deleted a grade at this time. */
+async function changeElsewhere(record: Grade): Promise<void> {
+  const row = { id: record.id, user_id: user.id, data: record };
+  await user.client.from('grades').upsert(row).throwOnError();
+}
+async function deleteElsewhere(id: string, deletedAt: number): Promise<void> {
+  await user.client.from('grades').delete().eq('id', id).throwOnError();
+  const key = { user_id: user.id, table_name: 'grades', row_id: id };
+  await user.client
+    .from('sync_tombstones')
+    .upsert({ ...key, deleted_at: deletedAt })
+    .throwOnError();
+}
+
+test('a push that the backend refuses is dropped, one without a network waits', async () => {
+  await answer('tables/grades', REFUSED);
+  await pushRow('grades', grade('refused'), user.id);
+  expect(await waitingKeys()).toEqual([]);
+
+  await answer('tables/grades', UNREACHABLE);
+  await pushRow('grades', grade('late'), user.id);
+  expect(await waitingKeys()).toEqual(['grades|late']);
+});
+
+test('one refused row does not keep the others of its list', async () => {
+  const stranger = await backend.signUp('ben@schule.example');
+  const foreign = { id: 'b', user_id: stranger.id, data: grade('b') };
+  await stranger.client.from('grades').upsert(foreign).throwOnError();
+  await pushRows(
+    'grades',
+    ['a', 'b', 'c', 'd'].map((id) => grade(id, { value: 5 })),
+    user.id,
+  );
+  const cloud = await cloudGrades();
+  expect(['a', 'b', 'c', 'd'].map((id) => cloud[id]?.value)).toEqual([5, 2, 5, 5]);
+});
+
+test('a burst goes out as lists', async () => {
+  const cards = Array.from({ length: 500 }, (_, index) => grade(`g${index}`));
+  await pushRows('grades', cards, user.id);
+  const requests = await backend.dev<unknown[]>('requests');
+  expect(requests.length).toBeLessThan(15);
+});
+
+test('a late success leaves the newer change of the record in the queue', async () => {
+  await db.syncQueue.bulkPut(recordEntries('grades', [grade('a', { updatedAt: 200 })]));
+  await pushRow('grades', grade('a', { updatedAt: 100 }), user.id);
+  expect(await waitingKeys()).toEqual(['grades|a']);
+  await pushRow('grades', grade('a', { updatedAt: 200 }), user.id);
+  expect(await waitingKeys()).toEqual([]);
+});
+
+test('the queue keeps what comes after a failure and drops what is refused', async () => {
+  await queue(
+    { rowId: 'a', data: grade('a') },
+    { table: 'tasks', rowId: 'b', data: { id: 'b', title: 'Lesen' } },
+    { rowId: 'c', data: grade('c') },
+  );
+  await answer('tables/tasks', UNREACHABLE);
+  await flushSyncQueue(user.id);
+  expect(await waitingKeys()).toEqual(['grades|c', 'tasks|b']);
+
+  await answer('tables/tasks', {
+    ...REFUSED,
+    json: { message: 'violates foreign key constraint' },
+  });
+  await flushSyncQueue(user.id);
+  expect(await waitingKeys()).toEqual([]);
+  expect(Object.keys(await cloudGrades())).toEqual(['a', 'c']);
+});
+
+test('the queue brings no old copy back over a newer one', async () => {
+  await changeElsewhere(grade('a', { value: 1, updatedAt: 200 }));
+  await queue({ rowId: 'a', data: grade('a', { value: 6, updatedAt: 100 }) });
+  await flushSyncQueue(user.id);
+  expect((await cloudGrades()).a.value).toBe(1);
+});
+
+test('a deletion that waited spares what another device changed later', async () => {
+  await changeElsewhere(grade('later', { updatedAt: 200 }));
+  await changeElsewhere(grade('before', { updatedAt: 50 }));
+  await queue(
+    { rowId: 'later', op: 'delete', queuedAt: 100 },
+    { rowId: 'before', op: 'delete', queuedAt: 100 },
+  );
+  await flushSyncQueue(user.id);
+  expect(Object.keys(await cloudGrades())).toEqual(['later']);
+});
+
+test('a deletion waits until its tombstone is written, too', async () => {
+  await changeElsewhere(grade('a'));
+  await answer('tables/sync_tombstones', UNREACHABLE);
+  await pushDelete('grades', 'a', user.id);
+  expect(await waitingKeys()).toEqual(['grades|a']);
+  await flushSyncQueue(user.id);
+  expect(await backend.sql('select row_id from sync_tombstones')).toEqual([{ row_id: 'a' }]);
+});
+
+test('a record that was restored at once is not deleted after all', async () => {
+  await changeElsewhere(grade('a'));
+  await db.syncQueue.bulkPut(recordEntries('grades', [grade('a', { updatedAt: 300 })]));
+  await pushDelete('grades', 'a', user.id);
+  expect(Object.keys(await cloudGrades())).toEqual(['a']);
+});
+
+test('a photo of the device alone never leaves it', async () => {
+  const photo = {
+    id: 'p',
+    refId: 't',
+    refType: 'task' as const,
+    localPath: '/p.jpg',
+    createdAt: 1,
+  };
+  await db.photos.add(photo);
+  await queue({ table: 'photos', rowId: 'p', data: photo });
+  await pushRow('photos', photo, user.id);
+  await flushSyncQueue(user.id);
+  await pullAndMergeAll(user.id);
+  expect(await backend.sql('select id from photos')).toEqual([]);
+  expect(await db.photos.count()).toBe(1);
+  expect(await waitingKeys()).toEqual([]);
+});
+
+test('decks travel without a school year', async () => {
+  const deck = { id: 'd', name: 'Vokabeln', color: '#fff', createdAt: 1, schoolYearId: 'year' };
+  await db.decks.add(deck);
+  await pullAndMergeAll(user.id);
+  const [{ data }] = await backend.sql<{ data: object }>('select data from decks');
+  expect(data).not.toHaveProperty('schoolYearId');
+  expect(await db.decks.get('d')).not.toHaveProperty('schoolYearId');
+});
+
+test('a new device gets more rows than one answer holds', async () => {
+  await backend.sql(`insert into grades (id, user_id, data) select 'g' || n, '${user.id}',
+    jsonb_build_object('id', 'g' || n, 'subjectId', 'maths') from generate_series(1, 2500) n`);
+  expect(await pullAndMergeAll(user.id)).toEqual({ arrived: true, changed: true, ok: true });
+  expect(await db.grades.count()).toBe(2500);
+});
+
+test('after a failed page the next pull reads everything again', async () => {
+  await changeElsewhere(grade('late'));
+  await answer('tables/grades', { status: 500, json: { message: 'Kaputt' } });
+  expect((await pullAndMergeAll(user.id)).ok).toBe(false);
+  expect(await db.grades.count()).toBe(0);
+  await pullAndMergeAll(user.id, true);
+  expect(await db.grades.count()).toBe(1);
+});
+
+test('a delta brings what changed and what was deleted', async () => {
+  await changeElsewhere(grade('stays'));
+  await changeElsewhere(grade('goes'));
+  await pullAndMergeAll(user.id);
+  await changeElsewhere(grade('new'));
+  await deleteElsewhere('goes', 500);
+  await db.grades.add(grade('mine'));
+
+  const { changed } = await pullAndMergeAll(user.id, true);
+  expect(changed).toBe(true);
+  expect(await db.grades.toCollection().primaryKeys()).toEqual(['mine', 'new', 'stays']);
+  // A delta says nothing about records that it does not name.
+  expect(Object.keys(await cloudGrades())).toEqual(['stays', 'new']);
+});
+
+test('a record deleted here while the pull reads does not come back', async () => {
+  await changeElsewhere(grade('a'));
+  await db.grades.add(grade('a'));
+  await answer('tables/grades', { delayMs: 100 });
+  const pull = pullAndMergeAll(user.id);
+  await db.grades.delete('a');
+  await queue({ rowId: 'a', op: 'delete', queuedAt: 200 });
+  await pull;
+  expect(await db.grades.count()).toBe(0);
+});
+
+test('misfiled rows vanish on both sides', async () => {
+  const misfiled = { id: 'year', subjectId: 'maths', startDate: 1 } as unknown as Grade;
+  await changeElsewhere(misfiled);
+  await pullAndMergeAll(user.id);
+  expect(await cloudGrades()).toEqual({});
+  expect(await db.grades.count()).toBe(0);
+});
+
+test('replacing the cloud keeps photos, and what was once deleted stays', async () => {
+  const year: SchoolYear = { id: 'y', name: '2024/25', startDate: 1, active: true, createdAt: 1 };
+  await deleteElsewhere('restored', Date.now() + 60_000);
+  await user.client.storage.from('photos').upload(`${user.id}/p.jpg`, new Uint8Array([1]), {
+    contentType: 'image/jpeg',
+  });
+  await changeElsewhere(grade('removed'));
+  await changeElsewhere(grade('replaced', { value: 1, updatedAt: 800 }));
+  await db.schoolYears.add({ ...year, updatedAt: 1 });
+  await db.grades.bulkAdd([grade('restored'), grade('replaced', { value: 4 })]);
+
+  await replaceCloudData(user.id);
+  await pullAndMergeAll(user.id);
+  expect(await db.grades.toCollection().primaryKeys()).toEqual(['replaced', 'restored']);
+  expect(await cloudGrades()).toMatchObject({ replaced: { value: 4 }, restored: {} });
+  expect(await cloudGrades()).not.toHaveProperty('removed');
+  expect(await backend.sql('select path from local.files')).toHaveLength(1);
+
+  await db.grades.add(grade('removed'));
+  await pullAndMergeAll(user.id);
+  expect(await db.grades.get('removed')).toBeUndefined();
+});
+
+test('an upload that the backend does not take is a failure', async () => {
+  await db.grades.add(grade('a'));
+  await answer('tables/grades', { status: 200, json: [] });
+  await answer('tables/grades', { status: 500, json: { message: 'Kaputt' } });
+  await expect(replaceCloudData(user.id)).rejects.toThrow('Kaputt');
+});
+
+test('a wipe removes every row and every photo', async () => {
+  await changeElsewhere(grade('a'));
+  await backend.sql(`insert into local.files (bucket, path, bytes, type)
+    select 'photos', '${user.id}/' || n || '.jpg', '', 'image/jpeg' from generate_series(1, 1001) n`);
+  expect(await wipeCloudData(user.id)).toEqual({ rows: 1, files: 1001 });
+  expect(await wipeCloudData(user.id)).toEqual({ rows: 0, files: 0 });
+});
+
+test('own settings that come back undo no newer ones', async () => {
+  const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, onboarded: true };
+  const [first, second] = [10, 20].map((customHue) => ({ ...settings, customHue }));
+  await pushSettings(first, user.id);
+  await pushSettings(second, user.id);
+  expect(await hasNewerSettings(first)).toBe(true);
+  expect(await hasNewerSettings(second)).toBe(true);
+  // From now on, another device may choose the same again.
+  expect(await hasNewerSettings(first)).toBe(false);
+});
