@@ -1,0 +1,65 @@
+import { type KeyboardEvent, type PointerEvent, useState } from 'react';
+
+/**
+ * Which place of a chart is read: the one nearest to the mouse or the tap, or the next one with
+ * every arrow key. A finger that swipes goes on to the next page as everywhere else.
+ */
+export function useChartReading(stops: number[]) {
+  const [chosen, setChosen] = useState<number | null>(null);
+  const last = Math.max(0, stops.length - 1);
+  const stop = Math.min(chosen ?? last, last);
+
+  function readAtPointer(event: PointerEvent<HTMLElement>) {
+    const { left, width } = event.currentTarget.getBoundingClientRect();
+    setChosen(nearestStop(stops, (100 * (event.clientX - left)) / width));
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    const next = stopAfterKey(event.key);
+    if (next === null) return;
+    event.preventDefault();
+    setChosen(Math.min(last, Math.max(0, next)));
+  }
+
+  function stopAfterKey(key: string): number | null {
+    switch (key) {
+      case 'ArrowLeft':
+      case 'ArrowDown':
+        return chosen === null ? last : stop - 1;
+      case 'ArrowRight':
+      case 'ArrowUp':
+        return chosen === null ? last : stop + 1;
+      case 'Home':
+        return 0;
+      case 'End':
+        return last;
+      default:
+        return null;
+    }
+  }
+
+  return {
+    stop,
+    isReading: chosen !== null && stops.length > 0,
+    plotProps: {
+      onKeyDown,
+      onBlur: () => setChosen(null),
+      onPointerMove: (event: PointerEvent<HTMLElement>) => {
+        if (event.pointerType === 'mouse') readAtPointer(event);
+      },
+      onPointerLeave: (event: PointerEvent) => {
+        if (event.pointerType === 'mouse') setChosen(null);
+      },
+      // A finger that begins to scroll never comes up here.
+      onPointerUp: readAtPointer,
+    },
+  };
+}
+
+function nearestStop(stops: number[], x: number): number {
+  let nearest = 0;
+  for (let stop = 1; stop < stops.length; stop += 1) {
+    if (Math.abs(stops[stop] - x) < Math.abs(stops[nearest] - x)) nearest = stop;
+  }
+  return nearest;
+}
