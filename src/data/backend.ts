@@ -32,9 +32,25 @@ export async function openBackend(): Promise<BackendClient | null> {
   }
 }
 
+/** The backend answered, but refused the question. */
+export class BackendRefusal extends Error {}
+
+/**
+ * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Needs no client, which
+ * whoever has no account never loads. Null when no backend is configured.
+ */
+export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
+  if (!isBackendConfigured) return null;
+  const answer = await fetch(`${BACKEND_URL}/rest/v1/${query}`, {
+    headers: { apikey: BACKEND_KEY },
+  });
+  if (answer.ok) return answer.json();
+  const { message } = await answer.json().catch(() => ({ message: answer.statusText }));
+  throw new BackendRefusal(message);
+}
+
 /**
  * Whether this page may hold a signed-in user: a stored session, or the return from a sign-in.
- * Who has no account never loads the client.
  */
 export function mayHaveSession(): boolean {
   if (!isBackendConfigured) return false;

@@ -3,14 +3,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 const HOUR_MS = 3_600_000;
 const NOW = Date.parse('2026-10-01T10:00:00Z');
 
-const select = vi.fn<() => Promise<{ data: object[] | null; error: Error | null }>>();
+const readPublicRows = vi.fn<() => Promise<object[]>>();
 const backend = { isConfigured: true };
 
 vi.mock('./backend.ts', () => ({
   get isBackendConfigured() {
     return backend.isConfigured;
   },
-  openBackend: async () => ({ from: () => ({ select }) }),
+  readPublicRows: () => readPublicRows(),
 }));
 
 /** The service as after a page load; the device storage stays. */
@@ -22,7 +22,7 @@ async function startPage(time: number) {
 }
 
 function answer(key: string, enabled: boolean) {
-  select.mockResolvedValue({ data: [{ key, enabled }], error: null });
+  readPublicRows.mockResolvedValue([{ key, enabled }]);
 }
 
 beforeEach(() => {
@@ -31,7 +31,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  select.mockReset();
+  readPublicRows.mockReset();
   localStorage.clear();
   backend.isConfigured = true;
 });
@@ -45,11 +45,11 @@ test('flags are asked for once an hour, also across page loads', async () => {
   const reloaded = await startPage(NOW + HOUR_MS - 1);
   expect(reloaded.knownFeatureFlags().feedback).toBe(false);
   await reloaded.fetchFeatureFlags();
-  expect(select).toHaveBeenCalledTimes(1);
+  expect(readPublicRows).toHaveBeenCalledTimes(1);
 
   reloaded.setClock(NOW + HOUR_MS);
   await reloaded.fetchFeatureFlags();
-  expect(select).toHaveBeenCalledTimes(2);
+  expect(readPublicRows).toHaveBeenCalledTimes(2);
 });
 
 test('a failed fetch keeps the old flags, and the next call tries again', async () => {
@@ -58,7 +58,7 @@ test('a failed fetch keeps the old flags, and the next call tries again', async 
   const stored = localStorage.getItem('pultino.featureFlags');
 
   setClock(NOW + HOUR_MS);
-  select.mockResolvedValueOnce({ data: null, error: new Error('offline') });
+  readPublicRows.mockRejectedValueOnce(new Error('offline'));
   expect((await fetchFeatureFlags()).feedback).toBe(false);
   expect(localStorage.getItem('pultino.featureFlags')).toBe(stored);
 
@@ -70,5 +70,5 @@ test('without a backend the defaults hold', async () => {
   backend.isConfigured = false;
   const { fetchFeatureFlags } = await startPage(NOW);
   expect((await fetchFeatureFlags()).feedback).toBe(true);
-  expect(select).not.toHaveBeenCalled();
+  expect(readPublicRows).not.toHaveBeenCalled();
 });

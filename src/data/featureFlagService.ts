@@ -1,7 +1,12 @@
-import { isBackendConfigured, openBackend } from './backend.ts';
+import { isBackendConfigured, readPublicRows } from './backend.ts';
 import { now } from './clock.ts';
 import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
-import { DEFAULT_FEATURE_FLAGS, type FeatureFlags, featureFlagsFromRows } from './featureFlags.ts';
+import {
+  DEFAULT_FEATURE_FLAGS,
+  type FeatureFlagRow,
+  type FeatureFlags,
+  featureFlagsFromRows,
+} from './featureFlags.ts';
 
 const STORAGE_KEY = 'pultino.featureFlags';
 const MAX_AGE_MS = 3_600_000;
@@ -32,11 +37,8 @@ export async function fetchFeatureFlags(isForced = false): Promise<FeatureFlags>
 
 async function requestFeatureFlags(): Promise<FeatureFlags> {
   try {
-    const backend = await openBackend();
-    const answer = await backend?.from('feature_flags').select('key, enabled');
-    if (!answer?.data) throw answer?.error;
-
-    fetched = { at: now(), flags: featureFlagsFromRows(answer.data) };
+    const rows = await readPublicRows<FeatureFlagRow>('feature_flags?select=key,enabled');
+    fetched = { at: now(), flags: featureFlagsFromRows(rows ?? []) };
     writeStoredJson(STORAGE_KEY, fetched);
   } catch (error) {
     console.warn('fetchFeatureFlags error:', error);

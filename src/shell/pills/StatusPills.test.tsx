@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { BackendRefusal } from '#/data/backend.ts';
 import { setClock } from '#/data/clock.ts';
 import type { Lesson, LessonChange } from '#/data/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '#/data/settings.ts';
@@ -17,19 +18,11 @@ const backend = vi.hoisted(() => ({
 }));
 vi.mock('#/data/backend.ts', async (original) => ({
   ...(await original<object>()),
-  openBackend: async () => ({ from: () => ({ select: answerFor }) }),
+  readPublicRows: async (query: string) => {
+    if (backend.isOld && query.includes('dismissible')) throw new BackendRefusal('no such column');
+    return backend.announcement ? [backend.announcement] : [];
+  },
 }));
-
-function answerFor(columns: string) {
-  const isRefused = backend.isOld && columns.includes('dismissible');
-  const query = {
-    eq: () => query,
-    order: () => query,
-    limit: () => query,
-    maybeSingle: async () => ({ data: isRefused ? null : backend.announcement }),
-  };
-  return query;
-}
 
 const exitDemoMode = vi.hoisted(() => vi.fn<() => Promise<void>>());
 vi.mock('#/data/demoService.ts', async (original) => ({

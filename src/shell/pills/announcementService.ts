@@ -1,4 +1,4 @@
-import { openBackend } from '#/data/backend.ts';
+import { BackendRefusal, readPublicRows } from '#/data/backend.ts';
 import { readStored, writeStored } from '#/data/deviceStorage.ts';
 
 const ANNOUNCEMENT_DISMISS_KEY_PREFIX = 'dismissed-announcement-';
@@ -14,10 +14,10 @@ export interface Announcement {
 /** The newest one that is active. The pupil does not hear of a failure. */
 export async function fetchActiveAnnouncement(): Promise<Announcement | null> {
   try {
-    const complete = await queryAnnouncement('id, message, dismissible');
+    const complete = await queryAnnouncement('id,message,dismissible');
     if (complete) return complete;
     // A backend of an older version lacks the last column.
-    const older = await queryAnnouncement('id, message');
+    const older = await queryAnnouncement('id,message');
     return older && { ...older, dismissible: true };
   } catch (error) {
     console.warn('fetchActiveAnnouncement error:', error);
@@ -34,14 +34,12 @@ export function dismissAnnouncement({ id }: Announcement): void {
 }
 
 async function queryAnnouncement(columns: string): Promise<Announcement | null> {
-  const backend = await openBackend();
-  if (!backend) return null;
-  const { data } = await backend
-    .from('announcements')
-    .select(columns)
-    .eq('active', true)
-    .order('created_at', { ascending: false })
-    .limit(1)
-    .maybeSingle<Announcement>();
-  return data;
+  const newest = 'active=eq.true&order=created_at.desc&limit=1';
+  try {
+    const rows = await readPublicRows<Announcement>(`announcements?select=${columns}&${newest}`);
+    return rows?.[0] ?? null;
+  } catch (error) {
+    if (error instanceof BackendRefusal) return null;
+    throw error;
+  }
 }

@@ -1,19 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { BackendRefusal } from '#/data/backend.ts';
 import { checkVersionPolicy } from './versionService.ts';
 import type { VersionPolicy } from './versions.ts';
 
-/** What the backend client answers to the question for the policy. */
-let answer: { data?: VersionPolicy; error?: { message: string }; status: number };
+const readPolicies = vi.hoisted(() => vi.fn<() => Promise<VersionPolicy[]>>());
 
-vi.mock('#/data/backend.ts', () => ({
-  openBackend: async () => ({
-    from: (table: string) => ({
-      select: () =>
-        table === 'app_versions'
-          ? Promise.resolve({ error: { message: 'no such table' }, status: 404 })
-          : { eq: () => ({ maybeSingle: async () => answer }) },
-    }),
-  }),
+vi.mock('#/data/backend.ts', async (original) => ({
+  ...(await original<typeof import('#/data/backend.ts')>()),
+  readPublicRows: async (query: string) => {
+    if (query.startsWith('app_versions')) throw new BackendRefusal('no such table');
+    return readPolicies();
+  },
 }));
 
 afterEach(() => {
@@ -27,15 +24,9 @@ function runVersion(version: string) {
 }
 
 const POLICY = { id: 1, min_version: '1.7', latest_version: '1.10' };
-const online = () => {
-  answer = { data: POLICY, status: 200 };
-};
-const offline = () => {
-  answer = { error: { message: 'TypeError: Failed to fetch' }, status: 0 };
-};
-const refusing = () => {
-  answer = { error: { message: 'permission denied' }, status: 403 };
-};
+const online = () => readPolicies.mockResolvedValue([POLICY]);
+const offline = () => readPolicies.mockRejectedValue(new TypeError('Failed to fetch'));
+const refusing = () => readPolicies.mockRejectedValue(new BackendRefusal('permission denied'));
 
 test('the policy decides between a required, an optional and no update', async () => {
   online();

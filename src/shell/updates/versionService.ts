@@ -1,4 +1,4 @@
-import { openBackend } from '#/data/backend.ts';
+import { BackendRefusal, readPublicRows } from '#/data/backend.ts';
 import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
 import { nativePlugin } from '#/data/platform.ts';
 import {
@@ -33,9 +33,6 @@ interface VersionRows {
   versions: AppVersion[];
 }
 
-/** The backend answered, but not with what was asked for. */
-class QueryError extends Error {}
-
 export async function getAppVersion(): Promise<string> {
   try {
     const info = await nativePlugin<AppInfoPlugin>('App')?.getInfo();
@@ -53,7 +50,7 @@ export async function checkVersionPolicy(): Promise<VersionVerdict> {
     return rows ? judgeVersion(version, rows) : noUpdate(version);
   } catch (error) {
     const message = error instanceof Error ? error.message : String(error);
-    const isUpdateRequired = !(error instanceof QueryError) && wasRefused(version);
+    const isUpdateRequired = !(error instanceof BackendRefusal) && wasRefused(version);
     return { ...noUpdate(version), isUpdateRequired, error: message };
   }
 }
@@ -73,19 +70,13 @@ function judgeVersion(version: string, { policy, versions }: VersionRows): Versi
 
 /** Null when no backend is configured. */
 async function fetchVersionRows(): Promise<VersionRows | null> {
-  const backend = await openBackend();
-  if (!backend) return null;
-
-  const [policy, versions] = await Promise.all([
-    backend.from('app_version_policy').select('*').eq('id', 1).maybeSingle<VersionPolicy>(),
-    backend.from('app_versions').select('version, is_supported, title, build_number'),
+  const [policies, versions] = await Promise.all([
+    readPublicRows<VersionPolicy>('app_version_policy?id=eq.1'),
+    readPublicRows<AppVersion>('app_versions?select=version,is_supported,title,build_number').catch(
+      () => [],
+    ),
   ]);
-  if (policy.error) {
-    // The client reports a missing network like a failed query, only without a status.
-    const isOffline = policy.status === 0;
-    throw isOffline ? new Error(policy.error.message) : new QueryError(policy.error.message);
-  }
-  return { policy: policy.data, versions: versions.data ?? [] };
+  return policies && { policy: policies[0] ?? null, versions: versions ?? [] };
 }
 
 function rememberRefusal(version: string | null) {
