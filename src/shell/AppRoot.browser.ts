@@ -64,12 +64,15 @@ test('links that are opened while the app runs', async () => {
   await page.getByRole('dialog', { name: 'Einladung' }).waitFor();
 });
 
-test('an invite leaves the address and waits on the device', async () => {
+test('an invite leaves the address and waits for the end of the setup', async () => {
   const page = await openApp({ path: '/join?friend=ab-cdef&name=Ben&x=1' });
   await page.waitForURL('/?x=1');
-  await page.getByRole('heading', { name: 'pultino' }).waitFor();
-  const stored = await page.evaluate(() => localStorage.getItem('tagesmappe_pending_invite'));
-  expect(JSON.parse(stored ?? '')).toMatchObject({ code: 'ABCDEF', inviterName: 'Ben' });
+  await page.getByRole('tab', { name: 'Neu registrieren' }).click();
+  await page.getByLabel('E-Mail').fill(`mia-${crypto.randomUUID()}@schule.test`);
+  await page.getByLabel('Passwort').fill('Pultino-2026!');
+  await page.getByRole('button', { name: 'Konto anlegen' }).click();
+  await page.getByRole('button', { name: 'Leer starten' }).click();
+  await page.getByRole('dialog', { name: 'Einladung' }).waitFor();
 });
 
 test('what a sign-in brought back leaves the address, and nothing else', async () => {

@@ -98,6 +98,8 @@ function AppScreen() {
       return <p className="grid min-h-dvh animate-pulse place-items-center">Lädt …</p>;
     case 'not-found':
       return <NotFoundPage />;
+    case 'kit':
+      return pageAt('/kit');
     case 'deck-import':
       return <Navigate to={`/karteikarten${search}`} replace />;
     case 'shared-deck':

@@ -27,7 +27,7 @@ export function isSharedDeck(path: string, query: string): boolean {
 
 /** What everybody may see, also who has no planner yet. */
 export function isPublicPath(path: string, query: string): boolean {
-  return isLegalPath(path) || isSharedDeck(path, query) || ['/passwort-neu', '/kit'].includes(path);
+  return isLegalPath(path) || isSharedDeck(path, query) || path === '/passwort-neu';
 }
 
 /** Pages that lie below another one and lead back to it. */

@@ -11,6 +11,7 @@ export type Screen =
   | 'android-update'
   | 'loading'
   | 'not-found'
+  | 'kit'
   | 'deck-import'
   | 'shared-deck'
   | 'load-failed'
@@ -38,6 +39,7 @@ export function screenFor(facts: ScreenFacts): Screen {
   if (query.includes('preview=android')) return 'android-update';
   if (!facts.loaded) return 'loading';
   if (!facts.isKnownPath) return 'not-found';
+  if (path === '/kit') return 'kit';
   if (path === '/karten' && isOnboarded) return 'deck-import';
   if (isSharedDeck(path, query) && !isOnboarded) return 'shared-deck';
   if (isPublicPath(path, query)) return 'planner';
