@@ -1,0 +1,78 @@
+import { CalendarDays, Pencil, Trash2, X } from 'lucide-react';
+import type { Grade, Subject } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { gradeColor } from '#/grades/gradeDisplay.ts';
+import { gradeKindLabel } from '#/grades/gradeKinds.ts';
+import { gradeScale } from '#/grades/gradeScales.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { awaitsResult, formatGradeDetailDate } from './gradeTexts.ts';
+
+export interface GradeDetailBandProps {
+  grade: Grade;
+  subject: Subject;
+  onClose: () => void;
+  onEdit: (initial: Partial<Grade>) => void;
+}
+
+/** The head of the sheet, in the subject's colour. */
+export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetailBandProps) {
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const kindLabel = gradeKindLabel(grade.kind, config);
+  const value = gradeScale(subject.system).formatValue(grade.value);
+
+  async function remove() {
+    if (!confirm(`Note „${grade.title || value}" wirklich löschen?`)) return;
+    await useAppStore.getState().deleteGrade(grade.id);
+    onClose();
+  }
+
+  return (
+    <div className="grade-band tone" style={{ '--tone': subject.color }}>
+      <div className="top">
+        <SubjectIcon subject={subject} />
+        <span className="cut grow">{subject.name}</span>
+        <Button
+          size="sm"
+          icon={<Pencil />}
+          aria-label="Test bearbeiten"
+          title="Bearbeiten"
+          onClick={() => onEdit(grade)}
+        />
+        <Button
+          size="sm"
+          icon={<Trash2 />}
+          aria-label="Test löschen"
+          title="Löschen"
+          onClick={remove}
+        />
+        <Button size="sm" icon={<X />} aria-label="Schließen" title="Schließen" onClick={onClose} />
+      </div>
+      <div className="name">
+        {!grade.isPending && (
+          <span
+            className="value tone"
+            style={{ '--tone': gradeColor(grade.value, subject.system) }}
+          >
+            {value}
+            {grade.tendency && <small>{grade.tendency === '-' ? '−' : '+'}</small>}
+          </span>
+        )}
+        <div className="grow">
+          <h2>{grade.title || kindLabel}</h2>
+          {grade.title && <span className="small">{kindLabel}</span>}
+        </div>
+      </div>
+      <p className="small">
+        <CalendarDays aria-hidden="true" />
+        {formatGradeDetailDate(grade.date)}
+        {grade.isPending && (
+          <Badge tone={awaitsResult(grade) ? 'var(--hue-amber)' : undefined}>
+            {awaitsResult(grade) ? 'Note steht aus' : 'Geplant'}
+          </Badge>
+        )}
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,128 @@
+import type { GradingSystem, Tendency } from '#/data/records.ts';
+import { gradeColor, pointsToGradeMark } from '#/grades/gradeDisplay.ts';
+import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from '#/grades/gradeScales.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { PENDING_COLOR } from './gradeForm.ts';
+import { PointsSlider } from './PointsSlider.tsx';
+
+export interface GradePadProps {
+  /** On the scale of `system`; keeps its last value while pending. */
+  value: number;
+  onChange: (value: number) => void;
+  system: GradingSystem;
+  /** Outside the upper school; without `onTendencyChange` there is none to choose. */
+  tendency?: Tendency;
+  onTendencyChange?: (tendency: Tendency | undefined) => void;
+  /** The result is still to come. */
+  pending?: boolean;
+  onPendingChange?: (pending: boolean) => void;
+}
+
+/** Enters a result: points on a slider, marks on buttons. */
+export function GradePad(props: GradePadProps) {
+  return props.system === 'oberstufe' ? <PointsPad {...props} /> : <MarkPad {...props} />;
+}
+
+function PointsPad({ value, onChange, pending = false, onPendingChange }: GradePadProps) {
+  const hasPassed = value >= OBERSTUFE_PASS_POINTS;
+  return (
+    <div className="points-pad">
+      <p>
+        {pending ? (
+          <Badge tone={PENDING_COLOR}>Note steht noch aus</Badge>
+        ) : (
+          <>
+            <Badge tone={gradeColor(value, 'oberstufe')} variant="solid">
+              Note {pointsToGradeMark(value)}
+            </Badge>
+            <span className={hasPassed ? 'small' : 'small warn'}>
+              {hasPassed ? 'bestanden' : 'nicht bestanden'}
+            </span>
+          </>
+        )}
+      </p>
+      <PointsSlider
+        value={value}
+        onChange={onChange}
+        pending={pending}
+        onPendingChange={(isPending) => onPendingChange?.(isPending)}
+      />
+    </div>
+  );
+}
+
+function MarkPad(props: GradePadProps) {
+  const { value, onChange, system, tendency, onTendencyChange, pending, onPendingChange } = props;
+  const scale = gradeScale(system);
+  const columns = { gridTemplateColumns: `repeat(${scale.valueOptions.length}, minmax(0, 1fr))` };
+  const column = scale.valueOptions.indexOf(value);
+  const lastColumn = scale.valueOptions.length - 1;
+
+  function pick(next: number) {
+    if (pending) onPendingChange?.(false);
+    onChange(next);
+    if (tendency && !possibleTendencies(next, scale).includes(tendency)) {
+      onTendencyChange?.(undefined);
+    }
+  }
+
+  return (
+    <div className="mark-pad">
+      <div className="gradepad" style={columns} data-pending={pending ? '' : undefined}>
+        {scale.valueOptions.map((option) => (
+          <button
+            key={option}
+            type="button"
+            className="tone"
+            style={{ '--tone': gradeColor(option, system) }}
+            aria-pressed={!pending && option === value}
+            onClick={() => pick(option)}
+          >
+            {scale.formatValue(option)}
+          </button>
+        ))}
+      </div>
+      {onTendencyChange && !pending && (
+        <div className="tendencies" style={columns}>
+          <span
+            className="tone"
+            style={{ '--tone': gradeColor(value, system), gridColumn: column + 1 }}
+            data-edge={column === 0 ? 'left' : column === lastColumn ? 'right' : undefined}
+          >
+            {possibleTendencies(value, scale).map((sign) => (
+              <button
+                key={sign}
+                type="button"
+                aria-label={sign === '+' ? 'Tendenz plus' : 'Tendenz minus'}
+                aria-pressed={sign === tendency}
+                onClick={() => onTendencyChange(sign === tendency ? undefined : sign)}
+              >
+                {sign === '+' ? '+' : '−'}
+              </button>
+            ))}
+          </span>
+        </div>
+      )}
+      {onPendingChange && (
+        <button
+          type="button"
+          className="pending-toggle"
+          aria-pressed={pending === true}
+          onClick={() => onPendingChange(!pending)}
+        >
+          <b>?</b>
+          Note steht noch aus
+        </button>
+      )}
+    </div>
+  );
+}
+
+/** Nothing is better than the best value, and nothing worse than the worst. */
+function possibleTendencies(value: number, { min, max, goodIsLow }: GradeScale): Tendency[] {
+  const [best, worst] = goodIsLow ? [min, max] : [max, min];
+  const tendencies: Tendency[] = [];
+  if (value !== best) tendencies.push('+');
+  if (value !== worst) tendencies.push('-');
+  return tendencies;
+}

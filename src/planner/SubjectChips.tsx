@@ -1,0 +1,63 @@
+import { useEffect, useRef } from 'react';
+import type { Lesson, Subject } from '#/data/records.ts';
+import { useWeekResolver } from '#/data/useWeekResolver.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { currentLessonAt } from '#/shell/scheduleNow.ts';
+
+export interface SubjectChipsProps {
+  subjects: Subject[];
+  /** A subject's id, or empty for none. */
+  value: string;
+  onChange: (subjectId: string) => void;
+  /** The timetable marks the subject that is taught at `now`. */
+  lessons: Lesson[];
+  now: Date;
+  allowNone?: boolean;
+  wrap?: boolean;
+}
+
+export function SubjectChips(props: SubjectChipsProps) {
+  const { subjects, value, onChange, lessons, now, allowNone = false, wrap = false } = props;
+  const row = useRef<HTMLDivElement>(null);
+  const current = currentLessonAt(lessons, subjects, now, useWeekResolver());
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the value moves the active chip
+  useEffect(() => {
+    if (wrap) return;
+    const chip = row.current?.querySelector('[aria-pressed=true]');
+    chip?.scrollIntoView({ behavior: 'smooth', block: 'nearest', inline: 'nearest' });
+  }, [value, wrap]);
+
+  return (
+    <Chips ref={row} wrap={wrap}>
+      {allowNone && (
+        <Chip active={value === ''} onClick={() => onChange('')}>
+          Kein Fach
+        </Chip>
+      )}
+      {subjects.map((subject) => {
+        const isNow = subject.id === current?.subject.id;
+        return (
+          <Chip
+            key={subject.id}
+            tone={subject.color}
+            active={subject.id === value}
+            now={isNow}
+            icon={<SubjectIcon subject={subject} className="" />}
+            onClick={() => onChange(subject.id)}
+          >
+            {subject.name}
+            {isNow && (
+              <Badge caps live>
+                JETZT
+              </Badge>
+            )}
+          </Chip>
+        );
+      })}
+    </Chips>
+  );
+}

@@ -1,0 +1,68 @@
+import { type Dispatch, type SetStateAction, useRef } from 'react';
+import { flushSync } from 'react-dom';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import {
+  type GradeForm,
+  multiplierText,
+  WEIGHT_MULTIPLIERS,
+  withOwnMultiplier,
+} from './gradeForm.ts';
+
+const OWN = 'own';
+
+export interface WeightFieldProps {
+  form: GradeForm;
+  setForm: Dispatch<SetStateAction<GradeForm>>;
+}
+
+/** How many times the grade counts: a standard multiplier, or one that the pupil types. */
+export function WeightField({ form, setForm }: WeightFieldProps) {
+  const { multiplier, ownMultiplier } = form;
+  const input = useRef<HTMLInputElement>(null);
+
+  function pick(choice: number | typeof OWN) {
+    if (choice !== OWN) {
+      setForm((last) => ({ ...last, multiplier: choice, ownMultiplier: null }));
+      return;
+    }
+    // At once, because the field takes the focus while the tap lasts: phones open the keyboard then.
+    flushSync(() =>
+      setForm((last) => ({ ...last, ownMultiplier: multiplierText(last.multiplier) })),
+    );
+    input.current?.focus();
+    input.current?.select();
+  }
+
+  const ownField = (
+    <label className="own-weight">
+      ×
+      <input
+        ref={input}
+        inputMode="decimal"
+        placeholder="0,75"
+        aria-label="Eigene Gewichtung"
+        style={{ width: `${Math.max(3, ownMultiplier?.length ?? 0)}ch` }}
+        value={ownMultiplier ?? ''}
+        onChange={(event) => {
+          const text = event.target.value;
+          setForm((last) => withOwnMultiplier(last, text));
+        }}
+      />
+    </label>
+  );
+
+  return (
+    <FormField
+      label="Gewichtung dieser Note"
+      hint="Wirkt innerhalb der Gruppe. ×2 bedeutet doppelt."
+    >
+      <SegmentedControl<number | typeof OWN>
+        tinted
+        options={[...WEIGHT_MULTIPLIERS, { value: OWN, label: 'Custom', activeContent: ownField }]}
+        value={ownMultiplier === null ? multiplier : OWN}
+        onChange={pick}
+      />
+    </FormField>
+  );
+}

@@ -1,0 +1,63 @@
+const DRAG_START_PX = 4;
+
+/**
+ * Moves a row of a list with the pointer that went down on its handle. The other rows make room;
+ * `onMove` gets the row's old and new place when it is released. The handle needs the style
+ * `touch-action: none`, or the page scrolls instead.
+ */
+export function dragRow(
+  start: PointerEvent,
+  row: HTMLElement,
+  onMove: (from: number, to: number) => void,
+): void {
+  const rows = [...(row.parentElement?.children ?? [])] as HTMLElement[];
+  const from = rows.indexOf(row);
+  const boxes = rows.map((other) => other.getBoundingClientRect());
+  // Rows stand at equal distances, so the next one tells how much room this one leaves.
+  const neighbour = boxes[from + 1] ?? boxes[from - 1];
+  if (start.button !== 0 || !neighbour) return;
+  const room = Math.abs(neighbour.top - boxes[from].top);
+  const listening = new AbortController();
+  const { signal } = listening;
+  let to = from;
+
+  function move(event: PointerEvent) {
+    const distance = event.clientY - start.clientY;
+    if (to === from && Math.abs(distance) < DRAG_START_PX) return;
+    row.dataset.dragged = '';
+    row.style.translate = `0 ${distance}px`;
+    to = placeAt(boxes, from, distance);
+    rows.forEach((other, index) => {
+      if (index !== from) other.style.translate = `0 ${roomFor(index, from, to) * room}px`;
+    });
+  }
+
+  function release(event: PointerEvent) {
+    listening.abort();
+    delete row.dataset.dragged;
+    for (const other of rows) other.style.translate = '';
+    if (event.type === 'pointerup' && to !== from) onMove(from, to);
+  }
+
+  window.addEventListener('pointermove', move, { signal });
+  window.addEventListener('pointerup', release, { signal });
+  window.addEventListener('pointercancel', release, { signal });
+}
+
+/** The list with one item at another place. */
+export function moveItem<Item>(items: Item[], from: number, to: number): Item[] {
+  return items.toSpliced(from, 1).toSpliced(to, 0, items[from]);
+}
+
+/** Where a row belongs whose middle was moved by a distance. */
+function placeAt(boxes: DOMRect[], from: number, distance: number): number {
+  const middle = (box: DOMRect) => box.top + box.height / 2;
+  const dragged = middle(boxes[from]) + distance;
+  return boxes.filter((box, index) => index !== from && middle(box) < dragged).length;
+}
+
+/** -1 for a row that moves up by one place, 1 for one that moves down. */
+function roomFor(index: number, from: number, to: number): number {
+  if (from < index && index <= to) return -1;
+  return to <= index && index < from ? 1 : 0;
+}

@@ -1,0 +1,35 @@
+import { type ChangeEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
+
+const PAUSE_MS = 800;
+
+/**
+ * For a text field whose value is stored. What is typed stays in the field as typed; `save` gets it
+ * after a pause, and when the field is left or vanishes. Spread the result on the field.
+ */
+export function useDraft(stored: string, save: (text: string) => void) {
+  const [draft, setDraft] = useState<string | null>(null);
+  const unsaved = useRef<string | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const saveNow = useEffectEvent(() => {
+    clearTimeout(timer.current);
+    const text = unsaved.current;
+    unsaved.current = null;
+    if (text !== null && text !== stored) save(text);
+  });
+  useEffect(() => () => saveNow(), []);
+
+  return {
+    value: draft ?? stored,
+    onChange(event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) {
+      setDraft(event.target.value);
+      unsaved.current = event.target.value;
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => saveNow(), PAUSE_MS);
+    },
+    onBlur() {
+      saveNow();
+      setDraft(null);
+    },
+  };
+}
