@@ -1,4 +1,6 @@
 import { APP_ID } from '#/shell/hosts.ts';
+import { describeDevice } from '#/shell/updates/device.ts';
+import { getAppVersion } from '#/shell/updates/versionService.ts';
 import { isBackendConfigured, openBackend } from './backend.ts';
 import { isNativeApp, listenNative, nativePlugin } from './platform.ts';
 
@@ -18,6 +20,8 @@ interface AppleSignInPlugin {
     scopes: string;
   }): Promise<{ identityToken?: string }>;
 }
+
+export type LoginEvent = 'signup' | 'login' | 'session_start';
 
 const GOOGLE_CLIENT_ID: string = import.meta.env.VITE_GOOGLE_CLIENT_ID ?? '';
 
@@ -89,6 +93,22 @@ function isOwnAuthReturn(url: string): boolean {
   const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;
   if (rest === null || !/^\/?([?#]|$)/.test(rest)) return false;
   return isSignInWaiting || !readTokens(url.split('#')[1] ?? '').access_token;
+}
+
+/** Leaves a note of the sign-in and the kind of device it came from. */
+export async function recordUserLogin(event: LoginEvent = 'login'): Promise<void> {
+  try {
+    const backend = await openBackend();
+    const appVersion = await getAppVersion();
+    await backend
+      ?.rpc('record_user_login', {
+        p_event_type: event,
+        p_client_info: { ...describeDevice(), appVersion },
+      })
+      .throwOnError();
+  } catch (error) {
+    console.warn('record_user_login error:', error);
+  }
 }
 
 /** Opens the address in the system's sign-in sheet; null when the pupil closes it. */

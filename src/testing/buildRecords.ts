@@ -1,4 +1,4 @@
-import type { Grade, Holiday, Subject } from '#/data/records.ts';
+import type { Grade, Holiday, Subject, Task } from '#/data/records.ts';
 
 let count = 0;
 
@@ -25,6 +25,18 @@ export function buildGrade(fields: Partial<Grade> = {}): Grade {
 }
 
 /** School holidays, both days included. */
+export function buildTask(fields: Partial<Task> = {}): Task {
+  return {
+    id: nextId(),
+    title: 'Lesen',
+    kind: 'hausaufgabe',
+    done: false,
+    priority: 2,
+    createdAt: 0,
+    ...fields,
+  };
+}
+
 export function buildHoliday(name: string, startDate: string, endDate: string): Holiday {
   return { id: nextId(), cacheKey: 'DE-BY:2026', name, startDate, endDate };
 }

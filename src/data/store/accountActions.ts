@@ -1,5 +1,5 @@
 import { setLoginCookie } from '#/shell/loginCookies.ts';
-import { nativeGoogleSignOut, passwordRuleError } from '../authService.ts';
+import { nativeGoogleSignOut, passwordRuleError, recordUserLogin } from '../authService.ts';
 import { type BackendClient, isBackendConfigured } from '../backend.ts';
 import { db } from '../database.ts';
 import { cleanUpDevice } from '../deviceCleanup.ts';
@@ -7,7 +7,7 @@ import { clearStored } from '../deviceStorage.ts';
 import { clearDevicePhotos } from '../photoService.ts';
 import { isAndroid } from '../platform.ts';
 import { signInThroughApple, signInThroughGoogle } from '../providerSignIn.ts';
-import { react } from './reactions.ts';
+import { onReaction, react } from './reactions.ts';
 import { openAccount } from './session.ts';
 import type { GetState, SetState } from './types.ts';
 
@@ -17,6 +17,8 @@ const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
 const NO_CONNECTION = 'Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.';
 const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
+
+onReaction('recordLogin', (event) => void recordUserLogin(event));
 
 export function createAccountActions(set: SetState, get: GetState) {
   /** Runs a request about the account; answers what went wrong as a sentence, or null. */

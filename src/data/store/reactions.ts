@@ -1,6 +1,5 @@
+import type { LoginEvent } from '../authService.ts';
 import type { Task } from '../records.ts';
-
-export type LoginEvent = 'signup' | 'login' | 'session_start';
 
 /** What other areas do for the store. */
 export interface Reactions {

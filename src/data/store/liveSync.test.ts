@@ -1,0 +1,137 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+  type TestUser,
+} from '../../../backend/testing/startTestBackend.ts';
+import { db } from '../database.ts';
+import type { SyncedRecord } from '../records.ts';
+import { DEFAULT_SETTINGS } from '../settings.ts';
+import { createLiveChangeGuard } from './liveSync.ts';
+import { useAppStore } from './store.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('../backend.ts', () => ({
+  isBackendConfigured: true,
+  mayHaveSession: () => false,
+  openBackend: async () => account.client,
+}));
+
+const store = useAppStore.getState;
+const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, onboarded: true, updatedAt: 1 };
+
+let backend: TestBackend;
+let user: TestUser;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+}, 60_000);
+afterAll(async () => {
+  store().stopAutoSync();
+  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'));
+  await backend.close();
+});
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  store().stopAutoSync();
+  await backend.reset();
+  user = await backend.signUp('mia@schule.example');
+  account.client = user.client;
+  await startWithYear();
+  await db.settings.put(settings);
+  await store().load();
+  useAppStore.setState({ authUser: { id: user.id, email: user.email } });
+  await store().startAutoSync();
+  await vi.waitFor(() => expect(store().liveSync).toBe('live'), 5000);
+  await vi.waitFor(() => expect(store().syncStatus).toBe('idle'), 5000);
+});
+
+/** Another of the pupil's devices. */
+async function writeElsewhere(table: string, record: SyncedRecord): Promise<void> {
+  const data = { schoolYearId: TEST_YEAR.id, updatedAt: Date.now(), ...record };
+  await user.client.from(table).upsert({ id: record.id, user_id: user.id, data }).throwOnError();
+}
+
+test('what another device adds, changes and deletes shows at once', async () => {
+  const physics = buildSubject({ id: 'physics', name: 'Physik' });
+  await writeElsewhere('subjects', physics);
+  await vi.waitFor(() => expect(store().subjects).toMatchObject([{ name: 'Physik' }]));
+  await writeElsewhere('subjects', {
+    ...physics,
+    name: 'Chemie',
+    updatedAt: Date.now() + 9,
+  } as never);
+  await vi.waitFor(() => expect(store().subjects).toMatchObject([{ name: 'Chemie' }]));
+  await user.client.from('subjects').delete().eq('id', 'physics').throwOnError();
+  await vi.waitFor(() => expect(store().subjects).toEqual([]));
+  expect(await db.subjects.count()).toBe(0);
+});
+
+test('an own change that comes back is neither stored nor shown again', async () => {
+  const subject = await store().addSubject({
+    name: 'Physik',
+    color: '#fff',
+    category: 'nebenfach',
+    system: 'deutschland',
+  });
+  const { subjects } = store();
+  await vi.waitFor(async () => expect(await db.syncQueue.count()).toBe(0));
+  await writeElsewhere('grades', buildGrade({ id: 'later', subjectId: subject.id }));
+  await vi.waitFor(() => expect(store().grades).toHaveLength(1));
+  expect(store().subjects).toBe(subjects);
+});
+
+test('what changed while the channel was cut arrives when it is back', async () => {
+  await backend.dev('live', { connected: false });
+  await vi.waitFor(() => expect(store().liveSync).toBe('error'), 5000);
+  await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
+  await backend.dev('live', { connected: true });
+  await vi.waitFor(() => expect(store().subjects).toHaveLength(1), 10_000);
+}, 20_000);
+
+test('settings of another device keep what is hidden here', async () => {
+  await store().setSettings({ dismissedFriendTaskIds: ['hidden'] });
+  const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await vi.waitFor(() => expect(store().settings?.customHue).toBe(77));
+  expect(store().settings?.dismissedFriendTaskIds).toEqual(['hidden']);
+});
+
+test('three quick switches end with the last one', async () => {
+  for (const customHue of [1, 2, 3]) void store().setSettings({ customHue });
+  await vi.waitFor(async () => expect(await db.syncQueue.count()).toBe(0));
+  await new Promise((done) => setTimeout(done, 300));
+  expect(store().settings?.customHue).toBe(3);
+  const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
+  expect(data).toMatchObject({ customHue: 3 });
+});
+
+test('a school year that becomes active elsewhere becomes active here', async () => {
+  const later = Date.now() + 9;
+  await writeElsewhere('school_years', { ...TEST_YEAR, id: 'next', updatedAt: later } as never);
+  await writeElsewhere('school_years', { ...TEST_YEAR, active: false, updatedAt: later } as never);
+  await vi.waitFor(() => expect(store().activeSchoolYearId).toBe('next'));
+  expect(store().schoolYears).toHaveLength(2);
+});
+
+test('failed changes lead to one repair and one pull', async () => {
+  vi.useFakeTimers();
+  const actions = { repairDatabase: vi.fn(async () => true), pullFromCloud: vi.fn(async () => {}) };
+  const guard = createLiveChangeGuard(actions, () => {});
+  const fail = () => Promise.reject(new Error('closed'));
+  await guard('subjects', fail);
+  await guard('grades', fail);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(actions.pullFromCloud).toHaveBeenCalledOnce();
+
+  actions.repairDatabase.mockResolvedValue(false);
+  await guard('subjects', fail);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(actions.repairDatabase).toHaveBeenCalledTimes(2);
+  expect(actions.pullFromCloud).toHaveBeenCalledOnce();
+  vi.useRealTimers();
+});
