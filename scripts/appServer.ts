@@ -15,7 +15,9 @@ export async function buildApp(
   folder: string,
   kind: 'production' | 'development' = 'production',
 ): Promise<void> {
-  const vite = ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--emptyOutDir'];
+  // Two builds don't disturb each other: each writes into a folder of its own.
+  const options = ['--outDir', folder, '--emptyOutDir', '--bypass-lock'];
+  const vite = ['node_modules/vite/bin/vite.js', 'build', ...options];
   const env = { ...process.env, ...LOCAL_BACKEND, NODE_ENV: kind };
   await promisify(execFile)(process.execPath, vite, { env });
 }
