@@ -1,3 +1,4 @@
+import { forgetStoredTheme } from '#/settings/storedTheme.ts';
 import { ACTIVE_TERM_KEY } from './activeTermStorage.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
@@ -131,6 +132,7 @@ export async function clearLocalDatabase(): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     await Promise.all(db.tables.map((table) => table.clear()));
   });
+  forgetStoredTheme();
 }
 
 /** Runs a loader in one transaction; the mark stands for as long as demo records might. */

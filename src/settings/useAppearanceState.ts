@@ -14,7 +14,7 @@ export function useAppearanceState() {
   const photo = useStoredWallpaperPhoto();
 
   const { colorTheme, customHue, bgPattern, homeWallpaper, homeEmojis } = settings;
-  // The page is restyled before the store tells of the change, so its mode is the new one.
+  // The page is restyled before the screens learn of new settings, so its mode is the new one.
   const mode = currentColorMode();
   const dark = mode === 'dark';
   const colorStyle = settings.colorStyle ?? 'normal';

@@ -1,4 +1,5 @@
 import { applyAppearance } from '#/settings/appearance.ts';
+import { rememberStoredTheme } from '#/settings/storedTheme.ts';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { setLoginCookie } from '#/shell/loginCookies.ts';
 import { setReporterUser } from '../crashReports.ts';
@@ -10,7 +11,10 @@ export function followState(state: AppState, before: AppState): void {
   const { settings, authUser } = state;
   const hasNewSettings = settings !== null && settings !== before.settings;
   const hasNewUser = authUser !== before.authUser;
-  if (hasNewSettings) applyAppearance(settings);
+  if (hasNewSettings) {
+    applyAppearance(settings);
+    rememberStoredTheme(settings.theme);
+  }
   if (hasNewSettings && before.settings && before.settings.onboarded !== settings.onboarded) {
     noteOnboardingRestart(!settings.onboarded);
   }

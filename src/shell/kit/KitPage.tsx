@@ -71,29 +71,31 @@ const SUBJECTS: Pick<Subject, 'name' | 'color'>[] = [
 /** Every control in every state: look here before you build one. */
 export function Component() {
   return (
-    <PageLayout
-      title="Bausteine"
-      subtitle="Jeder Zustand einmal, in jedem Thema."
-      topBar={false}
-      actions={<KitLook />}
-    >
-      <div className="gap-4 columns-1 md:columns-2 xl:columns-3 *:mb-4 *:break-inside-avoid">
-        <TypeSection />
-        <ButtonSection />
-        <SwitchSection />
-        <ChipSection />
-        <GradeSection />
-        <SubjectSection />
-        <FormSection />
-        <ValueSection />
-        <RowSection />
-        <CardSection />
-        <DialogSection />
-        <EmptySection />
-        <StateSection />
-        <SettingsSection />
-      </div>
-    </PageLayout>
+    <main>
+      <PageLayout
+        title="Bausteine"
+        subtitle="Jeder Zustand einmal, in jedem Thema."
+        topBar={false}
+        actions={<KitLook />}
+      >
+        <div className="gap-4 columns-1 md:columns-2 xl:columns-3 *:mb-4 *:break-inside-avoid">
+          <TypeSection />
+          <ButtonSection />
+          <SwitchSection />
+          <ChipSection />
+          <GradeSection />
+          <SubjectSection />
+          <FormSection />
+          <ValueSection />
+          <RowSection />
+          <CardSection />
+          <DialogSection />
+          <EmptySection />
+          <StateSection />
+          <SettingsSection />
+        </div>
+      </PageLayout>
+    </main>
   );
 }
 
