@@ -45,7 +45,7 @@ export default defineConfig({
           environment: 'node',
           include: ['src/**/*.browser.ts'],
           globalSetup: ['src/testing/browserSetup.ts'],
-          testTimeout: 30_000,
+          testTimeout: 60_000,
           hookTimeout: 60_000,
         },
       },

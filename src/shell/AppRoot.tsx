@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { Suspense, useEffect } from 'react';
 import { matchPath, Navigate, useLocation } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 import { useActivityPing } from '#/data/useActivityPing.ts';
@@ -11,7 +11,7 @@ import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { LoadFailedPage } from '#/shell/LoadFailedPage.tsx';
-import { MainFrame } from '#/shell/MainFrame.tsx';
+import { lazyPart } from '#/shell/lazyPage.tsx';
 import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
 import { normalizePath, withoutQueryKeys } from '#/shell/paths.ts';
@@ -27,6 +27,9 @@ import { useBackButton } from '#/shell/useBackButton.ts';
 import { useOpenedLinks } from '#/shell/useOpenedLinks.ts';
 import { useSplashEnd } from '#/shell/useSplashEnd.ts';
 import { useInviteAddress } from '#/social/useInviteAddress.ts';
+
+/** Apart from the rest, since a new visitor does not need it. */
+const MainFrame = lazyPart(loadMainFrame);
 
 /** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
@@ -116,11 +119,17 @@ function AppScreen() {
     case 'planner':
       return (
         <>
-          <MainFrame path={path} query={search} isOnboarded={isOnboarded} />
+          <Suspense fallback={null}>
+            <MainFrame path={path} query={search} isOnboarded={isOnboarded} />
+          </Suspense>
           <Promos version={version} />
         </>
       );
   }
+}
+
+async function loadMainFrame() {
+  return (await import('#/shell/MainFrame.tsx')).MainFrame;
 }
 
 /** What invites to the native app, and to its newest version. */

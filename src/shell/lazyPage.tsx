@@ -3,24 +3,32 @@ import { type ComponentType, lazy, type ReactElement, Suspense } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 
-/**
- * A page whose code arrives on the first visit. Without a network, or when the server has moved on
- * to a newer version, it offers to load again instead of crashing the app.
- */
+/** A page whose code arrives on the first visit. */
 export function lazyPage(load: () => Promise<ComponentType>): ReactElement {
-  const Page = lazy(async () => {
-    try {
-      return { default: await load() };
-    } catch (error) {
-      console.warn('lazyPage error:', error);
-      return { default: PageMissing };
-    }
-  });
+  const Page = lazyPart(load);
   return (
     <Suspense fallback={null}>
       <Page />
     </Suspense>
   );
+}
+
+/**
+ * A part of the app whose code arrives when it is first shown, inside a `Suspense`. Without a
+ * network, or when the server has moved on to a newer version, it offers to load again instead of
+ * crashing the app.
+ */
+export function lazyPart<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+): ComponentType<Props> {
+  return lazy(async (): Promise<{ default: ComponentType<Props> }> => {
+    try {
+      return { default: await load() };
+    } catch (error) {
+      console.warn('lazyPart error:', error);
+      return { default: PageMissing };
+    }
+  });
 }
 
 function PageMissing() {

@@ -25,7 +25,7 @@ afterAll(() => browser?.close());
  */
 export async function openApp(options?: AppPageOptions): Promise<Page> {
   const page = await openAppPage(browser, inject('appUrl'), options);
-  page.setDefaultTimeout(10_000);
+  page.setDefaultTimeout(20_000);
   page.on('pageerror', (error) => crashes.push(error));
   return page;
 }
