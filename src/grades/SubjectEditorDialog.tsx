@@ -1,4 +1,24 @@
+import { useRef, useState } from 'react';
 import type { Subject } from '#/data/records.ts';
+import { sameContent } from '#/data/sameContent.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useFormKey } from '#/planner/useFormKey.ts';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import { useAction } from '#/shell/useAction.ts';
+import { CustomSubjectCheckDialog } from './CustomSubjectCheckDialog.tsx';
+import { AppearanceTab } from './subjectEditor/AppearanceTab.tsx';
+import { GeneralTab } from './subjectEditor/GeneralTab.tsx';
+import { GradingTab } from './subjectEditor/GradingTab.tsx';
+import { SubjectPreview } from './subjectEditor/SubjectPreview.tsx';
+import {
+  hasCourseLevel,
+  type SubjectForm,
+  startSubjectForm,
+  subjectFieldsOfForm,
+} from './subjectEditor/subjectForm.ts';
+import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
 
 export type SubjectEditorTab = 'general' | 'appearance' | 'grading';
 
@@ -15,7 +35,120 @@ export interface SubjectEditorDialogProps {
   zIndexClass?: string;
 }
 
+const TABS: { value: SubjectEditorTab; label: string }[] = [
+  { value: 'general', label: 'Allgemein' },
+  { value: 'appearance', label: 'Aussehen' },
+  { value: 'grading', label: 'Bewertung' },
+];
+
 /** Creates a subject or changes one. */
-export function SubjectEditorDialog(_props: SubjectEditorDialogProps) {
-  return null;
+export function SubjectEditorDialog(props: SubjectEditorDialogProps) {
+  const formKey = useFormKey(props.open, props.initial?.id);
+  return formKey > 0 && <SubjectEditor key={formKey} {...props} />;
+}
+
+function SubjectEditor(props: SubjectEditorDialogProps) {
+  const { open, onClose, initialTab = 'general', zIndexClass } = props;
+  const schoolYear = useActiveSchoolYear();
+  const settings = useAppStore((state) => state.settings);
+  /** The subject as it was on opening. */
+  const [initial] = useState(props.initial ?? {});
+  const [form, setForm] = useState(() => startSubjectForm(initial, schoolYear, settings));
+  const [tab, setTab] = useState(initialTab);
+  const [isChecking, setIsChecking] = useState(false);
+  const isNew = !initial.id;
+  const isUpperSchool = hasCourseLevel(form.system, schoolYear);
+
+  const checked = useRef<Pick<SubjectForm, 'name' | 'isCustom'>>(form);
+  const saving = useAction(() =>
+    saveSubjectFromEditor(checked.current.name, checked.current.isCustom),
+  );
+  const deleting = useAction(async () => {
+    await useAppStore.getState().deleteSubject(initial.id ?? '');
+    onClose();
+  });
+
+  async function saveSubjectFromEditor(name: string, isCustom: boolean) {
+    const { addSubject, updateSubject } = useAppStore.getState();
+    const fields = subjectFieldsOfForm({ ...form, name, isCustom }, isUpperSchool);
+    if (initial.id) await updateSubject(initial.id, changedFields(fields, initial));
+    else await addSubject(fields);
+    onClose();
+  }
+
+  function save({ name, isCustom }: Pick<SubjectForm, 'name' | 'isCustom'>) {
+    checked.current = { name, isCustom };
+    saving.run();
+  }
+
+  function confirmDelete() {
+    if (confirm('Fach mit allen Noten/Stunden/Aufgaben wirklich löschen?')) deleting.run();
+  }
+
+  const panel = (value: SubjectEditorTab) => ({
+    role: 'tabpanel',
+    'aria-label': TABS.find((other) => other.value === value)?.label,
+    hidden: tab !== value,
+  });
+
+  return (
+    <>
+      <ModalDialog
+        open={open}
+        // Escape reaches every open dialog, and the answer to the check is still to come.
+        onClose={() => !isChecking && onClose()}
+        title={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
+        dialogLabel={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
+        headerBand={<SubjectPreview form={form} isUpperSchool={isUpperSchool} />}
+        onSave={() => (isNew ? setIsChecking(true) : save(form))}
+        saveDisabled={!form.name.trim()}
+        saveBusy={saving.busy}
+        onDelete={isNew ? undefined : confirmDelete}
+        maxWidth="42rem"
+        zIndexClass={zIndexClass}
+        contentClassName="subject-editor"
+      >
+        {(saving.error || deleting.error) && (
+          <Notice title="Das hat nicht geklappt.">
+            Deine Eingaben stehen noch hier. Versuch es noch einmal.
+          </Notice>
+        )}
+        <TabSwitch value={tab} onChange={setTab} options={TABS} layoutId="subject-editor" />
+        <div {...panel('general')}>
+          <GeneralTab
+            form={form}
+            setForm={setForm}
+            isUpperSchool={isUpperSchool}
+            isNew={isNew}
+            fachrichtung={schoolYear?.fachrichtung}
+          />
+        </div>
+        <div {...panel('appearance')}>
+          <AppearanceTab form={form} setForm={setForm} />
+        </div>
+        <div {...panel('grading')}>
+          <GradingTab form={form} setForm={setForm} isUpperSchool={isUpperSchool} />
+        </div>
+      </ModalDialog>
+      <CustomSubjectCheckDialog
+        open={open && isChecking}
+        system={form.system}
+        initialName={form.name.trim()}
+        onClose={() => setIsChecking(false)}
+        onResolve={(subject) => {
+          setIsChecking(false);
+          save(subject);
+        }}
+        zIndexClass={zIndexClass}
+      />
+    </>
+  );
+}
+
+/** Only what the pupil changed, so that it does not undo what another device changed meanwhile. */
+function changedFields(fields: Partial<Subject>, before: Partial<Subject>): Partial<Subject> {
+  const changed = Object.entries(fields).filter(
+    ([key, value]) => !sameContent(value, before[key as keyof Subject]),
+  );
+  return Object.fromEntries(changed);
 }

@@ -1,4 +1,9 @@
-import type { SubjectIconName } from './subjectIconNames.ts';
+import { Check, ChevronDown, Search, Sparkles } from 'lucide-react';
+import { useId, useState } from 'react';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { SUBJECT_ICON_GROUPS, type SubjectIconName } from './subjectIconNames.ts';
+import { searchSubjectIcons } from './subjectIconSearch.ts';
+import { iconComponentByName } from './subjectIcons.ts';
 
 export interface SubjectIconPickerProps {
   /** Absent means that the subject's name chooses the icon. */
@@ -10,6 +15,121 @@ export interface SubjectIconPickerProps {
   onChange: (icon: SubjectIconName | undefined) => void;
 }
 
-export function SubjectIconPicker(_props: SubjectIconPickerProps) {
-  return null;
+export function SubjectIconPicker({ value, autoIcon, color, onChange }: SubjectIconPickerProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const contentId = useId();
+
+  function choose(icon: SubjectIconName | undefined) {
+    onChange(icon);
+    setIsOpen(false);
+  }
+
+  return (
+    <div className="unfold tone" style={{ '--tone': color }}>
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        aria-controls={contentId}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        <Tile tone={color}>
+          <Icon name={value ?? autoIcon} />
+        </Tile>
+        <span className="grow">
+          <b>{value ?? 'Automatisch'}</b>
+          <small>{value ? 'Selbst gewählt' : 'Passt sich dem Fachnamen an'}</small>
+        </span>
+        <span className="fold-label">{isOpen ? 'Schließen' : 'Ändern'}</span>
+        <ChevronDown className="fold-mark" aria-hidden="true" />
+      </button>
+      {isOpen && (
+        <div id={contentId}>
+          <IconChoice value={value} autoIcon={autoIcon} onChoose={choose} />
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface IconChoiceProps {
+  value?: string;
+  autoIcon: SubjectIconName;
+  onChoose: (icon: SubjectIconName | undefined) => void;
+}
+
+function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
+  const [query, setQuery] = useState('');
+  const isSearching = query.trim() !== '';
+  const found = isSearching ? searchSubjectIcons(query) : [];
+
+  return (
+    <div className="icon-choice">
+      <div className="searching">
+        <Search aria-hidden="true" />
+        <input
+          className="input"
+          type="search"
+          aria-label="Icon suchen"
+          placeholder="Icon suchen (z.B. Mathe, Chemie, Musik) …"
+          value={query}
+          onChange={(event) => setQuery(event.target.value)}
+        />
+      </div>
+      <button
+        type="button"
+        className="auto-icon"
+        aria-pressed={!value}
+        onClick={() => onChoose(undefined)}
+      >
+        <Icon name={autoIcon} />
+        <span className="grow">
+          <b>
+            <Sparkles aria-hidden="true" />
+            Automatisch
+          </b>
+          <small>Passt sich dem Fachnamen an</small>
+        </span>
+        {!value && <Check aria-hidden="true" />}
+      </button>
+      {isSearching && found.length === 0 && <p className="small">Keine Icons gefunden.</p>}
+      {isSearching && found.length > 0 && (
+        <IconGrid icons={found} value={value} onChoose={onChoose} />
+      )}
+      {!isSearching &&
+        SUBJECT_ICON_GROUPS.map(({ label, icons }) => (
+          <section key={label}>
+            <h4 className="caps">{label}</h4>
+            <IconGrid icons={icons} value={value} onChoose={onChoose} />
+          </section>
+        ))}
+    </div>
+  );
+}
+
+interface IconGridProps extends Pick<IconChoiceProps, 'value' | 'onChoose'> {
+  icons: readonly SubjectIconName[];
+}
+
+function IconGrid({ icons, value, onChoose }: IconGridProps) {
+  return (
+    <div className="icon-grid">
+      {icons.map((icon) => (
+        <button
+          key={icon}
+          type="button"
+          title={icon}
+          aria-label={icon}
+          aria-pressed={icon === value}
+          onClick={() => onChoose(icon)}
+        >
+          <Icon name={icon} />
+        </button>
+      ))}
+    </div>
+  );
+}
+
+function Icon({ name }: { name: string }) {
+  const Glyph = iconComponentByName(name);
+  return <Glyph aria-hidden="true" />;
 }

@@ -1,0 +1,80 @@
+import { Check, Palette } from 'lucide-react';
+import { type ChangeEvent, useState } from 'react';
+import { SUBJECT_PALETTE } from '#/data/schoolConstants.ts';
+import { parseHexColor, readableTextColor } from '../hexColors.ts';
+
+export interface ColorFieldProps {
+  /** "#" and six hexadecimal digits. */
+  value: string;
+  onChange: (color: string) => void;
+}
+
+/** A colour of the palette, from the device's colour chooser, or by its code. */
+export function ColorField({ value, onChange }: ColorFieldProps) {
+  /** What stands in the code field; null shows the current colour there. */
+  const [typed, setTyped] = useState<string | null>(null);
+
+  function choose(color: string) {
+    setTyped(null);
+    onChange(color);
+  }
+
+  function type(event: ChangeEvent<HTMLInputElement>) {
+    setTyped(event.target.value);
+    const color = parseHexColor(event.target.value);
+    if (color) onChange(color);
+  }
+
+  return (
+    <div className="color-field">
+      <div className="swatches">
+        {SUBJECT_PALETTE.map((color) => (
+          <button
+            key={color}
+            type="button"
+            aria-label={`Farbe ${color}`}
+            aria-pressed={color === value}
+            style={{ background: color, color: readableTextColor(color) }}
+            onClick={() => choose(color)}
+          >
+            {color === value && <Check aria-hidden="true" />}
+          </button>
+        ))}
+      </div>
+      <div className="own-color">
+        <span className="btn color-wheel" title="Farbrad öffnen">
+          <Palette aria-hidden="true" />
+          Farbrad
+          <input
+            type="color"
+            aria-label="Farbrad"
+            value={value}
+            onChange={(event) => choose(event.target.value)}
+          />
+        </span>
+        <span className="color-code">
+          <input
+            className="input"
+            aria-label="Farbcode"
+            placeholder="EF4444"
+            maxLength={7}
+            autoCapitalize="off"
+            autoCorrect="off"
+            spellCheck={false}
+            aria-invalid={Boolean(typed) && !parseHexColor(typed ?? '')}
+            value={typed ?? value.slice(1).toUpperCase()}
+            onChange={type}
+            onBlur={() => setTyped(null)}
+          />
+        </span>
+        <span
+          role="img"
+          className="color-preview"
+          aria-label="Vorschau"
+          title="Vorschau"
+          style={{ background: value }}
+        />
+      </div>
+    </div>
+  );
+}

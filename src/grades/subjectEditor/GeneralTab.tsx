@@ -1,0 +1,121 @@
+import { BookOpen, ChevronDown } from 'lucide-react';
+import { useId, useState } from 'react';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SubjectPresetPicker } from '../SubjectPresetPicker.tsx';
+import type { KnownSubject } from '../subjectCatalogue.ts';
+import { type SubjectForm, type SubjectFormProps, withKnownSubject } from './subjectForm.ts';
+
+/** Names that the catalogue does not give are short enough for a timetable. */
+const SHORT_NAME_MAX = 4;
+
+export interface GeneralTabProps extends SubjectFormProps {
+  isNew: boolean;
+  /** Of the active school year. */
+  fachrichtung?: string;
+}
+
+export function GeneralTab(props: GeneralTabProps) {
+  const { form, setForm, isUpperSchool, isNew, fachrichtung } = props;
+  const change = (patch: Partial<SubjectForm>) => setForm((last) => ({ ...last, ...patch }));
+  return (
+    <>
+      <Catalogue
+        form={form}
+        fachrichtung={fachrichtung}
+        onPick={(subject) => setForm((last) => withKnownSubject(last, subject, isUpperSchool))}
+      />
+      {!isNew && form.isCustom && (
+        <Notice kind="info">
+          Eigenes Fach – kein Hausaufgaben-Sharing mit deiner Klasse möglich.
+        </Notice>
+      )}
+      <div className="grid grid-cols-[minmax(0,1fr)_6rem] gap-3">
+        <FormField label="Name">
+          <input
+            className="input"
+            // biome-ignore lint/a11y/noAutofocus: the name is what the dialog was opened for
+            autoFocus
+            placeholder="z. B. Mathematik"
+            value={form.name}
+            onChange={(event) => change({ name: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Kürzel">
+          <input
+            className="input"
+            placeholder="M"
+            maxLength={SHORT_NAME_MAX}
+            value={form.short}
+            onChange={(event) => change({ short: event.target.value })}
+          />
+        </FormField>
+      </div>
+      <div className="grid gap-x-3 gap-y-[22px] sm:grid-cols-2">
+        <FormField label="Lehrer:in (optional)">
+          <input
+            className="input"
+            placeholder="z. B. Fr. Brandl"
+            value={form.teacher}
+            onChange={(event) => change({ teacher: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Raum (optional)">
+          <input
+            className="input"
+            placeholder="z. B. 204"
+            value={form.room}
+            onChange={(event) => change({ room: event.target.value })}
+          />
+        </FormField>
+      </div>
+    </>
+  );
+}
+
+interface CatalogueProps {
+  form: SubjectForm;
+  fachrichtung?: string;
+  onPick: (subject: KnownSubject) => void;
+}
+
+function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const contentId = useId();
+
+  function pick(subject: KnownSubject) {
+    onPick(subject);
+    setIsOpen(false);
+  }
+
+  return (
+    <div className="unfold">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        aria-controls={contentId}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        <span className="chipicon">
+          <BookOpen aria-hidden="true" />
+        </span>
+        <span className="grow">
+          <b>Fach aus Katalog wählen</b>
+          <small>{isOpen ? 'Katalog schließen' : 'Vordefinierte Schulfächer durchsuchen'}</small>
+        </span>
+        <ChevronDown className="fold-mark" aria-hidden="true" />
+      </button>
+      {isOpen && (
+        <div id={contentId}>
+          <SubjectPresetPicker
+            system={form.system}
+            fachrichtung={fachrichtung}
+            selectedNames={new Set([form.name])}
+            onToggle={pick}
+            maxHeight={180}
+          />
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,139 @@
+import type { GradingProfile } from '#/data/records.ts';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { ChoiceTile } from '../ChoiceTile.tsx';
+import { gradingProfileKey } from '../gradingProfiles.ts';
+import { useSubjectCategories } from '../useSubjectCategories.ts';
+import { CategoryField } from './CategoryField.tsx';
+import {
+  type CourseLevel,
+  courseLevel,
+  fieldsOfCourseLevel,
+  isCourseCategory,
+} from './courseLevels.ts';
+import { FieldGroup } from './FieldGroup.tsx';
+import { offeredSubjectCategories } from './subjectCategories.ts';
+import type { SubjectFormProps } from './subjectForm.ts';
+
+export function GradingTab(props: SubjectFormProps) {
+  const { form, setForm, isUpperSchool } = props;
+  return (
+    <>
+      {isUpperSchool ? <CourseFields {...props} /> : <AverageFields {...props} />}
+      <FormField label="Zielnote (optional)">
+        <input
+          className="input"
+          inputMode="decimal"
+          placeholder="z. B. 2,0"
+          value={form.target}
+          onChange={(event) => setForm((last) => ({ ...last, target: event.target.value }))}
+        />
+      </FormField>
+    </>
+  );
+}
+
+const COURSE_LEVELS: { level: CourseLevel; title: string; sub: string }[] = [
+  {
+    level: 'basic',
+    title: 'grundlegendes Anforderungsniveau',
+    sub: 'gA · Basisfach / Grundlegend',
+  },
+  { level: 'advanced', title: 'erhöhtes Anforderungsniveau', sub: 'Leistungsfach (eA)' },
+  { level: 'profilfach', title: 'Profilfach', sub: 'Profilbereich · Zusatzangebot' },
+  { level: 'w-seminar', title: 'W-Seminar', sub: 'Wissenschaftspropädeutisches Seminar' },
+];
+
+function CourseFields(props: SubjectFormProps) {
+  const { form, setForm } = props;
+  const { categories } = useSubjectCategories();
+  const isInOwnCategory = categories.some(({ id }) => id === form.category);
+
+  function leaveOwnCategory() {
+    if (!isCourseCategory(form.category)) setForm((last) => ({ ...last, category: 'nebenfach' }));
+  }
+
+  return (
+    <>
+      <FieldGroup label="Anforderungsniveau & Kursart">
+        <div className="choices">
+          {COURSE_LEVELS.map(({ level, title, sub }) => (
+            <ChoiceTile
+              key={level}
+              title={title}
+              sub={sub}
+              active={courseLevel(form) === level}
+              onClick={() =>
+                setForm((last) => ({ ...last, ...fieldsOfCourseLevel(level, last.category) }))
+              }
+            />
+          ))}
+        </div>
+      </FieldGroup>
+      <CategoryField
+        {...props}
+        label="Eigene Fachgruppe (optional)"
+        shown={categories}
+        placeholder="Eigene Gruppe, z. B. Sprachen, Naturwissenschaften …"
+      >
+        <Chip active={!isInOwnCategory} onClick={leaveOwnCategory}>
+          Keine eigene Gruppe
+        </Chip>
+      </CategoryField>
+    </>
+  );
+}
+
+const AVERAGE_PRESETS: { title: string; sub: string; profile: GradingProfile }[] = [
+  { title: 'Gleich', sub: '1:1', profile: { mode: 'all-equal' } },
+  {
+    title: '50:50',
+    sub: 'SA ⊕ Mdl',
+    profile: { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 },
+  },
+  {
+    title: '2:1',
+    sub: 'SA doppelt',
+    profile: { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 },
+  },
+];
+
+function AverageFields(props: SubjectFormProps) {
+  const { form, setForm, isUpperSchool } = props;
+  const { categories } = useSubjectCategories();
+
+  function choose(key: string) {
+    const preset = AVERAGE_PRESETS.find(({ profile }) => gradingProfileKey(profile) === key);
+    if (preset) setForm((last) => ({ ...last, gradingProfile: preset.profile }));
+  }
+
+  return (
+    <>
+      {form.system === 'deutschland' && (
+        <FieldGroup label="Schnitt-Berechnung">
+          <SegmentedControl
+            tinted
+            options={AVERAGE_PRESETS.map(({ title, sub, profile }) => ({
+              value: gradingProfileKey(profile),
+              label: (
+                <span className="two-lines">
+                  {title}
+                  <small>{sub}</small>
+                </span>
+              ),
+            }))}
+            value={gradingProfileKey(form.gradingProfile)}
+            onChange={choose}
+          />
+        </FieldGroup>
+      )}
+      <CategoryField
+        {...props}
+        label="Fachkategorie / Gruppe"
+        shown={offeredSubjectCategories(categories, form.category, isUpperSchool)}
+        placeholder="Eigene Kategorie / Gruppe..."
+      />
+    </>
+  );
+}

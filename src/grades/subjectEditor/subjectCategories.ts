@@ -1,0 +1,33 @@
+import { now } from '#/data/clock.ts';
+import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/settings.ts';
+import { isCourseCategory } from './courseLevels.ts';
+
+/** "ä" and "a" differ, "A" and "a" do not. */
+const labelCollator = new Intl.Collator('de-DE', { sensitivity: 'accent' });
+
+/** What a subject can be filed under, by its current category and the layout of the editor. */
+export function offeredSubjectCategories(
+  ownCategories: SubjectCategory[],
+  current: string,
+  isUpperSchool: boolean,
+): SubjectCategory[] {
+  const offersUpper = isUpperSchool || isCourseCategory(current);
+  return [
+    ...SUBJECT_CATEGORIES,
+    ...(offersUpper ? UPPER_SUBJECT_CATEGORIES : []),
+    ...ownCategories,
+  ];
+}
+
+export function findCategoryByLabel(
+  label: string,
+  categories: SubjectCategory[],
+): SubjectCategory | undefined {
+  return categories.find((category) => labelCollator.compare(category.label, label) === 0);
+}
+
+export function buildSubjectCategory(label: string): SubjectCategory {
+  const random = Math.random().toString(36).slice(2, 6).padEnd(4, '0');
+  return { id: `fachkategorie-${now().toString(36)}-${random}`, label };
+}

@@ -1,0 +1,142 @@
+import type { GradingProfile, GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
+import { SUBJECT_PALETTE, subjectCategoryLabel } from '#/data/schoolConstants.ts';
+import type { AppSettings, SubjectCategory } from '#/data/settings.ts';
+import { upperSchoolSpecialCategory } from '#/schools/subjectNames.ts';
+import { gradeScale, normalizeGradingSystem } from '../gradeScales.ts';
+import { defaultGradingProfile, subjectGradingProfile } from '../gradingProfiles.ts';
+import type { KnownSubject } from '../subjectCatalogue.ts';
+import { iconNameForSubjectName } from '../subjectIconNames.ts';
+import { type CourseLevel, courseLevel } from './courseLevels.ts';
+
+/** What the open editor holds: texts as typed. */
+export interface SubjectForm {
+  name: string;
+  short: string;
+  color: string;
+  /** Absent means that the name chooses the icon. */
+  icon?: string;
+  category: string;
+  system: GradingSystem;
+  gradingProfile: GradingProfile;
+  leistungsfach: boolean;
+  teacher: string;
+  room: string;
+  target: string;
+  isCustom: boolean;
+}
+
+const COURSE_LEVEL_LABELS: Record<CourseLevel, string> = {
+  basic: 'Grundlegend (gA)',
+  advanced: 'Leistungsfach (eA)',
+  profilfach: 'Profilfach',
+  'w-seminar': 'W-Seminar',
+};
+
+export interface SubjectFormProps {
+  form: SubjectForm;
+  setForm: (change: (last: SubjectForm) => SubjectForm) => void;
+  /** The subject has a course level instead of a way to compute its average. */
+  isUpperSchool: boolean;
+}
+
+export function startSubjectForm(
+  initial: Partial<Subject>,
+  schoolYear: SchoolYear | undefined,
+  settings: AppSettings | null,
+): SubjectForm {
+  const { category = 'nebenfach', targetAverage } = initial;
+  const usualProfile = settings?.gradingConfig.deutschland.defaultProfile;
+  return {
+    name: initial.name ?? '',
+    short: initial.short ?? '',
+    color: initial.color ?? SUBJECT_PALETTE[0],
+    icon: initial.icon,
+    category,
+    system:
+      initial.system ??
+      (schoolYear?.oberstufe ? 'oberstufe' : normalizeGradingSystem(settings?.system)),
+    // A subject without a profile counts as its category says, and must go on doing so.
+    gradingProfile: initial.id
+      ? subjectGradingProfile({ category, gradingProfile: initial.gradingProfile })
+      : (initial.gradingProfile ?? usualProfile ?? defaultGradingProfile()),
+    leistungsfach: initial.leistungsfach ?? false,
+    teacher: initial.teacher ?? '',
+    room: initial.room ?? '',
+    target: targetAverage === undefined ? '' : String(targetAverage),
+    isCustom: initial.isCustom ?? false,
+  };
+}
+
+/** Without a school year, the grading system alone tells. */
+export function hasCourseLevel(system: GradingSystem, schoolYear: SchoolYear | undefined): boolean {
+  return system === 'oberstufe' && (!schoolYear || Boolean(schoolYear.oberstufe));
+}
+
+export function withKnownSubject(
+  form: SubjectForm,
+  { name, short, category }: KnownSubject,
+  isUpperSchool: boolean,
+): SubjectForm {
+  const specialCategory = isUpperSchool ? upperSchoolSpecialCategory(name) : null;
+  return {
+    ...form,
+    name,
+    short,
+    category: specialCategory ?? category,
+    icon: iconNameForSubjectName(name),
+    isCustom: false,
+  };
+}
+
+/** The fields to store; one without a value is removed from the subject. */
+export function subjectFieldsOfForm(
+  form: SubjectForm,
+  isUpperSchool: boolean,
+): Omit<Subject, 'id' | 'createdAt'> {
+  const name = form.name.trim();
+  const { color, icon, category, system, isCustom } = form;
+  return {
+    name,
+    short: form.short.trim() || name.slice(0, 2),
+    color,
+    icon,
+    category,
+    system,
+    // Other systems keep the profile that the grading settings may have given the subject.
+    ...(system === 'deutschland' && { gradingProfile: usableProfile(form.gradingProfile) }),
+    leistungsfach: isUpperSchool ? form.leistungsfach : undefined,
+    teacher: form.teacher.trim() || undefined,
+    room: form.room.trim() || undefined,
+    targetAverage: parseTarget(form.target),
+    isCustom,
+  };
+}
+
+/** The line under the name in the preview. */
+export function subjectFormSummary(
+  form: SubjectForm,
+  ownCategories: SubjectCategory[],
+  isUpperSchool: boolean,
+): string {
+  const ownCategory = ownCategories.find(({ id }) => id === form.category);
+  const kind = isUpperSchool
+    ? [COURSE_LEVEL_LABELS[courseLevel(form)], ownCategory?.label]
+    : [subjectCategoryLabel(form.category, ownCategories)];
+  return [...kind, gradeScale(form.system).label].filter(Boolean).join(' · ');
+}
+
+function usableProfile(profile: GradingProfile): GradingProfile {
+  if (profile.mode === 'all-equal') return profile;
+  const usable = (weight: number) => Math.max(0.1, weight || 1);
+  return {
+    mode: profile.mode,
+    writtenWeight: usable(profile.writtenWeight),
+    otherWeight: usable(profile.otherWeight),
+  };
+}
+
+/** The number that the text starts with, with a decimal comma or point. */
+function parseTarget(text: string): number | undefined {
+  const target = Number.parseFloat(text.replace(',', '.'));
+  return Number.isFinite(target) ? target : undefined;
+}
