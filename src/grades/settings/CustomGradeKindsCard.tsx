@@ -1,0 +1,82 @@
+import { ListPlus, Trash2 } from 'lucide-react';
+import { now } from '#/data/clock.ts';
+import type { CustomGradeKind } from '#/data/settings.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { useDraft } from '#/shell/useDraft.ts';
+import { AddRow } from '../AddRow.tsx';
+import { useCustomGradeKinds } from '../useCustomGradeKinds.ts';
+
+/** The pupil's own grade kinds, beside the built-in ones. */
+export function CustomGradeKindsCard() {
+  const { kinds, changeKinds } = useCustomGradeKinds();
+
+  async function add(label: string): Promise<boolean> {
+    await changeKinds((own) => [...own, buildGradeKind(label)]);
+    return true;
+  }
+
+  return (
+    <Card>
+      <SectionHeader icon={<ListPlus />} title="Eigene Notenarten" />
+      <p className="small">
+        Neben Schulaufgabe, Stegreifaufgabe, Mündlich, Referat, Klausur, Projekt und Sonstige.
+      </p>
+      {kinds.length > 0 && (
+        <ul className="kind-rows">
+          {kinds.map((kind) => (
+            <GradeKindRow key={kind.id} kind={kind} />
+          ))}
+        </ul>
+      )}
+      <AddRow placeholder="z. B. Vokabeltest" buttonLabel="Hinzufügen" onAdd={add} />
+    </Card>
+  );
+}
+
+function GradeKindRow({ kind }: { kind: CustomGradeKind }) {
+  const { id, label, weighting } = kind;
+  const { changeKinds } = useCustomGradeKinds();
+  const draft = useDraft(label, (text) => update({ label: text }));
+
+  function update(patch: Partial<CustomGradeKind>) {
+    void changeKinds((own) =>
+      own.map((other) => (other.id === id ? { ...other, ...patch } : other)),
+    );
+  }
+
+  function remove() {
+    const question = `Notenart „${label}" löschen? Bestehende Noten behalten ihren Eintrag, zählen aber wieder als kleine Note.`;
+    if (confirm(question)) void changeKinds((own) => own.filter((other) => other.id !== id));
+  }
+
+  return (
+    <li>
+      <input className="input" {...draft} aria-label={`Notenart ${label} umbenennen`} />
+      <select
+        className="input"
+        aria-label={`Gewicht von ${label}`}
+        value={weighting}
+        onChange={(event) =>
+          update({ weighting: event.target.value === 'large' ? 'large' : 'rest' })
+        }
+      >
+        <option value="rest">Zählt als kleine Note</option>
+        <option value="large">Zählt als große Note</option>
+      </select>
+      <Button
+        variant="danger-soft"
+        icon={<Trash2 />}
+        title="Löschen"
+        aria-label={`Notenart ${label} löschen`}
+        onClick={remove}
+      />
+    </li>
+  );
+}
+
+function buildGradeKind(label: string): CustomGradeKind {
+  const random = Math.random().toString(36).slice(2, 9).padEnd(7, '0');
+  return { id: `custom-${random}${now().toString(36)}`, label, weighting: 'rest' };
+}

@@ -1,0 +1,47 @@
+import { Eye } from 'lucide-react';
+import { formatGermanDecimal } from '#/data/german.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { CustomGradeKindsCard } from './CustomGradeKindsCard.tsx';
+import { GradingProfilesCard } from './GradingProfilesCard.tsx';
+import { GradingSystemCard } from './GradingSystemCard.tsx';
+
+/** Everything that decides how grades become averages. */
+export function GradingSettingsSection() {
+  const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
+  return (
+    <div className="stack">
+      <GradingSystemCard />
+      <GradingProfilesCard isUpperSchool={isUpperSchool} />
+      <CustomGradeKindsCard />
+      <DisplayCard />
+    </div>
+  );
+}
+
+const EXAMPLE_AVERAGE = 2.3333;
+
+function DisplayCard() {
+  const digits = useAppStore((state) => state.settings?.averageDigits ?? 2);
+  const setSettings = useAppStore((state) => state.setSettings);
+  return (
+    <Card>
+      <SectionHeader icon={<Eye />} title="Anzeige" />
+      <SettingsRow
+        inline
+        label="Nachkommastellen"
+        hint={`Dein Schnitt steht dann als ${formatGermanDecimal(EXAMPLE_AVERAGE, digits)} da.`}
+      >
+        <PillChoice
+          options={[1, 2, 3].map((count) => ({ value: count, label: count }))}
+          value={digits}
+          onChange={(averageDigits) => void setSettings({ averageDigits })}
+        />
+      </SettingsRow>
+    </Card>
+  );
+}

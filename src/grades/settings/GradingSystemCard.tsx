@@ -1,0 +1,68 @@
+import { Scale } from 'lucide-react';
+import { useState } from 'react';
+import type { GradingSystem } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { ChoiceTile } from '../ChoiceTile.tsx';
+import { resolveGradingSystem } from '../gradeScales.ts';
+import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { gradingSystemOptions, gradingSystemQuestion } from './gradingSystemSwitch.ts';
+
+/** The grading system of the school year. */
+export function GradingSystemCard() {
+  const schoolYear = useActiveSchoolYear();
+  return (
+    <Card>
+      <SectionHeader icon={<Scale />} title="Notensystem" />
+      {schoolYear?.oberstufe ? (
+        <p className="small">
+          Dieses Schuljahr ist eine Oberstufe – es rechnet mit Punkten von 0 bis 15. Das gehört zum
+          Schuljahr selbst und lässt sich hier nicht umstellen. Unter „Schuljahre" kannst du ein
+          reguläres Jahr anlegen oder dorthin wechseln.
+        </p>
+      ) : (
+        <SystemChoice />
+      )}
+    </Card>
+  );
+}
+
+function SystemChoice() {
+  const schoolYear = useActiveSchoolYear();
+  const subjects = useAppStore((state) => state.subjects);
+  const grades = useAppStore((state) => state.grades);
+  const settings = useAppStore((state) => state.settings);
+  const setGradingSystem = useAppStore((state) => state.setGradingSystem);
+  const [isSwitching, setIsSwitching] = useState(false);
+  const current = resolveGradingSystem(schoolYear, subjects, settings);
+
+  async function choose(system: GradingSystem) {
+    if (system === current) return;
+    if (!confirm(gradingSystemQuestion(system, subjects, grades, schoolYear))) return;
+    setIsSwitching(true);
+    try {
+      await setGradingSystem(system);
+    } finally {
+      setIsSwitching(false);
+    }
+  }
+
+  return (
+    <>
+      <p className="small">Gilt für alle Fächer im Schuljahr „{schoolYear?.name ?? 'aktuell'}".</p>
+      <div className="choices mt-3">
+        {gradingSystemOptions(schoolYear).map(({ id, title, sub }) => (
+          <ChoiceTile
+            key={id}
+            title={title}
+            sub={sub}
+            active={id === current}
+            disabled={isSwitching}
+            onClick={() => choose(id)}
+          />
+        ))}
+      </div>
+    </>
+  );
+}

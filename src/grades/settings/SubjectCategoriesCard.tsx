@@ -1,0 +1,105 @@
+import { FolderOpen, Trash2 } from 'lucide-react';
+import type { Subject } from '#/data/records.ts';
+import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/settings.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { useDraft } from '#/shell/useDraft.ts';
+import { AddRow } from '../AddRow.tsx';
+import { buildSubjectCategory, findCategoryByLabel } from '../subjectEditor/subjectCategories.ts';
+import { useSubjectCategories } from '../useSubjectCategories.ts';
+
+export interface SubjectCategoriesCardProps {
+  /** Those of the school year. */
+  subjects: Subject[];
+  isUpperSchool: boolean;
+}
+
+/** The pupil's own categories, for sorting the subjects. */
+export function SubjectCategoriesCard({ subjects, isUpperSchool }: SubjectCategoriesCardProps) {
+  const { categories, changeCategories } = useSubjectCategories();
+  const builtin = isUpperSchool ? UPPER_SUBJECT_CATEGORIES : SUBJECT_CATEGORIES;
+
+  async function add(label: string): Promise<boolean> {
+    if (findCategoryByLabel(label, [...builtin, ...categories])) return false;
+    await changeCategories((own) => [...own, buildSubjectCategory(label)]);
+    return true;
+  }
+
+  return (
+    <Card>
+      <SectionHeader
+        icon={<FolderOpen />}
+        title={isUpperSchool ? 'Eigene Fachgruppen' : 'Fachkategorien & Gruppen'}
+      />
+      <p className="small">
+        {isUpperSchool
+          ? 'Erstelle hier eigene Gruppen (z. B. Sprachen, Naturwissenschaften, Gesellschaftswissenschaften). Du kannst deine Fächer dann oben nach diesen Gruppen anzeigen lassen.'
+          : 'Kategorien sind nur für deine Übersicht. Sie ändern nie die Notenberechnung – die stellst du pro Fach ein.'}
+      </p>
+      {!isUpperSchool && (
+        <div className="builtin-categories">
+          {SUBJECT_CATEGORIES.map(({ id, label }) => (
+            <span key={id}>{label}</span>
+          ))}
+        </div>
+      )}
+      {categories.length > 0 && (
+        <>
+          <h4 className="caps mt-4 mb-2">
+            {isUpperSchool ? 'Angelegte Gruppen' : 'Eigene Kategorien'}
+          </h4>
+          <ul className="grid gap-2">
+            {categories.map((category) => (
+              <CategoryRow
+                key={category.id}
+                category={category}
+                isUsed={subjects.some((subject) => subject.category === category.id)}
+              />
+            ))}
+          </ul>
+        </>
+      )}
+      <AddRow
+        placeholder={
+          isUpperSchool
+            ? 'Neue Gruppe, z. B. Sprachen oder MINT'
+            : 'Eigene Kategorie, z. B. Profilfach'
+        }
+        buttonLabel="Hinzufügen"
+        onAdd={add}
+      />
+    </Card>
+  );
+}
+
+function CategoryRow({ category, isUsed }: { category: SubjectCategory; isUsed: boolean }) {
+  const { id } = category;
+  const { changeCategories } = useSubjectCategories();
+  const label = useDraft(category.label, (text) => {
+    const renamed = text.trim();
+    if (!renamed) return;
+    void changeCategories((own) =>
+      own.map((other) => (other.id === id ? { ...other, label: renamed } : other)),
+    );
+  });
+  const deleteTitle = isUsed
+    ? 'Erst alle Fächer auf eine andere Kategorie umstellen'
+    : 'Kategorie löschen';
+
+  return (
+    <li className="flex gap-2">
+      <input className="input" {...label} aria-label={`Kategorie ${category.label} umbenennen`} />
+      <Button
+        className="size-12"
+        variant="danger-soft"
+        icon={<Trash2 />}
+        title={deleteTitle}
+        aria-label={deleteTitle}
+        disabled={isUsed}
+        onClick={() => void changeCategories((own) => own.filter((other) => other.id !== id))}
+      />
+    </li>
+  );
+}

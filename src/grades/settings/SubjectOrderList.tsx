@@ -1,0 +1,46 @@
+import { startTransition, useOptimistic } from 'react';
+import type { Subject } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { moveItem } from '#/shell/dragRow.ts';
+import { SubjectSettingsRow } from './SubjectSettingsRow.tsx';
+
+export interface SubjectOrderListProps {
+  /** Those of one group, in their order. */
+  subjects: Subject[];
+  isUpperSchool: boolean;
+  onEdit: (subject: Subject) => void;
+}
+
+export function SubjectOrderList({ subjects, isUpperSchool, onEdit }: SubjectOrderListProps) {
+  const { reorderSubjects, moveSubject } = useAppStore.getState();
+  // A dropped row stays where it was dropped while the store is still writing.
+  const [shown, showOrder] = useOptimistic(subjects, (list, ids: string[]) =>
+    list.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id)),
+  );
+
+  function move(from: number, to: number) {
+    if (!shown[to]) return;
+    const ids = moveItem(shown, from, to).map(({ id }) => id);
+    startTransition(async () => {
+      showOrder(ids);
+      await reorderSubjects(ids);
+    });
+  }
+
+  return (
+    <ul>
+      {shown.map((subject, index) => (
+        <SubjectSettingsRow
+          key={subject.id}
+          subject={subject}
+          isUpperSchool={isUpperSchool}
+          isFirst={index === 0}
+          isLast={index === shown.length - 1}
+          onDrop={move}
+          onStep={(offset) => void moveSubject(subject.id, offset)}
+          onEdit={() => onEdit(subject)}
+        />
+      ))}
+    </ul>
+  );
+}

@@ -1,0 +1,121 @@
+import { ChevronDown, ChevronUp, GripVertical, Pencil } from 'lucide-react';
+import type { KeyboardEvent, PointerEvent } from 'react';
+import type { Subject } from '#/data/records.ts';
+import { subjectCategoryLabel } from '#/data/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/settings.ts';
+import { dragRow } from '#/shell/dragRow.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
+import { useSubjectCategories } from '../useSubjectCategories.ts';
+
+export interface SubjectSettingsRowProps {
+  subject: Subject;
+  isUpperSchool: boolean;
+  /** In its group. */
+  isFirst: boolean;
+  isLast: boolean;
+  /** From one place in the group to another. */
+  onDrop: (from: number, to: number) => void;
+  /** One place up (-1) or down (1) among all subjects. */
+  onStep: (offset: number) => void;
+  onEdit: () => void;
+}
+
+export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
+  const { subject, isUpperSchool, isFirst, isLast, onStep, onEdit } = props;
+  const { categories } = useSubjectCategories();
+  const { name, short, room, teacher } = subject;
+
+  return (
+    <li className="subject-row">
+      <Handle name={name} onDrop={props.onDrop} />
+      <SubjectTile subject={subject} />
+      <div className="grow">
+        <b className="title cut">
+          {name} {short && <span>({short})</span>}
+        </b>
+        <p className="meta">
+          <Badge>{subjectBadge(subject, categories, isUpperSchool)}</Badge>
+          <span className="cut">
+            {room && `Raum ${room} `}
+            {teacher && `· ${teacher}`}
+          </span>
+        </p>
+      </div>
+      <div className="steps">
+        <Button
+          size="sm"
+          icon={<ChevronUp />}
+          title="Nach oben"
+          aria-label="Nach oben"
+          disabled={isFirst}
+          onClick={() => onStep(-1)}
+        />
+        <Button
+          size="sm"
+          icon={<ChevronDown />}
+          title="Nach unten"
+          aria-label="Nach unten"
+          disabled={isLast}
+          onClick={() => onStep(1)}
+        />
+      </div>
+      <Button
+        size="sm"
+        icon={<Pencil />}
+        title="Bearbeiten"
+        aria-label={`${name} bearbeiten`}
+        onClick={onEdit}
+      />
+    </li>
+  );
+}
+
+function Handle({ name, onDrop }: { name: string } & Pick<SubjectSettingsRowProps, 'onDrop'>) {
+  function startDrag(event: PointerEvent<HTMLElement>) {
+    const row = event.currentTarget.closest('li');
+    if (row) dragRow(event.nativeEvent, row, onDrop);
+  }
+
+  function moveWithKey(event: KeyboardEvent<HTMLElement>) {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    const row = event.currentTarget.closest('li');
+    if (!step || !row?.parentElement) return;
+    event.preventDefault();
+    const from = [...row.parentElement.children].indexOf(row);
+    onDrop(from, from + step);
+  }
+
+  return (
+    <button
+      type="button"
+      className="handle"
+      title="Zum Verschieben gedrückt halten und ziehen"
+      aria-label={`${name} verschieben`}
+      onPointerDown={startDrag}
+      onKeyDown={moveWithKey}
+    >
+      <GripVertical />
+    </button>
+  );
+}
+
+const COURSE_BADGES: Record<CourseLevel, string> = {
+  basic: 'Grundkurs (gA)',
+  advanced: 'Leistungskurs (eA)',
+  profilfach: 'Profilfach',
+  'w-seminar': 'W-Seminar',
+};
+
+function subjectBadge(
+  subject: Subject,
+  ownCategories: SubjectCategory[],
+  isUpperSchool: boolean,
+): string {
+  if (!isUpperSchool) return subjectCategoryLabel(subject.category, ownCategories);
+  const ownCategory = ownCategories.find(({ id }) => id === subject.category);
+  const level = COURSE_BADGES[courseLevel(subject)];
+  return ownCategory ? `${level} · ${ownCategory.label}` : level;
+}
