@@ -1,0 +1,75 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { subjectGradingProfile } from '../gradingProfiles.ts';
+import { GradingSettingsSection } from './GradingSettingsSection.tsx';
+
+beforeEach(async () => {
+  await startWithYear();
+  const ownProfile = { mode: 'written-and-other', writtenWeight: 3, otherWeight: 1 } as const;
+  await db.subjects.bulkAdd([
+    buildSubject({ name: 'Deutsch', schoolYearId: 'year' }),
+    buildSubject({ name: 'Physik', schoolYearId: 'year', gradingProfile: ownProfile }),
+  ]);
+  await restart();
+  render(<GradingSettingsSection />);
+});
+
+const profileOf = (label: string) => {
+  const select = screen.getByLabelText<HTMLSelectElement>(label);
+  return select.selectedOptions[0].text;
+};
+const kinds = () => useAppStore.getState().settings?.gradingConfig.customKinds;
+
+test('a whole category takes one profile, also the subject with weights of its own', async () => {
+  expect(profileOf('Physik')).toBe('große Noten (3x) kleine Noten (1x)');
+  expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('Gemischt');
+
+  fireEvent.change(screen.getByLabelText('Alle Fächer der Kategorie Hauptfach'), {
+    target: { value: 'all-equal' },
+  });
+  await waitFor(() =>
+    expect(useAppStore.getState().subjects.map(subjectGradingProfile)).toEqual([
+      { mode: 'all-equal' },
+      { mode: 'all-equal' },
+    ]),
+  );
+  expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('alle Noten (1x)');
+});
+
+test('the system changes only after the pupil agrees', async () => {
+  const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);
+  const systems = () => useAppStore.getState().subjects.map(({ system }) => system);
+
+  fireEvent.click(screen.getByRole('button', { name: /Deutschland/ }));
+  expect(ask).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: /Österreich/ }));
+  expect(systems()).toEqual(['deutschland', 'deutschland']);
+  fireEvent.click(screen.getByRole('button', { name: /Österreich/ }));
+  await waitFor(() => expect(systems()).toEqual(['austria', 'austria']));
+});
+
+test('own grade kinds are added, weighed and renamed, even to nothing', async () => {
+  const field = screen.getByLabelText<HTMLInputElement>('z. B. Vokabeltest');
+  fireEvent.change(field, { target: { value: ' Vokabeltest ' } });
+  fireEvent.submit(field);
+  const name = await screen.findByLabelText('Notenart Vokabeltest umbenennen');
+  expect(kinds()).toMatchObject([{ label: 'Vokabeltest', weighting: 'rest' }]);
+  expect(field.value).toBe('');
+
+  fireEvent.change(name, { target: { value: '' } });
+  fireEvent.blur(name);
+  fireEvent.change(screen.getByLabelText('Gewicht von Vokabeltest'), {
+    target: { value: 'large' },
+  });
+  await waitFor(() => expect(kinds()).toMatchObject([{ label: '', weighting: 'large' }]));
+});
+
+test('the example shows the chosen decimals', async () => {
+  screen.getByText('Dein Schnitt steht dann als 2,33 da.');
+  fireEvent.click(screen.getByRole('button', { name: '3' }));
+  await screen.findByText('Dein Schnitt steht dann als 2,333 da.');
+});

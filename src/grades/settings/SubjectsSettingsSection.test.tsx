@@ -1,0 +1,73 @@
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { db } from '#/data/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { SubjectsSettingsSection } from './SubjectsSettingsSection.tsx';
+
+const LANGUAGES = { id: 'languages', label: 'Sprachen' };
+const ARTS = { id: 'arts', label: 'Künste' };
+
+beforeEach(async () => {
+  await startWithYear();
+  const rows = ['Deutsch:hauptfach', 'Kunst:arts', 'Musik:arts', 'Mathematik:hauptfach'];
+  await db.subjects.bulkAdd(
+    rows.map((row, position) => {
+      const [name, category] = row.split(':');
+      return buildSubject({ name, category, position, schoolYearId: 'year' });
+    }),
+  );
+  await restart();
+  await useAppStore.getState().setSettings({ customSubjectCategories: [LANGUAGES, ARTS] });
+  render(<SubjectsSettingsSection />);
+});
+
+const labels = () =>
+  useAppStore.getState().settings?.customSubjectCategories.map(({ label }) => label);
+const order = () => useAppStore.getState().subjects.map(({ name }) => name);
+
+test('a category can be retyped with blanks, and is never left without a name', async () => {
+  const field = screen.getByLabelText<HTMLInputElement>('Kategorie Sprachen umbenennen');
+  fireEvent.change(field, { target: { value: '' } });
+  fireEvent.change(field, { target: { value: 'Alte ' } });
+  expect(field.value).toBe('Alte ');
+  fireEvent.blur(field);
+  await waitFor(() => expect(labels()).toEqual(['Alte', 'Künste']));
+
+  fireEvent.change(field, { target: { value: ' ' } });
+  fireEvent.blur(field);
+  expect(field.value).toBe('Alte');
+  expect(labels()).toEqual(['Alte', 'Künste']);
+});
+
+test('a new name is kept when the next tap changes the list as well', async () => {
+  const field = screen.getByLabelText('Kategorie Künste umbenennen');
+  fireEvent.change(field, { target: { value: 'Kreatives' } });
+  fireEvent.blur(field);
+  fireEvent.click(screen.getByRole('button', { name: 'Kategorie löschen' }));
+  await waitFor(() => expect(labels()).toEqual(['Kreatives']));
+});
+
+test('a category in use cannot be deleted, nor one added that there is', async () => {
+  const inUse = screen.getByTitle('Erst alle Fächer auf eine andere Kategorie umstellen');
+  expect(inUse).toHaveProperty('disabled', true);
+
+  const field = screen.getByLabelText<HTMLInputElement>('Eigene Kategorie, z. B. Profilfach');
+  fireEvent.change(field, { target: { value: 'hauptfach' } });
+  await act(async () => void fireEvent.submit(field));
+  expect(field.value).toBe('hauptfach');
+
+  fireEvent.change(field, { target: { value: 'Kunste' } });
+  fireEvent.submit(field);
+  await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'Kunste']));
+});
+
+test('the arrows move a subject among all, the handle only in its group', async () => {
+  const mathsRow = within(screen.getAllByRole('listitem')[1]);
+  fireEvent.click(mathsRow.getByTitle('Nach oben'));
+  await waitFor(() => expect(order()).toEqual(['Deutsch', 'Kunst', 'Mathematik', 'Musik']));
+
+  fireEvent.keyDown(screen.getByLabelText('Mathematik verschieben'), { key: 'ArrowUp' });
+  await waitFor(() => expect(order()).toEqual(['Mathematik', 'Kunst', 'Deutsch', 'Musik']));
+});

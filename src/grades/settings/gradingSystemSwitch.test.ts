@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { TEST_YEAR } from '#/testing/testStore.ts';
+import { gradingSystemQuestion } from './gradingSystemSwitch.ts';
+
+const subjects = [buildSubject(), buildSubject({ system: 'oberstufe' })];
+
+test('one subject and one grade outside the new scale are asked about in the singular', () => {
+  const grades = [buildGrade({ value: 6 }), buildGrade({ value: 0, isPending: true })];
+  expect(gradingSystemQuestion('austria', subjects, grades, TEST_YEAR).split('\n')).toEqual([
+    'Notensystem auf „Österreich (1–5)" umstellen?',
+    '',
+    '1 Fach wird umgestellt – nur im Schuljahr „2026/27". Andere Schuljahre bleiben unberührt.',
+    '',
+    'Achtung: 1 eingetragene Note liegt außerhalb von 1–5.',
+    'Sie bleiben gespeichert und rechnen weiter mit. Stellst du zurück, ist wieder alles normal.',
+  ]);
+});
+
+test('at a vocational school the subjects in points change too', () => {
+  const question = gradingSystemQuestion('deutschland', subjects, [buildGrade()], {
+    ...TEST_YEAR,
+    schoolType: 'F',
+  });
+  expect(question).toContain('2 Fächer werden umgestellt');
+  expect(question).not.toContain('Achtung');
+});

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import type { Subject } from '#/data/records.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { groupSubjects, subjectsByCategory } from './subjectGroups.ts';
+
+const LANGUAGES = { id: 'fachkategorie-1', label: 'Sprachen' };
+const subject = (name: string, category: string, fields?: Partial<Subject>) =>
+  buildSubject({ name, category, ...fields });
+
+const subjects = [
+  subject('Latein', LANGUAGES.id, { leistungsfach: true }),
+  subject('Mathematik', 'hauptfach'),
+  subject('Chor', 'profilfach'),
+  subject('Physik', 'w-seminar', { leistungsfach: true }),
+];
+
+const namesByTitle = (groups: { title: string; items: Subject[] }[]) =>
+  Object.fromEntries(groups.map(({ title, items }) => [title, items.map(({ name }) => name)]));
+
+test('the upper school groups by course level, whatever the category of an advanced course', () => {
+  expect(namesByTitle(groupSubjects(subjects, 'level', [LANGUAGES], true))).toEqual({
+    Leistungskurse: ['Latein', 'Physik'],
+    Grundkurse: ['Mathematik'],
+    Profilfächer: ['Chor'],
+    'W-Seminare': [],
+  });
+});
+
+test('in other years every subject that is no main subject is a minor one', () => {
+  expect(namesByTitle(groupSubjects(subjects, 'level', [LANGUAGES], false))).toEqual({
+    Hauptfächer: ['Mathematik'],
+    Nebenfächer: ['Latein', 'Chor', 'Physik'],
+  });
+});
+
+test('own groups are followed by what belongs to none of them', () => {
+  expect(namesByTitle(groupSubjects(subjects, 'custom', [LANGUAGES], false))).toEqual({
+    Sprachen: ['Latein'],
+    'Ohne eigene Gruppe': ['Mathematik', 'Chor', 'Physik'],
+  });
+  expect(namesByTitle(groupSubjects(subjects.slice(0, 1), 'custom', [LANGUAGES], false))).toEqual({
+    Sprachen: ['Latein'],
+  });
+  const withoutGroups = groupSubjects(subjects, 'custom', [], false);
+  expect(withoutGroups.map(({ title }) => title)).toEqual(['Alle Fächer (noch keine Gruppen)']);
+});
+
+test('a category that no longer exists is listed by its id', () => {
+  const groups = subjectsByCategory([subject('Kunst', 'gone'), ...subjects], [LANGUAGES]);
+  expect(groups.map(({ label }) => label)).toEqual([
+    'Hauptfach',
+    'Profilfach',
+    'W-Seminar',
+    'Sprachen',
+    'gone',
+  ]);
+});
