@@ -1,11 +1,11 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { APP_ID } from '#/shell/hosts.ts';
 import { openApp } from '#/testing/browser.ts';
 
 test('the back button of the device goes back one step at a time', async () => {
   const page = await openNativeApp();
-  await page.getByRole('button', { name: 'Noten' }).click();
+  await tabs(page).getByRole('button', { name: 'Noten' }).click();
   await page.getByRole('link', { name: 'Einstellungen' }).click();
   await page.waitForURL('/einstellungen');
   await page.getByRole('button', { name: 'Suchen' }).click();
@@ -32,14 +32,19 @@ test('the link that launched the app is followed once', async () => {
 
   await page.reload();
   await launchUrlWasRead(page);
-  await page.getByRole('button', { name: 'Noten' }).waitFor();
+  await tabs(page).waitFor();
   expect(path(page)).toBe('/noten');
+});
+
+test('an invite that launched the app is shown', async () => {
+  const page = await openNativeApp('merkheft://join?friend=ABCDEF');
+  await page.getByRole('dialog', { name: 'Einladung' }).waitFor();
 });
 
 test('an action that launched the app reaches the home page once', async () => {
   const page = await openNativeApp(`${APP_ID}://action=add_task&subjectId=subject-0`);
   await page.waitForFunction(() => nativeShell.actions.length > 0);
-  await page.getByRole('button', { name: 'Noten' }).click();
+  await tabs(page).getByRole('button', { name: 'Noten' }).click();
   await page.waitForURL('/noten');
   expect(await page.evaluate(() => nativeShell.actions)).toEqual([
     { kind: 'add_task', subjectId: 'subject-0' },
@@ -84,13 +89,12 @@ test('the first page of a visit leads back into the app', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.getByRole('button', { name: 'Zurück', exact: true }).click();
   await page.waitForURL('/');
-  await page.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
+  await tabs(page).waitFor();
 });
 
 test('data that cannot be read makes nobody a new pupil', async () => {
   const page = await openApp({ data: 'full' });
-  const tabs = page.getByRole('navigation', { name: 'Hauptseiten' });
-  await tabs.waitFor();
+  await tabs(page).waitFor();
   await page.addInitScript(() => {
     const { open } = IDBFactory.prototype;
     IDBFactory.prototype.open = () => {
@@ -107,7 +111,7 @@ test('data that cannot be read makes nobody a new pupil', async () => {
 
   await page.evaluate('mendDisk()');
   await page.getByRole('button', { name: 'Noch einmal versuchen' }).click();
-  await tabs.waitFor();
+  await tabs(page).waitFor();
 });
 
 test('a planner that is loaded again and again in the middle of its start stays one', async () => {
@@ -116,7 +120,7 @@ test('a planner that is loaded again and again in the middle of its start stays 
     await page.waitForTimeout(delayMs);
     await page.reload({ waitUntil: 'commit' });
   }
-  await page.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
+  await tabs(page).waitFor();
 });
 
 test('the state is asked for until it is known, once in each tab', async () => {
@@ -126,7 +130,7 @@ test('the state is asked for until it is known, once in each tab', async () => {
   await prompt.getByRole('button', { name: 'Später' }).click();
   await prompt.waitFor({ state: 'detached' });
   await page.reload();
-  await page.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
+  await tabs(page).waitFor();
   expect(await prompt.count()).toBe(0);
 
   const newTab = await page.context().newPage();
@@ -142,7 +146,7 @@ test('the state is asked for until it is known, once in each tab', async () => {
 
   const lastTab = await page.context().newPage();
   await lastTab.goto('/');
-  await lastTab.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
+  await tabs(lastTab).waitFor();
   expect(await lastTab.getByRole('dialog').count()).toBe(0);
 });
 
@@ -204,6 +208,10 @@ function tellApp(page: Page, event: string, detail?: object): Promise<void> {
     event,
     detail,
   ] as const);
+}
+
+function tabs(page: Page): Locator {
+  return page.getByRole('navigation', { name: 'Hauptseiten' });
 }
 
 function path(page: Page): string {

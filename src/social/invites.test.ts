@@ -78,3 +78,14 @@ test('an invite arrives and waits also where nothing can be stored', () => {
   clearPendingInvite();
   expect(readPendingInvite()).toBeNull();
 });
+
+test('an invite that arrives before the planner is heard by it, once', () => {
+  const invite = parseInviteUrl('friend=ABCDEF') as InviteLink;
+  savePendingInvite(invite);
+  const first = vi.fn();
+  const second = vi.fn();
+  listenForInvites(first);
+  listenForInvites(second);
+  expect(first.mock.calls).toEqual([[invite]]);
+  expect(second).not.toHaveBeenCalled();
+});

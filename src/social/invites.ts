@@ -52,6 +52,9 @@ const LIFETIME_MS = 30 * 86_400_000;
 /** Stands in for the device storage where that is forbidden. */
 let unstoredInvite: InviteLink | null = null;
 
+/** Arrived before anybody listened, while the planner was still on its way. */
+let unheardInvite: InviteLink | null = null;
+
 /** The invite in a web address, in a link of the app's own schemes or in a bare query. */
 export function parseInviteUrl(text: string | null | undefined): InviteLink | null {
   if (!text) return null;
@@ -84,6 +87,7 @@ export function parseInviteUrl(text: string | null | undefined): InviteLink | nu
 /** Keeps the invite until the pupil has answered it, and tells the app about it. */
 export function savePendingInvite(invite: InviteLink): void {
   unstoredInvite = writeStoredJson(PENDING_INVITE_KEY, invite) ? null : invite;
+  unheardInvite = invite;
   window.dispatchEvent(new CustomEvent(INVITE_OPEN_EVENT, { detail: invite }));
 }
 
@@ -99,13 +103,20 @@ export function readPendingInvite(): InviteLink | null {
 
 export function clearPendingInvite(): void {
   unstoredInvite = null;
+  unheardInvite = null;
   removeStored(PENDING_INVITE_KEY);
 }
 
-/** Calls the listener with every invite that arrives; the result ends it. */
+/** Calls the listener with every invite that arrives, or has just arrived; the result ends it. */
 export function listenForInvites(listener: (invite: InviteLink) => void): () => void {
-  const onEvent = (event: Event) => listener((event as CustomEvent<InviteLink>).detail);
+  function hear(invite: InviteLink) {
+    unheardInvite = null;
+    listener(invite);
+  }
+
+  const onEvent = (event: Event) => hear((event as CustomEvent<InviteLink>).detail);
   window.addEventListener(INVITE_OPEN_EVENT, onEvent);
+  if (unheardInvite) hear(unheardInvite);
   return () => window.removeEventListener(INVITE_OPEN_EVENT, onEvent);
 }
 
