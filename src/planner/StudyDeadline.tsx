@@ -57,7 +57,12 @@ export function StudyDeadline({ deadline, onChange }: StudyDeadlineProps) {
   }
   if (!isChoosing) {
     return (
-      <Button variant="text" icon={<CalendarPlus />} onClick={() => setIsChoosing(true)}>
+      <Button
+        variant="text"
+        className="-ml-2 justify-self-start"
+        icon={<CalendarPlus />}
+        onClick={() => setIsChoosing(true)}
+      >
         Ziel-Datum festlegen
       </Button>
     );

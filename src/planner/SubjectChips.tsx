@@ -1,10 +1,10 @@
-import { useEffect, useRef } from 'react';
 import type { Lesson, Subject } from '#/data/records.ts';
 import { useWeekResolver } from '#/data/useWeekResolver.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { useActiveInView } from '#/shell/kit/useActiveInView.ts';
 import { currentLessonAt } from '#/shell/scheduleNow.ts';
 
 export interface SubjectChipsProps {
@@ -21,18 +21,10 @@ export interface SubjectChipsProps {
 
 export function SubjectChips(props: SubjectChipsProps) {
   const { subjects, value, onChange, lessons, now, allowNone = false, wrap = false } = props;
-  const row = useRef<HTMLDivElement>(null);
   const current = currentLessonAt(lessons, subjects, now, useWeekResolver());
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the value moves the active chip
-  useEffect(() => {
-    if (wrap) return;
-    const chip = row.current?.querySelector('[aria-pressed=true]');
-    chip?.scrollIntoView({ behavior: 'smooth', block: 'nearest', inline: 'nearest' });
-  }, [value, wrap]);
-
   return (
-    <Chips ref={row} wrap={wrap}>
+    <Chips ref={useActiveInView(value)} wrap={wrap}>
       {allowNone && (
         <Chip active={value === ''} onClick={() => onChange('')}>
           Kein Fach

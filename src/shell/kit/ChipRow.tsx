@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
+import { useActiveInView } from '#/shell/kit/useActiveInView.ts';
 
 export interface ChipItem {
   id: string;
@@ -20,7 +21,7 @@ export interface ChipRowProps {
 /** One of many. */
 export function ChipRow({ items, value, onChange, wrap }: ChipRowProps) {
   return (
-    <Chips wrap={wrap}>
+    <Chips ref={useActiveInView(value)} wrap={wrap}>
       {items.map((item) => (
         <Chip
           key={item.id}
