@@ -110,7 +110,7 @@ function MarkPad(props: GradePadProps) {
           aria-pressed={pending === true}
           onClick={() => onPendingChange(!pending)}
         >
-          <b>?</b>
+          <b aria-hidden="true">?</b>
           Note steht noch aus
         </button>
       )}

@@ -14,5 +14,6 @@ globalThis.ResizeObserver ??= class {
   disconnect() {}
 };
 Element.prototype.scrollIntoView ??= () => {};
+Element.prototype.scrollBy ??= () => {};
 // A dispatched event has no finger behind it that could be captured.
 Element.prototype.setPointerCapture = () => {};
