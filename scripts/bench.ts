@@ -63,21 +63,32 @@ async function buildFloors(outDir: string): Promise<void> {
   });
 }
 
-/** Bytes, as a host sends them, of everything that is asked for before the first button shows. */
+/** Bytes, as a host sends them, of everything that is asked for before the first button is there. */
 async function downloadSize(browser: Browser, url: string): Promise<number> {
   const page = await newVisitor(browser);
   const responses: Response[] = [];
   page.on('response', (response) => responses.push(response));
-  await page.goto(url);
-  await page.locator('button').first().waitFor();
+  await page.addInitScript(noteFirstPage);
+  await page.goto(url, { waitUntil: 'networkidle' });
 
-  const sizes = responses.map(async (response) => {
-    const body = await response.body();
-    return /\.(woff2|png|webp)$/.test(response.url()) ? body.length : gzipSync(body).length;
-  });
-  const size = (await Promise.all(sizes)).reduce((sum, bytes) => sum + bytes, 0);
+  const needed = await page.evaluate(() => globalThis.neededFiles ?? []);
+  const sizes = responses
+    .filter((response) => needed.includes(response.url()))
+    .map(async (response) => {
+      const body = await response.body();
+      return /\.(woff2|png|webp)$/.test(response.url()) ? body.length : gzipSync(body).length;
+    });
   await page.context().close();
-  return size;
+  return (await Promise.all(sizes)).reduce((sum, bytes) => sum + bytes, 0);
+}
+
+function noteFirstPage(): void {
+  if (!document.querySelector('button')) {
+    requestAnimationFrame(noteFirstPage);
+    return;
+  }
+  const files = performance.getEntriesByType('resource').map(({ name }) => name);
+  globalThis.neededFiles = [location.href, ...files];
 }
 
 /** Milliseconds from the visit until a tap on the first button changes the page. */
@@ -94,6 +105,7 @@ async function timeToAnswer(browser: Browser, url: string): Promise<number> {
 }
 
 declare global {
+  var neededFiles: string[] | undefined;
   var answeredAt: number | undefined;
 }
 

@@ -9,7 +9,6 @@ import { EntryPage } from '#/onboarding/EntryPage.tsx';
 import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
-import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { LoadFailedPage } from '#/shell/LoadFailedPage.tsx';
 import { lazyPart } from '#/shell/lazyPage.tsx';
 import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
@@ -18,18 +17,22 @@ import { normalizePath, withoutQueryKeys } from '#/shell/paths.ts';
 import { useExitDemoOnSignIn } from '#/shell/pills/useDemoMode.ts';
 import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
 import { screenFor } from '#/shell/screen.ts';
-import { AndroidUpdatePrompt } from '#/shell/updates/AndroidUpdatePrompt.tsx';
-import { IphoneAppPromoDialog, TabletAppPromoDialog } from '#/shell/updates/AppPromoDialog.tsx';
-import { ForcedUpdateDialog } from '#/shell/updates/ForcedUpdateDialog.tsx';
-import { useVersionPolicy, type VersionState } from '#/shell/updates/useVersionPolicy.ts';
+import { useVersionPolicy } from '#/shell/updates/useVersionPolicy.ts';
 import { useAppUserMark } from '#/shell/useAppUserMark.ts';
 import { useBackButton } from '#/shell/useBackButton.ts';
 import { useOpenedLinks } from '#/shell/useOpenedLinks.ts';
 import { useSplashEnd } from '#/shell/useSplashEnd.ts';
 import { useInviteAddress } from '#/social/useInviteAddress.ts';
 
-/** Apart from the rest, since a new visitor does not need it. */
-const MainFrame = lazyPart(loadMainFrame);
+// Apart from the rest, since a new visitor's first page does without them.
+const MainFrame = lazyPart(async () => (await import('#/shell/MainFrame.tsx')).MainFrame);
+const Promos = lazyPart(async () => (await import('#/shell/updates/Promos.tsx')).Promos, nothing);
+const ForcedUpdateDialog = lazyPart(
+  async () => (await import('#/shell/updates/ForcedUpdateDialog.tsx')).ForcedUpdateDialog,
+);
+const AndroidUpdatePrompt = lazyPart(
+  async () => (await import('#/shell/updates/AndroidUpdatePrompt.tsx')).AndroidUpdatePrompt,
+);
 
 /** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
@@ -84,17 +87,21 @@ function AppScreen() {
       return <NotBuiltPage />;
     case 'forced-update':
       return (
-        <ForcedUpdateDialog
-          {...version}
-          open
-          isPreview={/preview=update|force_update=1/.test(search)}
-          onClosePreview={() => leavePreview('preview', 'force_update')}
-        />
+        <Suspense fallback={null}>
+          <ForcedUpdateDialog
+            {...version}
+            open
+            isPreview={/preview=update|force_update=1/.test(search)}
+            onClosePreview={() => leavePreview('preview', 'force_update')}
+          />
+        </Suspense>
       );
     case 'android-update':
       return (
         <div className="min-h-dvh bg-[#0b0e16]">
-          <AndroidUpdatePrompt {...version} open onClose={() => leavePreview('preview')} />
+          <Suspense fallback={null}>
+            <AndroidUpdatePrompt {...version} open onClose={() => leavePreview('preview')} />
+          </Suspense>
         </div>
       );
     case 'loading':
@@ -113,7 +120,10 @@ function AppScreen() {
       return (
         <>
           <EntryPage />
-          <Promos />
+          <Suspense fallback={null}>
+            <Promos />
+          </Suspense>
+          <DevGuestBar />
         </>
       );
     case 'planner':
@@ -122,26 +132,17 @@ function AppScreen() {
           <Suspense fallback={null}>
             <MainFrame path={path} query={search} isOnboarded={isOnboarded} />
           </Suspense>
-          <Promos version={version} />
+          <Suspense fallback={null}>
+            <Promos version={version} />
+          </Suspense>
+          <DevGuestBar />
         </>
       );
   }
 }
 
-async function loadMainFrame() {
-  return (await import('#/shell/MainFrame.tsx')).MainFrame;
-}
-
-/** What invites to the native app, and to its newest version. */
-function Promos({ version }: { version?: VersionState }) {
-  return (
-    <>
-      <TabletAppPromoDialog />
-      <IphoneAppPromoDialog />
-      {version && !isPublicSiteHost() && <AndroidUpdatePrompt {...version} />}
-      <DevGuestBar />
-    </>
-  );
+function nothing() {
+  return null;
 }
 
 function leavePreview(...keys: string[]): void {

@@ -20,13 +20,14 @@ export function lazyPage(load: () => Promise<ComponentType>): ReactElement {
  */
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
+  whenMissing: () => ReactElement | null = PageMissing,
 ): ComponentType<Props> {
   return lazy(async (): Promise<{ default: ComponentType<Props> }> => {
     try {
       return { default: await load() };
     } catch (error) {
       console.warn('lazyPart error:', error);
-      return { default: PageMissing };
+      return { default: whenMissing };
     }
   });
 }
