@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import type { OnboardingAnswers } from './answers.ts';
+import { readOnboardingDraft, saveOnboardingDraft } from './onboardingDraft.ts';
+import {
+  goBack,
+  goForward,
+  openMode,
+  openWizard,
+  type WizardState,
+  withAccount,
+  withoutAccount,
+} from './wizardState.ts';
+
+/** What the frame offers to the steps. */
+export interface Wizard {
+  answers: OnboardingAnswers;
+  /** The open screen of the step, "choice" for its first one. It starts afresh each time. */
+  mode: string;
+  setMode(mode: string): void;
+  /** Takes one of the functions of `answers.ts`, or any other that answers anew. */
+  change(change: (answers: OnboardingAnswers) => OnboardingAnswers): void;
+  /** To the next step that applies, judged by the answers of that moment. */
+  next(): void;
+
+  /** The pupil came to sign in. */
+  preferLogin: boolean;
+  /** Signed in, and the account holds no planner yet. */
+  accountReady(): void;
+  skipAccount(): void;
+  /** Before the sign-in leaves the page. */
+  saveDraft(): void;
+}
+
+export interface OnboardingWizardState extends Wizard {
+  state: WizardState;
+  back(): void;
+}
+
+export function useOnboardingWizard(
+  preferLogin: boolean,
+  onLeave: () => void,
+): OnboardingWizardState {
+  const [state, setState] = useState(() => openWizard(readOnboardingDraft()));
+  const { answers, step, resumeStep, isRestored } = state;
+
+  const saveDraft = () => saveOnboardingDraft(answers, resumeStep ?? step);
+  useEffect(() => {
+    // Who only looks at the account step leaves nothing behind.
+    if (isRestored || step !== 'account') saveOnboardingDraft(answers, resumeStep ?? step);
+  }, [answers, step, resumeStep, isRestored]);
+
+  return {
+    state,
+    answers,
+    mode: state.mode ?? 'choice',
+    setMode: (mode) => setState((now) => openMode(now, mode === 'choice' ? null : mode)),
+    change: (change) => setState((now) => ({ ...now, answers: change(now.answers) })),
+    next: () => setState(goForward),
+    back() {
+      const earlier = goBack(state);
+      if (earlier) setState(earlier);
+      else onLeave();
+    },
+    preferLogin,
+    accountReady: () => setState(withAccount),
+    skipAccount: () => setState(withoutAccount),
+    saveDraft,
+  };
+}

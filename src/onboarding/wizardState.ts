@@ -1,0 +1,79 @@
+import { NO_ANSWERS, type OnboardingAnswers, withoutSchool } from './answers.ts';
+import type { OnboardingDraft } from './onboardingDraft.ts';
+import {
+  nextStep,
+  type OnboardingStep,
+  previousStep,
+  resolveOnboardingStep,
+  stepApplies,
+} from './onboardingSteps.ts';
+
+/** Where the pupil stands in the setup. */
+export interface WizardState {
+  answers: OnboardingAnswers;
+  step: OnboardingStep;
+  /** Where an interrupted setup goes on as soon as the account step is done. */
+  resumeStep: OnboardingStep | null;
+  /** The open screen of a step that has several, such as "email"; null for its first one. */
+  mode: string | null;
+  direction: 'forward' | 'back';
+  /** An earlier setup goes on here, and the pupil may begin afresh instead. */
+  canRestart: boolean;
+  /** False for a new setup, of which nothing is kept before the account step is done. */
+  isRestored: boolean;
+}
+
+/** With an account, an interrupted setup begins at its step again, which finds the session. */
+export function openWizard(draft: OnboardingDraft | null): WizardState {
+  const answers = draft ?? NO_ANSWERS;
+  const stored = resolveOnboardingStep(draft?.stepKey);
+  const found = stored && (stepApplies(stored, answers) ? stored : nextStep(stored, answers));
+  const resumeStep = found !== 'account' && !answers.noAccount ? found : null;
+  return {
+    answers,
+    step: resumeStep ? 'account' : (found ?? 'account'),
+    resumeStep,
+    mode: null,
+    direction: 'forward',
+    canRestart: found !== null,
+    isRestored: found !== null,
+  };
+}
+
+export function goForward(state: WizardState): WizardState {
+  const step = nextStep(state.step, state.answers);
+  return step ? moveTo(state, step, 'forward') : state;
+}
+
+/** Null where the way back leads out of the setup. */
+export function goBack(state: WizardState): WizardState | null {
+  if (state.mode) return openMode(state, null);
+  const step = previousStep(state.step, state.answers);
+  return step && moveTo(state, step, 'back');
+}
+
+export function openMode(state: WizardState, mode: string | null): WizardState {
+  return { ...state, mode, direction: mode ? 'forward' : 'back' };
+}
+
+/** The pupil is signed in, and the account holds no planner yet. */
+export function withAccount(state: WizardState): WizardState {
+  const { answers, resumeStep } = state;
+  // What was left out without an account is asked for now.
+  const signedIn = answers.noAccount
+    ? { ...state, answers: { ...answers, noAccount: false, schoolMode: null } }
+    : state;
+  return resumeStep ? moveTo(signedIn, resumeStep, 'forward') : goForward(signedIn);
+}
+
+export function withoutAccount(state: WizardState): WizardState {
+  return goForward({ ...state, answers: { ...withoutSchool(state.answers), noAccount: true } });
+}
+
+function moveTo(
+  state: WizardState,
+  step: OnboardingStep,
+  direction: WizardState['direction'],
+): WizardState {
+  return { ...state, step, direction, resumeStep: null, mode: null, canRestart: false };
+}
