@@ -1,0 +1,66 @@
+import { Check, ChevronRight } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface SetupOptionProps {
+  title: ReactNode;
+  sub?: ReactNode;
+  icon?: ReactNode;
+  onClick: () => void;
+  /** Given, the row is a choice; without it, it leads on to something. */
+  selected?: boolean;
+  /** One of a `radiogroup`. */
+  radio?: boolean;
+  disabled?: boolean;
+}
+
+/** A choice as wide as the screen. */
+export function SetupOption(props: SetupOptionProps) {
+  const { title, sub, icon, onClick, selected, radio = false, disabled } = props;
+  const state = radio ? { role: 'radio', 'aria-checked': selected } : { 'aria-pressed': selected };
+  return (
+    <button type="button" className="opt" {...state} disabled={disabled} onClick={onClick}>
+      {icon && <span className="oi">{icon}</span>}
+      <span className="grow">
+        <b>{title}</b>
+        {sub && <small>{sub}</small>}
+      </span>
+      {selected === undefined ? (
+        <ChevronRight aria-hidden="true" />
+      ) : (
+        <SetupTick checked={selected} />
+      )}
+    </button>
+  );
+}
+
+export function SetupTick({ checked }: { checked: boolean }) {
+  return (
+    <span className={classNames('tick', checked && 'on')}>
+      <Check aria-hidden="true" />
+    </span>
+  );
+}
+
+export interface SetupTileProps {
+  selected: boolean;
+  onClick: () => void;
+  /** What a screen reader says. */
+  label: string;
+  children: ReactNode;
+}
+
+/** A short choice; several stand in an element with the class "stiles". */
+export function SetupTile({ selected, onClick, label, children }: SetupTileProps) {
+  return (
+    <button
+      type="button"
+      className="stile"
+      aria-pressed={selected}
+      aria-label={label}
+      onClick={onClick}
+    >
+      {children}
+    </button>
+  );
+}

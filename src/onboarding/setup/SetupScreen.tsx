@@ -1,0 +1,82 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface SetupScreenProps {
+  /** A question; the word that it is about stands in a `Marked`. */
+  title: ReactNode;
+  sub?: ReactNode;
+  children?: ReactNode;
+  /** Sticks to the bottom edge. */
+  footer?: ReactNode;
+  /** For lists that stand side by side where there is room. */
+  wide?: boolean;
+}
+
+/** One screen of the setup. */
+export function SetupScreen({ title, sub, children, footer, wide = false }: SetupScreenProps) {
+  const heading = useRef<HTMLHeadingElement>(null);
+
+  // The button that led here is gone: the keyboard goes on at the top of the new screen.
+  useEffect(() => {
+    if (document.activeElement === document.body) heading.current?.focus({ preventScroll: true });
+  }, []);
+
+  return (
+    <main className={classNames('setup-page', wide && 'wide')}>
+      <div className="setup-head on-page">
+        <h1 ref={heading} tabIndex={-1}>
+          {title}
+        </h1>
+        {sub && <p className="sub">{sub}</p>}
+      </div>
+      <div className="setup-body">{children}</div>
+      {footer && <footer className="setup-foot">{footer}</footer>}
+    </main>
+  );
+}
+
+/** The text marker, once in each title. */
+export function Marked({ children }: { children: ReactNode }) {
+  return <span className="marker">{children}</span>;
+}
+
+export interface SetupFooterProps {
+  next: () => void;
+  disabled?: boolean;
+  label?: ReactNode;
+  /** Stands below the button. */
+  extra?: ReactNode;
+}
+
+export function SetupFooter({ next, disabled, label = 'Weiter', extra }: SetupFooterProps) {
+  return (
+    <>
+      <SetupPrimaryButton onClick={next} disabled={disabled}>
+        {label}
+      </SetupPrimaryButton>
+      {extra}
+    </>
+  );
+}
+
+export interface SetupButtonProps {
+  onClick: () => void;
+  disabled?: boolean;
+  children: ReactNode;
+}
+
+export function SetupPrimaryButton({ onClick, disabled, children }: SetupButtonProps) {
+  return (
+    <button type="button" className="setup-btn" disabled={disabled} onClick={onClick}>
+      {children}
+    </button>
+  );
+}
+
+export function SetupSecondaryButton({ onClick, disabled, children }: SetupButtonProps) {
+  return (
+    <button type="button" className="setup-btn second" disabled={disabled} onClick={onClick}>
+      {children}
+    </button>
+  );
+}

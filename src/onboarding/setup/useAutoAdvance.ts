@@ -1,0 +1,15 @@
+import { useEffect, useRef } from 'react';
+
+/** Long enough to see that the tap was taken. */
+const ADVANCE_MS = 180;
+
+/** For taps that are the whole answer of a screen: goes on a moment later, once. */
+export function useAutoAdvance(advance: () => void): () => void {
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  return () => {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(advance, ADVANCE_MS);
+  };
+}
