@@ -29,7 +29,7 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
   const { name, short, room, teacher } = subject;
 
   return (
-    <li className="subject-row">
+    <li className="ordered-subject">
       <Handle name={name} onDrop={props.onDrop} />
       <SubjectTile subject={subject} />
       <div className="grow">

@@ -1,0 +1,46 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { SubjectIconPicker } from './SubjectIconPicker.tsx';
+import { SubjectPresetPicker } from './SubjectPresetPicker.tsx';
+
+test('the catalogue marks the ensembles, and what is chosen', () => {
+  render(
+    <SubjectPresetPicker
+      system="oberstufe"
+      selectedNames={new Set(['Latein'])}
+      onToggle={() => {}}
+    />,
+  );
+  const namesOf = (rows: (Element | null)[]) =>
+    rows.map((row) => row?.querySelector('b')?.textContent);
+
+  const badges = screen.getAllByText('Profilfach').map((badge) => badge.closest('button'));
+  expect(namesOf(badges)).toEqual([
+    'Chor',
+    'Orchester',
+    'Band',
+    'Vokalensemble',
+    'Instrumentalensemble',
+  ]);
+  expect(namesOf(screen.getAllByRole('button', { pressed: true }))).toEqual(['Latein']);
+});
+
+test('the icon picker closes with a choice, and forgets what was searched', () => {
+  const onChange = vi.fn();
+  render(<SubjectIconPicker autoIcon="Leaf" color="#10b981" onChange={onChange} />);
+  const toggle = screen.getByRole('button', { name: /Automatisch/ });
+  const search = () => screen.getByLabelText<HTMLInputElement>('Icon suchen');
+
+  fireEvent.click(toggle);
+  fireEvent.change(search(), { target: { value: 'xyz' } });
+  screen.getByText('Keine Icons gefunden.');
+  fireEvent.change(search(), { target: { value: 'Labor' } });
+  fireEvent.click(screen.getByTitle('Beaker'));
+  expect(onChange).toHaveBeenCalledWith('Beaker');
+  expect(screen.queryByTitle('Beaker')).toBeNull();
+
+  fireEvent.click(toggle);
+  expect(search().value).toBe('');
+  fireEvent.click(screen.getAllByRole('button', { name: /Automatisch/ })[1]);
+  expect(onChange).toHaveBeenLastCalledWith(undefined);
+});
