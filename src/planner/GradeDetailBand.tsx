@@ -1,12 +1,12 @@
-import { CalendarDays, Pencil, Trash2, X } from 'lucide-react';
+import { CalendarDays } from 'lucide-react';
 import type { Grade, Subject } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { gradeColor } from '#/grades/gradeDisplay.ts';
 import { gradeKindLabel } from '#/grades/gradeKinds.ts';
 import { gradeScale } from '#/grades/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { Button } from '#/shell/kit/Button.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { DetailHeaderActions } from './DetailHeader.tsx';
 import { awaitsResult, formatGradeDetailDate } from './gradeTexts.ts';
 
 export interface GradeDetailBandProps {
@@ -33,21 +33,12 @@ export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetail
       <div className="top">
         <SubjectIcon subject={subject} />
         <span className="cut grow">{subject.name}</span>
-        <Button
-          size="sm"
-          icon={<Pencil />}
-          aria-label="Test bearbeiten"
-          title="Bearbeiten"
-          onClick={() => onEdit(grade)}
+        <DetailHeaderActions
+          entryName="Test"
+          onEdit={() => onEdit(grade)}
+          onDelete={remove}
+          onClose={onClose}
         />
-        <Button
-          size="sm"
-          icon={<Trash2 />}
-          aria-label="Test löschen"
-          title="Löschen"
-          onClick={remove}
-        />
-        <Button size="sm" icon={<X />} aria-label="Schließen" title="Schließen" onClick={onClose} />
       </div>
       <div className="name">
         {!grade.isPending && (

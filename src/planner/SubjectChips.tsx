@@ -41,7 +41,7 @@ export function SubjectChips(props: SubjectChipsProps) {
             icon={<SubjectIcon subject={subject} className="" />}
             onClick={() => onChange(subject.id)}
           >
-            {subject.name}
+            <span className="cut">{subject.name}</span>
             {isNow && (
               <Badge caps live>
                 JETZT
