@@ -22,6 +22,9 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
   { path: '/noten', element: <NotBuiltPage /> },
   { path: '/noten/:subjectId', element: <NotBuiltPage /> },
+  // Until the settings page holds these sections.
+  { path: '/noten/einstellungen-notenberechnung', element: lazyPage(loadGradingSettings) },
+  { path: '/noten/einstellungen-faecher', element: lazyPage(loadSubjectsSettings) },
   { path: '/lernen', element: <NotBuiltPage /> },
   { path: '/lernen/fokus', element: <NotBuiltPage /> },
   { path: '/lernen/statistik', element: <NotBuiltPage /> },
@@ -59,6 +62,14 @@ export function pageAt(path: string): ReactElement {
 
 async function loadKitPage() {
   return (await import('#/shell/kit/KitPage.tsx')).Component;
+}
+
+async function loadGradingSettings() {
+  return (await import('#/grades/settings/SettingsSectionPages.tsx')).GradingSettingsPage;
+}
+
+async function loadSubjectsSettings() {
+  return (await import('#/grades/settings/SettingsSectionPages.tsx')).SubjectsSettingsPage;
 }
 
 /** Takes the place of the address that led here, whose query and fragment are gone then. */
