@@ -120,9 +120,14 @@ export function upperSchoolOverallAverage(
 }
 
 export function meanOfResults(results: (number | null)[]): number | null {
-  const known = results.filter((result) => result !== null);
-  if (known.length === 0) return null;
-  return known.reduce((sum, result) => sum + result, 0) / known.length;
+  let sum = 0;
+  let count = 0;
+  for (const result of results) {
+    if (result === null) continue;
+    sum += result;
+    count += 1;
+  }
+  return count > 0 ? sum / count : null;
 }
 
 function gradesOf(subject: Subject, grades: Grade[]): Grade[] {

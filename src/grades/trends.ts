@@ -28,6 +28,12 @@ export function gradeTrend(
   return gain < -threshold ? 'down' : 'flat';
 }
 
+/** An average as it was after the results of a day. */
+export interface AverageAt {
+  date: number;
+  value: number;
+}
+
 /**
  * The overall average after each result, oldest first. With `negate` the curve rises when
  * low grades get better.
@@ -39,23 +45,36 @@ export function runningAverageSeries(
   negate = false,
   lastCount = Number.POSITIVE_INFINITY,
 ): number[] {
+  const series = runningAverages(resultsByDate(grades), subjects, config);
+  return series
+    .slice(Math.max(0, series.length - lastCount))
+    .map(({ value }) => (negate ? -value : value));
+}
+
+/** The overall average after each of the results, which come in the order of their dates. */
+export function runningAverages(
+  results: Grade[],
+  subjects: Subject[],
+  config?: GradingConfig,
+): AverageAt[] {
   const tallies = subjects.map(() => tallyGrades([]));
   const averages: (number | null)[] = subjects.map(() => null);
   const places = new Map(subjects.map((subject, place) => [subject.id, place]));
-  const series: number[] = [];
+  const series: AverageAt[] = [];
 
-  for (const grade of resultsByDate(grades)) {
+  for (const grade of results) {
     const place = places.get(grade.subjectId);
     if (place !== undefined) {
       addToTally(tallies[place], grade, config);
       averages[place] = tallyAverage(tallies[place], subjects[place]);
     }
-    const overall = meanOfResults(averages);
-    if (overall !== null) series.push(negate ? -overall : overall);
+    const value = meanOfResults(averages);
+    if (value !== null) series.push({ date: grade.date, value });
   }
-  return series.slice(Math.max(0, series.length - lastCount));
+  return series;
 }
 
-function resultsByDate(grades: Grade[]): Grade[] {
+/** Without announced tests, oldest first. */
+export function resultsByDate(grades: Grade[]): Grade[] {
   return grades.filter(hasResult).sort((a, b) => a.date - b.date);
 }

@@ -1,11 +1,11 @@
 import type { GradingSystem } from '#/data/records.ts';
-import { formatGradeValue, gradeColor } from '#/grades/gradeDisplay.ts';
+import { gradeColor } from '#/grades/gradeDisplay.ts';
 
 /** A grade in a row of many; on its own it is a `GradeBadge`. */
 export function GradeChip({ value, system }: { value: number; system: GradingSystem }) {
   return (
     <span className="gchip tone" style={{ '--tone': gradeColor(value, system) }}>
-      {formatGradeValue(value, system)}
+      {Math.round(value)}
     </span>
   );
 }

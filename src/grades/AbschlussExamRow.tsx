@@ -1,0 +1,78 @@
+import { Check } from 'lucide-react';
+import type { Subject } from '#/data/records.ts';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import type { AbschlussSubjectRow } from './abschluss.ts';
+import { enterExamGrade, toggleExamSubject } from './abschlussChanges.ts';
+import { changeAbschluss } from './useAbschluss.ts';
+
+const GRADES = [1, 2, 3, 4, 5, 6];
+
+export interface AbschlussExamRowProps {
+  row: AbschlussSubjectRow;
+  subject: Subject;
+  /** All exam subjects are chosen. */
+  disabled: boolean;
+}
+
+/** Chooses a subject for the final exam and takes its exam grades. */
+export function AbschlussExamRow({ row, subject, disabled }: AbschlussExamRowProps) {
+  const { subjectId, subjectName, pruefungsfach, jahresfortgang } = row;
+  return (
+    <li>
+      <button
+        type="button"
+        className="row"
+        aria-pressed={pruefungsfach}
+        disabled={disabled}
+        onClick={() => changeAbschluss(toggleExamSubject(subjectId))}
+      >
+        <span className="tick">
+          <Check aria-hidden="true" />
+        </span>
+        <SubjectTile subject={subject} size="sm" />
+        <b className="grow cut">{subjectName}</b>
+        <span className="small">Jahr {jahresfortgang ?? '–'}</span>
+      </button>
+      {pruefungsfach && <ExamGrades row={row} />}
+    </li>
+  );
+}
+
+function ExamGrades({ row }: { row: AbschlussSubjectRow }) {
+  const { subjectId, subjectName, schriftlich, muendlich, gesamtnote } = row;
+  const enter = (exam: 'written' | 'oral') => (grade: number | null) =>
+    changeAbschluss(enterExamGrade(exam, subjectId, grade));
+  return (
+    <fieldset className="exam-grades" aria-label={`Prüfungsnoten in ${subjectName}`}>
+      <AbschlussGradeSelect label="schriftlich" value={schriftlich} onChange={enter('written')} />
+      <AbschlussGradeSelect label="mündlich" value={muendlich} onChange={enter('oral')} />
+      <span>
+        Zeugnisnote <b>{gesamtnote ?? '–'}</b>
+      </span>
+    </fieldset>
+  );
+}
+
+export interface AbschlussGradeSelectProps {
+  label: string;
+  value: number | null;
+  onChange: (grade: number | null) => void;
+}
+
+export function AbschlussGradeSelect({ label, value, onChange }: AbschlussGradeSelectProps) {
+  return (
+    <label>
+      {label}
+      <select
+        className="input"
+        value={value ?? ''}
+        onChange={(event) => onChange(Number(event.target.value) || null)}
+      >
+        <option value="">–</option>
+        {GRADES.map((grade) => (
+          <option key={grade}>{grade}</option>
+        ))}
+      </select>
+    </label>
+  );
+}

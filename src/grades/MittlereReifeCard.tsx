@@ -1,0 +1,122 @@
+import { ArrowRight, CircleCheck, GraduationCap, Settings2, TriangleAlert } from 'lucide-react';
+import { useState } from 'react';
+import { REALSCHULE_GRUPPEN } from '#/data/schoolConstants.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { GradeChip } from '#/shell/kit/GradeChip.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { AbschlussDialog } from './AbschlussDialog.tsx';
+import {
+  ABSCHLUSS_EXAM_COUNT,
+  type AbschlussResult,
+  type AbschlussSubjectRow,
+  abschlussExamSubjectIds,
+  FOS_ENTRY_AVERAGE,
+} from './abschluss.ts';
+import { formatDecimal } from './gradeDisplay.ts';
+import { type AbschlussView, useAbschluss } from './useAbschluss.ts';
+
+/** What the final exam of the Realschule will bring, as far as it can be told. */
+export function MittlereReifeCard() {
+  const view = useAbschluss();
+  const [isSettingUp, setIsSettingUp] = useState(false);
+  if (!view) return null;
+
+  const { result } = view;
+  return (
+    <section className="card abschluss">
+      <CardHeader view={view} onSetUp={() => setIsSettingUp(true)} />
+      <div className="abschluss-forecast">
+        <p className="abschluss-average">
+          <span className="big num">{formatDecimal(result.schnitt ?? Number.NaN, 2)}</span>
+          <b>Schnitt</b>
+          <span>
+            {result.pruefungenEingetragen}/{ABSCHLUSS_EXAM_COUNT} Prüfungen
+          </span>
+        </p>
+        <div>
+          {result.schnitt !== null && <PassStatus result={result} />}
+          <ExamSubjects rows={result.faecher.filter(({ pruefungsfach }) => pruefungsfach)} />
+          {result.demSchnitt !== null && <FosEntry average={result.demSchnitt} />}
+        </div>
+      </div>
+      {!result.bestanden && result.probleme.length > 0 && (
+        <Notice kind="warning">{result.probleme.join(' ')}</Notice>
+      )}
+      <AbschlussDialog view={view} open={isSettingUp} onClose={() => setIsSettingUp(false)} />
+    </section>
+  );
+}
+
+function CardHeader({ view, onSetUp }: { view: AbschlussView; onSetUp: () => void }) {
+  const { settings, subjects } = view;
+  const group = REALSCHULE_GRUPPEN.find(({ id }) => id === settings.gruppe);
+  const isSetUp = abschlussExamSubjectIds(subjects, settings).length >= ABSCHLUSS_EXAM_COUNT;
+  return (
+    <div className="sec">
+      <span className="chipicon">
+        <GraduationCap aria-hidden="true" />
+      </span>
+      <h3>Mittlere Reife</h3>
+      <span className="small grow max-md:hidden">
+        Prognose · Realschule Bayern{group && ` · ${group.label}`}
+      </span>
+      <Button
+        size="sm"
+        variant={isSetUp ? 'plain' : 'primary'}
+        icon={<Settings2 aria-hidden="true" />}
+        onClick={onSetUp}
+      >
+        {isSetUp ? 'Einstellungen' : 'Einrichten'}
+      </Button>
+    </div>
+  );
+}
+
+function PassStatus({ result: { bestanden, ausgleich } }: { result: AbschlussResult }) {
+  if (!bestanden) {
+    return (
+      <p className="pass-status bad">
+        <TriangleAlert aria-hidden="true" /> Noch nicht bestanden
+      </p>
+    );
+  }
+  return (
+    <p className="pass-status good">
+      <CircleCheck aria-hidden="true" /> Bestanden{ausgleich && ' (mit Notenausgleich)'}
+    </p>
+  );
+}
+
+function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
+  if (rows.length === 0) return <p className="small">Noch keine Prüfungsfächer gewählt.</p>;
+  return (
+    <ul className="rows">
+      {rows.map((row) => (
+        <li key={row.subjectId}>
+          <b className="title cut grow">{row.subjectName}</b>
+          <span className="small num">Jahr {row.jahresfortgang ?? '–'}</span>
+          <ArrowRight aria-hidden="true" />
+          <span className="small num">Prüfung {row.pruefungsnote ?? 'offen'}</span>
+          {row.gesamtnote === null ? (
+            '–'
+          ) : (
+            <GradeChip value={row.gesamtnote} system="deutschland" />
+          )}
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+/** Three subjects decide who may go on to the Fachoberschule. */
+function FosEntry({ average }: { average: number }) {
+  const verdict =
+    average <= FOS_ENTRY_AVERAGE
+      ? 'reicht für die FOS'
+      : `für die FOS wären ${formatDecimal(FOS_ENTRY_AVERAGE, 1)} nötig`;
+  return (
+    <p className="small">
+      Deutsch, Englisch, Mathe: {formatDecimal(average, 2)} · {verdict}
+    </p>
+  );
+}

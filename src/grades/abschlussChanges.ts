@@ -1,0 +1,59 @@
+import type { Subject } from '#/data/records.ts';
+import {
+  ABSCHLUSS_EXAM_COUNT,
+  abschlussExamSubjectIds,
+  countsForAbschlussAverage,
+  defaultAbschlussExamSubjects,
+} from './abschluss.ts';
+import type { AbschlussSettings } from './abschlussSettings.ts';
+
+/** What a tap in the set-up of the Mittlere Reife changes. */
+export type AbschlussChange = (
+  current: AbschlussSettings,
+  subjects: Subject[],
+) => Partial<AbschlussSettings>;
+
+export function chooseGroup(gruppe: string): AbschlussChange {
+  return (_current, subjects) => ({
+    gruppe,
+    examSubjectIds: defaultAbschlussExamSubjects(subjects, gruppe),
+  });
+}
+
+export function toggleExamSubject(subjectId: string): AbschlussChange {
+  return (current, subjects) => {
+    const ids = abschlussExamSubjectIds(subjects, current);
+    if (!ids.includes(subjectId) && ids.length >= ABSCHLUSS_EXAM_COUNT) return {};
+    return { examSubjectIds: toggled(ids, subjectId) };
+  };
+}
+
+/** Null takes the grade back. */
+export function enterExamGrade(
+  exam: 'written' | 'oral',
+  subjectId: string,
+  grade: number | null,
+): AbschlussChange {
+  return (current) => {
+    const { [subjectId]: _, ...others } = current[exam];
+    return { [exam]: grade === null ? others : { ...others, [subjectId]: grade } };
+  };
+}
+
+/** From the first tap on the pupil alone decides what counts. */
+export function toggleCountedSubject(subjectId: string): AbschlussChange {
+  return (current, subjects) => {
+    const { examSubjectIds, countedSubjectIds } = current;
+    const counting = subjects.filter(
+      (subject) =>
+        countedSubjectIds?.includes(subject.id) ??
+        countsForAbschlussAverage(subject, examSubjectIds.includes(subject.id)),
+    );
+    const ids = counting.map(({ id }) => id);
+    return { countedSubjectIds: toggled(ids, subjectId) };
+  };
+}
+
+function toggled(ids: string[], id: string): string[] {
+  return ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
+}

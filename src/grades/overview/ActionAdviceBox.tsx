@@ -1,0 +1,22 @@
+import { Link } from 'react-router';
+import type { ActionAdvice } from './actionAdvice.ts';
+
+/** Names the subject that needs the pupil most, and leads to it. */
+export function ActionAdviceBox({ advice }: { advice: ActionAdvice }) {
+  const { subject, need } = advice;
+  return (
+    <Link className="advice tone" to={`/noten/${subject.id}`}>
+      <b className="caps">Handlungsbedarf</b>
+      {need === null ? (
+        <p>
+          In <b>{subject.name}</b>: {advice.text}
+        </p>
+      ) : (
+        <p>
+          In <b>{subject.name}</b> brauchst du eine <b>{need}</b>, um auf {advice.target} zu
+          bleiben.
+        </p>
+      )}
+    </Link>
+  );
+}

@@ -1,0 +1,134 @@
+import {
+  Minus,
+  Repeat,
+  ShieldAlert,
+  ShieldCheck,
+  TrendingDown,
+  TrendingUp,
+  Trophy,
+} from 'lucide-react';
+import { useNavigate } from 'react-router';
+import type { GradingSystem } from '#/data/records.ts';
+import { formatAverage } from '../gradeDisplay.ts';
+import { gradeScale } from '../gradeScales.ts';
+import { FactCard } from './FactCard.tsx';
+import type { GradesPageStats } from './gradesPageStats.ts';
+
+const NO_GRADES = { value: '–', sub: 'Noch keine Noten' };
+
+const RECENT_TRENDS = {
+  better: { text: 'über Jahresschnitt', tone: 'success', icon: <TrendingUp /> },
+  worse: { text: 'unter Jahresschnitt', tone: 'warning', icon: <TrendingDown /> },
+  stable: { text: 'stabil zum Schnitt', tone: 'blue', icon: <Minus /> },
+} as const;
+
+export interface FactCardsProps {
+  stats: GradesPageStats;
+  /** Of the school year. */
+  system: GradingSystem;
+  digits: number;
+  /** Averages below it endanger the promotion where points count. */
+  passPoints: number;
+  onShowBars: () => void;
+  onShowTrend: () => void;
+}
+
+/** The four facts below the charts. */
+export function FactCards(props: FactCardsProps) {
+  return (
+    <div className="facts">
+      <TopSubjectFact {...props} />
+      <FrequentGradeFact {...props} />
+      <PromotionFact {...props} />
+      <RecentGradesFact {...props} />
+    </div>
+  );
+}
+
+function TopSubjectFact({ stats: { topSubject }, system, digits }: FactCardsProps) {
+  const navigate = useNavigate();
+  const fact = topSubject
+    ? {
+        value: topSubject.subject.name,
+        sub: `Ø ${formatAverage(topSubject.average, system, digits)}`,
+        onClick: () => navigate(`/noten/${topSubject.subject.id}`),
+      }
+    : NO_GRADES;
+  return <FactCard icon={<Trophy />} label="Bestes Fach" tone="amber" {...fact} />;
+}
+
+function FrequentGradeFact({ stats, system, onShowBars }: FactCardsProps) {
+  const most = stats.mostFrequentGrade;
+  const fact = most
+    ? {
+        value: gradeScale(system).goodIsLow ? `Note ${most.value}` : `${most.value} P`,
+        sub: `${most.count}× eingetragen (${most.pct} %)`,
+      }
+    : NO_GRADES;
+  return (
+    <FactCard
+      icon={<Repeat />}
+      label="Häufigste Note"
+      tone="purple"
+      onClick={onShowBars}
+      {...fact}
+    />
+  );
+}
+
+function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
+  const navigate = useNavigate();
+  const { goodIsLow } = gradeScale(system);
+  const label = 'Versetzungs-Check';
+  if (stats.recentGrades.length === 0) {
+    return <FactCard icon={<ShieldCheck />} label={label} {...NO_GRADES} />;
+  }
+
+  const critical = stats.criticalSubjects;
+  if (critical.length === 0) {
+    const sub = goodIsLow ? 'Alle Schnitte bis 4,0' : `Überall mindestens ${passPoints} Punkte`;
+    return (
+      <FactCard
+        icon={<ShieldCheck />}
+        label={label}
+        value="Nicht gefährdet"
+        sub={sub}
+        tone="success"
+      />
+    );
+  }
+
+  const limit = goodIsLow ? 'Schlechter als 4,0' : `Unter ${passPoints} Punkten`;
+  return (
+    <FactCard
+      icon={<ShieldAlert />}
+      label={label}
+      value={critical.length === 1 ? '1 Fach' : `${critical.length} Fächer`}
+      sub={`${limit}: ${critical.map(({ name }) => name).join(', ')}`}
+      tone="danger"
+      onClick={() => navigate(`/noten/${critical[0].id}`)}
+    />
+  );
+}
+
+function RecentGradesFact({ stats, system, digits, onShowTrend }: FactCardsProps) {
+  const { recentGrades, recentAverage } = stats;
+  const trend = RECENT_TRENDS[stats.recentTrend];
+  const count = recentGrades.length;
+  const fact =
+    count > 0
+      ? {
+          value: `Ø ${formatAverage(recentAverage, system, digits)}`,
+          sub: `${count} ${count === 1 ? 'Note' : 'Noten'} · ${trend.text}`,
+        }
+      : NO_GRADES;
+  return (
+    <FactCard
+      icon={trend.icon}
+      label="Letzte Noten"
+      tone={trend.tone}
+      onClick={onShowTrend}
+      {...fact}
+    />
+  );
+}

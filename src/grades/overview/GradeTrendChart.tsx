@@ -1,0 +1,215 @@
+import { ChartLine as ChartLineIcon, Flag } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import type { Grade, GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
+import { upperTermLabel } from '#/data/schoolConstants.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
+import { formatDecimal } from '../gradeDisplay.ts';
+import type { AbiturTarget } from './abiturTarget.ts';
+import { type ChartPeriod, periodChanges } from './chartPeriods.ts';
+import { TargetButton } from './TargetButton.tsx';
+import { PeriodChanges, TrendLegend } from './TrendChartHeader.tsx';
+import { AXIS_END } from './timeAxis.ts';
+import { type ChartSpan, type TrendChartModel, trendChartModel } from './trendChart.ts';
+import { averagesOn, readableDays, trendSummary } from './trendChartTexts.ts';
+
+export interface GradeTrendChartProps {
+  schoolYear: SchoolYear | undefined;
+  /** The half-year shown. */
+  term: Term;
+  /** Sorted by date, as are those of the year. */
+  termResults: Grade[];
+  yearResults: Grade[];
+  subjects: Subject[];
+  config: GradingConfig;
+  /** Of the school year. */
+  system: GradingSystem;
+  digits: number;
+  periods: ChartPeriod[];
+  target: AbiturTarget | null;
+  selectedSubjectId: string | null;
+  onSelectSubject: (id: string) => void;
+  /** Without it the target is a plain text. */
+  onOpenTargetDialog?: () => void;
+}
+
+/** How the overall average has developed, beside that of one subject. */
+export function GradeTrendChart(props: GradeTrendChartProps) {
+  const { schoolYear, termResults, yearResults, subjects, config, system, target } = props;
+  const isUpperSchool = schoolYear?.oberstufe === true;
+  const [span, setSpan] = useState<ChartSpan>(isUpperSchool ? 'all' : 'term');
+  const results = span === 'term' ? termResults : yearResults;
+  const selectedSubject = subjects.find(({ id }) => id === props.selectedSubjectId);
+
+  const model = useMemo(
+    () =>
+      trendChartModel({
+        span,
+        schoolYear,
+        results,
+        subjects,
+        selectedSubject,
+        config,
+        system,
+        neededAveragePoints: target?.neededAveragePoints ?? null,
+      }),
+    [span, schoolYear, results, subjects, selectedSubject, config, system, target],
+  );
+  const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
+
+  return (
+    <section className="card trend-card">
+      <header>
+        <span className="chipicon">
+          <ChartLineIcon aria-hidden="true" />
+        </span>
+        <div className="grow">
+          <h3>Notenverlauf</h3>
+          <TrendLegend
+            subject={model?.chartSelectedSubject ?? null}
+            target={target}
+            onOpenTargetDialog={props.onOpenTargetDialog}
+          />
+        </div>
+        {highlighted && <PeriodChanges changes={periodChanges(highlighted, props.periods)} />}
+        <TabSwitch
+          size="sm"
+          layoutId="trend-span"
+          value={span}
+          onChange={setSpan}
+          options={spanOptions(schoolYear, props.term)}
+        />
+      </header>
+      {model ? (
+        <TrendPlot {...props} model={model} showsUpperSchool={isUpperSchool && span === 'all'} />
+      ) : (
+        <p className="small">Noch zu wenige Noten für einen Verlauf.</p>
+      )}
+      <SubjectChoice {...props} results={results} />
+    </section>
+  );
+}
+
+function spanOptions(schoolYear: SchoolYear | undefined, term: Term) {
+  if (schoolYear?.oberstufe) {
+    const label = upperTermLabel(term, schoolYear.oberstufeJahrgaenge);
+    return [
+      { value: 'term' as const, label: `Halbjahr (${label})`, shortLabel: label },
+      { value: 'all' as const, label: 'Gesamte Oberstufe', shortLabel: 'Oberstufe' },
+    ];
+  }
+  return [
+    { value: 'term' as const, label: `${term}. Halbjahr` },
+    { value: 'all' as const, label: 'Schuljahr' },
+  ];
+}
+
+interface TrendPlotProps extends GradeTrendChartProps {
+  model: TrendChartModel;
+  showsUpperSchool: boolean;
+}
+
+function TrendPlot(props: TrendPlotProps) {
+  const { model, digits, system, target, showsUpperSchool, onOpenTargetDialog } = props;
+  const { chartSelectedSubject: ofSubject, yTarget } = model;
+  const days = readableDays(model);
+
+  return (
+    <LineChart
+      label="Notenverlauf"
+      summary={trendSummary(model, digits)}
+      lines={chartLines(model)}
+      xLabels={model.xLabels}
+      yTicks={model.ticks}
+      tickWidth={system === 'oberstufe' ? 52 : 38}
+      dividers={model.termDividers}
+      stops={days.map(({ x }) => x)}
+      readingAt={(stop) => averagesOn(days[stop].date, model, digits)}
+    >
+      {ofSubject?.points.map((point, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a day can have several grades
+        <PlotMark key={index} at={point} tone={ofSubject.color} />
+      ))}
+      {target && yTarget !== null && (
+        <PlotMark
+          at={{ x: showsUpperSchool ? AXIS_END : 100, y: yTarget }}
+          className={showsUpperSchool ? 'target-flag' : 'target-label'}
+        >
+          <TargetButton onClick={onOpenTargetDialog}>
+            {showsUpperSchool ? (
+              <>
+                <Flag aria-hidden="true" />
+                {formatDecimal(target.grade, 1)}
+              </>
+            ) : (
+              `Ziel Ø ${formatDecimal(target.neededAveragePoints, 1)} P.`
+            )}
+          </TargetButton>
+        </PlotMark>
+      )}
+    </LineChart>
+  );
+}
+
+function chartLines(model: TrendChartModel): ChartLine[] {
+  const { chartOverall, chartSelectedSubject, yTarget, trajectoryLine } = model;
+  const lines: ChartLine[] = [];
+  if (yTarget !== null) {
+    const points = [
+      { x: 0, y: yTarget },
+      { x: 100, y: yTarget },
+    ];
+    lines.push({ id: 'target', points, width: 1.6, dash: 'dashed', opacity: 0.65 });
+  }
+  if (trajectoryLine) {
+    lines.push({
+      id: 'trajectory',
+      points: trajectoryLine,
+      width: 2.4,
+      dash: 'dotted',
+      opacity: 0.35,
+    });
+  }
+  lines.push({ id: 'overall', points: chartOverall.points, width: 3.2, hasArea: true });
+  if (chartSelectedSubject) {
+    const { id, points, color } = chartSelectedSubject;
+    lines.push({ id, points, tone: color, width: 2.4 });
+  }
+  return lines;
+}
+
+interface SubjectChoiceProps
+  extends Pick<GradeTrendChartProps, 'subjects' | 'selectedSubjectId' | 'onSelectSubject'> {
+  /** Those of the span shown. */
+  results: Grade[];
+}
+
+function SubjectChoice(props: SubjectChoiceProps) {
+  const { subjects, results, selectedSubjectId, onSelectSubject } = props;
+  const gradedIds = new Set(results.map(({ subjectId }) => subjectId));
+  return (
+    <div className="subject-choice">
+      <p className="small">
+        Fach zusätzlich anzeigen
+        {selectedSubjectId !== null && ' · erneut antippen zum Ausblenden'}
+      </p>
+      <Chips>
+        {subjects.map(({ id, name, color }) => (
+          <Chip
+            key={id}
+            tone={color}
+            icon={<i className="dot" />}
+            active={id === selectedSubjectId}
+            disabled={!gradedIds.has(id)}
+            onClick={() => onSelectSubject(id)}
+          >
+            {name}
+          </Chip>
+        ))}
+      </Chips>
+    </div>
+  );
+}

@@ -1,0 +1,105 @@
+import { Sparkles } from 'lucide-react';
+import { type RefObject, useMemo, useRef, useState } from 'react';
+import type { Grade, GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
+import { isBeruflichSchoolType } from '#/data/schoolConstants.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { isMotionReduced } from '#/shell/reducedMotion.ts';
+import { OBERSTUFE_PASS_POINTS } from '../gradeScales.ts';
+import { abiturTarget } from './abiturTarget.ts';
+import { chartPeriods } from './chartPeriods.ts';
+import { FactCards } from './FactCards.tsx';
+import { GradeDistributionChart, GradesPerMonthChart } from './GradeBarCharts.tsx';
+import { GradeTrendChart } from './GradeTrendChart.tsx';
+import { gradesPageStats } from './gradesPageStats.ts';
+import type { SubjectGradeRow } from './subjectRows.ts';
+
+/** Vocational schools let pupils pass with fewer points. */
+const VOCATIONAL_PASS_POINTS = 4;
+
+export interface GradesStatisticsProps {
+  schoolYear: SchoolYear | undefined;
+  /** The half-year shown. */
+  term: Term;
+  subjects: Subject[];
+  /** Of the half-year, in the order of the subjects. */
+  termRows: SubjectGradeRow[];
+  /** Sorted by date, as are those of the year. */
+  termResults: Grade[];
+  yearResults: Grade[];
+  config: GradingConfig;
+  system: GradingSystem;
+  digits: number;
+  /** Local midnight. */
+  today: number;
+}
+
+export function GradesStatistics(props: GradesStatisticsProps) {
+  const { schoolYear, termRows, termResults, yearResults, config, system, today } = props;
+  const [selectedSubjectId, setSelectedSubjectId] = useState<string | null>(null);
+  const trend = useRef<HTMLDivElement>(null);
+  const bars = useRef<HTMLDivElement>(null);
+
+  const passPoints = isBeruflichSchoolType(schoolYear?.schoolType)
+    ? VOCATIONAL_PASS_POINTS
+    : OBERSTUFE_PASS_POINTS;
+  const stats = useMemo(
+    () =>
+      gradesPageStats({
+        rows: termRows,
+        termResults,
+        yearResults,
+        config,
+        system,
+        passPoints,
+        today,
+      }),
+    [termRows, termResults, yearResults, config, system, passPoints, today],
+  );
+  const periods = useMemo(
+    () => chartPeriods(schoolYear, yearResults, termResults),
+    [schoolYear, yearResults, termResults],
+  );
+  const target = useMemo(() => abiturTarget(schoolYear), [schoolYear]);
+
+  return (
+    <>
+      <h2 className="statistics-title">
+        <span className="on-page">Statistiken</span>
+      </h2>
+      <div className="stack">
+        <div ref={trend}>
+          <GradeTrendChart
+            {...props}
+            periods={periods}
+            target={target}
+            selectedSubjectId={selectedSubjectId}
+            onSelectSubject={(id) => setSelectedSubjectId(id === selectedSubjectId ? null : id)}
+          />
+        </div>
+        <div ref={bars} className="bar-charts">
+          <GradeDistributionChart bars={stats.bars} />
+          <GradesPerMonthChart bars={stats.monthBars} />
+        </div>
+        <section className="card">
+          <SectionHeader icon={<Sparkles />} title="Deine Fakten" />
+          <FactCards
+            stats={stats}
+            system={system}
+            digits={props.digits}
+            passPoints={passPoints}
+            onShowBars={() => scrollToMiddle(bars)}
+            onShowTrend={() => scrollToMiddle(trend)}
+          />
+        </section>
+      </div>
+    </>
+  );
+}
+
+function scrollToMiddle(element: RefObject<HTMLElement | null>): void {
+  element.current?.scrollIntoView({
+    block: 'center',
+    behavior: isMotionReduced() ? 'instant' : 'smooth',
+  });
+}

@@ -1,0 +1,65 @@
+import { memo } from 'react';
+import { Link } from 'react-router';
+import type { GradingConfig } from '#/data/settings.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { GradeChip } from '#/shell/kit/GradeChip.tsx';
+import { formatAverage } from '../gradeDisplay.ts';
+import { isSubjectAtRisk } from '../targets.ts';
+import type { GradeTrend } from '../trends.ts';
+import type { SubjectGradeRow } from './subjectRows.ts';
+
+const TREND_MARKS: Record<GradeTrend, { sign: string; text: string; className?: string }> = {
+  up: { sign: '↑', text: 'wird besser', className: 'good' },
+  down: { sign: '↓', text: 'wird schlechter', className: 'warn' },
+  flat: { sign: '→', text: 'bleibt gleich' },
+};
+
+export interface GradesSubjectRowProps {
+  row: SubjectGradeRow;
+  config: GradingConfig;
+  digits: number;
+}
+
+/** A subject at a glance; leads to its page. */
+export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubjectRowProps) {
+  const { row, config, digits } = props;
+  const { subject, avg, last, trend } = row;
+  const mark = TREND_MARKS[trend];
+
+  return (
+    <Link
+      className="subject-row tone"
+      to={`/noten/${subject.id}`}
+      style={{ '--tone': subject.color }}
+    >
+      <i className="dot" />
+      <b className="title cut">{subject.name}</b>
+      <ProgressToTarget row={row} />
+      <span className="results">
+        {last.map(({ id, value }) => (
+          <GradeChip key={id} value={value} system={subject.system} />
+        ))}
+      </span>
+      <b className={classNames('average num', isSubjectAtRisk(last, subject, config) && 'warn')}>
+        <span className="vh">Schnitt </span>
+        {formatAverage(avg, subject.system, digits)}
+      </b>
+      <span className={classNames('trend', mark.className)}>
+        <span aria-hidden="true">{mark.sign}</span>
+        {avg !== null && <span className="vh">{mark.text}</span>}
+      </span>
+    </Link>
+  );
+});
+
+/** The average on the subject's scale. Only a wide row has room for it. */
+function ProgressToTarget({ row: { pct, gapPct, targetPct } }: { row: SubjectGradeRow }) {
+  const percent = (share: number) => `${share * 100}%`;
+  return (
+    <span className="target-bar" aria-hidden="true">
+      <i style={{ width: percent(pct) }} />
+      {gapPct > 0 && <i className="gap" style={{ left: percent(pct), width: percent(gapPct) }} />}
+      {targetPct !== null && <i className="target" style={{ left: percent(targetPct) }} />}
+    </span>
+  );
+}

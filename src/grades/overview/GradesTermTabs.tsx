@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+import type { SchoolYear } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { selectableUpperTerms } from '#/data/upperTerms.ts';
+import { useRegionHolidays } from '#/data/useRegionHolidays.ts';
+import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import type { GradesTab } from './useGradesTab.ts';
+
+export interface GradesTermTabsProps {
+  /** Of the upper school. */
+  schoolYear: SchoolYear;
+  tab: GradesTab;
+  onChoose: (tab: GradesTab) => void;
+}
+
+/** The half-years of the upper school, and all of them together. */
+export function GradesTermTabs({ schoolYear, tab, onChoose }: GradesTermTabsProps) {
+  const grades = useAppStore((state) => state.allYearGrades);
+  const activeTerm = useAppStore((state) => state.activeTerm);
+  const holidays = useRegionHolidays();
+  const terms = useMemo(
+    () => selectableUpperTerms({ year: schoolYear, grades, activeTerm, holidays }),
+    [schoolYear, grades, activeTerm, holidays],
+  );
+
+  return (
+    <TabSwitch<GradesTab>
+      className="terms"
+      size="sm"
+      layoutId="grades-term"
+      value={tab}
+      onChange={onChoose}
+      options={[
+        ...terms.map(({ term, label }) => ({ value: term, label })),
+        { value: 'overview', label: 'Übersicht' },
+      ]}
+    />
+  );
+}

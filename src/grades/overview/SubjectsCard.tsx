@@ -1,0 +1,56 @@
+import { BookMarked } from 'lucide-react';
+import type { SchoolYear } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import { GradesSubjectRow } from './GradesSubjectRow.tsx';
+import { GradesTermTabs } from './GradesTermTabs.tsx';
+import type { SubjectGradeRow, SubjectOrder } from './subjectRows.ts';
+import type { GradesTab } from './useGradesTab.ts';
+
+export interface SubjectsCardProps {
+  rows: SubjectGradeRow[];
+  config: GradingConfig;
+  digits: number;
+  schoolYear: SchoolYear | undefined;
+  tab: GradesTab;
+  onChooseTab: (tab: GradesTab) => void;
+  order: SubjectOrder;
+  onChooseOrder: (order: SubjectOrder) => void;
+}
+
+export function SubjectsCard(props: SubjectsCardProps) {
+  const { rows, config, digits, schoolYear, tab, onChooseTab, order, onChooseOrder } = props;
+  return (
+    <section className="card subjects">
+      <SectionHeader
+        icon={<BookMarked />}
+        title="Meine Fächer"
+        right={
+          <>
+            {schoolYear?.oberstufe && (
+              <GradesTermTabs schoolYear={schoolYear} tab={tab} onChoose={onChooseTab} />
+            )}
+            <TabSwitch
+              size="sm"
+              layoutId="subject-order"
+              value={order}
+              onChange={onChooseOrder}
+              options={[
+                { value: 'eigene', label: 'Meine Reihenfolge', shortLabel: 'Eigene' },
+                { value: 'schnitt', label: 'Schnitt' },
+              ]}
+            />
+          </>
+        }
+      />
+      <ul>
+        {rows.map((row) => (
+          <li key={row.subject.id}>
+            <GradesSubjectRow row={row} config={config} digits={digits} />
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,17 @@
+import type { ReactNode } from 'react';
+
+export interface TargetButtonProps {
+  /** Without it, only the text is there. */
+  onClick?: () => void;
+  children: ReactNode;
+}
+
+/** Says the Abitur target and leads to its dialog. */
+export function TargetButton({ onClick, children }: TargetButtonProps) {
+  if (!onClick) return <span>{children}</span>;
+  return (
+    <button type="button" title="Wunschschnitt anpassen" onClick={onClick}>
+      {children}
+    </button>
+  );
+}

@@ -1,0 +1,54 @@
+import { classNames } from '#/shell/kit/classNames.ts';
+import { formatDecimal } from '../gradeDisplay.ts';
+import type { AbiturTarget } from './abiturTarget.ts';
+import type { PeriodChange } from './chartPeriods.ts';
+import { TargetButton } from './TargetButton.tsx';
+import type { GradeSeries } from './trendChart.ts';
+
+export interface TrendLegendProps {
+  /** The line beside the overall one. */
+  subject: GradeSeries | null;
+  target: AbiturTarget | null;
+  onOpenTargetDialog?: () => void;
+}
+
+/** Which line is which. */
+export function TrendLegend({ subject, target, onOpenTargetDialog }: TrendLegendProps) {
+  return (
+    <p className="trend-legend small">
+      <i /> Gesamtschnitt
+      {subject && (
+        <>
+          {' + '}
+          <i className="tone" style={{ '--tone': subject.color }} /> {subject.name}
+        </>
+      )}
+      {target && (
+        <>
+          {' · '}
+          <i className="dashed" />{' '}
+          <TargetButton onClick={onOpenTargetDialog}>
+            Ziel {formatDecimal(target.grade, 1)} (Ø {formatDecimal(target.neededAveragePoints, 1)}{' '}
+            P.)
+          </TargetButton>
+        </>
+      )}
+    </p>
+  );
+}
+
+/** How the average has changed since the beginning of the year, the half-year and the month. */
+export function PeriodChanges({ changes }: { changes: PeriodChange[] }) {
+  return (
+    <dl className="period-changes">
+      {changes.map(({ label, change }) => (
+        <div key={label}>
+          <dt>{label}</dt>
+          <dd className={classNames('num', change && (change.isBetter ? 'good' : 'warn'))}>
+            {change?.text ?? 'stabil'}
+          </dd>
+        </div>
+      ))}
+    </dl>
+  );
+}

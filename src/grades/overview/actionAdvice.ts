@@ -1,0 +1,52 @@
+import type { Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { formatAverage } from '../gradeDisplay.ts';
+import { isSubjectAtRisk, neededGradeForTarget } from '../targets.ts';
+import type { SubjectGradeRow } from './subjectRows.ts';
+
+/** The subject that needs the pupil most, and what helps. */
+export type ActionAdvice =
+  | { subject: Subject; need: null; text: string }
+  | {
+      subject: Subject;
+      /** The grade that the next test must bring. */
+      need: string;
+      target: string;
+    };
+
+/** Advice for the worst of the subjects at risk, or null when all is well. */
+export function actionAdvice(
+  rows: SubjectGradeRow[],
+  results: Grade[],
+  config: GradingConfig,
+  digits: number,
+): ActionAdvice | null {
+  let worst: SubjectGradeRow | null = null;
+  for (const row of rows) {
+    const isWorst = row.avg !== null && (worst === null || row.pct < worst.pct);
+    if (isWorst && isSubjectAtRisk(results, row.subject, config)) worst = row;
+  }
+  return worst && adviceFor(worst, results, config, digits);
+}
+
+function adviceFor(
+  { subject, avg, meta }: SubjectGradeRow,
+  results: Grade[],
+  config: GradingConfig,
+  digits: number,
+): ActionAdvice {
+  const { system, targetAverage } = subject;
+  if (targetAverage === undefined) {
+    const average = formatAverage(avg, system, digits);
+    const text = `Dein Schnitt liegt bei ${average}. Setz dir ein Ziel, dann rechne ich dir aus, was du brauchst.`;
+    return { subject, need: null, text };
+  }
+
+  const target = formatAverage(targetAverage, system, digits);
+  const needed = neededGradeForTarget(results, subject, config, meta, targetAverage);
+  if (needed.value === null) {
+    const text = `Dein Ziel ${target} ist mit der nächsten Leistung allein nicht mehr drin – bleib dran!`;
+    return { subject, need: null, text };
+  }
+  return { subject, need: meta.formatValue(needed.value), target };
+}

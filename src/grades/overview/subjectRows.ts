@@ -1,0 +1,61 @@
+import type { Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { subjectAverage } from '../averages.ts';
+import { gradeScalePosition } from '../gradeDisplay.ts';
+import { type GradeScale, gradeScale } from '../gradeScales.ts';
+import { type GradeTrend, gradeTrend } from '../trends.ts';
+
+/** What the grades page says about one subject. */
+export interface SubjectGradeRow {
+  subject: Subject;
+  /** On the subject's scale; null without a result. */
+  avg: number | null;
+  meta: GradeScale;
+  /** From 0 for the worst average of the scale to 1 for the best. */
+  pct: number;
+  /** The same for the target. */
+  targetPct: number | null;
+  /** How far the average is behind the target. */
+  gapPct: number;
+  /** The three newest results, oldest first. */
+  last: Grade[];
+  trend: GradeTrend;
+}
+
+/** "eigene" is the pupil's own order, "schnitt" puts the best average first. */
+export type SubjectOrder = 'eigene' | 'schnitt';
+
+/** One row for each subject, in the order of the subjects; the results are sorted by date. */
+export function subjectGradeRows(
+  subjects: Subject[],
+  results: Grade[],
+  config: GradingConfig,
+  trendThreshold: number,
+): SubjectGradeRow[] {
+  const resultsBySubject = Map.groupBy(results, ({ subjectId }) => subjectId);
+  return subjects.map((subject) => {
+    const own = resultsBySubject.get(subject.id) ?? [];
+    return {
+      subject,
+      ...placeOnScale(subject, subjectAverage(own, subject, config)),
+      last: own.slice(-3),
+      trend: gradeTrend(own, () => subject, config, trendThreshold),
+    };
+  });
+}
+
+export function sortSubjectRows(rows: SubjectGradeRow[], order: SubjectOrder): SubjectGradeRow[] {
+  if (order === 'eigene') return rows;
+  // Behind every subject with an average, even the worst.
+  const place = ({ avg, pct }: SubjectGradeRow) => (avg === null ? -1 : pct);
+  return rows.toSorted((a, b) => place(b) - place(a));
+}
+
+function placeOnScale(subject: Subject, avg: number | null) {
+  const meta = gradeScale(subject.system);
+  const target = subject.targetAverage;
+  const pct = avg === null ? 0 : gradeScalePosition(avg, meta);
+  const targetPct = target === undefined ? null : gradeScalePosition(target, meta);
+  const gapPct = avg === null || targetPct === null ? 0 : Math.max(0, targetPct - pct);
+  return { avg, meta, pct, targetPct, gapPct };
+}

@@ -1,0 +1,75 @@
+import { scaleLinear } from 'd3-scale';
+import type { SchoolYear } from '#/data/records.ts';
+import { upperSchoolTerms } from '#/data/schoolConstants.ts';
+import { DAY_MS } from '#/shell/dates.ts';
+import { MONTH_LABELS_SHORT } from '../chartStyle.ts';
+import type { AxisLabel } from '../charts/plot.ts';
+
+export interface TimeAxis {
+  /** Percent from the left. */
+  xOf: (date: number) => number;
+  labels: AxisLabel[];
+  /** Where half-years meet. */
+  dividers: number[];
+}
+
+/** Percent from the left. */
+const AXIS_START = 4;
+export const AXIS_END = 96;
+
+/** From September to the middle of July. */
+const SCHOOL_YEAR_DAYS = 315;
+const LEAST_DAYS = 30;
+const MOST_MONTH_LABELS = 7;
+
+/** Both years of the upper school, with its four half-years. */
+export function upperSchoolAxis(start: number, levels?: [number, number]): TimeAxis {
+  const year = new Date(start).getFullYear();
+  const end = new Date(year + 2, 6, 15).getTime();
+  const xOf = xScale(start, Math.max(end, start + 1));
+  const dividers = [
+    new Date(year + 1, 0, 31),
+    new Date(year + 1, 6, 31),
+    new Date(year + 2, 0, 31),
+  ].map((date) => xOf(date.getTime()));
+
+  const edges = [AXIS_START, ...dividers, AXIS_END];
+  const labels = upperSchoolTerms(levels).map(({ label }, index) => ({
+    at: (edges[index] + edges[index + 1]) / 2,
+    text: label,
+  }));
+  return { xOf, dividers, labels: [...labels, { at: AXIS_END, text: 'Abitur' }] };
+}
+
+export function schoolYearAxis({ startDate }: SchoolYear): TimeAxis {
+  return monthAxis(startDate, startDate + SCHOOL_YEAR_DAYS * DAY_MS);
+}
+
+export function monthAxis(start: number, end: number): TimeAxis {
+  const axisEnd = Math.max(end, start + LEAST_DAYS * DAY_MS);
+  const xOf = xScale(start, axisEnd);
+
+  const labels: AxisLabel[] = [];
+  const first = new Date(start);
+  const last = new Date(axisEnd);
+  const middle = new Date(first.getFullYear(), first.getMonth(), 15);
+  while (monthNumber(middle) <= monthNumber(last)) {
+    labels.push({ at: xOf(middle.getTime()), text: MONTH_LABELS_SHORT[middle.getMonth()] });
+    middle.setMonth(middle.getMonth() + 1);
+  }
+  return { xOf, dividers: [], labels: thinOut(labels) };
+}
+
+function xScale(start: number, end: number): (date: number) => number {
+  return scaleLinear([start, end], [AXIS_START, AXIS_END]).clamp(true);
+}
+
+function monthNumber(date: Date): number {
+  return date.getFullYear() * 12 + date.getMonth();
+}
+
+function thinOut(labels: AxisLabel[]): AxisLabel[] {
+  if (labels.length <= MOST_MONTH_LABELS) return labels;
+  const step = Math.ceil(labels.length / MOST_MONTH_LABELS);
+  return labels.filter((_, index) => index % step === 0 || index === labels.length - 1);
+}

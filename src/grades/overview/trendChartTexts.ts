@@ -1,0 +1,45 @@
+import { formatDate } from '#/shell/dates.ts';
+import { formatAverage } from '../gradeDisplay.ts';
+import type { GradeSeries, TrendChartModel } from './trendChart.ts';
+
+interface DayReading {
+  /** Percent from the left of the plot. */
+  x: number;
+  date: number;
+}
+
+/** The days on which the overall average can be read. */
+export function readableDays({ chartOverall }: TrendChartModel): DayReading[] {
+  const { history, points } = chartOverall;
+  const days: DayReading[] = [];
+  history.forEach(({ date }, index) => {
+    if (date !== history[index + 1]?.date) days.push({ x: points[index].x, date });
+  });
+  return days;
+}
+
+/** The averages at the end of a day. */
+export function averagesOn(date: number, model: TrendChartModel, digits: number) {
+  return {
+    title: formatDate(date, { day: 'numeric', month: 'long', year: 'numeric' }),
+    values: seriesOf(model).flatMap(({ name, color, system, history }) => {
+      const latest = history.findLast((entry) => entry.date <= date);
+      return latest ? { name, tone: color, text: formatAverage(latest.value, system, digits) } : [];
+    }),
+  };
+}
+
+/** How the lines run, in words. */
+export function trendSummary(model: TrendChartModel, digits: number): string {
+  return seriesOf(model)
+    .map(({ name, system, history }) => {
+      const first = formatAverage(history[0].value, system, digits);
+      const last = formatAverage(history[history.length - 1].value, system, digits);
+      return `${name}: erst ${first}, jetzt ${last}.`;
+    })
+    .join(' ');
+}
+
+function seriesOf({ chartOverall, chartSelectedSubject }: TrendChartModel): GradeSeries[] {
+  return chartSelectedSubject ? [chartOverall, chartSelectedSubject] : [chartOverall];
+}

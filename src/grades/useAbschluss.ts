@@ -1,0 +1,38 @@
+import { useMemo } from 'react';
+import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { computeAbschluss } from './abschluss.ts';
+import type { AbschlussChange } from './abschlussChanges.ts';
+import { inOrder } from './inOrder.ts';
+import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
+
+/** The forecast of the Mittlere Reife, or null for a school year without it. */
+export function useAbschluss() {
+  const settings = useActiveSchoolYear()?.abschluss;
+  const subjects = useAppStore((state) => state.subjects);
+  const grades = useAppStore((state) => state.allYearGrades);
+  const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
+
+  return useMemo(
+    () =>
+      settings && {
+        settings,
+        subjects,
+        result: computeAbschluss(subjects, grades, settings, config),
+      },
+    [settings, subjects, grades, config],
+  );
+}
+
+export type AbschlussView = NonNullable<ReturnType<typeof useAbschluss>>;
+
+/** Stores a change; each builds on the one before, however fast the taps follow each other. */
+export function changeAbschluss(change: AbschlussChange): void {
+  void inOrder(async () => {
+    const { schoolYears, activeSchoolYearId, subjects, updateSchoolYear } = useAppStore.getState();
+    const current = schoolYears.find(({ id }) => id === activeSchoolYearId)?.abschluss;
+    if (!activeSchoolYearId || !current) return;
+    const abschluss = { ...current, ...change(current, subjects) };
+    await updateSchoolYear(activeSchoolYearId, { abschluss });
+  });
+}
