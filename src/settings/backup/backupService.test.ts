@@ -1,0 +1,364 @@
+import { beforeEach, expect, test } from 'vitest';
+import { db } from '#/data/database.ts';
+import type {
+  Absence,
+  Grade,
+  Lesson,
+  SchoolPeriod,
+  SchoolYear,
+  Subject,
+  SubjectNote,
+  SyncedRecord,
+  Task,
+} from '#/data/records.ts';
+import type { AppSettings } from '#/data/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { fullPupil } from '../../../scripts/fullPupil.ts';
+import { sampleBackup } from './backupFile.ts';
+import { collectBackup, importBackup } from './backupService.ts';
+
+const DAY = new Date(2026, 9, 14).getTime();
+
+/** The database stamps what the pupil edits anew. */
+type Stamped<T extends SyncedRecord> = Required<Omit<T, 'updatedAt'>>;
+
+const year: Required<SchoolYear> = {
+  id: 'year-a',
+  name: 'Meine Oberstufe',
+  startDate: DAY,
+  endDate: DAY + 1,
+  active: true,
+  archived: true,
+  cohort: 'Oberstufe 2026-2028',
+  schoolId: 'school-a',
+  schoolType: 'G',
+  region: { country: 'DE', subdivision: 'DE-BY' },
+  gradeLevel: 12,
+  oberstufe: true,
+  oberstufeJahrgaenge: [11, 12],
+  fachrichtung: 'Technik',
+  abitur: {
+    examSubjectIds: ['subject-a'],
+    examPoints: { 'subject-a': 12 },
+    examOralPoints: { 'subject-a': 10 },
+    examDates: { 'subject-a': DAY },
+    examDatesPromptDismissed: true,
+    bllEnabled: true,
+    bllPoints: 13,
+    fullSubjectIds: ['subject-a'],
+    struckKeys: ['subject-a:2'],
+    targetGrade: 1.8,
+    oralExamSubjectIds: ['subject-a'],
+    examSubjectsDeferred: true,
+  },
+  abschluss: {
+    gruppe: 'IIIa',
+    examSubjectIds: ['subject-a'],
+    written: { 'subject-a': 2 },
+    oral: { 'subject-a': 3 },
+    countedSubjectIds: ['subject-a'],
+  },
+  createdAt: DAY,
+  updatedAt: DAY + 2,
+};
+
+function period(kind: SchoolPeriod['kind'], gradeLevel: number): Required<SchoolPeriod> {
+  return {
+    id: `period-${kind}`,
+    schoolYearId: year.id,
+    schoolId: 'school-b',
+    kind,
+    gradeLevel,
+    cohort: year.cohort,
+    archived: true,
+    createdAt: DAY,
+    updatedAt: DAY + 3,
+  };
+}
+
+const studyPlan = {
+  studyDeadline: DAY + 4,
+  studyChecklist: [{ id: 'item-a', label: 'Kapitel 3', status: 'yellow' as const }],
+};
+const focusGoal = { focusGoalMinutes: 90, focusDeadline: DAY + 5, focusGoalStart: DAY + 6 };
+
+const subject: Stamped<Subject> = {
+  id: 'subject-a',
+  name: 'Mathematik',
+  short: 'Ma',
+  color: '#123abc',
+  icon: 'Calculator',
+  category: 'own-category',
+  system: 'oberstufe',
+  gradingProfile: { mode: 'written-and-other', writtenWeight: 3, otherWeight: 2 },
+  leistungsfach: true,
+  teacher: 'Frau Berger',
+  room: '',
+  targetAverage: 12.5,
+  isCustom: true,
+  position: 4,
+  ...focusGoal,
+  schoolYearId: year.id,
+  createdAt: DAY,
+};
+
+const grade: Stamped<Grade> = {
+  id: 'grade-a',
+  subjectId: subject.id,
+  schoolYearId: year.id,
+  value: 13,
+  kind: 'custom-kind',
+  title: ' 1. Klausur',
+  date: DAY,
+  weight: 1,
+  weightMultiplier: 2.5,
+  isPending: true,
+  tendency: '-',
+  term: 3,
+  ...studyPlan,
+  ...focusGoal,
+  createdAt: DAY,
+};
+
+const task: Stamped<Task> = {
+  id: 'task-a',
+  title: 'Lesen',
+  description: 'Seite 3\n',
+  subjectId: subject.id,
+  schoolYearId: year.id,
+  kind: 'projekt',
+  dueDate: DAY,
+  reminder: DAY + 7,
+  done: true,
+  doneAt: DAY + 8,
+  priority: 3,
+  ...studyPlan,
+  shared: true,
+  sharedGroupId: 'group-a',
+  sharedFrom: ['Ben'],
+  appleReminderId: 'reminder-a',
+  createdAt: DAY,
+};
+
+const lesson: Stamped<Lesson> = {
+  id: 'lesson-a',
+  subjectId: subject.id,
+  schoolYearId: year.id,
+  weekday: 0,
+  start: '09:50',
+  end: '10:35',
+  room: 'B1',
+  weeks: ['week-a'],
+  upperPeriod: 'upper-13',
+};
+
+const absence: Stamped<Absence> = {
+  id: 'absence-a',
+  schoolYearId: year.id,
+  term: 2,
+  startDate: DAY,
+  endDate: DAY + 9,
+  scope: 'lessons',
+  missed: [{ date: DAY, subjectId: subject.id, start: '09:50', end: '10:35' }],
+  kind: 'arzt',
+  status: 'unentschuldigt',
+  excuseDueDate: DAY + 10,
+  note: ' Zahnarzt',
+  createdAt: DAY,
+};
+
+const note: Stamped<SubjectNote> = {
+  id: 'note-a',
+  subjectId: subject.id,
+  title: 'Formeln',
+  body: 'a² + b²',
+  color: '#22c55e',
+  createdAt: DAY,
+};
+
+const settings: Partial<AppSettings> = {
+  name: 'Mia',
+  theme: 'dark',
+  colorTheme: 'custom',
+  customHue: 12,
+  averageDigits: 3,
+  cardTransparency: 40,
+  birthDate: '2009-03-14',
+  mySchoolId: null,
+  weekRotation: {
+    weeks: [
+      { id: 'week-a', name: 'A' },
+      { id: 'week-b', name: 'B' },
+    ],
+    pattern: ['week-a', 'week-b'],
+    anchorMonday: '2026-10-12',
+    anchorIndex: 1,
+    skipHolidayWeeks: true,
+  },
+};
+
+const records = {
+  schoolYears: [year],
+  schoolPeriods: [period('upper-12', 11), period('upper-13', 12)],
+  subjects: [subject],
+  grades: [grade],
+  tasks: [task],
+  lessons: [lesson],
+  absences: [absence],
+  subjectNotes: [note],
+};
+
+const storedTables = async () => {
+  const { version, exportedAt, ...tables } = await collectBackup();
+  return tables;
+};
+
+const importFile = (file: unknown) => importBackup(JSON.stringify(file));
+
+beforeEach(() => startWithYear());
+
+test('a backup brings back every field of every record', async () => {
+  for (const [name, list] of Object.entries(records)) {
+    await db.table(name).clear();
+    await db.table(name).bulkAdd(structuredClone(list));
+  }
+  await restart();
+  await useAppStore.getState().setSettings({ ...settings, onboarded: true });
+  const text = JSON.stringify(await collectBackup());
+  const { settings: settingsBefore } = await storedTables();
+  await startWithYear();
+
+  expect(await importBackup(text)).toEqual({
+    ...{ schoolYears: 1, subjects: 1, grades: 1, tasks: 1, lessons: 1 },
+    warnings: [],
+  });
+
+  const restored = await storedTables();
+  expect(restored).toMatchObject(records);
+  expect(restored.settings).toEqual(settingsBefore);
+});
+
+test('a file of the example imports, and its grades are in the planner', async () => {
+  const { warnings } = await importFile(sampleBackup());
+  await restart();
+
+  expect(warnings).toEqual(['Datei enthielt keine Settings - Standardwerte wurden gesetzt.']);
+  const { subjects, allYearGrades, settings } = useAppStore.getState();
+  expect(subjects.map(({ name }) => name)).toEqual(['Mathematik', 'Physik']);
+  expect(allYearGrades.map(({ value }) => value)).toEqual([2, 3]);
+  expect(settings?.onboarded).toBe(true);
+});
+
+test.each([
+  ['no JSON', '{"subjects": [', 'Ungültiges JSON: '],
+  ['a number', '12', 'Wurzel-Element muss ein Objekt sein.'],
+  ['null', 'null', 'Wurzel-Element muss ein Objekt sein.'],
+])('%s is refused and changes nothing', async (_case, text, message) => {
+  await db.subjects.add(buildSubject());
+  const before = await storedTables();
+
+  await expect(importBackup(text)).rejects.toThrow(message);
+  expect(await storedTables()).toEqual(before);
+});
+
+test('a file that names a record twice changes nothing', async () => {
+  await db.subjects.add(buildSubject());
+  const before = await storedTables();
+
+  const twice = [
+    { id: 'a', name: 'Physik' },
+    { id: 'a', name: 'Chemie' },
+  ];
+  await expect(importFile({ subjects: twice })).rejects.toThrow();
+  expect(await storedTables()).toEqual(before);
+});
+
+test('an empty file leaves a new school year and the settings', async () => {
+  await useAppStore.getState().setSettings({ name: 'Mia', onboarded: true });
+
+  const { warnings } = await importFile({ version: 9 });
+
+  expect(warnings).toEqual([
+    'Datei-Version 9 ist neuer als unterstützt (6). Versuche trotzdem.',
+    'Kein Schuljahr in der Datei – Default-Schuljahr angelegt.',
+    'Datei enthielt keine Settings - bestehende Einstellungen wurden beibehalten.',
+  ]);
+  const { schoolYears, schoolPeriods, settings } = await storedTables();
+  expect(schoolYears).toMatchObject([{ active: true }]);
+  expect(schoolPeriods).toMatchObject([{ schoolYearId: schoolYears[0].id, kind: 'regular' }]);
+  expect(settings).toMatchObject({ name: 'Mia' });
+});
+
+test('what belongs to no subject is left out and counted', async () => {
+  const { warnings, grades, lessons } = await importFile({
+    subjects: [{ id: 'a', name: 'Physik' }, { name: ' ' }, 'Chemie'],
+    grades: [{ subjectId: 'a' }, { subjectId: 'b' }, null],
+    lessons: [{ subjectId: 'b' }],
+    tasks: [{ title: '' }],
+  });
+
+  expect({ grades, lessons }).toEqual({ grades: 1, lessons: 0 });
+  expect(warnings).toContain('2 Noten ohne passendes Fach übersprungen.');
+  expect(warnings).toContain('1 Stunden ohne passendes Fach übersprungen.');
+});
+
+test('records in an unknown year or with the id of a year are still found', async () => {
+  await importFile({
+    schoolYears: [{ id: '1', name: '2026/27', active: true }],
+    subjects: [{ id: '1', name: 'Physik', schoolYearId: 'gone' }],
+    grades: [{ id: '1', subjectId: '1', value: '2,5' }],
+  });
+  await restart();
+
+  const { subjects, grades } = useAppStore.getState();
+  expect(subjects).toMatchObject([{ name: 'Physik' }]);
+  expect(grades).toMatchObject([{ subjectId: subjects[0].id, value: 2.5 }]);
+});
+
+test('settings that the app could not work with are left out', async () => {
+  await useAppStore.getState().setSettings({ name: 'Mia', averageDigits: 1 });
+  await importFile({
+    settings: {
+      name: { first: 'Ben' },
+      averageDigits: 400,
+      theme: 'purple',
+      weekRotation: { pattern: 3 },
+      region: { country: 'XX' },
+      notifications: { homework: { hoursBefore: 'soon' } },
+      gradingConfig: { deutschland: { defaultProfile: { mode: 'written-and-other' } } },
+      classLevel: '9b',
+      demo: true,
+    },
+  });
+
+  const { settings } = await storedTables();
+  expect(settings).toMatchObject({
+    ...{ name: 'Mia', averageDigits: 1, theme: 'auto', classLevel: '9b', demo: false },
+    region: { country: 'DE' },
+    notifications: { homework: { hoursBefore: 12 } },
+    gradingConfig: { deutschland: { defaultProfile: { mode: 'all-equal' } } },
+  });
+  expect(settings).not.toHaveProperty('weekRotation');
+});
+
+test('lessons of unknown rotation weeks bring these back', async () => {
+  const { warnings } = await importFile({
+    subjects: [{ id: 'a', name: 'Physik' }],
+    lessons: ['x', 'y'].map((week) => ({ subjectId: 'a', weeks: [week] })),
+  });
+
+  expect(warnings.at(-1)).toMatch('die Wochen wurden wieder angelegt');
+  expect((await storedTables()).settings?.weekRotation?.pattern).toEqual(['x', 'y']);
+});
+
+test('eight school years survive', async () => {
+  const pupil = fullPupil(DAY);
+  const { decks, cardTopics, flashcards, focusSessions, lessonChanges, ...kept } = pupil;
+  const { grades, tasks } = await importFile(kept);
+
+  expect([grades, tasks]).toEqual([pupil.grades.length, pupil.tasks.length]);
+  const { updatedAt, ...last } = pupil.tasks[pupil.tasks.length - 1];
+  expect(await db.tasks.get(last.id)).toMatchObject(last);
+});

@@ -1,0 +1,209 @@
+import { withoutAbsentFields } from '#/data/absentFields.ts';
+import { now } from '#/data/clock.ts';
+import { db } from '#/data/database.ts';
+import { normalizeSettings } from '#/data/normalizeSettings.ts';
+import type { SchoolYear } from '#/data/records.ts';
+import { deriveSchoolPeriods } from '#/data/schoolPeriods.ts';
+import { defaultSchoolYearName, defaultSchoolYearStart } from '#/data/schoolYears.ts';
+import type { AppSettings } from '#/data/settings.ts';
+import { inBatches } from '#/data/sync/tombstones.ts';
+import { mergeForeignWeeks } from '#/data/weekRotation.ts';
+import {
+  BACKUP_VERSION,
+  type BackupFile,
+  type BackupLists,
+  backupFileName,
+  parseBackup,
+} from './backupFile.ts';
+import {
+  type BackupPlaces,
+  readBackupAbsence,
+  readBackupGrade,
+  readBackupLesson,
+  readBackupSchoolPeriod,
+  readBackupSchoolYear,
+  readBackupSubject,
+  readBackupSubjectNote,
+  readBackupTask,
+} from './recordReaders.ts';
+import { readBackupSettings } from './settingsReader.ts';
+import { type Fields, isObject, readString } from './valueReaders.ts';
+
+export interface BackupImportResult {
+  schoolYears: number;
+  subjects: number;
+  grades: number;
+  tasks: number;
+  lessons: number;
+  /** German sentences for the pupil. */
+  warnings: string[];
+}
+
+/** In the order in which they are written. */
+const BACKUP_TABLES = [
+  'schoolYears',
+  'schoolPeriods',
+  'subjects',
+  'grades',
+  'tasks',
+  'lessons',
+  'absences',
+  'subjectNotes',
+] as const;
+
+/** So many records are read or written at a time; the page answers taps in between. */
+const RECORDS_AT_A_TIME = 500;
+
+export async function collectBackup(): Promise<BackupFile> {
+  const settings = db.settings.get('app');
+  const lists = await Promise.all(BACKUP_TABLES.map((name) => db.table(name).toArray()));
+  return {
+    version: BACKUP_VERSION,
+    exportedAt: new Date(now()).toISOString(),
+    settings: (await settings) ?? null,
+    ...(Object.fromEntries(
+      BACKUP_TABLES.map((name, index) => [name, lists[index]]),
+    ) as unknown as BackupLists),
+  };
+}
+
+export function downloadBackupFile(backup: BackupFile): void {
+  const text = JSON.stringify(backup, null, 2);
+  const url = URL.createObjectURL(new Blob([text], { type: 'application/json' }));
+  const link = document.createElement('a');
+  link.href = url;
+  link.download = backupFileName();
+  document.body.append(link);
+  link.click();
+  link.remove();
+  // Browsers begin to read the file only after the click.
+  setTimeout(() => URL.revokeObjectURL(url), 1000);
+}
+
+/**
+ * Replaces the planner on this device by that of a file. Nothing changes when the file cannot be
+ * read or written; store and cloud are left to the caller.
+ */
+export async function importBackup(text: string): Promise<BackupImportResult> {
+  const file = parseBackup(text);
+  const warnings: string[] = [];
+  if (typeof file.version === 'number' && file.version > BACKUP_VERSION) {
+    warnings.push(
+      `Datei-Version ${file.version} ist neuer als unterstützt (${BACKUP_VERSION}). Versuche trotzdem.`,
+    );
+  }
+
+  const lists = await readLists(file, warnings);
+  const settings = await readSettings(file.settings, warnings);
+  const weekRotation = mergeForeignWeeks(settings.weekRotation, lists.lessons);
+  if (weekRotation) {
+    settings.weekRotation = weekRotation;
+    warnings.push(
+      'Stunden mit unbekannten A-/B-Wochen gefunden - die Wochen wurden wieder angelegt.',
+    );
+  }
+
+  await writeBackup(settings, lists);
+  return {
+    schoolYears: lists.schoolYears.length,
+    subjects: lists.subjects.length,
+    grades: lists.grades.length,
+    tasks: lists.tasks.length,
+    lessons: lists.lessons.length,
+    warnings,
+  };
+}
+
+async function readLists(file: Fields, warnings: string[]): Promise<BackupLists> {
+  const { records: schoolYears } = await readList(file.schoolYears, readBackupSchoolYear);
+  if (schoolYears.length === 0) {
+    schoolYears.push(readBackupSchoolYear(defaultYear()));
+    warnings.push('Kein Schuljahr in der Datei – Default-Schuljahr angelegt.');
+  }
+  const activeYear = schoolYears.find(({ active }) => active) ?? schoolYears[0];
+  activeYear.active = true;
+  const { records: periods } = await readList(file.schoolPeriods, readBackupSchoolPeriod);
+
+  const places: BackupPlaces = {
+    yearIds: new Set(schoolYears.map(({ id }) => id)),
+    defaultYearId: activeYear.id,
+    subjects: new Map(),
+  };
+  const subjects = await readList(file.subjects, (entry) => {
+    const subject = readBackupSubject(entry, places);
+    if (subject) places.subjects.set(readString(entry.id) ?? subject.id, subject);
+    return subject;
+  });
+  const grades = await readList(file.grades, (entry) => readBackupGrade(entry, places));
+  if (grades.skipped > 0) {
+    warnings.push(`${grades.skipped} Noten ohne passendes Fach übersprungen.`);
+  }
+  const tasks = await readList(file.tasks, (entry) => readBackupTask(entry, places));
+  const lessons = await readList(file.lessons, (entry) => readBackupLesson(entry, places));
+  if (lessons.skipped > 0) {
+    warnings.push(`${lessons.skipped} Stunden ohne passendes Fach übersprungen.`);
+  }
+  const absences = await readList(file.absences, (entry) => readBackupAbsence(entry, places));
+  const notes = await readList(file.subjectNotes, (entry) => readBackupSubjectNote(entry, places));
+
+  return {
+    schoolYears,
+    schoolPeriods: schoolYears.flatMap((year) => deriveSchoolPeriods(year, periods)),
+    subjects: subjects.records,
+    grades: grades.records,
+    tasks: tasks.records,
+    lessons: lessons.records,
+    absences: absences.records,
+    subjectNotes: notes.records,
+  };
+}
+
+async function readList<T>(
+  list: unknown,
+  read: (entry: Fields) => T | null,
+): Promise<{ records: T[]; skipped: number }> {
+  const entries: unknown[] = Array.isArray(list) ? list : [];
+  const records: T[] = [];
+  for (const batch of inBatches(entries, RECORDS_AT_A_TIME)) {
+    for (const entry of batch) {
+      const record = isObject(entry) ? read(entry) : null;
+      if (record) records.push(record);
+    }
+    await new Promise((done) => setTimeout(done));
+  }
+  return { records, skipped: entries.length - records.length };
+}
+
+function defaultYear(): Partial<SchoolYear> {
+  return { name: defaultSchoolYearName(), startDate: defaultSchoolYearStart(), active: true };
+}
+
+/** The file's settings over those of this device over the defaults. */
+async function readSettings(stored: unknown, warnings: string[]): Promise<AppSettings> {
+  const local = await db.settings.get('app');
+  const received = isObject(stored) ? readBackupSettings(stored) : null;
+  if (!received) {
+    warnings.push(
+      local
+        ? 'Datei enthielt keine Settings - bestehende Einstellungen wurden beibehalten.'
+        : 'Datei enthielt keine Settings - Standardwerte wurden gesetzt.',
+    );
+  }
+  const settings = normalizeSettings({ ...local, ...received });
+  // No demo either: signing in would clear what was just restored.
+  return { ...settings, onboarded: true, demo: false };
+}
+
+async function writeBackup(settings: AppSettings, lists: BackupLists): Promise<void> {
+  const tables = BACKUP_TABLES.map((name) => db.table(name));
+  await db.transaction('rw', [db.settings, ...tables], async () => {
+    for (const table of [db.settings, ...tables]) await table.clear();
+    await db.settings.put(settings);
+    for (const name of BACKUP_TABLES) {
+      const records: object[] = lists[name];
+      for (const batch of inBatches(records, RECORDS_AT_A_TIME)) {
+        await db.table(name).bulkAdd(batch.map(withoutAbsentFields));
+      }
+    }
+  });
+}

@@ -1,0 +1,92 @@
+import { now } from '#/data/clock.ts';
+
+/** Values from a file that anybody may have written: each reader answers something usable. */
+
+export type Fields = Record<string, unknown>;
+
+/** Whether a value is what a field may hold. */
+export type Check = (value: unknown) => boolean;
+
+/** Earlier numbers are seconds. */
+const FIRST_MILLISECONDS = 1e12;
+
+export function isObject(value: unknown): value is Fields {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+export function isText(value: unknown): value is string {
+  return typeof value === 'string';
+}
+
+export function isNumber(value: unknown): value is number {
+  return Number.isFinite(value);
+}
+
+export function isFlag(value: unknown): value is boolean {
+  return typeof value === 'boolean';
+}
+
+export function isOneOf(...choices: unknown[]): Check {
+  return (value) => choices.includes(value);
+}
+
+export function isListOf(check: Check): Check {
+  return (value) => Array.isArray(value) && value.every(check);
+}
+
+export function isRecordOf(check: Check): Check {
+  return (value) => isObject(value) && Object.values(value).every(check);
+}
+
+/** The fields that hold what they may; a row for each field of the record says what that is. */
+export function checkedFields<T extends object>(
+  value: Fields,
+  checks: { [Name in keyof T]-?: Check },
+): Partial<T> {
+  const fields = Object.entries<Check>(checks).filter(([name, check]) => check(value[name]));
+  return Object.fromEntries(fields.map(([name]) => [name, value[name]])) as Partial<T>;
+}
+
+/** Trimmed; the fallback when nothing is left. */
+export function readString<Fallback = undefined>(
+  value: unknown,
+  fallback?: Fallback,
+): string | Fallback {
+  const text = isText(value) ? value.trim() : '';
+  return text || (fallback as Fallback);
+}
+
+/** Also from a text that begins with a number, with a decimal point or comma. */
+export function readNumber<Fallback = undefined>(
+  value: unknown,
+  fallback?: Fallback,
+): number | Fallback {
+  const number = isText(value) ? Number.parseFloat(value.replace(',', '.')) : value;
+  return isNumber(number) ? number : (fallback as Fallback);
+}
+
+export function readBoolean<Fallback = undefined>(
+  value: unknown,
+  fallback?: Fallback,
+): boolean | Fallback {
+  return isFlag(value) ? value : (fallback as Fallback);
+}
+
+/** A time in seconds, milliseconds or words; now where there is none. */
+export function readTimestamp(value: unknown): number {
+  const time = isText(value) ? Date.parse(value) : value;
+  if (!isNumber(time)) return now();
+  const isReady = isText(value) || time > FIRST_MILLISECONDS;
+  return validTime(isReady ? time : time * 1000) ?? now();
+}
+
+/** Undefined for numbers beyond the calendar, which would break whoever shows them. */
+export function validTime(time: number | undefined): number | undefined {
+  return Number.isNaN(new Date(time ?? Number.NaN).getTime()) ? undefined : time;
+}
+
+/** HH:MM */
+export function readClockTime(value: unknown, fallback: string): string {
+  const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)/.exec(String(value)) ?? [];
+  return hours ? `${hours.padStart(2, '0')}:${minutes}` : fallback;
+}
