@@ -26,7 +26,14 @@ export const ONBOARDING_STEPS = [
 export type OnboardingStep = (typeof ONBOARDING_STEPS)[number];
 
 /** These have no screen yet and are passed over. */
-export const STEPS_TO_COME = ['klasse', 'friends', 'notify', 'look', 'mode'] as const;
+export const STEPS_TO_COME = [
+  'klasse',
+  'subjectsHow',
+  'friends',
+  'notify',
+  'look',
+  'mode',
+] as const;
 
 export type BuiltStep = Exclude<OnboardingStep, (typeof STEPS_TO_COME)[number]>;
 
@@ -58,15 +65,12 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
   return ONBOARDING_STEPS.find((step) => step === key) ?? null;
 }
 
-export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): OnboardingStep | null {
+export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): BuiltStep | null {
   const following = ONBOARDING_STEPS.slice(ONBOARDING_STEPS.indexOf(step) + 1);
   return following.find((other) => stepApplies(other, answers)) ?? null;
 }
 
-export function previousStep(
-  step: OnboardingStep,
-  answers: OnboardingAnswers,
-): OnboardingStep | null {
+export function previousStep(step: OnboardingStep, answers: OnboardingAnswers): BuiltStep | null {
   const earlier = ONBOARDING_STEPS.slice(0, ONBOARDING_STEPS.indexOf(step));
   return earlier.findLast((other) => stepApplies(other, answers)) ?? null;
 }
@@ -83,11 +87,11 @@ export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): n
     const shown = screens.filter((screen) => stepApplies(screen, answers));
     if (shown.length === 0) return 0;
     const passed = shown.filter((screen) => ONBOARDING_STEPS.indexOf(screen) < place).length;
-    return (passed + (shown.includes(step) ? 0.5 : 0)) / shown.length;
+    return (passed + (shown.some((screen) => screen === step) ? 0.5 : 0)) / shown.length;
   });
 }
 
-export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): boolean {
+export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): step is BuiltStep {
   const { noAccount, schoolId, region, schoolType } = answers;
   if (STEPS_TO_COME.some((missing) => missing === step)) return false;
   switch (step) {

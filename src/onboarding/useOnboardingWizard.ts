@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { OnboardingAnswers } from './answers.ts';
 import { readOnboardingDraft, saveOnboardingDraft } from './onboardingDraft.ts';
+import { useFinishOnboarding } from './useFinishOnboarding.ts';
 import {
   goBack,
   goForward,
@@ -29,21 +30,19 @@ export interface Wizard {
   skipAccount(): void;
   /** Before the sign-in leaves the page. */
   saveDraft(): void;
+
+  finish: ReturnType<typeof useFinishOnboarding>;
 }
 
-export interface OnboardingWizardState extends Wizard {
+export interface WizardFrame extends Wizard {
   state: WizardState;
   back(): void;
 }
 
-export function useOnboardingWizard(
-  preferLogin: boolean,
-  onLeave: () => void,
-): OnboardingWizardState {
+export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): WizardFrame {
   const [state, setState] = useState(() => openWizard(readOnboardingDraft()));
   const { answers, step, resumeStep, isRestored } = state;
 
-  const saveDraft = () => saveOnboardingDraft(answers, resumeStep ?? step);
   useEffect(() => {
     // Who only looks at the account step leaves nothing behind.
     if (isRestored || step !== 'account') saveOnboardingDraft(answers, resumeStep ?? step);
@@ -53,8 +52,8 @@ export function useOnboardingWizard(
     state,
     answers,
     mode: state.mode ?? 'choice',
-    setMode: (mode) => setState((now) => openMode(now, mode === 'choice' ? null : mode)),
-    change: (change) => setState((now) => ({ ...now, answers: change(now.answers) })),
+    setMode: (mode) => setState((current) => openMode(current, mode === 'choice' ? null : mode)),
+    change: (change) => setState((current) => ({ ...current, answers: change(current.answers) })),
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
@@ -64,6 +63,7 @@ export function useOnboardingWizard(
     preferLogin,
     accountReady: () => setState(withAccount),
     skipAccount: () => setState(withoutAccount),
-    saveDraft,
+    saveDraft: () => saveOnboardingDraft(answers, resumeStep ?? step),
+    finish: useFinishOnboarding(answers),
   };
 }

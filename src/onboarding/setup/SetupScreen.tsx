@@ -18,6 +18,7 @@ export function SetupScreen({ title, sub, children, footer, wide = false }: Setu
 
   // The button that led here is gone: the keyboard goes on at the top of the new screen.
   useEffect(() => {
+    document.documentElement.scrollTop = 0;
     if (document.activeElement === document.body) heading.current?.focus({ preventScroll: true });
   }, []);
 

@@ -1,0 +1,49 @@
+import { Plus } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+
+export interface AddFieldProps {
+  label: string;
+  placeholder: string;
+  /** What a screen reader says. */
+  buttonLabel: string;
+  /** Gets the trimmed text, which is never empty. */
+  onAdd: (text: string) => void;
+}
+
+/** Adds an entry of the pupil's own by its name. */
+export function AddField({ label, placeholder, buttonLabel, onAdd }: AddFieldProps) {
+  const [typed, setTyped] = useState('');
+  const text = typed.trim();
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (text === '') return;
+    onAdd(text);
+    setTyped('');
+  }
+
+  return (
+    <form onSubmit={submit}>
+      <FormField label={label}>
+        <div className="own">
+          <input
+            className="input"
+            placeholder={placeholder}
+            enterKeyHint="done"
+            value={typed}
+            onChange={(event) => setTyped(event.target.value)}
+          />
+          <Button
+            type="submit"
+            variant="soft"
+            icon={<Plus aria-hidden="true" />}
+            aria-label={buttonLabel}
+            disabled={text === ''}
+          />
+        </div>
+      </FormField>
+    </form>
+  );
+}

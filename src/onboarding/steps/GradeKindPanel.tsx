@@ -1,0 +1,111 @@
+import { ChevronDown, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { now } from '#/data/clock.ts';
+import type { BuiltinGradeKind } from '#/data/records.ts';
+import { BUILTIN_GRADE_KINDS, type CustomGradeKind } from '#/data/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { GRADE_KIND_LABELS } from '#/grades/gradeKinds.ts';
+import { inOrder } from '#/grades/inOrder.ts';
+import { useCustomGradeKinds } from '#/grades/useCustomGradeKinds.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { AddField } from '../setup/AddField.tsx';
+import { SetupOption } from '../setup/SetupOption.tsx';
+
+type Weighting = CustomGradeKind['weighting'];
+
+const WEIGHTING_LABELS: Record<Weighting, string> = { large: 'schriftlich', rest: 'mündlich' };
+
+const WRITTEN_KINDS: BuiltinGradeKind[] = ['schulaufgabe', 'klausur'];
+
+/** The kinds of tests that grades can be given for. They are settings at once. */
+export function GradeKindPanel() {
+  const [isOpen, setIsOpen] = useState(false);
+  const enabledKinds = useAppStore(
+    (state) => state.settings?.gradingConfig.enabledBuiltinKinds ?? BUILTIN_GRADE_KINDS,
+  );
+  const { kinds, changeKinds } = useCustomGradeKinds();
+
+  return (
+    <>
+      <button
+        type="button"
+        className="opt fold"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        <span className="grow">
+          <b>Testtypen anpassen</b>
+          <small>
+            {enabledKinds.length + kinds.length} aktiv · z. B. Schulaufgabe, Ex, Referat
+          </small>
+        </span>
+        <ChevronDown className="fold-mark" aria-hidden="true" />
+      </button>
+      {isOpen && (
+        <div className="kinds">
+          {BUILTIN_GRADE_KINDS.map((kind) => (
+            <SetupOption
+              key={kind}
+              title={GRADE_KIND_LABELS[kind]}
+              sub={WEIGHTING_LABELS[WRITTEN_KINDS.includes(kind) ? 'large' : 'rest']}
+              selected={enabledKinds.includes(kind)}
+              onClick={() => toggleKind(kind)}
+            />
+          ))}
+          {kinds.map(({ id, label, weighting }) => (
+            <div key={id} className="opt own-kind">
+              <span className="grow">
+                <b>{label}</b>
+                <small>{WEIGHTING_LABELS[weighting]}</small>
+              </span>
+              <Button
+                icon={<Trash2 aria-hidden="true" />}
+                aria-label={`${label} löschen`}
+                onClick={() => changeKinds((own) => own.filter((other) => other.id !== id))}
+              />
+            </div>
+          ))}
+          <p className="legend on-page">Mindestens ein Typ bleibt immer aktiv.</p>
+          <NewKind onAdd={(kind) => changeKinds((own) => [...own, kind])} />
+        </div>
+      )}
+    </>
+  );
+}
+
+function NewKind({ onAdd }: { onAdd: (kind: CustomGradeKind) => void }) {
+  const [weighting, setWeighting] = useState<Weighting>('rest');
+  return (
+    <div className="new-kind">
+      <AddField
+        label="Eigener Testtyp"
+        placeholder="z. B. Vokabeltest"
+        buttonLabel="Testtyp hinzufügen"
+        onAdd={(label) => onAdd({ id: `custom-${now().toString(36)}`, label, weighting })}
+      />
+      <fieldset aria-label="Gewichtung">
+        <SegmentedControl
+          value={weighting}
+          onChange={setWeighting}
+          options={[
+            { value: 'large', label: WEIGHTING_LABELS.large },
+            { value: 'rest', label: WEIGHTING_LABELS.rest },
+          ]}
+        />
+      </fieldset>
+    </div>
+  );
+}
+
+/** The last one that is on stays on. */
+function toggleKind(kind: BuiltinGradeKind): Promise<void> {
+  return inOrder(async () => {
+    const { settings, setGradingConfig } = useAppStore.getState();
+    const enabled = settings?.gradingConfig.enabledBuiltinKinds ?? [...BUILTIN_GRADE_KINDS];
+    const enabledBuiltinKinds = enabled.includes(kind)
+      ? enabled.filter((other) => other !== kind)
+      : [...enabled, kind];
+    if (enabledBuiltinKinds.length > 0) await setGradingConfig({ enabledBuiltinKinds });
+  });
+}

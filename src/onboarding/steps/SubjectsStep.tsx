@@ -1,0 +1,125 @@
+import { X } from 'lucide-react';
+import { useMemo } from 'react';
+import type { GradingSystem, SchoolType } from '#/data/records.ts';
+import { SUBJECT_CATEGORY_LABELS } from '#/grades/gradeDisplay.ts';
+import { SubjectPresetPicker } from '#/grades/SubjectPresetPicker.tsx';
+import type { KnownSubject } from '#/grades/subjectCatalogue.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import type { OnboardingSubject } from '../answers.ts';
+import { AddField } from '../setup/AddField.tsx';
+import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+
+const SCALES: Record<GradingSystem, string> = {
+  deutschland: '1–6',
+  oberstufe: '0–15',
+  austria: '1–5',
+};
+
+export interface SubjectsStepProps {
+  subjects: OnboardingSubject[];
+  system: GradingSystem;
+  lessonCount: number;
+  schoolType: SchoolType | null;
+  /** Empty outside of FOS and BOS. */
+  fachrichtung: string;
+  toggle: (subject: KnownSubject) => void;
+  removeSubject: (name: string) => void;
+  addCustom: (name: string) => void;
+  next: () => void;
+}
+
+export function SubjectsStep(props: SubjectsStepProps) {
+  const { subjects, system, lessonCount, schoolType, fachrichtung, next } = props;
+  const count = subjects.length;
+  const names = useMemo(() => new Set(subjects.map(({ name }) => name)), [subjects]);
+
+  return (
+    <SetupScreen
+      wide
+      title={
+        count > 0 ? (
+          <>
+            Passen deine <Marked>Fächer</Marked>?
+          </>
+        ) : (
+          <>
+            Welche <Marked>Fächer</Marked> hast du?
+          </>
+        )
+      }
+      sub={
+        lessonCount > 0
+          ? 'Aus deinem Stundenplan übernommen. Ergänze, was fehlt, oder entferne, was nicht passt.'
+          : 'Tippe an, was du wirklich hast. Du kannst es später jederzeit ändern.'
+      }
+      footer={
+        <SetupFooter
+          next={next}
+          label={
+            count > 0
+              ? `Mit ${count} ${count === 1 ? 'Fach' : 'Fächern'} weiter`
+              : 'Ohne Fächer weiter'
+          }
+        />
+      }
+    >
+      <div className="pickcols">
+        <div className="side">
+          <AddField
+            label="Eigenes Fach"
+            placeholder="z. B. Italienisch"
+            buttonLabel="Fach hinzufügen"
+            onAdd={props.addCustom}
+          />
+          {count > 0 && <ChosenSubjects subjects={subjects} onRemove={props.removeSubject} />}
+        </div>
+        <SubjectPresetPicker
+          system={system}
+          selectedNames={names}
+          onToggle={props.toggle}
+          schoolType={schoolType ?? undefined}
+          fachrichtung={fachrichtung || undefined}
+          scroll={false}
+        />
+      </div>
+    </SetupScreen>
+  );
+}
+
+interface ChosenSubjectsProps {
+  subjects: OnboardingSubject[];
+  onRemove: (name: string) => void;
+}
+
+function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
+  return (
+    <>
+      <p className="chosen-count">
+        {subjects.length} {subjects.length === 1 ? 'Fach' : 'Fächer'} gewählt
+      </p>
+      <ul className="chosen">
+        {subjects.map((subject) => (
+          <li key={subject.name} className="schip tone" style={{ '--tone': subject.color }}>
+            <i>
+              <SubjectIcon subject={subject} className="" />
+            </i>
+            <span className="cut" title={describe(subject)}>
+              {subject.name}
+            </span>
+            <button
+              type="button"
+              aria-label={`${subject.name} entfernen`}
+              onClick={() => onRemove(subject.name)}
+            >
+              <X aria-hidden="true" />
+            </button>
+          </li>
+        ))}
+      </ul>
+    </>
+  );
+}
+
+function describe({ name, category, system }: OnboardingSubject): string {
+  return [name, SUBJECT_CATEGORY_LABELS[category] ?? category, SCALES[system]].join(' · ');
+}

@@ -1,0 +1,106 @@
+import { BookOpen, CalendarDays, Mail, Palette, School, Smartphone, Users } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { Marked, SetupPrimaryButton, SetupScreen } from '../setup/SetupScreen.tsx';
+
+export interface SummaryStepProps {
+  name: string;
+  /** Of the account, if there is one. */
+  email?: string;
+  schoolName: string;
+  schoolTypeLabel: string;
+  /** Such as 9 or Q; empty without a grade level. */
+  gradeLabel: string;
+  /** Empty for a class without a letter, null for no class. */
+  classLetter: string | null;
+  courseCount: number;
+  subjectCount: number;
+  lessonCount: number;
+  lookName: string;
+  isOber: boolean;
+  onFinish: () => void;
+  finishing: boolean;
+  error: string | null;
+}
+
+/** Shows what will be stored, and stores it. */
+export function SummaryStep(props: SummaryStepProps) {
+  const { email, courseCount, subjectCount, lessonCount, finishing, error } = props;
+  const name = props.name.trim();
+
+  return (
+    <SetupScreen
+      title={
+        name ? (
+          <>
+            Alles bereit, <Marked>{name}</Marked>!
+          </>
+        ) : (
+          <>
+            Alles <Marked>bereit</Marked>!
+          </>
+        )
+      }
+      sub="Das wird jetzt gespeichert. Ändern kannst du alles später in den Einstellungen."
+      footer={
+        <SetupPrimaryButton onClick={props.onFinish} disabled={finishing}>
+          {finishing && <span className="spin" />}
+          {finishing ? 'Wird gespeichert …' : 'Los geht’s'}
+        </SetupPrimaryButton>
+      }
+    >
+      <ul className="card sum">
+        {email ? (
+          <Fact icon={<Mail />}>Konto: {email}</Fact>
+        ) : (
+          <Fact icon={<Smartphone />}>Nur auf diesem Gerät gespeichert</Fact>
+        )}
+        <Fact icon={<School />}>{schoolText(props)}</Fact>
+        {courseCount > 0 && (
+          <Fact icon={<Users />}>
+            {courseCount} {courseCount === 1 ? 'Kurs' : 'Kurse'}
+          </Fact>
+        )}
+        <Fact icon={<BookOpen />}>{subjectText(subjectCount)}</Fact>
+        {lessonCount > 0 && (
+          <Fact icon={<CalendarDays />}>{lessonCount} Stunden im Stundenplan</Fact>
+        )}
+        <Fact icon={<Palette />}>Look: {props.lookName}</Fact>
+      </ul>
+      {props.isOber && (
+        <p className="on-page small">
+          Deine Abiturfächer legst du danach fest: Noten → Übersicht → „Abitur-Einstellungen“.
+        </p>
+      )}
+      {error && <Notice>{error}</Notice>}
+    </SetupScreen>
+  );
+}
+
+function Fact({ icon, children }: { icon: ReactNode; children: ReactNode }) {
+  return (
+    <li>
+      <span className="chipicon" aria-hidden="true">
+        {icon}
+      </span>
+      <span>{children}</span>
+    </li>
+  );
+}
+
+function schoolText(props: SummaryStepProps): string {
+  const { schoolName, schoolTypeLabel, gradeLabel, classLetter } = props;
+  const parts = [schoolName || schoolTypeLabel, classText(gradeLabel, classLetter)];
+  return parts.filter((part) => part !== '').join(' · ') || 'Ohne Schule';
+}
+
+function classText(gradeLabel: string, classLetter: string | null): string {
+  if (classLetter !== null) return `Klasse ${gradeLabel}${classLetter}`;
+  if (gradeLabel === 'Q') return 'Oberstufe';
+  return gradeLabel && `Stufe ${gradeLabel}`;
+}
+
+function subjectText(count: number): string {
+  if (count === 0) return 'Noch keine Fächer';
+  return `${count} ${count === 1 ? 'Fach' : 'Fächer'}`;
+}
