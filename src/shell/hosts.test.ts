@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import {
   appLink,
   cookieDomain,
+  hasPublicSite,
   isAppHost,
   isOwnUrl,
   isPublicSiteHost,
@@ -29,15 +30,15 @@ test.each<[host: string, domain: string | null]>([
   expect(cookieDomain()).toBe(domain);
 });
 
-test.each<[host: string, isPublicSite: boolean, isApp: boolean]>([
-  ['www.pultino.example', true, false],
-  ['pultino.example', true, false],
-  ['app.pultino.example', false, true],
-  ['app.schule.test', false, true],
-  ['notpultino.example', false, false],
-])('%s: marketing site %s, app %s', (host, isPublicSite, isApp) => {
+test.each<[host: string, isPublicSite: boolean, isApp: boolean, hasSite: boolean]>([
+  ['www.pultino.example', true, false, false],
+  ['pultino.example', true, false, false],
+  ['app.pultino.example', false, true, true],
+  ['app.schule.test', false, true, false],
+  ['notpultino.example', false, false, false],
+])('%s: marketing site %s, app %s, app beside that site %s', (host, ...expected) => {
   visit(host);
-  expect([isPublicSiteHost(), isAppHost()]).toEqual([isPublicSite, isApp]);
+  expect([isPublicSiteHost(), isAppHost(), hasPublicSite()]).toEqual(expected);
 });
 
 test('links between the two sides are relative in the native app and on a local host', () => {

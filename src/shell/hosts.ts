@@ -29,6 +29,12 @@ export function isAppHost(): boolean {
   return isNativeApp() || (pageHost()?.startsWith('app.') ?? false);
 }
 
+/** Whether this is the app in a browser, beside the marketing site that receives its visitors. */
+export function hasPublicSite(): boolean {
+  const host = pageHost();
+  return !isNativeApp() && PUBLIC_DOMAINS.some((domain) => host === `app.${domain}`);
+}
+
 export function isLocalhost(): boolean {
   const host = pageHost();
   return host !== null && isLocalHostName(host);

@@ -4,6 +4,7 @@ import {
   clearPendingInvite,
   type InviteLink,
   listenForInvites,
+  nativeInviteLink,
   parseInviteUrl,
   readPendingInvite,
   savePendingInvite,
@@ -88,4 +89,13 @@ test('an invite that arrives before the planner is heard by it, once', () => {
   listenForInvites(second);
   expect(first.mock.calls).toEqual([[invite]]);
   expect(second).not.toHaveBeenCalled();
+});
+
+test.each([
+  '/join?friend=ABCDEF&name=J%C3%B6rg%20%26%20Co',
+  '/join?friend=ABCDEF',
+  '/join?klasse=10b&school=S1&schoolName=Goethe-Gymnasium&cohort=2026/27',
+])('the native app reads the invite of %s from its own link', (text) => {
+  const invite = parseInviteUrl(text) as InviteLink;
+  expect(parseInviteUrl(nativeInviteLink(invite))).toEqual(invite);
 });

@@ -1,5 +1,6 @@
 import { now } from '#/data/clock.ts';
 import { readStoredJson, removeStored, writeStoredJson } from '#/data/deviceStorage.ts';
+import { APP_ID } from '#/shell/hosts.ts';
 import { FRIEND_CODE_LENGTH, normalizeFriendCode } from './friendCodes.ts';
 
 export interface FriendInvite {
@@ -82,6 +83,23 @@ export function parseInviteUrl(text: string | null | undefined): InviteLink | nu
     token: first('token'),
     createdAt: now(),
   };
+}
+
+/** The same invite as a link that the native app opens. */
+export function nativeInviteLink(invite: InviteLink): string {
+  const fields =
+    invite.type === 'friend'
+      ? { friend: normalizeFriendCode(invite.code), name: invite.inviterName }
+      : {
+          klasse: invite.className,
+          school: invite.schoolId,
+          schoolName: invite.schoolName,
+          cohort: invite.cohort,
+        };
+  const query = Object.entries(fields).flatMap(([key, value]) =>
+    value ? [`${key}=${encodeURIComponent(value)}`] : [],
+  );
+  return `${APP_ID}://join?${query.join('&')}`;
 }
 
 /** Keeps the invite until the pupil has answered it, and tells the app about it. */

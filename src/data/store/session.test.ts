@@ -61,8 +61,10 @@ test('the store listens once, however often the account is opened', async () => 
 });
 
 test('a restored login counts once, a later one anew', async () => {
+  expect(store().loginKnown).toBe(false);
   await tell('INITIAL_SESSION', 'mia');
-  const { authUser } = store();
+  const { authUser, loginKnown } = store();
+  expect(loginKnown).toBe(true);
   expect(authUser).toEqual({ id: 'mia', email: 'mia@schule.example' });
   await tell('SIGNED_IN', 'mia');
   await tell('TOKEN_REFRESHED', 'mia');

@@ -24,9 +24,14 @@ export function startSession(set: SetState, get: GetState): void {
       if (document.visibilityState === 'visible') returnToPage(get);
     });
   }
-  if (mayHaveSession()) {
-    openAccount(set, get).catch((error) => console.warn('openAccount error:', error));
+  if (!mayHaveSession()) {
+    set({ loginKnown: true });
+    return;
   }
+  openAccount(set, get).catch((error) => {
+    console.warn('openAccount error:', error);
+    set({ loginKnown: true });
+  });
 }
 
 /**
@@ -52,6 +57,7 @@ async function followLogin(
     case 'INITIAL_SESSION': {
       const user = session?.user ?? userWithoutNetwork();
       if (user) await enterAccount(user, 'session_start', set, get);
+      set({ loginKnown: true });
       return;
     }
     case 'SIGNED_IN':

@@ -36,6 +36,7 @@ const INITIAL_DATA: AppData = {
   schoolFinished: false,
   activeTerm: 1,
   authUser: null,
+  loginKnown: false,
   syncStatus: 'idle',
   lastSyncedAt: null,
   liveSync: 'off',

@@ -80,6 +80,8 @@ export interface AppData {
   schoolFinished: boolean;
   activeTerm: Term;
   authUser: AuthUser | null;
+  /** The stored login was read, or could not be: until then, `authUser` says nothing. */
+  loginKnown: boolean;
   syncStatus: 'idle' | 'syncing' | 'error';
   lastSyncedAt: number | null;
   /** State of the live channel. */
