@@ -10,7 +10,7 @@ import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
 import { LoadFailedPage } from '#/shell/LoadFailedPage.tsx';
-import { lazyPart } from '#/shell/lazyPage.tsx';
+import { lazyPart } from '#/shell/lazyPart.tsx';
 import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
 import { normalizePath, withoutQueryKeys } from '#/shell/paths.ts';
