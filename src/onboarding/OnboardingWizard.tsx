@@ -1,6 +1,6 @@
 import '#/styles/setup.css';
 import { ArrowLeft } from 'lucide-react';
-import { type FocusEvent, Fragment, useEffect, useState } from 'react';
+import { Fragment, useEffect, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { WallpaperArt } from '#/settings/WallpaperArt.tsx';
 import { wallpaperEmojis } from '#/settings/wallpapers.ts';
@@ -12,6 +12,7 @@ import type { OnboardingAnswers } from './answers.ts';
 import { clearOnboardingDraft } from './onboardingDraft.ts';
 import { groupShares, ONBOARDING_STEP_GROUPS, stepGroupLabel } from './onboardingSteps.ts';
 import { STEP_SCREENS } from './stepScreens.tsx';
+import { useFocusedFieldInView } from './useFocusedFieldInView.ts';
 import { useLookPreview } from './useLookPreview.ts';
 import { useOnboardingWizard } from './useOnboardingWizard.ts';
 import type { WizardState } from './wizardState.ts';
@@ -46,19 +47,16 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
   const { step, mode, direction } = state;
   const canGoBack = !finish.busy;
   const keyboardInset = useKeyboardInset();
-
+  useFocusedFieldInView(keyboardInset);
   useLookPreview(answers);
   useBackHandler(back, canGoBack);
   useEffect(() => clearFinishedDraft, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the keyboard has covered the field
-  useEffect(() => showField(document.activeElement), [keyboardInset]);
 
   return (
     <div
       className="setup"
       data-direction={direction}
       style={{ '--keyboard': `${keyboardInset}px` }}
-      onFocus={({ target }: FocusEvent) => showField(target)}
     >
       <Backdrop answers={answers} />
       <header className="setup-top">
@@ -128,12 +126,6 @@ function OnboardingRestartButton({ onRestart }: { onRestart: () => void }) {
       {isSure ? 'Alles löschen?' : 'Neu anfangen'}
     </Button>
   );
-}
-
-/** On phones the keyboard may lie over the field. */
-function showField(element: Element | null) {
-  if (!element?.matches('input, textarea, select')) return;
-  requestAnimationFrame(() => element.scrollIntoView({ block: 'center', behavior: 'smooth' }));
 }
 
 function clearFinishedDraft() {

@@ -1,0 +1,72 @@
+import { Suspense, useEffect, useState } from 'react';
+import { useLocation } from 'react-router';
+import { isOnboardingRestarted } from '#/data/onboardingRestart.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { appLink, hasPublicSite, isPublicSiteHost, publicSiteLink } from '#/shell/hosts.ts';
+import { lazyPart } from '#/shell/lazyPart.tsx';
+import { setLoginCookie } from '#/shell/loginCookies.ts';
+import { entryViewFor, type PublicEntryView } from './entryView.ts';
+import { clearOnboardingDraft, readOnboardingDraft } from './onboardingDraft.ts';
+import { WelcomeScreen } from './WelcomeScreen.tsx';
+
+const OnboardingWizardHost = lazyPart(
+  async () => (await import('./OnboardingWizard.tsx')).OnboardingWizardHost,
+);
+
+/** What visitors see who have no planner yet: the welcome screen or the setup. */
+export function PublicEntry() {
+  const { pathname, search } = useLocation();
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const setSettings = useAppStore((state) => state.setSettings);
+  const [view, setView] = useState<PublicEntryView>(() => {
+    const hasSetup = readOnboardingDraft() !== null || isOnboardingRestarted();
+    return entryViewFor({ path: pathname, query: search, hasSetup });
+  });
+
+  function leaveSetup() {
+    clearOnboardingDraft();
+    if (isOnboardingRestarted()) void setSettings({ onboarded: true });
+    else if (hasPublicSite()) location.assign(publicSiteLink('/'));
+    else setView('landing');
+  }
+
+  // The marketing site welcomes the visitors of the app beside it, and knows no account.
+  const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
+  if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
+
+  if (view === 'landing' && !isWelcomedElsewhere) {
+    const isSite = isPublicSiteHost();
+    return (
+      <WelcomeScreen
+        onStart={() => (isSite ? location.assign(appLink('/setup', search)) : setView('setup'))}
+        onLogin={() => (isSite ? location.assign(appLink('/login')) : setView('login'))}
+      />
+    );
+  }
+  return (
+    <Suspense fallback={null}>
+      <OnboardingWizardHost initialShortcut={view === 'login'} onBack={leaveSetup} />
+    </Suspense>
+  );
+}
+
+/** Leaves as soon as it is clear that nobody is signed in, and that no demo is being loaded. */
+function PublicSiteRedirect() {
+  const { pathname, search } = useLocation();
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  const isLeaving = useAppStore((state) => state.loginKnown) && pathname !== '/demo';
+
+  useEffect(() => {
+    if (!isLeaving) return;
+    // The site would offer nothing but the way back here.
+    if (!isOnboarded) setLoginCookie(false);
+    location.replace(publicSiteLink('/') + search);
+  }, [isLeaving, isOnboarded, search]);
+
+  return (
+    <div className="grid min-h-dvh place-items-center bg-[#faf9f6]">
+      <span className="spin" role="status" aria-label="Lädt" />
+    </div>
+  );
+}

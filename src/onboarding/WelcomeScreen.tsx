@@ -1,0 +1,122 @@
+import '#/styles/setup.css';
+import { CirclePlay, MailOpen } from 'lucide-react';
+import { Link } from 'react-router';
+import { useAppStore } from '#/data/store/store.ts';
+import { appLink, isPublicSiteHost } from '#/shell/hosts.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { readLoginCookie } from '#/shell/loginCookies.ts';
+import { useAction } from '#/shell/useAction.ts';
+import { type InviteLink, nativeInviteLink, readPendingInvite } from '#/social/invites.ts';
+import { useLandingLook } from './useLandingLook.ts';
+import { useStartDemo } from './useStartDemo.ts';
+
+export interface WelcomeScreenProps {
+  onStart: () => void;
+  onLogin: () => void;
+}
+
+/** The first page of the app, in the native shell as in a browser. */
+export function WelcomeScreen({ onStart, onLogin }: WelcomeScreenProps) {
+  const user = useAppStore((state) => state.authUser);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  const invite = readPendingInvite();
+  useLandingLook();
+
+  return (
+    <>
+      <div className="orbs" aria-hidden="true">
+        <i />
+        <i />
+        <i />
+        <i />
+      </div>
+      <main className="welcome">
+        {invite && (
+          <p className="invite">
+            <MailOpen aria-hidden="true" />
+            {inviteText(invite)}
+          </p>
+        )}
+        <img className="appicon" src="/icon.png" alt="" />
+        <h1>pultino</h1>
+        <p className="lead">
+          {user && !isOnboarded
+            ? 'Deine Einrichtung ist noch nicht fertig – mach da weiter, wo du aufgehört hast.'
+            : 'Melde dich an oder erstelle einen Account – deine Noten, Aufgaben und der Stundenplan synchronisieren sich automatisch.'}
+        </p>
+        {isOnboarded || isKnownOnSite() ? (
+          <div className="wbtns">
+            <a className="setup-btn" href={isPublicSiteHost() ? appLink('/') : '/'}>
+              App öffnen
+            </a>
+          </div>
+        ) : user ? (
+          <ContinueSetup email={user.email} onStart={onStart} />
+        ) : (
+          <FirstChoices invite={invite} onStart={onStart} onLogin={onLogin} />
+        )}
+        <nav className="setup-links">
+          <Link to="/impressum">Impressum</Link>
+          <Link to="/datenschutz">Datenschutz</Link>
+        </nav>
+      </main>
+    </>
+  );
+}
+
+function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void }) {
+  const signOut = useAction(useAppStore((state) => state.signOut));
+  return (
+    <div className="wbtns">
+      <button type="button" className="setup-btn" onClick={onStart}>
+        Einrichtung fortsetzen
+      </button>
+      <p className="small">
+        Angemeldet als {email} ·{' '}
+        <button type="button" disabled={signOut.busy} onClick={signOut.run}>
+          abmelden
+        </button>
+      </p>
+      {signOut.error && <Notice>{signOut.error}</Notice>}
+    </div>
+  );
+}
+
+function FirstChoices({
+  invite,
+  onStart,
+  onLogin,
+}: WelcomeScreenProps & { invite: InviteLink | null }) {
+  const demo = useStartDemo();
+  return (
+    <div className="wbtns">
+      {invite && (
+        <a className="setup-btn" href={nativeInviteLink(invite)}>
+          In pultino App öffnen
+        </a>
+      )}
+      <button type="button" className={invite ? 'setup-btn quiet' : 'setup-btn'} onClick={onLogin}>
+        Anmelden
+      </button>
+      <button type="button" className="setup-btn quiet" onClick={onStart}>
+        Neu registrieren
+      </button>
+      <button type="button" className="setup-btn second" disabled={demo.busy} onClick={demo.run}>
+        {demo.busy ? <span className="spin" /> : <CirclePlay aria-hidden="true" />}
+        Erst mal die Demo ansehen
+      </button>
+      {demo.error && <Notice>{demo.error}</Notice>}
+    </div>
+  );
+}
+
+function inviteText(invite: InviteLink): string {
+  return invite.type === 'friend'
+    ? `Einladung von ${invite.inviterName || 'Freund'}`
+    : `Einladung für ${invite.className || 'deine Klasse'}`;
+}
+
+/** The marketing site sees nothing of the app but this cookie. */
+function isKnownOnSite(): boolean {
+  return isPublicSiteHost() && readLoginCookie().isLoggedIn;
+}

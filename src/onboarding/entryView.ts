@@ -1,0 +1,19 @@
+/** What a visitor without a planner sees. */
+export type PublicEntryView = 'landing' | 'login' | 'setup';
+
+export interface EntryFacts {
+  path: string;
+  query: string;
+  /** An interrupted setup waits on this device, or the pupil wants to go through it again. */
+  hasSetup: boolean;
+}
+
+/** The setup that was begun wins over every address. */
+export function entryViewFor({ path, query, hasSetup }: EntryFacts): PublicEntryView {
+  const address = path.toLowerCase();
+  const auth = new URLSearchParams(query).get('auth');
+  if (hasSetup) return 'setup';
+  if (address === '/login' || auth === 'login') return 'login';
+  const isSetup = ['/setup', '/registrieren', '/onboarding'].includes(address);
+  return isSetup || auth === 'signup' ? 'setup' : 'landing';
+}

@@ -1,0 +1,21 @@
+import { clearDemoModeFlag, loadDemoData } from '#/data/demoService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { appLink, isPublicSiteHost } from '#/shell/hosts.ts';
+import { useAction } from '#/shell/useAction.ts';
+
+/** Opens the app with the data of an invented pupil. */
+export function useStartDemo() {
+  return useAction(async () => {
+    if (isPublicSiteHost()) return location.assign(appLink('/demo'));
+    try {
+      await loadDemoData({ asDemoMode: true });
+    } catch (cause) {
+      clearDemoModeFlag();
+      throw new Error(
+        'Die Demo lässt sich gerade nicht laden. Prüf, ob dein Gerät noch Speicher frei hat, und versuch es noch einmal.',
+        { cause },
+      );
+    }
+    await useAppStore.getState().load();
+  });
+}
