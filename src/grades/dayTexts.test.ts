@@ -1,6 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
 import { setClock } from '#/data/clock.ts';
-import { daysAheadLabel, daysBetweenDates, daysSinceText, daysUntilText } from './dayTexts.ts';
+import {
+  daysAheadLabel,
+  daysBetweenDates,
+  daysSinceText,
+  daysUntilText,
+  shortDayText,
+} from './dayTexts.ts';
 
 afterEach(() => setClock(null));
 
@@ -23,4 +29,8 @@ test('daysAheadLabel also names the days of overdue tasks', () => {
   setClock(new Date(2026, 10, 20, 18).getTime());
   const labels = [16, 19, 20, 21, 23].map((day) => daysAheadLabel(new Date(2026, 10, day)));
   expect(labels).toEqual(['vor 4 Tagen', 'Gestern', 'Heute', 'Morgen', 'in 3 Tagen']);
+});
+
+test('shortDayText leaves out the dots behind short names', () => {
+  expect(shortDayText(new Date(2026, 0, 28))).toBe('Mi, 28. Jan');
 });

@@ -1,4 +1,11 @@
-import { DAY_MS, dayOffsetFromToday, dayStartMs, relativeDayText } from '#/shell/dates.ts';
+import {
+  DAY_MS,
+  dayOffsetFromToday,
+  dayStartMs,
+  relativeDayText,
+  WEEKDAY_SHORT,
+} from '#/shell/dates.ts';
+import { MONTH_LABELS_SHORT } from './chartStyle.ts';
 
 /** Whole calendar days, negative when the second date is the earlier one. */
 export function daysBetweenDates(from: Date | number, to: Date | number): number {
@@ -19,4 +26,10 @@ export function daysSinceText(days: number): string {
 export function daysAheadLabel(date: Date | number): string {
   const text = relativeDayText(dayOffsetFromToday(date));
   return text.includes(' ') ? text : text[0].toUpperCase() + text.slice(1);
+}
+
+/** Such as "Fr, 8. Mai", without the dots that the German locale puts behind both names. */
+export function shortDayText(date: Date | number): string {
+  const day = new Date(date);
+  return `${WEEKDAY_SHORT[day.getDay()]}, ${day.getDate()}. ${MONTH_LABELS_SHORT[day.getMonth()]}`;
 }

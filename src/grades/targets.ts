@@ -33,12 +33,16 @@ export function neededGradeForTarget(
     const next = { written: { ...tally.written }, other: { ...tally.other } };
     addToTally(next, { value, kind }, config);
     const average = tallyAverage(next, subject);
-    return average !== null && distanceBehind(average, target, scale) <= TOLERANCE;
+    return average !== null && meetsTarget(average, target, scale);
   }
 
   const { valueOptions, goodIsLow } = scale;
   const value = goodIsLow ? valueOptions.findLast(isEnough) : valueOptions.find(isEnough);
   return value === undefined ? { value: null, reachable: false } : { value, reachable: true };
+}
+
+export function meetsTarget(average: number, target: number, scale: GradeScale): boolean {
+  return distanceBehind(average, target, scale) <= TOLERANCE;
 }
 
 /** Whether the subject misses its target clearly or, without one, is close to failing. */

@@ -20,8 +20,8 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/ki-admin', element: <AdminRedirectPage /> },
   { path: '/planen', element: <NotBuiltPage /> },
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
-  { path: '/noten', element: <NotBuiltPage /> },
-  { path: '/noten/:subjectId', element: <NotBuiltPage /> },
+  { path: '/noten', element: lazyPage(loadGradesPage) },
+  { path: '/noten/:subjectId', element: lazyPage(loadSubjectPage) },
   // Until the settings page holds these sections.
   { path: '/noten/einstellungen-notenberechnung', element: lazyPage(loadGradingSettings) },
   { path: '/noten/einstellungen-faecher', element: lazyPage(loadSubjectsSettings) },
@@ -62,6 +62,14 @@ export function pageAt(path: string): ReactElement {
 
 async function loadKitPage() {
   return (await import('#/shell/kit/KitPage.tsx')).Component;
+}
+
+async function loadGradesPage() {
+  return (await import('#/grades/GradesPage.tsx')).GradesPage;
+}
+
+async function loadSubjectPage() {
+  return (await import('#/grades/SubjectDetailPage.tsx')).SubjectDetailPage;
 }
 
 async function loadGradingSettings() {

@@ -1,0 +1,125 @@
+import { Calculator, ChevronRight, SearchX } from 'lucide-react';
+import { useState } from 'react';
+import { Link, useParams } from 'react-router';
+import type { Subject } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { SubjectNotesCard } from './notes/SubjectNotesCard.tsx';
+import { ExamsCard } from './subjectPage/ExamsCard.tsx';
+import { GradeTargetCard } from './subjectPage/GradeTargetCard.tsx';
+import { SubjectChartCard } from './subjectPage/SubjectChartCard.tsx';
+import { type SubjectDialog, SubjectDialogs } from './subjectPage/SubjectDialogs.tsx';
+import { SubjectFigures } from './subjectPage/SubjectFigures.tsx';
+import { SubjectHeader } from './subjectPage/SubjectHeader.tsx';
+import { SubjectTasksCard } from './subjectPage/SubjectTasksCard.tsx';
+import { useSelectedTerm } from './subjectPage/useSelectedTerm.ts';
+import { useSubjectView } from './subjectPage/useSubjectView.ts';
+
+/** Everything that the pupil has for one subject. */
+export function SubjectDetailPage() {
+  const { subjectId } = useParams();
+  const subject = useAppStore((state) => state.subjects.find(({ id }) => id === subjectId));
+  return subject ? <SubjectView key={subject.id} subject={subject} /> : <SubjectNotFound />;
+}
+
+function SubjectNotFound() {
+  return (
+    <PageLayout title="Fach nicht gefunden">
+      <EmptyState
+        icon={<SearchX aria-hidden="true" />}
+        title="Dieses Fach existiert nicht"
+        action={
+          <Link className="btn soft" to="/noten">
+            Zurück
+          </Link>
+        }
+      />
+    </PageLayout>
+  );
+}
+
+function SubjectView({ subject }: { subject: Subject }) {
+  const [selected, setSelected] = useSelectedTerm();
+  const [dialog, setDialog] = useState<SubjectDialog | null>(null);
+  const { standing, exams, chart, today, config, digits } = useSubjectView(subject, selected);
+  const { halfYears, average, split, needed } = standing;
+  const initialGrade = halfYears && selected !== 'all' ? { term: selected } : undefined;
+
+  return (
+    <PageLayout hideHeader>
+      <SubjectHeader
+        subject={subject}
+        halfYears={halfYears}
+        selected={selected}
+        onSelect={setSelected}
+        onEdit={() => setDialog({ kind: 'subject-editor' })}
+        onAddGrade={() => setDialog({ kind: 'grade-editor', initial: initialGrade })}
+      />
+      <SubjectFigures
+        subject={subject}
+        standing={standing}
+        selected={selected}
+        digits={digits}
+        nextExam={exams.find(({ status }) => status === 'anstehend')?.grade}
+        today={today}
+      />
+      <div className="subject-columns">
+        <div className="stack">
+          <SubjectChartCard
+            subject={subject}
+            chart={chart}
+            selected={halfYears ? selected : 'all'}
+            split={split}
+            config={config}
+            digits={digits}
+            onExplain={() => setDialog({ kind: 'explanation' })}
+          />
+          <ExamsCard
+            subject={subject}
+            exams={exams}
+            needed={needed}
+            config={config}
+            onOpen={(grade) => setDialog({ kind: 'grade', grade })}
+            onAdd={() => setDialog({ kind: 'grade-editor' })}
+          />
+        </div>
+        <div className="stack">
+          <GradeTargetCard
+            subject={subject}
+            average={average}
+            needed={needed}
+            digits={digits}
+            onSetTarget={() => setDialog({ kind: 'subject-editor', tab: 'grading' })}
+          >
+            <Button
+              variant="soft"
+              wide
+              icon={<Calculator aria-hidden="true" />}
+              onClick={() => setDialog({ kind: 'what-if' })}
+            >
+              <span className="grow">Was-wäre-wenn-Rechner</span>
+              <ChevronRight aria-hidden="true" />
+            </Button>
+          </GradeTargetCard>
+          <SubjectNotesCard
+            subject={subject}
+            onOpen={(note) => setDialog({ kind: 'note', note })}
+            onAdd={() => setDialog({ kind: 'note-editor' })}
+          />
+          <SubjectTasksCard subject={subject} />
+        </div>
+      </div>
+      <SubjectDialogs
+        dialog={dialog}
+        onChange={setDialog}
+        subject={subject}
+        standing={standing}
+        selected={selected}
+        config={config}
+        digits={digits}
+      />
+    </PageLayout>
+  );
+}

@@ -1,0 +1,124 @@
+import { AlignLeft, Check, Palette, StickyNote, Type } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import type { SubjectNote } from '#/data/records.ts';
+import { SUBJECT_NOTE_COLORS, SUBJECT_NOTE_TITLE_MAX } from '#/data/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useFormKey } from '#/planner/useFormKey.ts';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAction } from '#/shell/useAction.ts';
+
+/** From then on the pupil is told how many characters are left. */
+const FEW_CHARACTERS = 20;
+
+export interface SubjectNoteEditorDialogProps {
+  open: boolean;
+  onClose: () => void;
+  subjectId: string;
+  /** The note to edit; without one a new note is written. Read on opening. */
+  initial?: SubjectNote;
+}
+
+export function SubjectNoteEditorDialog(props: SubjectNoteEditorDialogProps) {
+  const formKey = useFormKey(props.open, props.initial?.id);
+  return formKey > 0 && <NoteEditor key={formKey} {...props} />;
+}
+
+function NoteEditor({ open, onClose, subjectId, initial: given }: SubjectNoteEditorDialogProps) {
+  const [initial] = useState(given);
+  const [title, setTitle] = useState(initial?.title ?? '');
+  const [body, setBody] = useState(initial?.body ?? '');
+  const [color, setColor] = useState(initial?.color ?? SUBJECT_NOTE_COLORS[0]);
+  const storedTitle = title.trim().slice(0, SUBJECT_NOTE_TITLE_MAX);
+
+  const saving = useAction(async () => {
+    const { addSubjectNote, updateSubjectNote } = useAppStore.getState();
+    const fields = { title: storedTitle, body: body.trim() || undefined, color };
+    if (initial) await updateSubjectNote(initial.id, fields);
+    else await addSubjectNote({ ...fields, subjectId });
+    onClose();
+  });
+  const deleting = useAction(async () => {
+    await useAppStore.getState().deleteSubjectNote(initial?.id ?? '');
+    onClose();
+  });
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      eyebrowIcon={<StickyNote aria-hidden="true" />}
+      eyebrow={initial ? 'Notiz ändern' : 'Neue Notiz'}
+      title={initial ? 'Notiz bearbeiten' : 'Notiz schreiben'}
+      dialogLabel={initial ? 'Notiz bearbeiten' : 'Notiz schreiben'}
+      onSave={saving.run}
+      saveDisabled={!storedTitle}
+      saveBusy={saving.busy}
+      onDelete={initial && deleting.run}
+    >
+      {(saving.error || deleting.error) && (
+        <Notice title="Das hat nicht geklappt.">
+          Deine Eingaben stehen noch hier. Versuch es noch einmal.
+        </Notice>
+      )}
+      <FormField
+        label="Titel"
+        icon={<Type aria-hidden="true" />}
+        hint={titleHint(SUBJECT_NOTE_TITLE_MAX - title.length)}
+      >
+        <input
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
+          autoFocus
+          placeholder="z. B. Fragt immer die letzte Stunde ab"
+          maxLength={SUBJECT_NOTE_TITLE_MAX}
+          value={title}
+          onChange={(event) => setTitle(event.target.value)}
+        />
+      </FormField>
+      <FormField label="Mehr dazu (optional)" icon={<AlignLeft aria-hidden="true" />}>
+        <textarea
+          className="input note-body"
+          placeholder="Platz für alles, was nicht in eine Zeile passt."
+          value={body}
+          onChange={(event) => setBody(event.target.value)}
+        />
+      </FormField>
+      <FormField label="Farbe" icon={<Palette aria-hidden="true" />}>
+        <NoteColors value={color} onChange={setColor} />
+      </FormField>
+    </ModalDialog>
+  );
+}
+
+function titleHint(charactersLeft: number): ReactNode {
+  if (charactersLeft > FEW_CHARACTERS) return null;
+  if (charactersLeft > 0) return `Noch ${charactersLeft} Zeichen`;
+  return <span className="bad">Titel ist voll – {SUBJECT_NOTE_TITLE_MAX} Zeichen</span>;
+}
+
+interface NoteColorsProps {
+  value: string;
+  onChange: (color: string) => void;
+}
+
+function NoteColors({ value, onChange }: NoteColorsProps) {
+  return (
+    <div className="note-colors">
+      {SUBJECT_NOTE_COLORS.map((color) => (
+        <button
+          key={color}
+          type="button"
+          className="tone"
+          style={{ '--tone': color }}
+          aria-label={`Farbe ${color}`}
+          aria-pressed={color === value}
+          onClick={() => onChange(color)}
+        >
+          {color === value && <Check aria-hidden="true" />}
+        </button>
+      ))}
+    </div>
+  );
+}

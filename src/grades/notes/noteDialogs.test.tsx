@@ -1,0 +1,97 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { SubjectNote } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { SubjectNoteEditorDialog } from './SubjectNoteEditorDialog.tsx';
+import { SubjectNoteViewerDialog } from './SubjectNoteViewerDialog.tsx';
+
+const { addSubjectNote, updateSubjectNote } = useAppStore.getState();
+const storedNotes = () => useAppStore.getState().subjectNotes;
+const titleField = () => screen.getByLabelText<HTMLInputElement>('Titel');
+
+beforeEach(() => startWithYear());
+
+function openEditor(initial?: SubjectNote) {
+  const onClose = vi.fn();
+  const dialog = (note?: SubjectNote) => (
+    <SubjectNoteEditorDialog open onClose={onClose} subjectId="maths" initial={note} />
+  );
+  const { rerender } = render(dialog(initial));
+  return { onClose, receive: (note: SubjectNote) => rerender(dialog(note)) };
+}
+
+async function save(onClose: () => void) {
+  fireEvent.click(screen.getByRole('button', { name: 'Speichern' }));
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  await restart();
+}
+
+test('a new note is stored trimmed, in the first colour', async () => {
+  const { onClose } = openEditor();
+  fireEvent.change(titleField(), { target: { value: '  Heft mit Rand ' } });
+  fireEvent.change(screen.getByLabelText('Mehr dazu (optional)'), { target: { value: ' \n ' } });
+  await save(onClose);
+
+  const [note] = storedNotes();
+  expect(note).toMatchObject({ subjectId: 'maths', title: 'Heft mit Rand', color: '#ef4444' });
+  expect(note).not.toHaveProperty('body');
+});
+
+test('clearing the text of a note removes it', async () => {
+  const note = await addSubjectNote({
+    subjectId: 'maths',
+    title: 'A',
+    body: 'B',
+    color: '#22c55e',
+  });
+  const { onClose } = openEditor(note);
+  fireEvent.change(screen.getByLabelText('Mehr dazu (optional)'), { target: { value: '' } });
+  await save(onClose);
+
+  expect(storedNotes()).toHaveLength(1);
+  expect(storedNotes()[0]).toMatchObject({ title: 'A', color: '#22c55e' });
+  expect(storedNotes()[0]).not.toHaveProperty('body');
+});
+
+test('a note that comes back from the cloud leaves alone what is being typed', async () => {
+  const note = await addSubjectNote({ subjectId: 'maths', title: 'A', color: '#22c55e' });
+  const { receive } = openEditor(note);
+  fireEvent.change(titleField(), { target: { value: 'getippt' } });
+  receive({ ...note, title: 'vom anderen Gerät' });
+  expect(titleField().value).toBe('getippt');
+});
+
+test.each([
+  [79, null],
+  [80, 'Noch 20 Zeichen'],
+  [100, 'Titel ist voll – 100 Zeichen'],
+])('after %i characters the title says: %s', (length, hint) => {
+  openEditor();
+  fireEvent.change(titleField(), { target: { value: 'x'.repeat(length) } });
+  expect(screen.queryByText(/Zeichen/)?.textContent ?? null).toBe(hint);
+});
+
+test('a title of blanks cannot be saved', () => {
+  openEditor();
+  fireEvent.change(titleField(), { target: { value: '   ' } });
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Speichern' }).disabled).toBe(true);
+});
+
+test('the viewer follows the stored note and asks before it deletes', async () => {
+  const note = await addSubjectNote({ subjectId: 'maths', title: 'Alt', color: '#22c55e' });
+  const onClose = vi.fn();
+  render(<SubjectNoteViewerDialog open note={note} onClose={onClose} onEdit={vi.fn()} />);
+  expect(screen.getByText('Nur ein Titel – kein weiterer Text.')).toBeTruthy();
+  await act(() => updateSubjectNote(note.id, { title: 'Neu' }));
+  expect(screen.getByRole('dialog', { name: 'Neu' })).toBeTruthy();
+
+  const confirm = vi.fn().mockReturnValueOnce(false).mockReturnValueOnce(true);
+  vi.stubGlobal('confirm', confirm);
+  fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
+  expect(storedNotes()).toHaveLength(1);
+  fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(storedNotes()).toHaveLength(0);
+  expect(confirm).toHaveBeenCalledWith('Notiz „Neu" wirklich löschen?');
+});

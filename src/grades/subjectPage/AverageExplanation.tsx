@@ -1,0 +1,92 @@
+import type { Subject } from '#/data/records.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { formatAverage, gradeColor, gradeWordSuffix } from '../gradeDisplay.ts';
+import { gradeCountText } from './countTexts.ts';
+import { sideWeights } from './sideWeights.ts';
+import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
+import { WrittenOralSplit } from './WrittenOralSplit.tsx';
+
+export interface AverageExplanationProps {
+  subject: Subject;
+  standing: SubjectResults;
+  selected: TermSelection;
+  digits: number;
+  categoryLabel: string;
+}
+
+/** How the average on the subject's page comes about. */
+export function AverageExplanation(props: AverageExplanationProps) {
+  const { subject, standing, selected, digits, categoryLabel } = props;
+  const { system } = subject;
+  const { average, halfYears, split } = standing;
+  const showsAllHalfYears = halfYears !== null && selected === 'all';
+  const graded = showsAllHalfYears ? halfYears.filter(({ points }) => points !== null) : [];
+  const formula = graded.length > 0 ? halfYearsFormula(graded) : sidesFormula(subject, standing);
+
+  return (
+    <div className="explanation">
+      <Badge>{selectionLabel(halfYears, selected, categoryLabel)}</Badge>
+      <p className="result tone" style={{ '--tone': gradeColor(average ?? Number.NaN, system) }}>
+        <b className="big num">{formatAverage(average, system, digits)}</b>
+        <span>
+          {showsAllHalfYears ? 'Gesamtschnitt' : 'Endschnitt'}
+          {gradeWordSuffix(average, system)}
+        </span>
+      </p>
+      {graded.length > 0 ? (
+        <HalfYearTiles halfYears={graded} />
+      ) : (
+        <WrittenOralSplit subject={subject} split={split} digits={digits} />
+      )}
+      {formula && (
+        <p className="formula num">
+          {formula} = <b>{formatAverage(average, system, digits)}</b>
+        </p>
+      )}
+    </div>
+  );
+}
+
+function selectionLabel(
+  halfYears: HalfYear[] | null,
+  selected: TermSelection,
+  categoryLabel: string,
+): string {
+  if (!halfYears) return categoryLabel;
+  return selected === 'all' ? 'Oberstufe · Gesamtschnitt' : `Halbjahr ${selected}`;
+}
+
+function HalfYearTiles({ halfYears }: { halfYears: HalfYear[] }) {
+  return (
+    <div>
+      <h3>Halbjahresleistungen</h3>
+      <ul className="half-years">
+        {halfYears.map(({ term, label, points, gradeCount }) => (
+          <li
+            key={term}
+            className="well tone"
+            style={{ '--tone': gradeColor(points ?? Number.NaN, 'oberstufe') }}
+          >
+            <span className="small">{label}</span>
+            <b className="num">{points} P</b>
+            <span className="small">{gradeCountText(gradeCount)}</span>
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}
+
+function halfYearsFormula(graded: HalfYear[]): string {
+  const terms = graded.map(({ label, points }) => `${label} (${points} P)`);
+  return `(${terms.join(' + ')}) ÷ ${graded.length}`;
+}
+
+/** Null while one side alone makes the average. */
+function sidesFormula(subject: Subject, { split }: SubjectResults): string | null {
+  if (split.written === null || split.oral === null) return null;
+  const weights = sideWeights(subject);
+  if (!weights) return 'Gewichteter Mittelwert aller Noten';
+  const { written, other } = weights;
+  return `(Schriftlich × ${written} + Mündlich × ${other}) ÷ ${written + other}`;
+}

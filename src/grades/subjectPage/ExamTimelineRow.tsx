@@ -1,0 +1,66 @@
+import type { Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
+import { daysAheadLabel, shortDayText } from '../dayTexts.ts';
+import { gradeColor } from '../gradeDisplay.ts';
+import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../gradeKinds.ts';
+import { gradeScale } from '../gradeScales.ts';
+import type { NeededGrade } from '../targets.ts';
+import type { Exam, ExamStatus } from './examTimeline.ts';
+
+export interface ExamTimelineRowProps {
+  exam: Exam;
+  subject: Subject;
+  config: GradingConfig;
+  /** Null without a target. */
+  needed: NeededGrade | null;
+  onOpen: () => void;
+}
+
+export function ExamTimelineRow({ exam, subject, config, needed, onOpen }: ExamTimelineRowProps) {
+  const { grade, status } = exam;
+  const facts = [
+    gradeKindLabel(grade.kind, config),
+    shortDayText(grade.date),
+    status === 'ausstehend' && 'Note fehlt noch',
+  ];
+  const showsNeeded = status === 'anstehend' && isLargeGradeKind(grade.kind, config);
+
+  return (
+    <button type="button" className={`exam ${status}`} onClick={onOpen}>
+      <i className="dot tone" style={{ '--tone': dotTone(status, grade, subject) }} />
+      <span className="grow">
+        <b className="title cut">{gradeTitle(grade, config)}</b>
+        <span className="meta cut">{facts.filter(Boolean).join(' · ')}</span>
+      </span>
+      {showsNeeded && needed?.value != null && (
+        <Badge variant="count">
+          Ziel: {gradeScale(subject.system).formatValue(needed.value)} o. besser
+        </Badge>
+      )}
+      {status === 'anstehend' ? (
+        <b className="when">{daysAheadLabel(grade.date)}</b>
+      ) : (
+        <GradeBadge
+          size="sm"
+          value={grade.value}
+          system={subject.system}
+          tendency={grade.tendency}
+          pending={status === 'ausstehend'}
+        />
+      )}
+    </button>
+  );
+}
+
+function dotTone(status: ExamStatus, grade: Grade, subject: Subject): string {
+  switch (status) {
+    case 'anstehend':
+      return 'var(--theme-primary)';
+    case 'ausstehend':
+      return 'var(--hue-amber)';
+    case 'vergangen':
+      return gradeColor(grade.value, subject.system);
+  }
+}

@@ -1,0 +1,71 @@
+import { ClipboardList } from 'lucide-react';
+import type { Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import type { NeededGrade } from '../targets.ts';
+import { ExamTimelineRow } from './ExamTimelineRow.tsx';
+import type { Exam } from './examTimeline.ts';
+
+export interface ExamsCardProps {
+  subject: Subject;
+  exams: Exam[];
+  needed: NeededGrade | null;
+  config: GradingConfig;
+  onOpen: (grade: Grade) => void;
+  onAdd: () => void;
+}
+
+/** Every test and grade of the subject. */
+export function ExamsCard({ subject, exams, needed, config, onOpen, onAdd }: ExamsCardProps) {
+  return (
+    <section className="card">
+      <SectionHeader
+        icon={<ClipboardList aria-hidden="true" />}
+        title="Alle Prüfungen"
+        right={exams.length > 0 && <StatusLegend />}
+      />
+      {exams.length > 0 ? (
+        <ul className="exam-list">
+          {exams.map((exam) => (
+            <li key={exam.grade.id}>
+              <ExamTimelineRow
+                exam={exam}
+                subject={subject}
+                config={config}
+                needed={needed}
+                onOpen={() => onOpen(exam.grade)}
+              />
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <EmptyState
+          compact
+          icon={<ClipboardList aria-hidden="true" />}
+          title="Noch keine Prüfungen"
+          description="Trag deine erste Note oder eine geplante Prüfung ein."
+          action={
+            <Button variant="soft" onClick={onAdd}>
+              Note hinzufügen
+            </Button>
+          }
+        />
+      )}
+    </section>
+  );
+}
+
+function StatusLegend() {
+  return (
+    <span className="small status-legend" aria-hidden="true">
+      <i className="dot tone" style={{ '--tone': 'var(--theme-primary)' }} />
+      anstehend
+      <i className="dot tone" style={{ '--tone': 'var(--hue-amber)' }} />
+      ausstehend
+      <i className="dot tone" style={{ '--tone': 'var(--hue-emerald)' }} />
+      vergangen
+    </span>
+  );
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { Card } from '#/shell/kit/Card.tsx';
+
+export interface StatTileProps {
+  label: string;
+  value: string;
+  /** After the value, smaller. */
+  unit?: string;
+  hint?: string;
+  badge?: ReactNode;
+  /** Colours label, value and card. */
+  tone?: string;
+  onClick?: () => void;
+}
+
+/** One figure on a card of its own. */
+export function StatTile({ label, value, unit, hint, badge, tone, onClick }: StatTileProps) {
+  return (
+    <Card className="stat-tile" tone={tone} onClick={onClick}>
+      <span className="caps">{label}</span>
+      <span className="figure">
+        <b className="num">{value}</b>
+        {unit && <small>{unit}</small>}
+        {badge}
+      </span>
+      {hint && <span className="small cut">{hint}</span>}
+    </Card>
+  );
+}

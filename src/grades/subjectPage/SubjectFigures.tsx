@@ -1,0 +1,126 @@
+import { TrendingDown, TrendingUp } from 'lucide-react';
+import { useMemo } from 'react';
+import type { Grade, Subject } from '#/data/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { formatDate, startOfWeek } from '#/shell/dates.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { daysAheadLabel, shortDayText } from '../dayTexts.ts';
+import { formatAverage, gradeColor, gradeWordSuffix } from '../gradeDisplay.ts';
+import { gradeTitle } from '../gradeKinds.ts';
+import type { GradeTrend } from '../trends.ts';
+import { gradeCountText, halfYearCountText } from './countTexts.ts';
+import { StatTile } from './StatTile.tsx';
+import { missedLessonCount, studiedMinutes } from './subjectFigures.ts';
+import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
+
+export interface SubjectFiguresProps {
+  subject: Subject;
+  standing: SubjectResults;
+  selected: TermSelection;
+  digits: number;
+  nextExam: Grade | undefined;
+  /** Local midnight. */
+  today: number;
+}
+
+/** The subject in four figures. */
+export function SubjectFigures(props: SubjectFiguresProps) {
+  return (
+    <div className="stat-tiles">
+      <AverageTile {...props} />
+      <NextExamTile nextExam={props.nextExam} />
+      <StudyTimeTile subject={props.subject} today={props.today} />
+      <MissedLessonsTile subject={props.subject} />
+    </div>
+  );
+}
+
+function AverageTile({ subject, standing, selected, digits }: SubjectFiguresProps) {
+  const { system } = subject;
+  const { average, halfYears, results, trend } = standing;
+  const isOneHalfYear = halfYears !== null && selected !== 'all';
+  return (
+    <StatTile
+      label={averageLabel(halfYears, selected)}
+      value={formatAverage(average, system, isOneHalfYear ? 0 : digits)}
+      hint={
+        halfYears && !isOneHalfYear
+          ? halfYearsHint(halfYears)
+          : gradeCountText(results.length) + gradeWordSuffix(average, system)
+      }
+      badge={<TrendBadge trend={trend} />}
+      tone={average === null ? undefined : gradeColor(average, system)}
+    />
+  );
+}
+
+function averageLabel(halfYears: HalfYear[] | null, selected: TermSelection): string {
+  if (!halfYears) return 'Aktueller Schnitt';
+  if (selected === 'all') return 'Gesamtschnitt';
+  return `Halbjahr ${halfYears.find(({ term }) => term === selected)?.label}`;
+}
+
+function halfYearsHint(halfYears: HalfYear[]): string {
+  const graded = halfYears.filter(({ points }) => points !== null);
+  if (graded.length === 0) return 'Noch keine Noten';
+  const gradeCount = graded.reduce((sum, halfYear) => sum + halfYear.gradeCount, 0);
+  return `${halfYearCountText(graded.length)} · ${gradeCountText(gradeCount)}`;
+}
+
+function TrendBadge({ trend }: { trend: GradeTrend }) {
+  switch (trend) {
+    case 'up':
+      return (
+        <Badge tone="var(--hue-emerald)" icon={<TrendingUp aria-hidden="true" />}>
+          besser
+        </Badge>
+      );
+    case 'down':
+      return (
+        <Badge tone="var(--hue-red)" icon={<TrendingDown aria-hidden="true" />}>
+          schlechter
+        </Badge>
+      );
+    case 'flat':
+      return null;
+  }
+}
+
+function NextExamTile({ nextExam }: Pick<SubjectFiguresProps, 'nextExam'>) {
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  if (!nextExam) return <StatTile label="Nächste Prüfung" value="–" hint="Keine vorgemerkt" />;
+  return (
+    <StatTile
+      label="Nächste Prüfung"
+      value={daysAheadLabel(nextExam.date)}
+      hint={`${gradeTitle(nextExam, config)} · ${shortDayText(nextExam.date)}`}
+    />
+  );
+}
+
+function StudyTimeTile({ subject, today }: Pick<SubjectFiguresProps, 'subject' | 'today'>) {
+  const sessions = useAppStore((state) => state.focusSessions);
+  const minutes = useMemo(
+    () => studiedMinutes(sessions, subject.id, startOfWeek(new Date(today)).getTime()),
+    [sessions, subject.id, today],
+  );
+  const { focusGoalMinutes, focusDeadline } = subject;
+  const goal =
+    focusGoalMinutes && focusDeadline
+      ? `Ziel: ${focusGoalMinutes} min bis ${formatDate(focusDeadline, { day: 'numeric', month: 'short' })}`
+      : undefined;
+  return <StatTile label="Diese Woche gelernt" value={String(minutes)} unit="min" hint={goal} />;
+}
+
+function MissedLessonsTile({ subject }: Pick<SubjectFiguresProps, 'subject'>) {
+  const absences = useAppStore((state) => state.absences);
+  const count = useMemo(() => missedLessonCount(absences, subject.id), [absences, subject.id]);
+  return (
+    <StatTile
+      label="Fehlstunden"
+      value={String(count)}
+      unit={count === 1 ? 'Stunde' : 'Stunden'}
+      hint={`in ${subject.name}`}
+    />
+  );
+}

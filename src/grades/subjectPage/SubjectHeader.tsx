@@ -1,0 +1,87 @@
+import { Pencil, Plus } from 'lucide-react';
+import type { Subject } from '#/data/records.ts';
+import { subjectCategoryLabel } from '#/data/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
+import { useSubjectCategories } from '../useSubjectCategories.ts';
+import type { HalfYear, TermSelection } from './subjectResults.ts';
+
+/** Longer names are set smaller on phones, so that they can be read whole. */
+const LONG_NAME = 24;
+
+export interface SubjectHeaderProps {
+  subject: Subject;
+  /** Null outside the upper school. */
+  halfYears: HalfYear[] | null;
+  selected: TermSelection;
+  onSelect: (selected: TermSelection) => void;
+  onEdit: () => void;
+  onAddGrade: () => void;
+}
+
+export function SubjectHeader(props: SubjectHeaderProps) {
+  const { subject, halfYears, selected, onSelect, onEdit, onAddGrade } = props;
+  return (
+    <header className="page-head subject-head">
+      <div className="on-page name">
+        <SubjectTile subject={subject} size="lg" />
+        <div className="grow">
+          <h1 className={subject.name.length > LONG_NAME ? 'long' : undefined}>{subject.name}</h1>
+          <SubjectFacts subject={subject} isUpperSchool={halfYears !== null} />
+        </div>
+      </div>
+      {halfYears && (
+        <TabSwitch
+          value={selected}
+          onChange={onSelect}
+          layoutId="subject-term"
+          options={[
+            { value: 'all', label: 'Gesamt' },
+            ...halfYears.map(({ term, label }) => ({ value: term, label })),
+          ]}
+        />
+      )}
+      <div className="actions">
+        <Button icon={<Pencil aria-hidden="true" />} aria-label="Bearbeiten" onClick={onEdit}>
+          <span className="word">Bearbeiten</span>
+        </Button>
+        <Button variant="primary" icon={<Plus aria-hidden="true" />} onClick={onAddGrade}>
+          Note
+        </Button>
+      </div>
+    </header>
+  );
+}
+
+const COURSE_LEVEL_NAMES: Record<CourseLevel, string> = {
+  basic: 'Grundlegendes Anforderungsniveau',
+  advanced: 'Erhöhtes Anforderungsniveau (Leistungsfach)',
+  profilfach: 'Profilfach',
+  'w-seminar': 'W-Seminar',
+};
+
+interface SubjectFactsProps {
+  subject: Subject;
+  isUpperSchool: boolean;
+}
+
+function SubjectFacts({ subject, isUpperSchool }: SubjectFactsProps) {
+  const { categories } = useSubjectCategories();
+  const lessonCount = useAppStore(
+    (state) => state.lessons.filter(({ subjectId }) => subjectId === subject.id).length,
+  );
+
+  const facts = [
+    isUpperSchool
+      ? COURSE_LEVEL_NAMES[courseLevel(subject)]
+      : subjectCategoryLabel(subject.category, categories),
+    subject.teacher,
+    subject.room && `Raum ${subject.room}`,
+    `${lessonCount} Std/Woche`,
+  ];
+  // A dot ends a line, and never begins one.
+  return <p>{facts.filter(Boolean).join('\u00a0· ')}</p>;
+}

@@ -1,0 +1,65 @@
+import type { Subject } from '#/data/records.ts';
+import type { WrittenOralSplit as Split } from '../averages.ts';
+import { formatAverage, gradeColor } from '../gradeDisplay.ts';
+import { gradeCountText } from './countTexts.ts';
+import { sideWeights } from './sideWeights.ts';
+
+export interface WrittenOralSplitProps {
+  subject: Subject;
+  split: Split;
+  digits: number;
+}
+
+/** The averages of the large and of the small grades side by side, as wide as they weigh. */
+export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
+  const weights = sideWeights(subject);
+  const sides = [
+    {
+      name: 'Schriftlich',
+      average: split.written,
+      count: split.writtenCount,
+      weight: weights?.written,
+      width: weights?.written ?? 1,
+    },
+    {
+      name: 'Mündlich',
+      average: split.oral,
+      count: split.oralCount,
+      weight: weights?.other,
+      width: 1,
+    },
+  ].filter(({ average }) => average !== null);
+
+  if (sides.length === 0) {
+    return (
+      <p className="small">
+        Noch keine Noten – sobald du welche einträgst, siehst du hier die Aufteilung.
+      </p>
+    );
+  }
+  return (
+    <div className="split">
+      <div className="blocks" aria-hidden="true">
+        {sides.map(({ name, average, width }) => (
+          <span
+            key={name}
+            className="tone"
+            style={{ '--tone': gradeColor(average ?? 0, subject.system), flexGrow: width }}
+          >
+            <b className="num">{formatAverage(average, subject.system, digits)}</b>
+            <small className="cut">{name}</small>
+          </span>
+        ))}
+      </div>
+      <p className="small">
+        {sides.map(({ name, average, count, weight }) => (
+          <span key={name}>
+            {name} · {gradeCountText(count)}
+            {weight && ` · ×${weight}`}
+            <span className="vh"> · Schnitt {formatAverage(average, subject.system, digits)}</span>
+          </span>
+        ))}
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,214 @@
+import { render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { Grade, Subject } from '#/data/records.ts';
+import { upperSchoolTerms } from '#/data/schoolConstants.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { AverageExplanation } from './AverageExplanation.tsx';
+import { GradeTargetCard } from './GradeTargetCard.tsx';
+import { subjectResults, type TermSelection } from './subjectResults.ts';
+
+/** A grade as its kind and value, in the upper school also its half-year. */
+type Entry = [kind: string, value: number, term?: Grade['term']];
+
+const W = 'schulaufgabe';
+const O = 'muendlich';
+
+function standing(subject: Subject, entries: Entry[], selected: TermSelection = 'all') {
+  return subjectResults({
+    subject,
+    grades: entries.map(([kind, value, term]) =>
+      buildGrade({ subjectId: subject.id, kind, value, term }),
+    ),
+    terms: subject.system === 'oberstufe' ? upperSchoolTerms().slice(0, 2) : null,
+    selected,
+    config: DEFAULT_GRADING_CONFIG,
+    trendThreshold: 0.2,
+  });
+}
+
+const main = { category: 'hauptfach' };
+const minor = { category: 'nebenfach' };
+const course = { system: 'oberstufe' } as const;
+
+test.each<
+  [
+    what: string,
+    fields: Partial<Subject>,
+    entries: Entry[],
+    TermSelection,
+    parts: string[],
+    formula?: string,
+  ]
+>([
+  [
+    'the written side counts twice',
+    main,
+    [
+      [W, 2],
+      [W, 3],
+      [O, 1],
+    ],
+    'all',
+    ['Hauptfach', 'Endschnitt · gut', 'Schriftlich · 2 Noten · ×2', 'Mündlich · 1 Note · ×1'],
+    '(Schriftlich × 2 + Mündlich × 1) ÷ 3 = 2,00',
+  ],
+  [
+    'all grades count alike',
+    minor,
+    [
+      [W, 2],
+      [O, 1],
+    ],
+    'all',
+    ['Schriftlich · 1 Note'],
+    'Gewichteter Mittelwert aller Noten = 1,50',
+  ],
+  ['one side alone needs no formula', main, [[W, 2]], 'all', ['Schriftlich · 1 Note · ×2']],
+  ['without grades', main, [], 'all', ['–', 'Endschnitt']],
+  [
+    'all half-years',
+    course,
+    [
+      ['klausur', 11, 1],
+      ['klausur', 9, 2],
+    ],
+    'all',
+    ['Oberstufe · Gesamtschnitt', 'Gesamtschnitt · Note 2-', 'Halbjahresleistungen', '11 P'],
+    '(12/1 (11 P) + 12/2 (9 P)) ÷ 2 = 10,00',
+  ],
+  [
+    'one half-year',
+    course,
+    [
+      ['klausur', 11, 1],
+      ['klausur', 9, 2],
+    ],
+    2,
+    ['Halbjahr 2', 'Endschnitt · Note 3+', 'Schriftlich · 1 Note'],
+  ],
+])('AverageExplanation: %s', (_what, fields, entries, selected, parts, formula) => {
+  const subject = buildSubject(fields);
+  const { container } = render(
+    <AverageExplanation
+      subject={subject}
+      standing={standing(subject, entries, selected)}
+      selected={selected}
+      digits={2}
+      categoryLabel="Hauptfach"
+    />,
+  );
+  for (const part of parts) expect(container.textContent).toContain(part);
+  expect(container.querySelector('.formula')?.textContent).toBe(formula);
+});
+
+test('the sides are as wide as they weigh', () => {
+  const subject = buildSubject(main);
+  const { container } = render(
+    <AverageExplanation
+      subject={subject}
+      standing={standing(subject, [
+        [W, 2],
+        [W, 3],
+        [O, 1],
+      ])}
+      selected="all"
+      digits={2}
+      categoryLabel=""
+    />,
+  );
+  const blocks = [...container.querySelectorAll<HTMLElement>('.blocks > span')];
+  expect(blocks.map(({ style, textContent }) => [textContent, style.flexGrow])).toEqual([
+    ['2,50Schriftlich', '2'],
+    ['1,00Mündlich', '1'],
+  ]);
+});
+
+test.each<
+  [
+    what: string,
+    fields: Partial<Subject>,
+    entries: Entry[],
+    distance: string,
+    percent: string,
+    hint: string,
+  ]
+>([
+  [
+    'on the way',
+    { ...minor, targetAverage: 2 },
+    [
+      [O, 2],
+      [O, 3],
+      [O, 2],
+      [O, 3],
+      [O, 2],
+    ],
+    'noch 0,40 bis zum Ziel',
+    '90',
+    'Mit der nächsten Leistung allein nicht mehr drin – bleib dran!',
+  ],
+  [
+    'in reach with the next grade',
+    { ...minor, targetAverage: 2 },
+    [[O, 3]],
+    'noch 1,00 bis zum Ziel',
+    '75',
+    'In der nächsten Note mindestens 1.',
+  ],
+  [
+    'reached, and what keeps it',
+    { ...main, targetAverage: 2.5 },
+    [[W, 2]],
+    'Ziel erreicht',
+    '100',
+    'In der nächsten großen Leistung mindestens 3.',
+  ],
+  [
+    // Computed, this average is 2.8000000000000003.
+    'an average that equals the target has reached it',
+    { ...main, targetAverage: 2.8 },
+    [
+      [W, 3],
+      [O, 2],
+      [O, 2],
+      [O, 2],
+      [O, 3],
+      [O, 3],
+    ],
+    'Ziel erreicht',
+    '100',
+    'In der nächsten großen Leistung mindestens 3.',
+  ],
+  [
+    'points',
+    { ...course, targetAverage: 12 },
+    [['klausur', 9, 1]],
+    'noch 3,00 bis zum Ziel',
+    '75',
+    'In der nächsten großen Leistung mindestens 15 P.',
+  ],
+  [
+    'without grades',
+    { ...main, targetAverage: 2 },
+    [],
+    'noch – bis zum Ziel',
+    '0',
+    'Trag ein paar Noten ein, dann rechne ich dir das aus.',
+  ],
+])('GradeTargetCard: %s', (_what, fields, entries, distance, percent, hint) => {
+  const subject = buildSubject(fields);
+  const { average, needed } = standing(subject, entries);
+  const { container } = render(
+    <GradeTargetCard
+      subject={subject}
+      average={average}
+      needed={needed}
+      digits={2}
+      onSetTarget={vi.fn()}
+    />,
+  );
+  expect(container.querySelector('.distance')?.textContent).toBe(distance);
+  expect(screen.getByRole('progressbar').getAttribute('aria-valuenow')).toBe(percent);
+  expect(screen.getByText(hint)).toBeTruthy();
+});

@@ -1,0 +1,14 @@
+import type { Subject } from '#/data/records.ts';
+import { subjectGradingProfile } from '../gradingProfiles.ts';
+
+export interface SideWeights {
+  written: number;
+  other: number;
+}
+
+/** What the two sides of the average weigh; null where the subject shows no weights. */
+export function sideWeights(subject: Subject): SideWeights | null {
+  const profile = subjectGradingProfile(subject);
+  if (subject.system === 'oberstufe' || profile.mode === 'all-equal') return null;
+  return { written: profile.writtenWeight, other: profile.otherWeight };
+}

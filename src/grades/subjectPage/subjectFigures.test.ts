@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import type { Absence, AbsenceKind, FocusSession } from '#/data/records.ts';
+import { buildTask } from '#/testing/buildRecords.ts';
+import { missedLessonCount, openTasks, studiedMinutes } from './subjectFigures.ts';
+
+test('studiedMinutes counts from Monday, 00:00', () => {
+  const monday = new Date(2026, 2, 9).getTime();
+  const session = (subjectId: string, endedAt: number, minutes: number): FocusSession => ({
+    id: `${subjectId}${endedAt}`,
+    subjectId,
+    mode: 'timer',
+    focusedMs: minutes * 60_000,
+    startedAt: 0,
+    endedAt,
+  });
+  const sessions = [
+    session('maths', monday - 1, 60),
+    session('maths', monday, 25.2),
+    session('maths', monday + 1, 10.4),
+    session('art', monday, 45),
+  ];
+  expect(studiedMinutes(sessions, 'maths', monday)).toBe(36);
+});
+
+test('missedLessonCount leaves out school events and other subjects', () => {
+  const absence = (kind: AbsenceKind, ...subjectIds: string[]): Absence => ({
+    id: kind,
+    startDate: 0,
+    endDate: 0,
+    scope: 'day',
+    missed: subjectIds.map((subjectId) => ({ date: 0, subjectId, start: '08:00', end: '08:45' })),
+    kind,
+    status: 'offen',
+    createdAt: 0,
+  });
+  const absences = [
+    absence('krank', 'maths', 'maths', 'art'),
+    absence('schulveranstaltung', 'maths'),
+    absence('arzt', 'maths'),
+  ];
+  expect(missedLessonCount(absences, 'maths')).toBe(3);
+});
+
+test('openTasks puts tasks without a date last', () => {
+  const of = (title: string, dueDate?: number, done = false) =>
+    buildTask({ subjectId: 'maths', title, dueDate, done });
+  const tasks = [
+    of('irgendwann'),
+    of('auch'),
+    of('später', 2),
+    of('bald', 1),
+    of('fertig', 1, true),
+  ];
+  expect(openTasks(tasks, 'maths').map(({ title }) => title)).toEqual([
+    'bald',
+    'später',
+    'irgendwann',
+    'auch',
+  ]);
+});

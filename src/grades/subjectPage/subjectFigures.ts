@@ -1,0 +1,27 @@
+import type { Absence, FocusSession, Task } from '#/data/records.ts';
+import { absenceKindCounts } from '#/data/schoolConstants.ts';
+
+/** Whole minutes of the sessions that ended since then. */
+export function studiedMinutes(sessions: FocusSession[], subjectId: string, since: number): number {
+  let totalMs = 0;
+  for (const session of sessions) {
+    if (session.subjectId === subjectId && session.endedAt >= since) totalMs += session.focusedMs;
+  }
+  return Math.round(totalMs / 60_000);
+}
+
+/** Without school events, which are no absences. */
+export function missedLessonCount(absences: Absence[], subjectId: string): number {
+  return absences
+    .filter(({ kind }) => absenceKindCounts(kind))
+    .flatMap(({ missed }) => missed)
+    .filter((lesson) => lesson.subjectId === subjectId).length;
+}
+
+/** Those without a due date last. */
+export function openTasks(tasks: Task[], subjectId: string): Task[] {
+  const dueDate = (task: Task) => task.dueDate ?? Number.POSITIVE_INFINITY;
+  return tasks
+    .filter((task) => task.subjectId === subjectId && !task.done)
+    .sort((a, b) => (dueDate(a) === dueDate(b) ? 0 : dueDate(a) - dueDate(b)));
+}

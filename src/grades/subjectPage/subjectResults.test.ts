@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import type { Grade } from '#/data/records.ts';
+import { upperSchoolTerms } from '#/data/schoolConstants.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { subjectResults, type TermSelection } from './subjectResults.ts';
+
+const course = buildSubject({ system: 'oberstufe' });
+const points = (term: Grade['term'], value: number, fields?: Partial<Grade>) =>
+  buildGrade({ subjectId: course.id, term, value, kind: 'klausur', ...fields });
+
+const GRADES = [
+  points(undefined, 11),
+  points(2, 9),
+  points(2, 8.6),
+  points(3, 0, { isPending: true }),
+];
+
+function standing(selected: TermSelection, isUpperSchool = true) {
+  return subjectResults({
+    subject: course,
+    grades: GRADES,
+    terms: isUpperSchool ? upperSchoolTerms().slice(0, 3) : null,
+    selected,
+    config: DEFAULT_GRADING_CONFIG,
+    trendThreshold: 0.2,
+  });
+}
+
+test.each<[what: string, selected: TermSelection, average: number | null, results: number]>([
+  ['all half-years count alike, however many grades they have', 'all', 10, 3],
+  ['a grade without a half-year belongs to the first', 1, 11, 1],
+  ['a half-year is worth whole points', 2, 9, 2],
+  ['an announced test alone makes no average', 3, null, 0],
+])('upper school: %s', (_what, selected, average, results) => {
+  const shown = standing(selected);
+  expect(shown.average).toBe(average);
+  expect(shown.results).toHaveLength(results);
+});
+
+test('the half-years tell their points and how many grades made them', () => {
+  expect(standing('all').halfYears).toEqual([
+    { term: 1, label: '12/1', points: 11, gradeCount: 1 },
+    { term: 2, label: '12/2', points: 9, gradeCount: 2 },
+    { term: 3, label: '13/1', points: null, gradeCount: 0 },
+  ]);
+});
+
+test('outside the upper school a half-year in the address changes nothing', () => {
+  const shown = standing(2, false);
+  expect(shown.results).toHaveLength(3);
+  expect(shown.average).toBeCloseTo((11 + 9 + 8.6) / 3);
+  expect(shown.halfYears).toBeNull();
+});

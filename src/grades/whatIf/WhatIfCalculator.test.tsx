@@ -1,0 +1,103 @@
+import { fireEvent, render, screen, within } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import type { Grade, Subject } from '#/data/records.ts';
+import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/settings.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { WhatIfCalculator } from './WhatIfCalculator.tsx';
+
+const minor = buildSubject({ category: 'nebenfach' });
+const main = buildSubject({ category: 'hauptfach' });
+const course = buildSubject({ system: 'oberstufe' });
+
+function calculator(
+  subject: Subject,
+  results: Grade[],
+  pendingGrades: Grade[] = [],
+  config: GradingConfig = DEFAULT_GRADING_CONFIG,
+) {
+  return <WhatIfCalculator {...{ subject, results, pendingGrades, config }} digits={2} />;
+}
+
+const grade = (subject: Subject, value: number, fields?: Partial<Grade>) =>
+  buildGrade({ subjectId: subject.id, value, ...fields });
+const announced = (subject: Subject, fields?: Partial<Grade>) =>
+  grade(subject, 0, { isPending: true, title: 'Test', ...fields });
+
+/** The three figures, with "better" or "worse". */
+function figures() {
+  const tiles = [...document.querySelectorAll<HTMLElement>('.what-if-averages > div')];
+  const texts = tiles.map((tile) => {
+    const value = tile.querySelector('.sliding-number > :last-child') ?? tile.querySelector('dd');
+    return value?.textContent;
+  });
+  return [...texts, tiles[2].dataset.change];
+}
+const tap = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const rowNames = () => screen.queryAllByRole('region').map((row) => row.getAttribute('aria-label'));
+
+test('each tap tells at once what a grade would change', () => {
+  render(calculator(minor, [grade(minor, 2), grade(minor, 3)], [announced(minor)]));
+  expect(figures()).toEqual(['2,50', '2,33', '-0,17', 'better']);
+  expect(screen.queryByText(/zählt/)).toBeNull();
+
+  tap('3');
+  expect(figures()).toEqual(['2,50', '2,67', '+0,17', 'worse']);
+});
+
+test('more points are better, and both sides of an upper-school subject count alike', () => {
+  const results = [grade(course, 10, { kind: 'klausur' }), grade(course, 12)];
+  render(calculator(course, results, [announced(course, { kind: 'klausur' })]));
+  tap('13');
+  expect(figures()).toEqual(['11,00', '11,75', '+0,75', 'better']);
+  expect(screen.getByText('1:1')).toBeTruthy();
+});
+
+test.each<[what: string, results: Grade[], shown: (string | undefined)[]]>([
+  [
+    'a grade that changes nothing',
+    [grade(minor, 2), grade(minor, 2)],
+    ['2,00', '2,00', '–', undefined],
+  ],
+  ['a first grade', [], ['–', '2,00', '–', undefined]],
+])('%s is neither better nor worse', (_what, results, shown) => {
+  render(calculator(minor, results, [announced(minor)]));
+  expect(figures()).toEqual(shown);
+});
+
+test('a row says how much its kind counts', () => {
+  render(calculator(main, [], [announced(main, { kind: 'schulaufgabe' })]));
+  expect(screen.getByText('2:1')).toBeTruthy();
+  expect(screen.getByText('Große Leistung · zählt ×2')).toBeTruthy();
+  tap('Mündlich');
+  expect(screen.getByText('Kleine Leistung · zählt ×1')).toBeTruthy();
+});
+
+test('a test without a title bears the name of its own kind', () => {
+  const config: GradingConfig = {
+    ...DEFAULT_GRADING_CONFIG,
+    customKinds: [{ id: 'ex', label: 'Extemporale', weighting: 'rest' }],
+  };
+  render(calculator(minor, [], [announced(minor, { title: undefined, kind: 'ex' })], config));
+  expect(rowNames()).toEqual(['Extemporale']);
+});
+
+test('resetting brings removed tests back and drops added grades', () => {
+  render(calculator(minor, [], [announced(minor)]));
+  tap('Hypothetische Note');
+  tap('Aus Rechner entfernen');
+  expect(rowNames()).toEqual(['Neue Note']);
+  tap('Zurücksetzen');
+  expect(rowNames()).toEqual(['Test']);
+});
+
+test('what was tried out stays while other tests come and go', () => {
+  const [first, second, third] = ['A', 'B', 'C'].map((title) => announced(minor, { title }));
+  const { rerender } = render(calculator(minor, [], [first, second]));
+  tap('Hypothetische Note');
+  const [, row] = screen.getAllByRole('region');
+  fireEvent.click(within(row).getByRole('button', { name: '5' }));
+
+  rerender(calculator(minor, [], [second, third]));
+  expect(rowNames()).toEqual(['B', 'Neue Note', 'C']);
+  expect(within(row).getByRole('button', { name: '5', pressed: true })).toBeTruthy();
+});

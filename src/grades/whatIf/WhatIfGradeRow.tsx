@@ -1,0 +1,88 @@
+import { Scale, X } from 'lucide-react';
+import { memo } from 'react';
+import type { Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
+import { gradeColor } from '../gradeDisplay.ts';
+import { isLargeGradeKind } from '../gradeKinds.ts';
+import { gradeScale } from '../gradeScales.ts';
+import type { WhatIfRow } from './whatIfRows.ts';
+
+export interface WhatIfGradeRowProps {
+  row: WhatIfRow;
+  subject: Subject;
+  config: GradingConfig;
+  /** To choose from. */
+  kinds: { id: string; label: string }[];
+  onChange: (id: string, fields: Partial<WhatIfRow>) => void;
+  onRemove: (id: string) => void;
+}
+
+export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRowProps) {
+  const { row, subject, config, kinds, onChange, onRemove } = props;
+  const { system } = subject;
+  const scale = gradeScale(system);
+  const weightHint = weightHintOf(row, subject, config);
+  const removeLabel = row.pendingGradeId ? 'Aus Rechner entfernen' : 'Löschen';
+
+  return (
+    <section className="what-if-row" aria-label={row.label}>
+      <header>
+        <GradeBadge value={row.value} system={system} />
+        <div className="grow">
+          <input
+            aria-label="Bezeichnung"
+            placeholder="Bezeichnung"
+            value={row.label}
+            onChange={(event) => onChange(row.id, { label: event.target.value })}
+          />
+          {weightHint && (
+            <p className="small">
+              <Scale aria-hidden="true" />
+              {weightHint}
+            </p>
+          )}
+        </div>
+        <Button
+          size="sm"
+          variant="text"
+          icon={<X aria-hidden="true" />}
+          aria-label={removeLabel}
+          title={removeLabel}
+          onClick={() => onRemove(row.id)}
+        />
+      </header>
+      <FormField label="Notenart">
+        <ChipRow items={kinds} value={row.kind} onChange={(kind) => onChange(row.id, { kind })} />
+      </FormField>
+      <FormField label="Note">
+        <div className="what-if-values" data-points={system === 'oberstufe' ? '' : undefined}>
+          {scale.valueOptions.map((value) => (
+            <button
+              key={value}
+              type="button"
+              className="tone"
+              style={{ '--tone': gradeColor(value, system) }}
+              aria-pressed={value === row.value}
+              onClick={() => onChange(row.id, { value })}
+            >
+              {scale.formatValue(value).replace(' P', '')}
+            </button>
+          ))}
+        </div>
+      </FormField>
+    </section>
+  );
+});
+
+/** Says what the category implies. The averages go by the subject's own profile. */
+function weightHintOf(row: WhatIfRow, subject: Subject, config: GradingConfig): string | null {
+  const isUpperSchool = subject.system === 'oberstufe';
+  if (!isUpperSchool && subject.category === 'nebenfach') return null;
+  if (!isLargeGradeKind(row.kind, config)) return 'Kleine Leistung · zählt ×1';
+  const isDoubled = !isUpperSchool && subject.category === 'hauptfach';
+  return `Große Leistung · zählt ${isDoubled ? '×2' : '1:1'}`;
+}

@@ -1,0 +1,36 @@
+import { useCallback, useState } from 'react';
+import type { Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { customRow, followPendingGrades, pendingRows, type WhatIfRow } from './whatIfRows.ts';
+
+/** The rows of the calculator, which live as long as it is open. */
+export function useWhatIfRows(pendingGrades: Grade[], subject: Subject, config: GradingConfig) {
+  const freshRows = () => pendingRows(pendingGrades, subject, config);
+  const [rows, setRows] = useState(freshRows);
+
+  const pendingIds = pendingGrades
+    .map(({ id }) => id)
+    .sort()
+    .join();
+  const [followedIds, setFollowedIds] = useState(pendingIds);
+  if (followedIds !== pendingIds) {
+    setFollowedIds(pendingIds);
+    setRows(followPendingGrades(rows, freshRows()));
+  }
+
+  // These two stay the same, so that a tap renders only the row that it changes.
+  const change = useCallback((id: string, fields: Partial<WhatIfRow>) => {
+    setRows((last) => last.map((row) => (row.id === id ? { ...row, ...fields } : row)));
+  }, []);
+  const remove = useCallback((id: string) => {
+    setRows((last) => last.filter((row) => row.id !== id));
+  }, []);
+
+  return {
+    rows,
+    add: () => setRows((last) => [...last, customRow(subject)]),
+    reset: () => setRows(freshRows()),
+    change,
+    remove,
+  };
+}

@@ -1,0 +1,69 @@
+import { now } from '#/data/clock.ts';
+import type { Grade, Subject } from '#/data/records.ts';
+import type { GradingConfig } from '#/data/settings.ts';
+import { gradeTitle } from '../gradeKinds.ts';
+import { gradeScale } from '../gradeScales.ts';
+import { gradeWeightMultiplier, tallyAverage, tallyGrades } from '../gradeTally.ts';
+
+/** A grade that the pupil only tries out. */
+export interface WhatIfRow {
+  id: string;
+  /** The announced test that the row stands for; absent on rows that the pupil added. */
+  pendingGradeId?: string;
+  label: string;
+  kind: string;
+  /** On the subject's scale. */
+  value: number;
+  weightMultiplier: number;
+}
+
+/** One row for each announced test, with the value that a new grade starts with. */
+export function pendingRows(
+  pendingGrades: Grade[],
+  subject: Subject,
+  config: GradingConfig,
+): WhatIfRow[] {
+  return pendingGrades.map((grade) => ({
+    id: `pending-${grade.id}`,
+    pendingGradeId: grade.id,
+    label: gradeTitle(grade, config),
+    kind: grade.kind,
+    value: gradeScale(subject.system).defaultValue,
+    weightMultiplier: gradeWeightMultiplier(grade),
+  }));
+}
+
+export function customRow(subject: Subject): WhatIfRow {
+  const random = Math.random().toString(36).slice(2, 6).padEnd(4, '0');
+  return {
+    id: `custom-${now()}-${random}`,
+    label: 'Neue Note',
+    kind: 'muendlich',
+    value: gradeScale(subject.system).defaultValue,
+    weightMultiplier: 1,
+  };
+}
+
+/** Keeps what was tried out while tests are announced or get their results. */
+export function followPendingGrades(rows: WhatIfRow[], fresh: WhatIfRow[]): WhatIfRow[] {
+  const pendingIds = new Set(fresh.map(({ id }) => id));
+  const kept = rows.filter(({ id, pendingGradeId }) => !pendingGradeId || pendingIds.has(id));
+  const keptIds = new Set(kept.map(({ id }) => id));
+  return [...kept, ...fresh.filter(({ id }) => !keptIds.has(id))];
+}
+
+/** The subject's average if the rows were real. */
+export function hypotheticalAverage(
+  results: Grade[],
+  rows: WhatIfRow[],
+  subject: Subject,
+  config: GradingConfig,
+): number | null {
+  return tallyAverage(tallyGrades([...results, ...rows], config), subject);
+}
+
+/** Rounded to three decimals; null without both averages. */
+export function averageChange(current: number | null, hypothetical: number | null): number | null {
+  if (current === null || hypothetical === null) return null;
+  return Math.round((hypothetical - current) * 1000) / 1000;
+}
