@@ -98,7 +98,7 @@ function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
       {!isSearching &&
         SUBJECT_ICON_GROUPS.map(({ label, icons }) => (
           <section key={label}>
-            <h4 className="caps">{label}</h4>
+            <h3 className="caps">{label}</h3>
             <IconGrid icons={icons} value={value} onChoose={onChoose} />
           </section>
         ))}

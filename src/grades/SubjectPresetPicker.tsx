@@ -43,7 +43,7 @@ export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
       >
         {knownSubjectGroups(props).map(({ title, subjects }) => (
           <section key={title}>
-            <h4 className="caps">{title}</h4>
+            <h3 className="caps">{title}</h3>
             <div>
               {subjects.map((subject, index) => (
                 <KnownSubjectRow
