@@ -1,10 +1,14 @@
-const DRAG_START_PX = 4;
-
 /**
  * Lets a mouse drag a sideways strip as fingers do, until it is released; then the strip glides to
- * the nearest step. Call it when the pointer goes down on the strip.
+ * the nearest step. Call it when the pointer goes down on the strip. Moves of up to `tapRadiusPx`
+ * are no drag.
  */
-export function dragWithMouse(start: PointerEvent, strip: HTMLElement, stepPx: number): void {
+export function dragWithMouse(
+  start: PointerEvent,
+  strip: HTMLElement,
+  stepPx: number,
+  tapRadiusPx = 3,
+): void {
   if (start.pointerType !== 'mouse' || start.button !== 0) return;
   const startOffset = strip.scrollLeft;
   let isDragging = false;
@@ -14,7 +18,7 @@ export function dragWithMouse(start: PointerEvent, strip: HTMLElement, stepPx: n
   function move(event: PointerEvent) {
     const distance = event.clientX - start.clientX;
     if (!isDragging) {
-      if (Math.abs(distance) < DRAG_START_PX) return;
+      if (Math.abs(distance) <= tapRadiusPx) return;
       isDragging = true;
       strip.setPointerCapture(start.pointerId);
       strip.style.scrollSnapType = 'none';

@@ -49,11 +49,14 @@ export function moveItem<Item>(items: Item[], from: number, to: number): Item[] 
   return items.toSpliced(from, 1).toSpliced(to, 0, items[from]);
 }
 
-/** Where a row belongs whose middle was moved by a distance. */
+/** Where a row belongs that was moved by a distance: it passes a row whose middle it covers. */
 function placeAt(boxes: DOMRect[], from: number, distance: number): number {
-  const middle = (box: DOMRect) => box.top + box.height / 2;
-  const dragged = middle(boxes[from]) + distance;
-  return boxes.filter((box, index) => index !== from && middle(box) < dragged).length;
+  const top = boxes[from].top + distance;
+  const bottom = boxes[from].bottom + distance;
+  const middles = boxes.map((box) => box.top + box.height / 2);
+  const passedBelow = middles.slice(from + 1).filter((middle) => middle < bottom);
+  const passedAbove = middles.slice(0, from).filter((middle) => middle > top);
+  return from + passedBelow.length - passedAbove.length;
 }
 
 /** -1 for a row that moves up by one place, 1 for one that moves down. */
