@@ -95,15 +95,15 @@ const GradesOverview = memo(function GradesOverview({ onOpenGrade }: GradesOverv
   const view = useGradesView(tab);
   const today = dayStartMs(useNow(60_000));
 
-  const { schoolYear, subjects, config, digits, yearGrades, termResults } = view;
-  const rows = useMemo(() => sortSubjectRows(view.rows, order), [view.rows, order]);
+  const { schoolYear, subjects, config, digits, yearGrades, term, span } = view;
+  const rows = useMemo(() => sortSubjectRows(span.rows, order), [span, order]);
   const months = useMemo(
     () => examsTimeline(yearGrades, subjects, today),
     [yearGrades, subjects, today],
   );
   const advice = useMemo(
-    () => actionAdvice(sortSubjectRows(view.termRows, order), termResults, config, digits),
-    [view.termRows, order, termResults, config, digits],
+    () => actionAdvice(sortSubjectRows(term.rows, order), term.results, config, digits),
+    [term, order, config, digits],
   );
 
   return (
@@ -124,6 +124,7 @@ const GradesOverview = memo(function GradesOverview({ onOpenGrade }: GradesOverv
           // Another school year begins with its own today in view.
           key={schoolYear?.id ?? 'aktuelles-schuljahr'}
           months={months}
+          today={today}
           config={config}
           onOpenGrade={onOpenGrade}
         >

@@ -1,7 +1,7 @@
 import type { Grade, Subject } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
-import { meanOfResults, overallAverageOfGrades } from './averages.ts';
-import { gradeScale } from './gradeScales.ts';
+import { overallAverageOfGrades, subjectAverage } from './averages.ts';
+import { type GradeScale, gradeScale } from './gradeScales.ts';
 import { addToTally, hasResult, tallyAverage, tallyGrades } from './gradeTally.ts';
 
 /** "up" always means that the grades get better. */
@@ -18,11 +18,37 @@ export function gradeTrend(
   if (results.length < 2) return 'flat';
 
   const middle = Math.floor(results.length / 2);
-  const older = overallAverageOfGrades(results.slice(0, middle), subjectOf, config);
-  const newer = overallAverageOfGrades(results.slice(middle), subjectOf, config);
-  if (older === null || newer === null) return 'flat';
+  return trendBetween(
+    overallAverageOfGrades(results.slice(0, middle), subjectOf, config),
+    overallAverageOfGrades(results.slice(middle), subjectOf, config),
+    gradeScale(subjectOf(results[0])?.system),
+    threshold,
+  );
+}
 
-  const { goodIsLow } = gradeScale(subjectOf(results[0])?.system);
+/** The same for results of a single subject, which are sorted by date. */
+export function subjectTrend(
+  results: Grade[],
+  subject: Subject,
+  config: GradingConfig,
+  threshold: number,
+): GradeTrend {
+  const middle = Math.floor(results.length / 2);
+  return trendBetween(
+    subjectAverage(results.slice(0, middle), subject, config),
+    subjectAverage(results.slice(middle), subject, config),
+    gradeScale(subject.system),
+    threshold,
+  );
+}
+
+function trendBetween(
+  older: number | null,
+  newer: number | null,
+  { goodIsLow }: GradeScale,
+  threshold: number,
+): GradeTrend {
+  if (older === null || newer === null) return 'flat';
   const gain = goodIsLow ? older - newer : newer - older;
   if (gain > threshold) return 'up';
   return gain < -threshold ? 'down' : 'flat';
@@ -58,23 +84,34 @@ export function runningAverages(
   config?: GradingConfig,
 ): AverageAt[] {
   const tallies = subjects.map(() => tallyGrades([]));
-  const averages: (number | null)[] = subjects.map(() => null);
   const places = new Map(subjects.map((subject, place) => [subject.id, place]));
+  /** By the place of the subject; 0 adds nothing while it has no result. */
+  const averages = new Float64Array(subjects.length);
+  let gradedCount = 0;
   const series: AverageAt[] = [];
 
   for (const grade of results) {
     const place = places.get(grade.subjectId);
     if (place !== undefined) {
-      addToTally(tallies[place], grade, config);
-      averages[place] = tallyAverage(tallies[place], subjects[place]);
+      const tally = tallies[place];
+      if (tally.written.count + tally.other.count === 0) gradedCount += 1;
+      addToTally(tally, grade, config);
+      averages[place] = tallyAverage(tally, subjects[place]) ?? 0;
     }
-    const value = meanOfResults(averages);
-    if (value !== null) series.push({ date: grade.date, value });
+    if (gradedCount === 0) continue;
+    let sum = 0;
+    for (let index = 0; index < averages.length; index += 1) sum += averages[index];
+    series.push({ date: grade.date, value: sum / gradedCount });
   }
   return series;
 }
 
 /** Without announced tests, oldest first. */
 export function resultsByDate(grades: Grade[]): Grade[] {
-  return grades.filter(hasResult).sort((a, b) => a.date - b.date);
+  return byDate(grades.filter(hasResult));
+}
+
+/** Oldest first. */
+export function byDate(grades: Grade[]): Grade[] {
+  return grades.toSorted((a, b) => a.date - b.date);
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { type ChartReading, ChartReadingBox } from './ChartReadingBox.tsx';
-import { type AxisLabel, areaPath, linePath, PLOT_SIZE, type PlotPoint } from './plot.ts';
+import { type AxisLabel, areaBelow, linePath, PLOT_SIZE, type PlotPoint } from './plot.ts';
 import { useChartReading } from './useChartReading.ts';
 
 export interface ChartLine {
@@ -121,19 +121,25 @@ function PlotLines({ lines, yTicks, dividers = [] }: LineChartProps) {
       />
       <path className="dividers" d={dividers.map((x) => `M${x * 10} 0V${PLOT_SIZE}`).join('')} />
       {lines.map((line) => (
-        <g key={line.id} className={line.tone && 'tone'} style={{ '--tone': line.tone }}>
-          {line.hasArea && line.points.length > 1 && (
-            <path d={areaPath(line.points, line.isSmooth)} fill={`url(#${gradientId})`} />
-          )}
-          <path
-            className={classNames('chart-line', line.dash)}
-            d={linePath(line.points, line.isSmooth)}
-            strokeWidth={line.width}
-            opacity={line.opacity}
-          />
-        </g>
+        <PlotLine key={line.id} line={line} areaFill={`url(#${gradientId})`} />
       ))}
     </svg>
+  );
+}
+
+function PlotLine({ line, areaFill }: { line: ChartLine; areaFill: string }) {
+  const { points, tone, width, dash, opacity, isSmooth, hasArea } = line;
+  const path = linePath(points, isSmooth);
+  return (
+    <g className={tone && 'tone'} style={{ '--tone': tone }}>
+      {hasArea && points.length > 1 && <path d={areaBelow(path, points)} fill={areaFill} />}
+      <path
+        className={classNames('chart-line', dash)}
+        d={path}
+        strokeWidth={width}
+        opacity={opacity}
+      />
+    </g>
   );
 }
 

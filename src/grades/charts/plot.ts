@@ -1,4 +1,4 @@
-import { area, curveLinear, curveMonotoneX, line } from 'd3-shape';
+import { curveMonotoneX, line } from 'd3-shape';
 
 /** A place in a plot, in percent from its left and its top edge. */
 export interface PlotPoint {
@@ -17,13 +17,15 @@ export const PLOT_SIZE = 1000;
 
 const toX = ({ x }: PlotPoint) => Math.round(x * 10);
 const toY = ({ y }: PlotPoint) => Math.round(y * 10);
-const curveOf = (isSmooth: boolean) => (isSmooth ? curveMonotoneX : curveLinear);
+// The places are whole numbers already: rounding them again would take most of the time.
+const straightLine = line<PlotPoint>(toX, toY).digits(null);
+const smoothLine = line<PlotPoint>(toX, toY).curve(curveMonotoneX);
 
 export function linePath(points: PlotPoint[], isSmooth = false): string {
-  return line<PlotPoint>(toX, toY).curve(curveOf(isSmooth))(points) ?? '';
+  return (isSmooth ? smoothLine : straightLine)(points) ?? '';
 }
 
-/** From the line down to the bottom edge. */
-export function areaPath(points: PlotPoint[], isSmooth = false): string {
-  return area<PlotPoint>(toX, PLOT_SIZE, toY).curve(curveOf(isSmooth))(points) ?? '';
+/** The area between a line, given as its path, and the bottom edge. */
+export function areaBelow(path: string, points: PlotPoint[]): string {
+  return `${path}V${PLOT_SIZE}H${toX(points[0])}Z`;
 }

@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
-import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
+import type { GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
-import { overallAverage, upperSchoolOverallAverage } from '../averages.ts';
+import { upperSchoolOverallAverage } from '../averages.ts';
 import { formatAverage } from '../gradeDisplay.ts';
 import { gradeScale } from '../gradeScales.ts';
-import { runningAverageSeries } from '../trends.ts';
 import { AverageSparkline } from './AverageSparkline.tsx';
 import { recentChange } from './averageChange.ts';
+import { averageToday, type GradedSpan } from './gradedSpan.ts';
 
 /** The sparkline of a single school year shows no more. */
 const SPARKLINE_COUNT = 40;
@@ -16,9 +16,9 @@ export interface AverageHeaderProps {
   isOverview: boolean;
   schoolYear: SchoolYear | undefined;
   subjects: Subject[];
-  /** Of the tab, sorted by date, as are those of the year. */
-  results: Grade[];
-  yearResults: Grade[];
+  /** Of the tab. */
+  span: GradedSpan;
+  year: GradedSpan;
   config: GradingConfig;
   system: GradingSystem;
   digits: number;
@@ -26,7 +26,7 @@ export interface AverageHeaderProps {
 
 /** The one number that the page is about, and where it is going. */
 export function AverageHeader(props: AverageHeaderProps) {
-  const { subjects, results, system, digits } = props;
+  const { isOverview, subjects, span, system, digits } = props;
   const { average, change, series } = useAverageFigures(props);
 
   return (
@@ -36,9 +36,7 @@ export function AverageHeader(props: AverageHeaderProps) {
       </h1>
       <div>
         {change && <b className={change.isBetter ? 'good num' : 'warn num'}>{change.text}</b>}
-        <span className="small">
-          {countText(props.isOverview, results.length, subjects.length)}
-        </span>
+        <span className="small">{countText(isOverview, span.results.length, subjects.length)}</span>
       </div>
       <AverageSparkline values={series} />
     </header>
@@ -46,21 +44,21 @@ export function AverageHeader(props: AverageHeaderProps) {
 }
 
 function useAverageFigures(props: AverageHeaderProps) {
-  const { isOverview, schoolYear, subjects, results, yearResults, config, system } = props;
+  const { isOverview, schoolYear, subjects, span, year, config, system } = props;
   const isUpperSchool = schoolYear?.oberstufe === true;
   return useMemo(() => {
     const scale = gradeScale(system);
+    const shown = isUpperSchool ? year.averages : span.averages.slice(-SPARKLINE_COUNT);
     return {
       average:
         isOverview && isUpperSchool
-          ? upperSchoolOverallAverage(subjects, results, config)
-          : overallAverage(results, subjects, config),
-      change: recentChange(results, subjects, config, scale),
-      series: isUpperSchool
-        ? runningAverageSeries(yearResults, subjects, config, scale.goodIsLow)
-        : runningAverageSeries(results, subjects, config, scale.goodIsLow, SPARKLINE_COUNT),
+          ? upperSchoolOverallAverage(subjects, span.results, config)
+          : averageToday(span),
+      change: recentChange(span.results, subjects, config, scale),
+      // Better averages lie higher.
+      series: shown.map(({ value }) => (scale.goodIsLow ? -value : value)),
     };
-  }, [isOverview, isUpperSchool, subjects, results, yearResults, config, system]);
+  }, [isOverview, isUpperSchool, subjects, span, year, config, system]);
 }
 
 function countText(isOverview: boolean, gradeCount: number, subjectCount: number): string {

@@ -1,5 +1,6 @@
 import { useId } from 'react';
-import { areaPath, linePath, PLOT_SIZE, type PlotPoint } from '../charts/plot.ts';
+import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
+import { sparklinePoints } from './sparkline.ts';
 
 /** The course of the overall average in small; higher values are better ones. */
 export function AverageSparkline({ values }: { values: number[] }) {
@@ -8,6 +9,7 @@ export function AverageSparkline({ values }: { values: number[] }) {
 
   const points = sparklinePoints(values);
   const last = points[points.length - 1];
+  const path = linePath(points);
   return (
     <div className="sparkline" aria-hidden="true">
       <svg
@@ -20,19 +22,10 @@ export function AverageSparkline({ values }: { values: number[] }) {
           <stop offset="0" stopColor="var(--accent-mark)" stopOpacity="0.22" />
           <stop offset="1" stopColor="var(--accent-mark)" stopOpacity="0" />
         </linearGradient>
-        <path d={areaPath(points)} fill={`url(#${gradientId})`} />
-        <path className="chart-line" d={linePath(points)} strokeWidth="2.4" />
+        <path d={areaBelow(path, points)} fill={`url(#${gradientId})`} />
+        <path className="chart-line" d={path} strokeWidth="2.4" />
       </svg>
       <i style={{ top: `${last.y}%` }} />
     </div>
   );
-}
-
-function sparklinePoints(values: number[]): PlotPoint[] {
-  const lowest = Math.min(...values);
-  const range = Math.max(...values) - lowest || 1;
-  return values.map((value, index) => ({
-    x: (index / (values.length - 1)) * 100,
-    y: 12 + (1 - (value - lowest) / range) * 76,
-  }));
 }

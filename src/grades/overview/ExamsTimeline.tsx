@@ -18,6 +18,8 @@ const TODAY_PLACE = 0.28;
 
 export interface ExamsTimelineProps {
   months: TimelineMonth[];
+  /** Local midnight. */
+  today: number;
   config: GradingConfig;
   onOpenGrade: (grade: Grade) => void;
   /** Stands below the list. */
@@ -25,10 +27,11 @@ export interface ExamsTimelineProps {
 }
 
 /** The tests and grades of the school year, with today in view. */
-export function ExamsTimeline({ months, config, onOpenGrade, children }: ExamsTimelineProps) {
+export function ExamsTimeline(props: ExamsTimelineProps) {
+  const { months, today, config, onOpenGrade, children } = props;
   const hasItems = months.length > 0;
   const { list, marker } = useTodayInView(hasItems);
-  const next = months.flatMap(({ items }) => items).find(({ days }) => days >= 0);
+  const next = months.flatMap(({ items }) => items).find(({ grade }) => grade.date >= today);
 
   return (
     <section className="card exams">
@@ -78,7 +81,7 @@ interface TimelineRowProps extends Pick<ExamsTimelineProps, 'config' | 'onOpenGr
 }
 
 function TimelineRow({ item, config, onOpenGrade }: TimelineRowProps) {
-  const { grade, subject, state } = item;
+  const { grade, subject } = item;
   return (
     <button
       type="button"
@@ -86,14 +89,14 @@ function TimelineRow({ item, config, onOpenGrade }: TimelineRowProps) {
       style={{ '--tone': subject.color }}
       onClick={() => onOpenGrade(grade)}
     >
-      <TimelineStateDot state={state} />
+      <TimelineStateDot state={item.state} />
       <span className="grow cut">
         <b>{subject.name}</b> <span className="small">· {gradeKindLabel(grade.kind, config)}</span>
       </span>
-      {state === 'recent' ? (
+      {item.state === 'recent' ? (
         <GradeChip value={grade.value} system={subject.system} />
       ) : (
-        <TimelineDays item={item} />
+        <TimelineDays isMissing={item.state === 'awaiting'} days={item.days} />
       )}
     </button>
   );
@@ -104,8 +107,8 @@ function TimelineStateDot({ state }: Pick<TimelineItem, 'state'>) {
   return <i className={`state-dot ${state}`} />;
 }
 
-function TimelineDays({ item: { state, days } }: { item: TimelineItem }) {
-  if (state === 'awaiting') {
+function TimelineDays({ isMissing, days }: { isMissing: boolean; days: number }) {
+  if (isMissing) {
     return (
       <span className="when own">
         <span className="vh">Note fehlt </span>

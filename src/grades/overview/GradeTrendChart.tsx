@@ -1,6 +1,6 @@
 import { ChartLine as ChartLineIcon, Flag } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import type { Grade, GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
+import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
 import { upperTermLabel } from '#/data/schoolConstants.ts';
 import type { GradingConfig } from '#/data/settings.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
@@ -10,6 +10,7 @@ import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
 import { formatDecimal } from '../gradeDisplay.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { type ChartPeriod, periodChanges } from './chartPeriods.ts';
+import type { GradedSpan } from './gradedSpan.ts';
 import { TargetButton } from './TargetButton.tsx';
 import { PeriodChanges, TrendLegend } from './TrendChartHeader.tsx';
 import { AXIS_END } from './timeAxis.ts';
@@ -18,11 +19,10 @@ import { averagesOn, readableDays, trendSummary } from './trendChartTexts.ts';
 
 export interface GradeTrendChartProps {
   schoolYear: SchoolYear | undefined;
+  shownTerm: Term;
   /** The half-year shown. */
-  term: Term;
-  /** Sorted by date, as are those of the year. */
-  termResults: Grade[];
-  yearResults: Grade[];
+  term: GradedSpan;
+  year: GradedSpan;
   subjects: Subject[];
   config: GradingConfig;
   /** Of the school year. */
@@ -38,10 +38,10 @@ export interface GradeTrendChartProps {
 
 /** How the overall average has developed, beside that of one subject. */
 export function GradeTrendChart(props: GradeTrendChartProps) {
-  const { schoolYear, termResults, yearResults, subjects, config, system, target } = props;
+  const { schoolYear, term, year, subjects, config, system, target } = props;
   const isUpperSchool = schoolYear?.oberstufe === true;
   const [span, setSpan] = useState<ChartSpan>(isUpperSchool ? 'all' : 'term');
-  const results = span === 'term' ? termResults : yearResults;
+  const graded = span === 'term' ? term : year;
   const selectedSubject = subjects.find(({ id }) => id === props.selectedSubjectId);
 
   const model = useMemo(
@@ -49,14 +49,13 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
       trendChartModel({
         span,
         schoolYear,
-        results,
-        subjects,
+        graded,
         selectedSubject,
         config,
         system,
         neededAveragePoints: target?.neededAveragePoints ?? null,
       }),
-    [span, schoolYear, results, subjects, selectedSubject, config, system, target],
+    [span, schoolYear, graded, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
 
@@ -80,7 +79,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
           layoutId="trend-span"
           value={span}
           onChange={setSpan}
-          options={spanOptions(schoolYear, props.term)}
+          options={spanOptions(schoolYear, props.shownTerm)}
         />
       </header>
       {model ? (
@@ -88,7 +87,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
       ) : (
         <p className="small">Noch zu wenige Noten für einen Verlauf.</p>
       )}
-      <SubjectChoice {...props} results={results} />
+      <SubjectChoice {...props} graded={graded} />
     </section>
   );
 }
@@ -183,13 +182,13 @@ function chartLines(model: TrendChartModel): ChartLine[] {
 
 interface SubjectChoiceProps
   extends Pick<GradeTrendChartProps, 'subjects' | 'selectedSubjectId' | 'onSelectSubject'> {
-  /** Those of the span shown. */
-  results: Grade[];
+  /** What the chart shows. */
+  graded: GradedSpan;
 }
 
 function SubjectChoice(props: SubjectChoiceProps) {
-  const { subjects, results, selectedSubjectId, onSelectSubject } = props;
-  const gradedIds = new Set(results.map(({ subjectId }) => subjectId));
+  const { subjects, graded, selectedSubjectId, onSelectSubject } = props;
+  const gradedIds = new Set(graded.results.map(({ subjectId }) => subjectId));
   return (
     <div className="subject-choice">
       <p className="small">

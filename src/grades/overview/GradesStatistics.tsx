@@ -1,6 +1,6 @@
 import { Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
-import type { Grade, GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
+import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
 import { isBeruflichSchoolType } from '#/data/schoolConstants.ts';
 import type { GradingConfig } from '#/data/settings.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -11,22 +11,19 @@ import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';
 import { GradeDistributionChart, GradesPerMonthChart } from './GradeBarCharts.tsx';
 import { GradeTrendChart } from './GradeTrendChart.tsx';
+import type { GradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';
-import type { SubjectGradeRow } from './subjectRows.ts';
 
 /** Vocational schools let pupils pass with fewer points. */
 const VOCATIONAL_PASS_POINTS = 4;
 
 export interface GradesStatisticsProps {
   schoolYear: SchoolYear | undefined;
-  /** The half-year shown. */
-  term: Term;
+  shownTerm: Term;
   subjects: Subject[];
-  /** Of the half-year, in the order of the subjects. */
-  termRows: SubjectGradeRow[];
-  /** Sorted by date, as are those of the year. */
-  termResults: Grade[];
-  yearResults: Grade[];
+  /** The half-year shown. */
+  term: GradedSpan;
+  year: GradedSpan;
   config: GradingConfig;
   system: GradingSystem;
   digits: number;
@@ -35,7 +32,7 @@ export interface GradesStatisticsProps {
 }
 
 export function GradesStatistics(props: GradesStatisticsProps) {
-  const { schoolYear, termRows, termResults, yearResults, config, system, today } = props;
+  const { schoolYear, term, year, system, today } = props;
   const [selectedSubjectId, setSelectedSubjectId] = useState<string | null>(null);
   const trend = useRef<HTMLDivElement>(null);
   const bars = useRef<HTMLDivElement>(null);
@@ -44,21 +41,12 @@ export function GradesStatistics(props: GradesStatisticsProps) {
     ? VOCATIONAL_PASS_POINTS
     : OBERSTUFE_PASS_POINTS;
   const stats = useMemo(
-    () =>
-      gradesPageStats({
-        rows: termRows,
-        termResults,
-        yearResults,
-        config,
-        system,
-        passPoints,
-        today,
-      }),
-    [termRows, termResults, yearResults, config, system, passPoints, today],
+    () => gradesPageStats({ term, year, system, passPoints, today }),
+    [term, year, system, passPoints, today],
   );
   const periods = useMemo(
-    () => chartPeriods(schoolYear, yearResults, termResults),
-    [schoolYear, yearResults, termResults],
+    () => chartPeriods(schoolYear, year.results, term.results),
+    [schoolYear, year, term],
   );
   const target = useMemo(() => abiturTarget(schoolYear), [schoolYear]);
 

@@ -18,7 +18,7 @@ export interface PeriodChange extends ChartPeriod {
 
 /** Results are sorted by date; the newest one decides which half-year and month it is. */
 export function chartPeriods(
-  schoolYear: SchoolYear | undefined,
+  schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,
   yearResults: Grade[],
   termResults: Grade[],
 ): ChartPeriod[] {
@@ -44,7 +44,10 @@ export function chartPeriods(
 }
 
 /** How far the line has come since each period began, or since its first value. */
-export function periodChanges(series: GradeSeries, periods: ChartPeriod[]): PeriodChange[] {
+export function periodChanges(
+  series: Pick<GradeSeries, 'history' | 'system'>,
+  periods: ChartPeriod[],
+): PeriodChange[] {
   const { history, system } = series;
   const last = history[history.length - 1].value;
   return periods.map((period) => ({

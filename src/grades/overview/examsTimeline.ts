@@ -3,14 +3,15 @@ import { MONTH_LABELS_SHORT } from '../chartStyle.ts';
 import { daysBetweenDates } from '../dayTexts.ts';
 import { hasResult } from '../gradeTally.ts';
 
-/** A test that is to come, one whose grade is missing, or a grade. */
-export interface TimelineItem {
-  grade: Grade;
-  subject: Subject;
-  /** Calendar days from today, negative for the past. */
-  days: number;
-  state: 'upcoming' | 'awaiting' | 'recent';
-}
+/** A grade, a test that is to come, or one whose grade is missing. */
+export type TimelineItem = { grade: Grade; subject: Subject } & (
+  | { state: 'recent' }
+  | {
+      state: 'upcoming' | 'awaiting';
+      /** Calendar days from today, negative for the past. */
+      days: number;
+    }
+);
 
 export interface TimelineMonth {
   /** Such as "MAI 2026". */
@@ -18,7 +19,10 @@ export interface TimelineMonth {
   items: TimelineItem[];
 }
 
-/** The tests and grades of the subjects by month, oldest first. `today` is a local midnight. */
+/**
+ * The tests and grades of the subjects by month. The grades are sorted by date; `today` is a local
+ * midnight.
+ */
 export function examsTimeline(
   grades: Grade[],
   subjects: Subject[],
@@ -26,24 +30,26 @@ export function examsTimeline(
 ): TimelineMonth[] {
   const subjectsById = new Map(subjects.map((subject) => [subject.id, subject]));
   const months: TimelineMonth[] = [];
-  for (const grade of grades.toSorted((a, b) => a.date - b.date)) {
+  let items: TimelineItem[] = [];
+  let monthEnd = Number.NEGATIVE_INFINITY;
+  for (const grade of grades) {
     const subject = subjectsById.get(grade.subjectId);
     if (!subject || !(grade.isPending || hasResult(grade))) continue;
 
-    const label = monthLabel(grade.date);
-    if (months.at(-1)?.label !== label) months.push({ label, items: [] });
-    const days = daysBetweenDates(today, grade.date);
-    months.at(-1)?.items.push({ grade, subject, days, state: stateOf(grade, days) });
+    if (grade.date >= monthEnd) {
+      const date = new Date(grade.date);
+      const label = `${MONTH_LABELS_SHORT[date.getMonth()]} ${date.getFullYear()}`.toUpperCase();
+      monthEnd = new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime();
+      items = [];
+      months.push({ label, items });
+    }
+    items.push(timelineItem(grade, subject, today));
   }
   return months;
 }
 
-function stateOf(grade: Grade, days: number): TimelineItem['state'] {
-  if (!grade.isPending) return 'recent';
-  return days >= 0 ? 'upcoming' : 'awaiting';
-}
-
-function monthLabel(ms: number): string {
-  const date = new Date(ms);
-  return `${MONTH_LABELS_SHORT[date.getMonth()]} ${date.getFullYear()}`.toUpperCase();
+function timelineItem(grade: Grade, subject: Subject, today: number): TimelineItem {
+  if (!grade.isPending) return { grade, subject, state: 'recent' };
+  const days = daysBetweenDates(today, grade.date);
+  return { grade, subject, state: days >= 0 ? 'upcoming' : 'awaiting', days };
 }

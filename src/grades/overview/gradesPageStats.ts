@@ -1,9 +1,9 @@
 import type { Grade, GradingSystem, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { meanOfResults, overallAverage } from '../averages.ts';
+import { meanOfResults } from '../averages.ts';
 import { MONTH_LABELS_SHORT } from '../chartStyle.ts';
 import { gradeColor, isWorseOnScale } from '../gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '../gradeScales.ts';
+import { averageToday, type GradedSpan } from './gradedSpan.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
 export interface DistributionBar {
@@ -38,12 +38,9 @@ export interface GradesPageStats {
 }
 
 export interface GradesPageStatsInput {
-  /** In the order of the subjects. */
-  rows: SubjectGradeRow[];
-  /** Of the half-year shown, sorted by date. */
-  termResults: Grade[];
-  yearResults: Grade[];
-  config: GradingConfig;
+  /** The half-year shown. */
+  term: GradedSpan;
+  year: GradedSpan;
   system: GradingSystem;
   /** Averages below it endanger the promotion where points count. */
   passPoints: number;
@@ -67,29 +64,30 @@ const RECENT_COUNT = 5;
 const STABLE_MARGIN = 0.05;
 
 export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
-  const { rows, termResults, passPoints } = input;
-  const recentGrades = termResults.slice(-RECENT_COUNT);
+  const { system, passPoints } = input;
+  const { results, rows } = input.term;
+  const recentGrades = results.slice(-RECENT_COUNT);
   const recentAverage = meanOfResults(recentGrades.map(({ value }) => value));
   return {
-    bars: distributionBars(input),
-    monthBars: monthBars(termResults, input.today),
-    topSubject: topSubject(rows, gradeScale(input.system)),
-    mostFrequentGrade: mostFrequentGrade(termResults),
+    bars: distributionBars(input.term, system),
+    monthBars: monthBars(results, input.today),
+    topSubject: topSubject(rows, gradeScale(system)),
+    mostFrequentGrade: mostFrequentGrade(results),
     criticalSubjects: rows
       .filter((row) => isCritical(row, passPoints))
       .map(({ subject }) => subject),
     recentGrades,
     recentAverage,
-    recentTrend: recentTrend(recentAverage, input),
+    recentTrend: recentTrend(recentAverage, averageToday(input.year), gradeScale(system)),
   };
 }
 
 /** How often each grade was given; points are grouped. */
-function distributionBars({ rows, termResults, system }: GradesPageStatsInput): DistributionBar[] {
+function distributionBars({ rows, results }: GradedSpan, system: GradingSystem): DistributionBar[] {
   const { valueOptions, formatValue } = gradeScale(system);
   const counted = new Set<string>();
   for (const { subject } of rows) if (subject.system === system) counted.add(subject.id);
-  const values = termResults
+  const values = results
     .filter(({ subjectId }) => counted.has(subjectId))
     .map(({ value }) => value);
 
@@ -110,14 +108,19 @@ function distributionBars({ rows, termResults, system }: GradesPageStatsInput): 
 /** The last twelve months. */
 function monthBars(results: Grade[], today: number): MonthBar[] {
   const now = new Date(today);
-  const monthStart = (monthsAgo: number) =>
-    new Date(now.getFullYear(), now.getMonth() - monthsAgo, 1);
+  const firstMonth = now.getMonth() - 11;
+  const starts = Array.from({ length: 13 }, (_, index) =>
+    new Date(now.getFullYear(), firstMonth + index, 1).getTime(),
+  );
   return Array.from({ length: 12 }, (_, index) => {
-    const start = monthStart(11 - index);
-    const end = monthStart(10 - index).getTime();
-    const month = MONTH_LABELS_SHORT[start.getMonth()];
-    const count = results.filter(({ date }) => date >= start.getTime() && date < end).length;
-    return { month, label: month[0], count, current: index === 11 };
+    const month = MONTH_LABELS_SHORT[(firstMonth + index + 12) % 12];
+    const isInMonth = ({ date }: Grade) => date >= starts[index] && date < starts[index + 1];
+    return {
+      month,
+      label: month[0],
+      count: results.filter(isInMonth).length,
+      current: index === 11,
+    };
   });
 }
 
@@ -149,13 +152,12 @@ function isCritical({ avg, meta }: SubjectGradeRow, passPoints: number): boolean
 
 function recentTrend(
   recent: number | null,
-  { yearResults, rows, config, system }: GradesPageStatsInput,
+  ofYear: number | null,
+  { goodIsLow }: GradeScale,
 ): GradesPageStats['recentTrend'] {
-  const subjects = rows.map(({ subject }) => subject);
-  const ofYear = overallAverage(yearResults, subjects, config);
   if (recent === null || ofYear === null) return 'stable';
 
-  const gain = gradeScale(system).goodIsLow ? ofYear - recent : recent - ofYear;
+  const gain = goodIsLow ? ofYear - recent : recent - ofYear;
   if (Math.abs(gain) < STABLE_MARGIN) return 'stable';
   return gain > 0 ? 'better' : 'worse';
 }

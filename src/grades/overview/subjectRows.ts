@@ -3,7 +3,7 @@ import type { GradingConfig } from '#/data/settings.ts';
 import { subjectAverage } from '../averages.ts';
 import { gradeScalePosition } from '../gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '../gradeScales.ts';
-import { type GradeTrend, gradeTrend } from '../trends.ts';
+import { type GradeTrend, subjectTrend } from '../trends.ts';
 
 /** What the grades page says about one subject. */
 export interface SubjectGradeRow {
@@ -39,7 +39,7 @@ export function subjectGradeRows(
       subject,
       ...placeOnScale(subject, subjectAverage(own, subject, config)),
       last: own.slice(-3),
-      trend: gradeTrend(own, () => subject, config, trendThreshold),
+      trend: subjectTrend(own, subject, config, trendThreshold),
     };
   });
 }

@@ -41,7 +41,7 @@ export function upperSchoolAxis(start: number, levels?: [number, number]): TimeA
   return { xOf, dividers, labels: [...labels, { at: AXIS_END, text: 'Abitur' }] };
 }
 
-export function schoolYearAxis({ startDate }: SchoolYear): TimeAxis {
+export function schoolYearAxis({ startDate }: Pick<SchoolYear, 'startDate'>): TimeAxis {
   return monthAxis(startDate, startDate + SCHOOL_YEAR_DAYS * DAY_MS);
 }
 

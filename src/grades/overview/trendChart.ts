@@ -4,6 +4,7 @@ import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
 import { fittingValueAxis } from '../charts/valueAxis.ts';
 import { gradeScale } from '../gradeScales.ts';
 import { type AverageAt, runningAverages } from '../trends.ts';
+import type { GradedSpan } from './gradedSpan.ts';
 import { AXIS_END, monthAxis, schoolYearAxis, type TimeAxis, upperSchoolAxis } from './timeAxis.ts';
 
 /** The half-year shown, or the whole school year. */
@@ -25,9 +26,7 @@ export interface GradeSeries {
 export interface TrendChartInput {
   span: ChartSpan;
   schoolYear: SchoolYear | undefined;
-  /** Of the span, sorted by date. */
-  results: Grade[];
-  subjects: Subject[];
+  graded: GradedSpan;
   selectedSubject: Subject | undefined;
   config: GradingConfig;
   /** Of the school year. */
@@ -50,11 +49,11 @@ export interface TrendChartModel {
 
 /** Null while there is nothing to draw. */
 export function trendChartModel(input: TrendChartInput): TrendChartModel | null {
-  const { results, subjects, selectedSubject, config, system, neededAveragePoints } = input;
-  const overall = runningAverages(results, subjects, config);
+  const { graded, selectedSubject, config, system, neededAveragePoints } = input;
+  const overall = graded.averages;
   if (overall.length === 0) return null;
 
-  const ofSubject = selectedSubject ? subjectAverages(results, selectedSubject, config) : [];
+  const ofSubject = selectedSubject ? subjectAverages(graded.results, selectedSubject, config) : [];
   const values = [...overall, ...ofSubject].map(({ value }) => value);
   if (neededAveragePoints !== null) values.push(neededAveragePoints);
   const { ticks, yOf } = fittingValueAxis(gradeScale(system), values);
@@ -94,7 +93,8 @@ function showsUpperSchool({ span, schoolYear }: TrendChartInput): boolean {
 }
 
 function timeAxis(input: TrendChartInput): TimeAxis {
-  const { span, schoolYear, results } = input;
+  const { span, schoolYear } = input;
+  const { results } = input.graded;
   const first = results[0].date;
   if (showsUpperSchool(input)) {
     return upperSchoolAxis(schoolYear?.startDate ?? first, schoolYear?.oberstufeJahrgaenge);

@@ -1,0 +1,113 @@
+import type { Grade, SchoolYear, Subject, Term } from '#/data/records.ts';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
+import { areaBelow, linePath, type PlotPoint } from '#/grades/charts/plot.ts';
+import { gradeScale } from '#/grades/gradeScales.ts';
+import { actionAdvice } from '#/grades/overview/actionAdvice.ts';
+import { recentChange } from '#/grades/overview/averageChange.ts';
+import { chartPeriods, periodChanges } from '#/grades/overview/chartPeriods.ts';
+import { examsTimeline } from '#/grades/overview/examsTimeline.ts';
+import { gradedSpan } from '#/grades/overview/gradedSpan.ts';
+import { gradesPageStats } from '#/grades/overview/gradesPageStats.ts';
+import { sparklinePoints } from '#/grades/overview/sparkline.ts';
+import { trendChartModel } from '#/grades/overview/trendChart.ts';
+import { byDate, resultsByDate, runningAverages } from '#/grades/trends.ts';
+
+const ROUNDS = 2000;
+const START_YEAR = 2025;
+const TODAY = new Date(START_YEAR + 2, 5, 1).getTime();
+const SCHOOL_DAYS = 600;
+
+const schoolYear: SchoolYear = {
+  id: 'year',
+  name: 'Oberstufe',
+  startDate: new Date(START_YEAR, 8, 1).getTime(),
+  active: true,
+  oberstufe: true,
+  createdAt: 0,
+};
+
+/** What the grades page computes for a pupil with two years of upper school behind them. */
+export function benchGradesPage(): void {
+  const subjects = Array.from({ length: 15 }, (_, index) => buildSubject(index));
+  const grades = Array.from({ length: 300 }, (_, index) => buildGrade(index, subjects));
+  const termGrades = grades.filter(({ term }) => term === 4);
+
+  // By turns, so that both suffer alike from what else the machine does.
+  const passes: number[] = [];
+  const pages: number[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    passes.push(time(() => runningAverages(resultsByDate(grades), subjects, config)));
+    pages.push(time(() => computePage(grades, termGrades, subjects)));
+  }
+  const [pass, page] = [median(passes), median(pages)];
+  console.log(
+    `Figures and charts of the grades page: ${page.toFixed(2)} ms, ${(page / pass).toFixed(1)} times a single pass over the grades by date (${pass.toFixed(2)} ms). Goal: at most 3 times.`,
+  );
+}
+
+function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) {
+  const system = 'oberstufe';
+  const sorted = byDate(grades);
+  const year = gradedSpan(sorted, subjects, config, 0.2);
+  const term = gradedSpan(byDate(termGrades), subjects, config, 0.2);
+  const chart = trendChartModel({
+    span: 'all',
+    schoolYear,
+    graded: year,
+    selectedSubject: undefined,
+    config,
+    system,
+    neededAveragePoints: null,
+  });
+  if (!chart) throw new Error('The chart is empty.');
+
+  const periods = chartPeriods(schoolYear, year.results, term.results);
+  return [
+    recentChange(term.results, subjects, config, gradeScale(system)),
+    drawLine(sparklinePoints(year.averages.map(({ value }) => value))),
+    examsTimeline(sorted, subjects, TODAY),
+    actionAdvice(term.rows, term.results, config, 2),
+    drawLine(chart.chartOverall.points),
+    periodChanges(chart.chartOverall, periods),
+    gradesPageStats({ term, year, system, passPoints: 5, today: TODAY }),
+  ];
+}
+
+function drawLine(points: PlotPoint[]): string {
+  return areaBelow(linePath(points), points);
+}
+
+function buildSubject(index: number): Subject {
+  return {
+    id: `subject-${index}`,
+    name: `Fach ${index}`,
+    color: '#3b82f6',
+    category: 'hauptfach',
+    system: 'oberstufe',
+    targetAverage: 11,
+    createdAt: 0,
+  };
+}
+
+/** In no order, as the database returns them. */
+function buildGrade(index: number, subjects: Subject[]): Grade {
+  const day = (index * 367) % SCHOOL_DAYS;
+  return {
+    id: `grade-${index}`,
+    subjectId: subjects[index % subjects.length].id,
+    value: (index * 7) % 16,
+    kind: index % 3 === 0 ? 'klausur' : 'muendlich',
+    date: new Date(START_YEAR, 8, 1 + day).getTime(),
+    term: (1 + Math.floor((4 * day) / SCHOOL_DAYS)) as Term,
+  };
+}
+
+function time(work: () => unknown): number {
+  const start = performance.now();
+  work();
+  return performance.now() - start;
+}
+
+function median(values: number[]): number {
+  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
+}

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { defaultAbschlussSettings } from './abschluss.ts';
+import {
+  chooseGroup,
+  enterExamGrade,
+  toggleCountedSubject,
+  toggleExamSubject,
+} from './abschlussChanges.ts';
+
+const subjects = ['Deutsch', 'Englisch', 'Mathematik', 'Physik', 'Französisch', 'Sport'].map(
+  (name) => buildSubject({ id: name, name }),
+);
+const settings = defaultAbschlussSettings(subjects, 'I');
+
+test('a subject leaves and enters the exam, which has room for four', () => {
+  expect(toggleExamSubject('Sport')(settings, subjects)).toEqual({});
+  const without = { ...settings, ...toggleExamSubject('Physik')(settings, subjects) };
+  expect(without.examSubjectIds).toEqual(['Deutsch', 'Englisch', 'Mathematik']);
+  expect(toggleExamSubject('Sport')(without, subjects)).toEqual({
+    examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Sport'],
+  });
+});
+
+test('a deleted subject gives its place in the exam free', () => {
+  const remaining = subjects.filter(({ id }) => id !== 'Physik');
+  expect(toggleExamSubject('Sport')(settings, remaining)).toEqual({
+    examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Sport'],
+  });
+});
+
+test('another group chooses its subject and keeps the grades', () => {
+  expect(chooseGroup('IIIa')(settings, subjects)).toEqual({
+    gruppe: 'IIIa',
+    examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Französisch'],
+  });
+});
+
+test('an exam grade is entered and taken back', () => {
+  const written = { Deutsch: 2, Englisch: 3 };
+  expect(enterExamGrade('written', 'Deutsch', 4)({ ...settings, written }, subjects)).toEqual({
+    written: { Deutsch: 4, Englisch: 3 },
+  });
+  expect(enterExamGrade('written', 'Deutsch', null)({ ...settings, written }, subjects)).toEqual({
+    written: { Englisch: 3 },
+  });
+});
+
+test('the first tap on a subject freezes the list of those that count', () => {
+  const frozen = { ...settings, ...toggleCountedSubject('Englisch')(settings, subjects) };
+  expect(frozen.countedSubjectIds).toEqual(['Deutsch', 'Mathematik', 'Physik', 'Französisch']);
+  expect(toggleCountedSubject('Sport')(frozen, subjects).countedSubjectIds).toContain('Sport');
+});

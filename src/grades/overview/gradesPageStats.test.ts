@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import type { Grade, GradingSystem } from '#/data/records.ts';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { gradedSpan } from './gradedSpan.ts';
+import { gradesPageStats } from './gradesPageStats.ts';
+
+const TODAY = new Date(2026, 4, 6).getTime();
+
+/** One subject with these values, one a day. */
+function statsOf(values: number[], options: { system?: GradingSystem; passPoints?: number } = {}) {
+  const { system = 'deutschland', passPoints = 5 } = options;
+  const subject = buildSubject({ category: 'nebenfach', system });
+  const grades = values.map((value, date) => buildGrade({ subjectId: subject.id, value, date }));
+  const span = gradedSpan(grades, [subject], config, 0.2);
+  return gradesPageStats({ term: span, year: span, system, passPoints, today: TODAY });
+}
+
+test('grades are counted one by one, points in groups', () => {
+  const countsOf = (values: number[], system: GradingSystem) =>
+    statsOf(values, { system }).bars.map(({ label, count }) => `${label}: ${count}`);
+  expect(countsOf([1, 1, 6], 'deutschland')).toEqual([
+    '1: 2',
+    '2: 0',
+    '3: 0',
+    '4: 0',
+    '5: 0',
+    '6: 1',
+  ]);
+  expect(countsOf([0, 3, 4, 13, 15], 'oberstufe')).toEqual([
+    '0–3: 2',
+    '4–6: 1',
+    '7–9: 0',
+    '10–12: 0',
+    '13–15: 2',
+  ]);
+});
+
+test('the months go back to the one after this month a year ago', () => {
+  const subject = buildSubject();
+  const on = (year: number, month: number, day: number): Grade =>
+    buildGrade({ subjectId: subject.id, date: new Date(year, month - 1, day).getTime() });
+  const grades = [on(2025, 5, 31), on(2025, 6, 1), on(2026, 5, 1), on(2026, 5, 31), on(2026, 6, 1)];
+  const span = gradedSpan(grades, [subject], config, 0.2);
+  const { monthBars } = gradesPageStats({
+    term: span,
+    year: span,
+    system: 'deutschland',
+    passPoints: 5,
+    today: TODAY,
+  });
+  expect(monthBars.map(({ label }) => label).join('')).toBe('JJASONDJFMAM');
+  expect(monthBars.map(({ count }) => count)).toEqual([1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2]);
+  expect(monthBars.findIndex(({ current }) => current)).toBe(11);
+});
+
+test('of equally frequent grades the first one is named', () => {
+  const values = [...Array(10).fill(2), ...Array(10).fill(3)];
+  expect(statsOf(values).mostFrequentGrade).toEqual({ value: 2, count: 10, pct: 50 });
+  expect(statsOf([]).mostFrequentGrade).toBeNull();
+});
+
+test.each<[values: number[], options: object, isCritical: boolean]>([
+  [[4.04], {}, false],
+  [[4.05], {}, true],
+  [[4], { system: 'oberstufe' }, true],
+  [[4], { system: 'oberstufe', passPoints: 4 }, false],
+  [[3.9], { system: 'oberstufe', passPoints: 4 }, true],
+])('an average of %j with %j endangers the promotion: %s', (values, options, isCritical) => {
+  expect(statsOf(values, options).criticalSubjects).toHaveLength(isCritical ? 1 : 0);
+});
+
+test.each<[values: number[], system: GradingSystem, trend: string]>([
+  [[4, 4, 4, 4, 4, 2, 2, 2, 2, 2], 'deutschland', 'better'],
+  [[4, 4, 4, 4, 4, 2, 2, 2, 2, 2], 'oberstufe', 'worse'],
+  [[3, 3, 3, 3, 3, 3], 'deutschland', 'stable'],
+  [[], 'deutschland', 'stable'],
+])('after %j in %s the newest grades are %s than the year', (values, system, trend) => {
+  expect(statsOf(values, { system }).recentTrend).toBe(trend);
+});
