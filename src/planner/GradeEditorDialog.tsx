@@ -101,11 +101,13 @@ function GradeEditor(props: GradeEditorProps) {
   const eyebrow = form.isPending
     ? ['Geplante Note', termLabel]
     : [subject.name, termLabel, gradeKindLabel(form.kind, config)];
+  const title = form.isNew ? 'Note eintragen' : 'Note bearbeiten';
   return (
     <ModalDialog
       open={open}
       onClose={onClose}
-      title={form.isNew ? 'Note eintragen' : 'Note bearbeiten'}
+      dialogLabel={title}
+      title={title}
       eyebrow={<span className="cut">{eyebrow.filter(Boolean).join(' · ')}</span>}
       headerBadge={<EnteredGrade form={form} subject={subject} />}
       onSave={saving.run}

@@ -50,6 +50,7 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
       )}
       <FormField label={subject.system === 'oberstufe' ? 'Punkte' : 'Note'}>
         <GradePad
+          startsFocused
           system={subject.system}
           value={form.value}
           onChange={(value) => change({ value })}

@@ -16,6 +16,8 @@ export interface GradePadProps {
   /** The result is still to come. */
   pending?: boolean;
   onPendingChange?: (pending: boolean) => void;
+  /** A dialog around it opens with the focus here. */
+  startsFocused?: boolean;
 }
 
 /** Enters a result: points on a slider, marks on buttons. */
@@ -23,7 +25,7 @@ export function GradePad(props: GradePadProps) {
   return props.system === 'oberstufe' ? <PointsPad {...props} /> : <MarkPad {...props} />;
 }
 
-function PointsPad({ value, onChange, pending = false, onPendingChange }: GradePadProps) {
+function PointsPad({ value, onChange, pending = false, ...props }: GradePadProps) {
   const hasPassed = value >= OBERSTUFE_PASS_POINTS;
   return (
     <div className="points-pad">
@@ -45,7 +47,8 @@ function PointsPad({ value, onChange, pending = false, onPendingChange }: GradeP
         value={value}
         onChange={onChange}
         pending={pending}
-        onPendingChange={(isPending) => onPendingChange?.(isPending)}
+        onPendingChange={(isPending) => props.onPendingChange?.(isPending)}
+        startsFocused={props.startsFocused}
       />
     </div>
   );
@@ -76,6 +79,7 @@ function MarkPad(props: GradePadProps) {
             className="tone"
             style={{ '--tone': gradeColor(option, system) }}
             aria-pressed={!pending && option === value}
+            data-autofocus={props.startsFocused && option === value ? '' : undefined}
             onClick={() => pick(option)}
           >
             {scale.formatValue(option)}

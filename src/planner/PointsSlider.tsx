@@ -20,13 +20,15 @@ export interface PointsSliderProps {
   onChange: (value: number) => void;
   pending: boolean;
   onPendingChange: (pending: boolean) => void;
+  startsFocused?: boolean;
 }
 
 /**
  * The points on a tape that scrolls under a lens. Touch and wheel scroll it like any strip, a
  * mouse drags it, and keys move it.
  */
-export function PointsSlider({ value, onChange, pending, onPendingChange }: PointsSliderProps) {
+export function PointsSlider(props: PointsSliderProps) {
+  const { value, onChange, pending, onPendingChange, startsFocused } = props;
   const tape = useRef<HTMLDivElement>(null);
   const slider = useRef<HTMLDivElement>(null);
   const lastTick = useRef(0);
@@ -85,6 +87,7 @@ export function PointsSlider({ value, onChange, pending, onPendingChange }: Poin
         className="points-lens"
         role="slider"
         tabIndex={0}
+        data-autofocus={startsFocused ? '' : undefined}
         aria-label="Punkte"
         aria-valuemin={min}
         aria-valuemax={max}

@@ -3,7 +3,10 @@ import { useEffect, useRef, useState } from 'react';
 const FOCUSABLE =
   'button:enabled, a[href], input:enabled, select:enabled, textarea:enabled, [tabindex="0"]';
 
-/** Keeps the focus inside the panel while active and gives it back afterwards. */
+/**
+ * Keeps the focus inside the panel while active and gives it back afterwards. It starts on the
+ * element marked `data-autofocus`, else on the first.
+ */
 export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
   const panel = useRef<Panel>(null);
   // Read while rendering: an input with `autoFocus` has taken the focus before any effect runs.
@@ -13,7 +16,9 @@ export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
     if (!active) return;
 
     const frame = requestAnimationFrame(() => {
-      if (!panel.current?.contains(document.activeElement)) focusableIn(panel.current)[0]?.focus();
+      if (panel.current?.contains(document.activeElement)) return;
+      const start = panel.current?.querySelector<HTMLElement>('[data-autofocus]');
+      (start ?? focusableIn(panel.current)[0])?.focus();
     });
     const keepInside = (event: KeyboardEvent) => {
       if (event.key === 'Tab' && isTopmost(panel.current)) moveFocus(event, panel.current);
