@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import {
+  gradeOf,
+  isUpperSchool,
+  NO_ANSWERS,
+  type OnboardingAnswers,
+  withAbiturYear,
+  withGrade,
+  withOwnSubject,
+  withoutSchool,
+  withRegion,
+  withSchool,
+  withSchoolOpen,
+  withSchoolType,
+  withSubjectToggled,
+} from './answers.ts';
+
+const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
+const SCHOOL = { id: 'goethe', name: 'Goethe-Gymnasium', regionSubdivision: 'DE-BY' };
+const MATHS = { name: 'Mathematik', short: 'M', category: 'hauptfach' } as const;
+
+const atSchool = withSchool(NO_ANSWERS, SCHOOL);
+const inClass10b: OnboardingAnswers = {
+  ...withGrade(withSchoolType(atSchool, 'G'), 10),
+  schoolMode: 'class',
+  classLetter: 'b',
+};
+
+function gymnasium(grade: number, region: OnboardingAnswers['region'] = BAVARIA) {
+  return withGrade(withSchoolType(withRegion(NO_ANSWERS, region), 'G'), grade);
+}
+
+test.each<[who: string, answers: OnboardingAnswers, system: string, isUpper: boolean]>([
+  ['grade 9', gymnasium(9), 'deutschland', false],
+  ['grade 12', gymnasium(12), 'oberstufe', true],
+  ['grade 11 with the Abitur after 13', gymnasium(11), 'deutschland', false],
+  ['grade 11 with the Abitur after 12', withAbiturYear(gymnasium(11), true), 'oberstufe', true],
+  ['grade 12 in Austria', gymnasium(12, { country: 'AT' }), 'austria', false],
+  ['FOS in Bavaria', withGrade(withSchoolType(atSchool, 'F'), 12), 'oberstufe', false],
+])('the grading system follows from the answers: %s', (_who, answers, system, isUpper) => {
+  expect([answers.system, isUpperSchool(answers)]).toEqual([system, isUpper]);
+});
+
+test('a grade level that the new school type does not have is asked for again', () => {
+  const changed = withSchoolType(gymnasium(12), 'R');
+  expect([gradeOf(changed), changed.system]).toEqual([null, 'deutschland']);
+  expect(gradeOf(withSchoolType(gymnasium(10), 'R'))).toBe(10);
+});
+
+test('only another grade level asks for the class again', () => {
+  expect(withGrade(inClass10b, 10)).toEqual(inClass10b);
+  expect(withGrade(inClass10b, 9)).toMatchObject({ schoolMode: null, classLetter: null });
+});
+
+test('grade 13 has no Abitur after 12', () => {
+  expect(withGrade({ ...NO_ANSWERS, oberG8: true }, 13).oberG8).toBe(false);
+});
+
+test('a school brings its state, and takes it away again', () => {
+  expect(atSchool).toMatchObject({ schoolId: 'goethe', region: BAVARIA, schoolMode: null });
+  expect(withSchoolOpen(atSchool)).toMatchObject({ schoolId: '', region: { country: 'DE' } });
+  expect(withSchoolOpen(atSchool).region.subdivision).toBeUndefined();
+  expect(withSchoolOpen(gymnasium(9)).region).toEqual(BAVARIA);
+  expect(withoutSchool(inClass10b)).toMatchObject({ school: '', schoolMode: 'none' });
+});
+
+test('a subject goes with its lessons', () => {
+  const lesson = { subjectName: 'Mathematik', weekday: 1, start: '08:00', end: '08:45' };
+  const chosen = { ...withSubjectToggled(NO_ANSWERS, MATHS), lessons: [lesson] };
+  expect(chosen.subjects).toMatchObject([{ ...MATHS, system: 'deutschland' }]);
+  expect(withSubjectToggled(chosen, MATHS)).toEqual(NO_ANSWERS);
+});
+
+test.each([
+  ['  ', []],
+  ['mathe', []],
+  [' Italienisch ', [{ name: 'Italienisch', short: 'It', category: 'nebenfach' }]],
+])('an own subject "%s" is added unless it is there already', (text, added) => {
+  const chosen = withSubjectToggled(NO_ANSWERS, MATHS);
+  expect(withOwnSubject(chosen, text).subjects.slice(1)).toMatchObject(added);
+});

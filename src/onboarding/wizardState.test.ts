@@ -1,0 +1,112 @@
+import { expect, test } from 'vitest';
+import { NO_ANSWERS, type OnboardingAnswers, withSchool, withSchoolType } from './answers.ts';
+import type { OnboardingDraft } from './onboardingDraft.ts';
+import { groupShares, type OnboardingStep } from './onboardingSteps.ts';
+import {
+  goBack,
+  goForward,
+  openMode,
+  openWizard,
+  withAccount,
+  withoutAccount,
+} from './wizardState.ts';
+
+function draft(stepKey: string, answers: Partial<OnboardingAnswers> = {}): OnboardingDraft {
+  return { ...NO_ANSWERS, ...answers, stepKey, savedAt: 1 };
+}
+
+/** Every step from the first to the last. */
+function wayOf(answers: Partial<OnboardingAnswers>): OnboardingStep[] {
+  let state = openWizard(draft('account', answers));
+  const way: OnboardingStep[] = [state.step];
+  while (state.step !== 'done') {
+    state = goForward(state);
+    way.push(state.step);
+  }
+  return way;
+}
+
+test('the way without an account', () => {
+  expect(wayOf({ noAccount: true })).toEqual([
+    'account',
+    'name',
+    'birthday',
+    'region',
+    'schoolType',
+    'grade',
+    'grading',
+    'subjects',
+    'done',
+  ]);
+});
+
+const bavarian = { id: 'a', name: 'A', regionSubdivision: 'DE-BY' };
+
+test.each<[rule: string, answers: OnboardingAnswers, step: OnboardingStep, isShown: boolean]>([
+  [
+    'a school with a state leaves no region open',
+    withSchool(NO_ANSWERS, bavarian),
+    'region',
+    false,
+  ],
+  [
+    'a school without one does',
+    withSchool(NO_ANSWERS, { ...bavarian, regionSubdivision: null }),
+    'region',
+    true,
+  ],
+  ['FOS asks for the specialisation', withSchoolType(NO_ANSWERS, 'F'), 'fachrichtung', true],
+  ['a Gymnasium has none', withSchoolType(NO_ANSWERS, 'G'), 'fachrichtung', false],
+  ['with an account, the school is asked for', NO_ANSWERS, 'school', true],
+])('%s', (_rule, answers, step, isShown) => {
+  expect(wayOf(answers).includes(step)).toBe(isShown);
+});
+
+test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: string | null]>([
+  ['grade', false, 'account', 'grade'],
+  ['grade', true, 'grade', null],
+  ['account', false, 'account', null],
+  // Keys of older versions.
+  ['profile', true, 'name', null],
+  ['welcome', true, 'account', null],
+  // The look has no screen yet.
+  ['design', true, 'done', null],
+])('a setup left at %s (without an account: %s) opens at %s', (key, noAccount, step, resumes) => {
+  const state = openWizard(draft(key, { noAccount }));
+  expect([state.step, state.resumeStep, state.canRestart]).toEqual([step, resumes, true]);
+});
+
+test('an unknown step begins anew, with the answers that were given', () => {
+  const state = openWizard(draft('gone', { name: 'Lena' }));
+  expect(state).toMatchObject({ step: 'account', canRestart: false, isRestored: false });
+  expect(state.answers.name).toBe('Lena');
+});
+
+test('the account leads back to where the setup was left', () => {
+  const resumed = withAccount(openWizard(draft('grade')));
+  expect(resumed).toMatchObject({ step: 'grade', resumeStep: null, canRestart: false });
+  expect(goBack(resumed)?.step).toBe('schoolType');
+});
+
+test('who goes on without an account and signs in later is asked for the school', () => {
+  const skipped = withoutAccount(openWizard(null));
+  expect(skipped.answers).toMatchObject({ noAccount: true, schoolMode: 'none' });
+  const returned = goBack(skipped);
+  expect(returned?.step).toBe('account');
+  expect(returned && withAccount(returned).answers).toEqual(NO_ANSWERS);
+});
+
+test('back closes the open screen of a step first, and leaves the setup at its beginning', () => {
+  const opened = openMode(openWizard(null), 'email');
+  const closed = goBack(opened);
+  expect(closed).toMatchObject({ step: 'account', mode: null, direction: 'back' });
+  expect(closed && goBack(closed)).toBeNull();
+});
+
+test.each<[step: OnboardingStep, shares: number[]]>([
+  ['name', [1, 0.25, 0, 0, 0, 0]],
+  ['schoolType', [1, 1, 0.625, 0, 0, 0]],
+  ['done', [1, 1, 1, 1, 1, 1]],
+])('the way so far at %s', (step, shares) => {
+  expect(groupShares(step, NO_ANSWERS)).toEqual(shares);
+});
