@@ -80,7 +80,7 @@ function GradeEditor(props: GradeEditorProps) {
   );
   const subject =
     useAppStore((state) => state.subjects.find(({ id }) => id === form.subjectId)) ?? startSubject;
-  const terms = useOfferedTerms(subject, form.term);
+  const terms = useOfferedTerms(subject, initial.term);
   const activeTerm = useAppStore((state) => state.activeTerm);
   const term = terms ? shownTerm(terms, form.term, activeTerm) : undefined;
   const termLabel = terms?.find((offered) => offered.term === term)?.label;
