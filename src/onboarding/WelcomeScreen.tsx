@@ -16,9 +16,7 @@ export interface WelcomeScreenProps {
 }
 
 /** The first page of the app, in the native shell as in a browser. */
-export function WelcomeScreen({ onStart, onLogin }: WelcomeScreenProps) {
-  const user = useAppStore((state) => state.authUser);
-  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+export function WelcomeScreen(props: WelcomeScreenProps) {
   const invite = readPendingInvite();
   useLandingLook();
 
@@ -39,22 +37,7 @@ export function WelcomeScreen({ onStart, onLogin }: WelcomeScreenProps) {
         )}
         <img className="appicon" src="/icon.png" alt="" />
         <h1>pultino</h1>
-        <p className="lead">
-          {user && !isOnboarded
-            ? 'Deine Einrichtung ist noch nicht fertig – mach da weiter, wo du aufgehört hast.'
-            : 'Melde dich an oder erstelle einen Account – deine Noten, Aufgaben und der Stundenplan synchronisieren sich automatisch.'}
-        </p>
-        {isOnboarded || isKnownOnSite() ? (
-          <div className="wbtns">
-            <a className="setup-btn" href={isPublicSiteHost() ? appLink('/') : '/'}>
-              App öffnen
-            </a>
-          </div>
-        ) : user ? (
-          <ContinueSetup email={user.email} onStart={onStart} />
-        ) : (
-          <FirstChoices invite={invite} onStart={onStart} onLogin={onLogin} />
-        )}
+        <WaysIn {...props} invite={invite} />
         <nav className="setup-links">
           <Link to="/impressum">Impressum</Link>
           <Link to="/datenschutz">Datenschutz</Link>
@@ -64,49 +47,83 @@ export function WelcomeScreen({ onStart, onLogin }: WelcomeScreenProps) {
   );
 }
 
-function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void }) {
-  const signOut = useAction(useAppStore((state) => state.signOut));
+function WaysIn({ invite, onStart, onLogin }: WelcomeScreenProps & { invite: InviteLink | null }) {
+  const user = useAppStore((state) => state.authUser);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  if (isOnboarded || isKnownOnSite()) return <OpenApp />;
+  if (user) return <ContinueSetup email={user.email} onStart={onStart} />;
+
+  return (
+    <>
+      <p className="lead">
+        Melde dich an oder erstelle einen Account – deine Noten, Aufgaben und der Stundenplan
+        synchronisieren sich automatisch.
+      </p>
+      <div className="wbtns">
+        {invite && (
+          <a className="setup-btn" href={nativeInviteLink(invite)}>
+            In pultino App öffnen
+          </a>
+        )}
+        <button
+          type="button"
+          className={invite ? 'setup-btn quiet' : 'setup-btn'}
+          onClick={onLogin}
+        >
+          Anmelden
+        </button>
+        <button type="button" className="setup-btn quiet" onClick={onStart}>
+          Neu registrieren
+        </button>
+        <StartDemo />
+      </div>
+    </>
+  );
+}
+
+function OpenApp() {
   return (
     <div className="wbtns">
-      <button type="button" className="setup-btn" onClick={onStart}>
-        Einrichtung fortsetzen
-      </button>
-      <p className="small">
-        Angemeldet als {email} ·{' '}
-        <button type="button" disabled={signOut.busy} onClick={signOut.run}>
-          abmelden
-        </button>
-      </p>
-      {signOut.error && <Notice>{signOut.error}</Notice>}
+      <a className="setup-btn" href={isPublicSiteHost() ? appLink('/') : '/'}>
+        App öffnen
+      </a>
     </div>
   );
 }
 
-function FirstChoices({
-  invite,
-  onStart,
-  onLogin,
-}: WelcomeScreenProps & { invite: InviteLink | null }) {
-  const demo = useStartDemo();
+function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void }) {
+  const signOut = useAction(useAppStore((state) => state.signOut));
   return (
-    <div className="wbtns">
-      {invite && (
-        <a className="setup-btn" href={nativeInviteLink(invite)}>
-          In pultino App öffnen
-        </a>
-      )}
-      <button type="button" className={invite ? 'setup-btn quiet' : 'setup-btn'} onClick={onLogin}>
-        Anmelden
-      </button>
-      <button type="button" className="setup-btn quiet" onClick={onStart}>
-        Neu registrieren
-      </button>
-      <button type="button" className="setup-btn second" disabled={demo.busy} onClick={demo.run}>
-        {demo.busy ? <span className="spin" /> : <CirclePlay aria-hidden="true" />}
+    <>
+      <p className="lead">
+        Deine Einrichtung ist noch nicht fertig – mach da weiter, wo du aufgehört hast.
+      </p>
+      <div className="wbtns">
+        <button type="button" className="setup-btn" onClick={onStart}>
+          Einrichtung fortsetzen
+        </button>
+        <p className="small">
+          Angemeldet als {email} ·{' '}
+          <button type="button" disabled={signOut.busy} onClick={signOut.run}>
+            abmelden
+          </button>
+        </p>
+        {signOut.error && <Notice>{signOut.error}</Notice>}
+      </div>
+    </>
+  );
+}
+
+function StartDemo() {
+  const { run, busy, error } = useStartDemo();
+  return (
+    <>
+      <button type="button" className="setup-btn second" disabled={busy} onClick={run}>
+        {busy ? <span className="spin" /> : <CirclePlay aria-hidden="true" />}
         Erst mal die Demo ansehen
       </button>
-      {demo.error && <Notice>{demo.error}</Notice>}
-    </div>
+      {error && <Notice>{error}</Notice>}
+    </>
   );
 }
 

@@ -1,0 +1,59 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { useAppStore } from '#/data/store/store.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { GradingStep, type GradingStepProps } from './GradingStep.tsx';
+
+const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
+const FITS = /^Passend zu deinem Bundesland/;
+
+beforeEach(() => startWithYear());
+
+function show(fields: Partial<GradingStepProps> = {}) {
+  render(
+    <GradingStep
+      system="deutschland"
+      schoolType="G"
+      region={BAVARIA}
+      grade={11}
+      onSystem={() => {}}
+      next={() => {}}
+      {...fields}
+    />,
+  );
+}
+
+test.each<[Partial<GradingStepProps>, title: string, sub: RegExp | string]>([
+  [{}, 'Du bekommst Noten 1–6', FITS],
+  // Fits as well when the Abitur comes after grade 12.
+  [{ system: 'oberstufe' }, 'Du bekommst Punkte 0–15', FITS],
+  [{ system: 'oberstufe', grade: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
+])('%o', (fields, title, sub) => {
+  show(fields);
+  expect(screen.getByRole('heading').textContent).toBe(title);
+  screen.getByText(sub);
+});
+
+test('test types are settings at once, and the last one stays', async () => {
+  show();
+  const settingsKinds = () => useAppStore.getState().settings?.gradingConfig;
+  const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+  press(/^Testtypen anpassen/);
+  for (const name of ['Schulaufgabe', 'Steg', 'Münd', 'Ref', 'Klau', 'Proj', 'Sonst']) {
+    press(new RegExp(`^${name}`));
+  }
+  fireEvent.change(screen.getByLabelText('Eigener Testtyp'), {
+    target: { value: ' Vokabeltest ' },
+  });
+  press('schriftlich');
+  press('Testtyp hinzufügen');
+
+  await screen.findByRole('button', { name: 'Vokabeltest löschen' });
+  expect(settingsKinds()).toMatchObject({
+    enabledBuiltinKinds: ['sonstige'],
+    customKinds: [{ label: 'Vokabeltest', weighting: 'large' }],
+  });
+  screen.getByText(/^2 aktiv/);
+  press('Vokabeltest löschen');
+  await waitFor(() => expect(settingsKinds()?.customKinds).toEqual([]));
+});
