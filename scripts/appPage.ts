@@ -19,7 +19,7 @@ export interface AppPageOptions {
   viewport?: keyof typeof VIEWPORTS;
   dark?: boolean;
   /** What the device holds before the page starts; without it, a new visitor arrives. */
-  data?: SampleName | 'demo';
+  data?: SampleName | SampleRecords | 'demo';
 }
 
 /** The app in a browser of its own: nothing is stored there but the given data. */
@@ -40,7 +40,10 @@ export async function openAppPage(
     timezoneId: 'Europe/Berlin',
   });
   if (data === 'demo') await startDemo(context);
-  else if (data) await fillDevice(context, sampleRecords(data, Date.now()));
+  else if (data) {
+    const records = typeof data === 'string' ? sampleRecords(data, Date.now()) : data;
+    await fillDevice(context, records);
+  }
 
   const page = await context.newPage();
   await page.goto(path);
