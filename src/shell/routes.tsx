@@ -22,9 +22,6 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
   { path: '/noten', element: lazyPage(loadGradesPage) },
   { path: '/noten/:subjectId', element: lazyPage(loadSubjectPage) },
-  // Until the settings page holds these sections.
-  { path: '/noten/einstellungen-notenberechnung', element: lazyPage(loadGradingSettings) },
-  { path: '/noten/einstellungen-faecher', element: lazyPage(loadSubjectsSettings) },
   { path: '/lernen', element: <NotBuiltPage /> },
   { path: '/lernen/fokus', element: <NotBuiltPage /> },
   { path: '/lernen/statistik', element: <NotBuiltPage /> },
@@ -35,7 +32,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/socials', element: <NotBuiltPage /> },
   { path: '/freunde/:id', element: <NotBuiltPage /> },
   { path: '/profil', element: <NotBuiltPage /> },
-  { path: '/einstellungen', element: <NotBuiltPage /> },
+  { path: '/einstellungen', element: lazyPage(loadSettingsPage) },
   { path: '/settings', element: <SettingsAliasRedirect /> },
   { path: '/join', element: <Redirect to="/" /> },
   { path: '/download', element: <DownloadRedirect /> },
@@ -72,12 +69,8 @@ async function loadSubjectPage() {
   return (await import('#/grades/SubjectDetailPage.tsx')).SubjectDetailPage;
 }
 
-async function loadGradingSettings() {
-  return (await import('#/grades/settings/SettingsSectionPages.tsx')).GradingSettingsPage;
-}
-
-async function loadSubjectsSettings() {
-  return (await import('#/grades/settings/SettingsSectionPages.tsx')).SubjectsSettingsPage;
+async function loadSettingsPage() {
+  return (await import('#/settings/SettingsPage.tsx')).SettingsPage;
 }
 
 /** Takes the place of the address that led here, whose query and fragment are gone then. */

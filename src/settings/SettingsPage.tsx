@@ -1,0 +1,133 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { Suspense, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { Link, useSearchParams } from 'react-router';
+import { useAppStore } from '#/data/store/store.ts';
+import { useFeatureFlags } from '#/data/useFeatureFlags.ts';
+import { useActiveSchoolYear } from '#/grades/useActiveSchoolYear.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
+import { useBackHandler } from '#/shell/useBackHandler.ts';
+import { useMediaQuery } from '#/shell/useMediaQuery.ts';
+import {
+  DEFAULT_SECTION_ID,
+  SETTINGS_SECTIONS,
+  type SettingsSection,
+  sectionById,
+  sectionOf,
+} from './settingsSections.tsx';
+import { useHighlight } from './useHighlight.ts';
+import '#/styles/settings.css';
+
+/** Below the pages' dialogs, which close first. */
+const BACK_PRIORITY = 10;
+
+/** The sections and the open one: side by side, or on phones one over the other. */
+export function SettingsPage() {
+  const hasSettings = useAppStore((state) => state.settings !== null);
+  return hasSettings && <Settings />;
+}
+
+function Settings() {
+  const [query, setQuery] = useSearchParams();
+  const open = sectionOf(query);
+  const shown = useShownSection(open);
+  const page = useRef<HTMLDivElement>(null);
+  const detail = useRef<HTMLDivElement>(null);
+  useHighlight(page);
+
+  const backToList = useCallback(
+    () => setQuery((last) => withSection(last, null), { replace: true }),
+    [setQuery],
+  );
+  useBackHandler(backToList, open !== null, BACK_PRIORITY);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another section begins at its top
+  useLayoutEffect(() => {
+    for (const scroller of [page, detail]) scroller.current?.scrollTo(0, 0);
+  }, [shown]);
+
+  return (
+    <div className="settings" ref={page}>
+      <div className="page" data-view={open ? 'section' : 'list'}>
+        <div className="settings-list">
+          <header className="page-head">
+            <h1 className="on-page">Einstellungen</h1>
+          </header>
+          <SectionList shown={shown} query={query} />
+        </div>
+        <div className="settings-section" ref={detail}>
+          <header className="page-head">
+            <Button
+              className="rounded-full"
+              icon={<ChevronLeft />}
+              aria-label="Zurück zur Übersicht"
+              onClick={backToList}
+            />
+            <h1 className="on-page">Einstellungen</h1>
+          </header>
+          <Suspense fallback={<SectionLoading />}>{shown && <shown.Content />}</Suspense>
+        </div>
+      </div>
+    </div>
+  );
+}
+
+interface SectionListProps {
+  shown: SettingsSection | null;
+  query: URLSearchParams;
+}
+
+function SectionList({ shown, query }: SectionListProps) {
+  const flags = useFeatureFlags();
+  const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
+  const sections = SETTINGS_SECTIONS.filter(
+    ({ isListed }) => isListed?.({ flags, isUpperSchool }) ?? true,
+  );
+  const place = shown ? sections.indexOf(shown) : -1;
+
+  return (
+    <nav className="card" aria-label="Einstellungen">
+      {place >= 0 && <span className="place" style={{ '--place': place }} />}
+      {sections.map((section) => (
+        <Link
+          key={section.id}
+          to={{ search: withSection(query, section.id).toString() }}
+          replace
+          aria-current={section === shown || undefined}
+        >
+          <section.Icon aria-hidden="true" />
+          <span className="cut">{section.label}</span>
+          <ChevronRight className="chevron" aria-hidden="true" />
+        </Link>
+      ))}
+    </nav>
+  );
+}
+
+/** Seen only when the code of the section takes its time. */
+function SectionLoading() {
+  return (
+    <Card delay={0.3}>
+      <SkeletonRows />
+    </Card>
+  );
+}
+
+/** The open section; next to the list there always is one. */
+function useShownSection(open: SettingsSection | null): SettingsSection | null {
+  const isBesideList = useMediaQuery('(min-width: 768px)');
+  const [last, setLast] = useState(open);
+  if (open && open !== last) setLast(open);
+  if (open) return open;
+  // On phones the last one stays while it slides away.
+  return isBesideList ? (sectionById(DEFAULT_SECTION_ID) ?? null) : last;
+}
+
+/** The rest of the address stays: some sections read keys of their own. */
+function withSection(query: URLSearchParams, id: string | null): URLSearchParams {
+  const next = new URLSearchParams(query);
+  if (id) next.set('section', id);
+  else next.delete('section');
+  return next;
+}

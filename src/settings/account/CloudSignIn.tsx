@@ -1,0 +1,137 @@
+import { type FormEvent, useState } from 'react';
+import { logEvent } from '#/data/eventLog.ts';
+import { isAndroid } from '#/data/platform.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
+import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAction } from '#/shell/useAction.ts';
+
+/** The action of the store and its words. */
+type FormMode = 'signIn' | 'signUp';
+
+const TITLES: Record<FormMode, string> = { signIn: 'Anmelden', signUp: 'Registrieren' };
+
+export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
+  const [mode, setMode] = useState<FormMode | null>(null);
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+
+  return (
+    <>
+      <p className="small mb-3">
+        {inDataSection
+          ? 'Melde dich an, um deine Daten zwischen Geräten zu synchronisieren. Fotos bleiben immer nur lokal.'
+          : 'Melde dich an, um deine Daten zwischen Geräten zu synchronisieren und Freunde hinzuzufügen.'}
+      </p>
+      {mode === null ? (
+        <WaysIn onMode={setMode} hasApple={!inDataSection && !isAndroid()} />
+      ) : (
+        <AccountForm
+          mode={mode}
+          email={email}
+          password={password}
+          onEmail={setEmail}
+          onPassword={setPassword}
+          onClose={() => setMode(null)}
+          inDataSection={inDataSection}
+        />
+      )}
+    </>
+  );
+}
+
+function WaysIn({ onMode, hasApple }: { onMode: (mode: FormMode) => void; hasApple: boolean }) {
+  const google = useAction(useAppStore((state) => state.signInWithGoogle));
+  const apple = useAction(useAppStore((state) => state.signInWithApple));
+  return (
+    <div className="grid gap-2 sm:flex sm:flex-wrap">
+      <Button variant="primary" onClick={() => onMode('signIn')}>
+        Anmelden
+      </Button>
+      <Button variant="soft" onClick={() => onMode('signUp')}>
+        Neu registrieren
+      </Button>
+      <Button icon={<GoogleLogoIcon />} busy={google.busy} onClick={google.run}>
+        Mit Google anmelden
+      </Button>
+      {hasApple && (
+        <Button
+          className="apple-btn"
+          icon={<AppleLogoIcon />}
+          busy={apple.busy}
+          onClick={apple.run}
+        >
+          Mit Apple anmelden
+        </Button>
+      )}
+    </div>
+  );
+}
+
+interface AccountFormProps {
+  mode: FormMode;
+  email: string;
+  password: string;
+  onEmail: (email: string) => void;
+  onPassword: (password: string) => void;
+  onClose: () => void;
+  inDataSection: boolean;
+}
+
+function AccountForm({ mode, email, password, inDataSection, ...props }: AccountFormProps) {
+  const enter = useAppStore((state) => state[mode]);
+  const { run, busy, error } = useAction(async () => {
+    const problem = await enter(email, password);
+    if (!problem) return props.onClose();
+    if (!inDataSection) logEvent('warn', mode === 'signIn' ? 'login' : 'signup', problem);
+    throw new Error(problem);
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void run();
+  }
+
+  return (
+    <form className="grid gap-3" onSubmit={submit}>
+      <h4 className="title">{TITLES[mode]}</h4>
+      <input
+        className="input"
+        type="email"
+        placeholder="E-Mail"
+        aria-label="E-Mail"
+        autoComplete="email"
+        // biome-ignore lint/a11y/noAutofocus: the pupil has just asked for this field
+        autoFocus
+        value={email}
+        onChange={(event) => props.onEmail(event.target.value)}
+      />
+      <input
+        className="input"
+        type="password"
+        placeholder="Passwort"
+        aria-label="Passwort"
+        autoComplete={mode === 'signIn' ? 'current-password' : 'new-password'}
+        value={password}
+        onChange={(event) => props.onPassword(event.target.value)}
+      />
+      {error && <Notice>{error}</Notice>}
+      <div className="flex gap-2">
+        <Button onClick={props.onClose}>Zurück</Button>
+        <Button
+          type="submit"
+          variant="primary"
+          className="grow"
+          busy={busy}
+          disabled={!email || !password}
+        >
+          {busy ? 'Bitte warten…' : TITLES[mode]}
+        </Button>
+      </div>
+      {mode === 'signIn' && !inDataSection && <PasswordResetLink email={email} />}
+    </form>
+  );
+}

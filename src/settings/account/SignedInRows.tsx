@@ -1,0 +1,122 @@
+import { useEffect, useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { useAction } from '#/shell/useAction.ts';
+
+const PULL_MESSAGE_MS = 3000;
+
+export interface SignedInRowsProps {
+  inDataSection: boolean;
+  /** Asks before the account is emptied. */
+  onWipe: () => void;
+}
+
+export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
+  const email = useAppStore((state) => state.authUser?.email);
+  const lastSyncedAt = useAppStore((state) => state.lastSyncedAt);
+  const signOut = useAction(useAppStore((state) => state.signOut));
+
+  return (
+    <>
+      <Notice kind="success">
+        Eingeloggt als <span className="font-semibold break-all">{email}</span>
+        {lastSyncedAt && (
+          <small className="block">
+            Letzter Abgleich: {new Date(lastSyncedAt).toLocaleTimeString('de-DE')}
+          </small>
+        )}
+      </Notice>
+      <p className="small my-3">
+        Änderungen werden automatisch zwischen all deinen Geräten synchronisiert – kein manueller
+        Upload nötig.
+      </p>
+      {!inDataSection && email && (
+        <SettingsRow label="Passwort" hint="Wir schicken dir eine Mail mit einem Link zum Ändern.">
+          <PasswordResetLink email={email} label="Passwort ändern" />
+        </SettingsRow>
+      )}
+      <SettingsRow inline label="Abmelden" hint={signOut.error}>
+        <Button size="sm" busy={signOut.busy} onClick={signOut.run}>
+          Abmelden
+        </Button>
+      </SettingsRow>
+      {inDataSection && <ManualActions onWipe={onWipe} />}
+    </>
+  );
+}
+
+function ManualActions({ onWipe }: { onWipe: () => void }) {
+  const [isOpen, setIsOpen] = useState(false);
+  const isSyncing = useAppStore((state) => state.syncStatus === 'syncing');
+  const syncNow = useAppStore((state) => state.syncNow);
+
+  return (
+    <>
+      <Button variant="text" size="sm" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+        {isOpen ? '− Manuelle Aktionen ausblenden' : '+ Manuelle Aktionen anzeigen'}
+      </Button>
+      {isOpen && (
+        <div>
+          <SettingsRow
+            inline
+            label="Alles hochladen"
+            hint="Lokalen Stand in die Cloud schreiben (Notfall-Push)."
+          >
+            <Button size="sm" disabled={isSyncing} onClick={() => void syncNow()}>
+              {isSyncing ? 'Synchronisiert…' : 'Push'}
+            </Button>
+          </SettingsRow>
+          <PullRow isSyncing={isSyncing} />
+          <SettingsRow
+            inline
+            label="Cloud-Daten löschen"
+            hint="Alle deine Daten vom Server entfernen. Lokale Daten bleiben auf diesem Gerät erhalten."
+          >
+            <Button size="sm" variant="danger-soft" onClick={onWipe}>
+              Cloud leeren
+            </Button>
+          </SettingsRow>
+        </div>
+      )}
+    </>
+  );
+}
+
+function PullRow({ isSyncing }: { isSyncing: boolean }) {
+  const pullFromCloud = useAppStore((state) => state.pullFromCloud);
+  const [message, setMessage] = useState<string | null>(null);
+
+  useEffect(() => {
+    if (!message) return;
+    const timer = setTimeout(() => setMessage(null), PULL_MESSAGE_MS);
+    return () => clearTimeout(timer);
+  }, [message]);
+
+  async function pull() {
+    const hasArrived = await pullFromCloud();
+    const hasFailed = useAppStore.getState().syncStatus === 'error';
+    if (hasFailed) setMessage('Laden hat nicht geklappt. Prüf deine Verbindung.');
+    else setMessage(hasArrived ? 'Daten vom Server geladen!' : 'Keine Cloud-Daten gefunden.');
+  }
+
+  return (
+    <SettingsRow
+      label="Alles herunterladen"
+      hint="Cloud-Stand auf dieses Gerät laden (überschreibt lokal)."
+    >
+      <div className="flex items-center gap-3">
+        {message && (
+          <span className="small" role="status">
+            {message}
+          </span>
+        )}
+        <Button size="sm" disabled={isSyncing} onClick={pull}>
+          Pull
+        </Button>
+      </div>
+    </SettingsRow>
+  );
+}

@@ -1,0 +1,26 @@
+import { Cloud, CloudAlert, CloudOff, RefreshCw } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import type { AppData } from '#/data/store/types.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+
+const STATES: Record<AppData['liveSync'], { text: string; tone: string; icon: ReactNode }> = {
+  live: { text: 'Live-Sync aktiv', tone: 'var(--hue-emerald)', icon: <Cloud /> },
+  connecting: {
+    text: 'Verbindet …',
+    tone: 'var(--hue-amber)',
+    icon: <RefreshCw className="animate-spin" />,
+  },
+  error: { text: 'Sync-Fehler', tone: 'var(--hue-red)', icon: <CloudAlert /> },
+  off: { text: 'Sync inaktiv', tone: 'var(--hue-grey)', icon: <CloudOff /> },
+};
+
+/** Whether changes of other devices arrive at once. */
+export function SyncStatusBadge() {
+  const { text, tone, icon } = STATES[useAppStore((state) => state.liveSync)];
+  return (
+    <Badge tone={tone} icon={icon}>
+      {text}
+    </Badge>
+  );
+}

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import type { WipeCounts } from '#/data/sync/cloudCopy.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+
+const CONFIRMATION = 'LÖSCHEN';
+
+type Step =
+  | { kind: 'asking'; hasFailed: boolean }
+  | { kind: 'wiping' }
+  | { kind: 'done'; counts: WipeCounts };
+
+const FIRST_STEP: Step = { kind: 'asking', hasFailed: false };
+
+export interface WipeCloudDialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Empties the account, which ends with the sign-out; the dialog stays and tells so. */
+export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
+  const wipeCloud = useAppStore((state) => state.wipeCloud);
+  const [step, setStep] = useState(FIRST_STEP);
+  const [typed, setTyped] = useState('');
+
+  async function wipe() {
+    setStep({ kind: 'wiping' });
+    const counts = await wipeCloud();
+    setStep(counts ? { kind: 'done', counts } : { kind: 'asking', hasFailed: true });
+  }
+
+  function close() {
+    if (step.kind === 'wiping') return;
+    onClose();
+    setStep(FIRST_STEP);
+    setTyped('');
+  }
+
+  switch (step.kind) {
+    case 'asking':
+      return (
+        <ModalDialog
+          open={open}
+          onClose={close}
+          title="Alle Cloud-Daten löschen?"
+          dialogLabel="Alle Cloud-Daten löschen?"
+          footer={
+            <>
+              <Button onClick={close}>Abbrechen</Button>
+              <Button variant="danger" disabled={typed.trim() !== CONFIRMATION} onClick={wipe}>
+                Endgültig löschen
+              </Button>
+            </>
+          }
+        >
+          <div className="stack">
+            <p>
+              Dadurch werden auf dem Server <b>alle</b> deine Fächer, Noten, Aufgaben, Stunden,
+              Schuljahre, Fotos und Einstellungen gelöscht. Andere Geräte, die eingeloggt sind,
+              verlieren ebenfalls Zugriff auf den Cloud-Stand.
+            </p>
+            <Notice kind="warning">
+              Deine Daten auf <strong>diesem Gerät</strong> bleiben erhalten. Anschließend wirst du
+              automatisch abgemeldet, damit nicht direkt wieder hochgeladen wird.
+            </Notice>
+            <FormField
+              label={
+                <span>
+                  Tippe <code>{CONFIRMATION}</code> zur Bestätigung:
+                </span>
+              }
+            >
+              <input
+                className="input"
+                placeholder={CONFIRMATION}
+                autoComplete="off"
+                // biome-ignore lint/a11y/noAutofocus: the dialog asks for this word
+                autoFocus
+                value={typed}
+                onChange={(event) => setTyped(event.target.value)}
+              />
+            </FormField>
+            {step.hasFailed && (
+              <Notice>
+                Die Cloud ließ sich nicht leeren. Prüf deine Verbindung und versuch es noch einmal.
+              </Notice>
+            )}
+          </div>
+        </ModalDialog>
+      );
+    case 'wiping':
+      return (
+        <ModalDialog open={open} onClose={close} dialogLabel="Lösche alle Cloud-Daten …">
+          <LoadingLine>Lösche alle Cloud-Daten …</LoadingLine>
+          <p className="small">Datenbank-Zeilen und Foto-Dateien werden entfernt.</p>
+        </ModalDialog>
+      );
+    case 'done':
+      return (
+        <ModalDialog
+          open={open}
+          onClose={close}
+          title="Cloud ist leer."
+          dialogLabel="Cloud ist leer."
+          footer={
+            <Button variant="primary" onClick={close}>
+              Schließen
+            </Button>
+          }
+        >
+          <p>
+            {step.counts.rows} Datenbank-Zeilen und {step.counts.files} Foto-Dateien gelöscht. Du
+            wurdest abgemeldet.
+          </p>
+        </ModalDialog>
+      );
+  }
+}

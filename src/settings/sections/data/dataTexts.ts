@@ -1,0 +1,24 @@
+import type { BackupImportResult } from '../../backup/backupService.ts';
+
+/** What an import brought, and what the pupil should know about it. */
+export function importMessage(result: BackupImportResult): string {
+  const counts = [
+    countOf(result.schoolYears, 'Schuljahr', 'Schuljahre'),
+    countOf(result.subjects, 'Fach', 'Fächer'),
+    countOf(result.grades, 'Note', 'Noten'),
+    countOf(result.tasks, 'Aufgabe', 'Aufgaben'),
+    countOf(result.lessons, 'Stunde', 'Stunden'),
+  ];
+  const message = `Import erfolgreich: ${counts.join(' · ')}`;
+  if (result.warnings.length === 0) return message;
+  return [message, '', 'Hinweise:', ...result.warnings.map((warning) => `• ${warning}`)].join('\n');
+}
+
+/** How much of the device's storage the app takes. */
+export function storageText({ usage = 0, quota = 0 }: StorageEstimate): string {
+  return `${(usage / 1024).toFixed(1)} KB von ~${(quota / 1024 ** 2).toFixed(0)} MB`;
+}
+
+function countOf(count: number, one: string, many: string): string {
+  return `${count} ${count === 1 ? one : many}`;
+}

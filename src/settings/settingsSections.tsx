@@ -1,0 +1,101 @@
+import {
+  BookOpen,
+  Calculator,
+  CircleUserRound,
+  Database,
+  History,
+  type LucideIcon,
+  Palette,
+} from 'lucide-react';
+import type { ComponentType } from 'react';
+import type { FeatureFlags } from '#/data/featureFlags.ts';
+import { lazyPart } from '#/shell/lazyPart.tsx';
+
+/** What decides which sections a pupil has. */
+export interface SettingsOffer {
+  flags: FeatureFlags;
+  /** The active school year is one of the upper school. */
+  isUpperSchool: boolean;
+}
+
+export interface SettingsSection {
+  /** As in the address `/einstellungen?section=…`. */
+  id: string;
+  label: string;
+  Icon: LucideIcon;
+  /** Its code arrives when the section is opened. */
+  Content: ComponentType;
+  /** Absent: always. The address opens a section that is not listed, too. */
+  isListed?: (offer: SettingsOffer) => boolean;
+}
+
+export const DEFAULT_SECTION_ID = 'profile';
+
+export const SETTINGS_SECTIONS: SettingsSection[] = [
+  {
+    id: DEFAULT_SECTION_ID,
+    label: 'Profil',
+    Icon: CircleUserRound,
+    Content: lazyPart(
+      async () => (await import('./sections/ProfileSection.tsx')).ProfileSettingsSection,
+    ),
+  },
+  {
+    id: 'subjects',
+    label: 'Fächer',
+    Icon: BookOpen,
+    Content: lazyPart(
+      async () =>
+        (await import('#/grades/settings/SubjectsSettingsSection.tsx')).SubjectsSettingsSection,
+    ),
+  },
+  {
+    id: 'grading',
+    label: 'Notenberechnung',
+    Icon: Calculator,
+    Content: lazyPart(
+      async () =>
+        (await import('#/grades/settings/GradingSettingsSection.tsx')).GradingSettingsSection,
+    ),
+  },
+  {
+    id: 'appearance',
+    label: 'Erscheinung',
+    Icon: Palette,
+    Content: lazyPart(
+      async () => (await import('./sections/AppearanceSection.tsx')).AppearanceSection,
+    ),
+  },
+  {
+    id: 'history',
+    label: 'Chronik',
+    Icon: History,
+    Content: lazyPart(
+      async () => (await import('./sections/UndoHistorySection.tsx')).UndoHistorySection,
+    ),
+  },
+  {
+    id: 'data',
+    label: 'Daten',
+    Icon: Database,
+    Content: lazyPart(
+      async () => (await import('./sections/DataSettingsSection.tsx')).DataSettingsSection,
+    ),
+  },
+];
+
+/** Ids of earlier versions, which links still carry. */
+const SETTINGS_SECTION_ALIASES = new Map([
+  ['dashboard', 'appearance'],
+  ['sync', DEFAULT_SECTION_ID],
+]);
+
+/** The section that an address names; null when it names none. */
+export function sectionOf(query: URLSearchParams): SettingsSection | null {
+  const name = query.get('section') ?? '';
+  return sectionById(name) ?? sectionById(SETTINGS_SECTION_ALIASES.get(name)) ?? null;
+}
+
+export function sectionById(id: string | undefined): SettingsSection | undefined {
+  return SETTINGS_SECTIONS.find((section) => section.id === id);
+}
