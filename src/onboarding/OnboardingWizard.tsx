@@ -76,7 +76,7 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
         <OnboardingProgressBar state={state} />
       </header>
       {/* Each screen, also each one within a step, starts afresh. */}
-      <Fragment key={`${step} ${mode}`}>{STEP_SCREENS[step]?.(wizard)}</Fragment>
+      <Fragment key={`${step} ${mode}`}>{STEP_SCREENS[step](wizard)}</Fragment>
     </div>
   );
 }

@@ -4,19 +4,110 @@ import { useAppStore } from '#/data/store/store.ts';
 import {
   gradeOf,
   isUpperSchool,
+  withAbiturYear,
+  withGrade,
   withOwnSubject,
+  withoutSchool,
   withoutSubject,
+  withRegion,
+  withSchool,
+  withSchoolOpen,
+  withSchoolType,
   withSubjectToggled,
 } from './answers.ts';
 import { lookDisplayName } from './lookDisplayName.ts';
 import type { BuiltStep } from './onboardingSteps.ts';
+import { AccountStep } from './steps/AccountStep.tsx';
+import { BirthdayStep } from './steps/BirthdayStep.tsx';
+import { FachrichtungStep } from './steps/FachrichtungStep.tsx';
+import { GradeStep } from './steps/GradeStep.tsx';
 import { GradingStep } from './steps/GradingStep.tsx';
+import { NameStep } from './steps/NameStep.tsx';
+import { RegionStep } from './steps/RegionStep.tsx';
+import { SchoolStep } from './steps/SchoolStep.tsx';
+import { SchoolTypeStep } from './steps/SchoolTypeStep.tsx';
 import { SubjectsStep } from './steps/SubjectsStep.tsx';
 import { SummaryStep } from './steps/SummaryStep.tsx';
 import type { Wizard } from './useOnboardingWizard.ts';
 
 /** Gives the screen of each step what it shows, and takes its answers. */
-export const STEP_SCREENS: { [Step in BuiltStep]?: (wizard: Wizard) => ReactElement } = {
+export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> = {
+  account: ({ answers, preferLogin, mode, setMode, accountReady, saveDraft, skipAccount }) => (
+    <AccountStep
+      name={answers.name}
+      preferLogin={preferLogin}
+      mode={mode}
+      setMode={setMode}
+      onReady={accountReady}
+      onBeforeRedirect={saveDraft}
+      onSkip={skipAccount}
+    />
+  ),
+  name: ({ answers, change, next }) => (
+    <NameStep
+      name={answers.name}
+      setName={(name) => change((current) => ({ ...current, name }))}
+      avatar={answers.avatar}
+      setAvatar={(avatar) => change((current) => ({ ...current, avatar }))}
+      next={next}
+    />
+  ),
+  birthday: ({ answers, change, next }) => (
+    <BirthdayStep
+      birthDate={answers.birthDate}
+      setBirthDate={(birthDate) => change((current) => ({ ...current, birthDate }))}
+      next={next}
+    />
+  ),
+  school: ({ answers, change, next }) => (
+    <SchoolStep
+      schoolId={answers.schoolId}
+      schoolName={answers.school}
+      noSchool={answers.schoolMode === 'none'}
+      region={answers.region}
+      onPick={(school) => change((current) => withSchool(current, school))}
+      onClear={() => change(withSchoolOpen)}
+      onNoSchool={() => {
+        change(withoutSchool);
+        next();
+      }}
+      next={next}
+    />
+  ),
+  region: ({ answers, change, next }) => (
+    <RegionStep
+      region={answers.region}
+      onRegion={(region) => change((current) => withRegion(current, region))}
+      lockedCountry={answers.schoolId !== ''}
+      next={next}
+    />
+  ),
+  schoolType: ({ answers, change, next }) => (
+    <SchoolTypeStep
+      value={answers.schoolType}
+      region={answers.region}
+      onPick={(type) => change((current) => withSchoolType(current, type))}
+      next={next}
+    />
+  ),
+  grade: ({ answers, change, next }) => (
+    <GradeStep
+      grade={gradeOf(answers)}
+      schoolType={answers.schoolType}
+      region={answers.region}
+      oberG8={answers.oberG8}
+      onGrade={(level) => change((current) => withGrade(current, level))}
+      onAbiturYear={(g8) => change((current) => withAbiturYear(current, g8))}
+      next={next}
+    />
+  ),
+  fachrichtung: ({ answers, change, next }) => (
+    <FachrichtungStep
+      value={answers.fachrichtung}
+      onChange={(fachrichtung) => change((current) => ({ ...current, fachrichtung }))}
+      next={next}
+    />
+  ),
   grading: ({ answers, change, next }) => (
     <GradingStep
       system={answers.system}

@@ -10,3 +10,9 @@ export function normalizeFriendCode(text: string): string {
     .slice(0, FRIEND_CODE_LENGTH)
     .join('');
 }
+
+export function generateFriendCode(): string {
+  // 256 is a multiple of the alphabet's 32 signs: every code is equally likely.
+  const bytes = crypto.getRandomValues(new Uint8Array(FRIEND_CODE_LENGTH));
+  return Array.from(bytes, (byte) => FRIEND_CODE_ALPHABET[byte % 32]).join('');
+}

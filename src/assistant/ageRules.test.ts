@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { ageFromBirthDate, latestBirthDate, meetsMinimumAge } from './ageRules.ts';
+
+test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
+  ['the day before the birthday', '2012-03-15', new Date(2026, 2, 14), 13],
+  ['the birthday itself, early in the morning', ' 2012-03-15 ', new Date(2026, 2, 15, 0, 1), 14],
+  ['a leap day counts on 29 February', '2012-02-29', new Date(2028, 1, 29), 16],
+  ['in other years from 1 March', '2012-02-29', new Date(2026, 1, 28), 13],
+  ['no real day', '2012-02-30', new Date(2026, 0, 1), null],
+  ['another order', '15-03-2012', new Date(2026, 0, 1), null],
+  ['a year that is still being typed', '0201-03-15', new Date(2026, 0, 1), null],
+  ['more than 120 years', '1905-01-01', new Date(2026, 0, 1), null],
+  ['tomorrow', '2026-01-02', new Date(2026, 0, 1), null],
+])('age: %s', (_rule, birthDate, today, age) => {
+  expect(ageFromBirthDate(birthDate, today)).toBe(age);
+});
+
+test('the latest birth date is the first that is refused no more', () => {
+  const today = new Date(2028, 1, 29);
+  expect(latestBirthDate(today)).toBe('2023-03-01');
+  expect(latestBirthDate(new Date(2026, 6, 31))).toBe('2021-07-31');
+  expect(meetsMinimumAge('2021-07-31', new Date(2026, 6, 31))).toBe(true);
+  expect(meetsMinimumAge('2021-08-01', new Date(2026, 6, 31))).toBe(false);
+});

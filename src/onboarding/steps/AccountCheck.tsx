@@ -1,0 +1,75 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAction } from '#/shell/useAction.ts';
+import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+
+/**
+ * Looks what the account holds. With a planner in it the app opens by itself, without one the setup
+ * goes on.
+ */
+export function AccountCheck({ onReady }: { onReady: () => void }) {
+  const email = useAppStore((state) => state.authUser?.email);
+  const isShown = useRef(true);
+  const { run, error } = useAction(async () => {
+    const isEmpty = await isAccountEmpty();
+    // The pupil may have gone back meanwhile.
+    if (isEmpty && isShown.current) onReady();
+  });
+  const check = useEffectEvent(run);
+
+  useEffect(() => {
+    void check();
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  if (error) {
+    return (
+      <SetupScreen
+        title={
+          <>
+            Das hat <Marked>nicht geklappt</Marked>
+          </>
+        }
+        footer={<SetupFooter next={run} label="Nochmal versuchen" />}
+      >
+        <Notice>{error}</Notice>
+      </SetupScreen>
+    );
+  }
+  return (
+    <SetupScreen
+      title={
+        <>
+          Einen <Marked>Moment</Marked> …
+        </>
+      }
+      sub={`Angemeldet als ${email ?? 'du'}. Wir schauen nach, ob es schon Daten gibt.`}
+    >
+      <span className="spin" role="status" aria-label="Lädt" />
+    </SetupScreen>
+  );
+}
+
+async function isAccountEmpty(): Promise<boolean> {
+  const { startAutoSync, pullFromCloud } = useAppStore.getState();
+  try {
+    // Waits for what the sign-in has begun to fetch.
+    await startAutoSync();
+    if (useAppStore.getState().syncStatus === 'error') await pullFromCloud();
+  } catch (cause) {
+    const reason = cause instanceof Error ? cause.message : cause;
+    throw new Error(`Angemeldet – aber es ging nicht weiter: ${reason}`, { cause });
+  }
+
+  const { settings, syncStatus } = useAppStore.getState();
+  if (settings?.onboarded) return false;
+  if (syncStatus === 'error') {
+    throw new Error(
+      'Angemeldet – aber deine Daten konnten nicht geladen werden. Prüf die Internetverbindung und versuch es noch einmal.',
+    );
+  }
+  return true;
+}

@@ -1,0 +1,151 @@
+import { type LucideIcon, Mail, School, ShieldAlert, Smartphone, Users } from 'lucide-react';
+import { Link } from 'react-router';
+import { isBackendConfigured } from '#/data/backend.ts';
+import { isAndroid } from '#/data/platform.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
+import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
+import { Marked, SetupFooter, SetupScreen, SetupSecondaryButton } from '../setup/SetupScreen.tsx';
+import { AccountCheck } from './AccountCheck.tsx';
+import { EmailAccount } from './EmailAccount.tsx';
+
+export interface AccountStepProps {
+  name: string;
+  /** The pupil came to sign in. */
+  preferLogin: boolean;
+  /** "email", "skip", or "choice" for neither. */
+  mode: string;
+  setMode: (mode: string) => void;
+  /** Signed in, and the account holds no planner yet. */
+  onReady: () => void;
+  /** Before the sign-in leaves the page. */
+  onBeforeRedirect: () => void;
+  onSkip: () => void;
+}
+
+/** With an account or without one. */
+export function AccountStep(props: AccountStepProps) {
+  const { preferLogin, mode, setMode, onReady, onSkip } = props;
+  const userId = useAppStore((state) => state.authUser?.id);
+
+  if (userId) return <AccountCheck key={userId} onReady={onReady} />;
+  if (!isBackendConfigured) return <WithoutCloud onSkip={onSkip} />;
+  if (mode === 'skip') return <SkipQuestion onStay={() => setMode('choice')} onSkip={onSkip} />;
+  if (mode === 'email') return <EmailAccount preferLogin={preferLogin} />;
+  return <WaysIn {...props} />;
+}
+
+function WithoutCloud({ onSkip }: { onSkip: () => void }) {
+  return (
+    <SetupScreen
+      title={
+        <>
+          Ohne <Marked>Cloud</Marked> starten
+        </>
+      }
+      sub="Die Cloud ist auf diesem Server nicht eingerichtet. Deine Daten bleiben auf diesem Gerät."
+      footer={<SetupFooter next={onSkip} />}
+    />
+  );
+}
+
+function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepProps) {
+  const signInWithApple = useAppStore((state) => state.signInWithApple);
+  const signInWithGoogle = useAppStore((state) => state.signInWithGoogle);
+
+  function leaveFor(signIn: () => Promise<void>) {
+    onBeforeRedirect();
+    void signIn();
+  }
+
+  return (
+    <SetupScreen
+      title={preferLogin ? <LoginTitle /> : <AccountTitle name={name.trim()} />}
+      sub={
+        preferLogin
+          ? 'Melde dich an. Deine Daten werden danach geladen.'
+          : 'Kostenlos. Damit sind deine Daten gesichert, auf allen Geräten da, und du kannst deine Schule, Klasse und Freunde finden.'
+      }
+      footer={
+        <>
+          <SetupSecondaryButton onClick={() => setMode('skip')}>
+            Ohne Konto starten
+          </SetupSecondaryButton>
+          <nav className="setup-links">
+            <Link to="/datenschutz">Datenschutz</Link>
+            <Link to="/impressum">Impressum</Link>
+          </nav>
+        </>
+      }
+    >
+      {!isAndroid() && (
+        <button type="button" className="brand apple" onClick={() => leaveFor(signInWithApple)}>
+          <AppleLogoIcon />
+          Mit Apple fortfahren
+        </button>
+      )}
+      <button type="button" className="brand" onClick={() => leaveFor(signInWithGoogle)}>
+        <GoogleLogoIcon />
+        Mit Google fortfahren
+      </button>
+      <button type="button" className="brand" onClick={() => setMode('email')}>
+        <Mail aria-hidden="true" />
+        Mit E-Mail fortfahren
+      </button>
+    </SetupScreen>
+  );
+}
+
+function LoginTitle() {
+  return (
+    <>
+      Willkommen <Marked>zurück</Marked>
+    </>
+  );
+}
+
+function AccountTitle({ name }: { name: string }) {
+  return (
+    <>
+      {name && `Hallo ${name}! `}Erstelle dein <Marked>Konto</Marked>
+    </>
+  );
+}
+
+const CONSEQUENCES: [icon: LucideIcon, text: string][] = [
+  [Smartphone, 'Deine Daten liegen nur auf diesem Gerät – kein Abgleich mit Handy oder Laptop.'],
+  [ShieldAlert, 'Kein Backup: Löschst du die App, sind Noten und Aufgaben weg.'],
+  [School, 'Keine Schulsuche, keine Klasse, kein Stundenplan-Foto.'],
+  [Users, 'Keine Freunde, kein Teilen von Hausaufgaben und Stundenplänen.'],
+];
+
+function SkipQuestion({ onStay, onSkip }: { onStay: () => void; onSkip: () => void }) {
+  return (
+    <SetupScreen
+      title={
+        <>
+          Wirklich <Marked>ohne Konto</Marked>?
+        </>
+      }
+      sub="Noten, Aufgaben und Stundenplan funktionieren ganz normal. Anmelden kannst du dich jederzeit später in den Einstellungen."
+      footer={
+        <SetupFooter
+          next={onStay}
+          label="Doch lieber ein Konto"
+          extra={<SetupSecondaryButton onClick={onSkip}>Ohne Konto weiter</SetupSecondaryButton>}
+        />
+      }
+    >
+      <ul className="facts4 on-page">
+        {CONSEQUENCES.map(([Icon, text]) => (
+          <li key={text}>
+            <span className="chipicon">
+              <Icon aria-hidden="true" />
+            </span>
+            <span>{text}</span>
+          </li>
+        ))}
+      </ul>
+    </SetupScreen>
+  );
+}

@@ -1,0 +1,36 @@
+import { EARLIEST_BIRTH_DATE, latestBirthDate, meetsMinimumAge } from '#/assistant/ageRules.ts';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+
+export interface BirthdayStepProps {
+  /** YYYY-MM-DD as far as it is typed, or empty. */
+  birthDate: string;
+  setBirthDate: (birthDate: string) => void;
+  next: () => void;
+}
+
+export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProps) {
+  return (
+    <SetupScreen
+      title={
+        <>
+          Wann hast du <Marked>Geburtstag</Marked>?
+        </>
+      }
+      sub="Sieht niemand außer dir – auch keine Mitschüler."
+      footer={<SetupFooter next={next} disabled={!meetsMinimumAge(birthDate)} />}
+    >
+      <FormField label="Geburtsdatum">
+        <input
+          className="input"
+          type="date"
+          autoComplete="bday"
+          min={EARLIEST_BIRTH_DATE}
+          max={latestBirthDate()}
+          value={birthDate}
+          onChange={({ target }) => setBirthDate(target.value)}
+        />
+      </FormField>
+    </SetupScreen>
+  );
+}

@@ -1,0 +1,108 @@
+import { type FormEvent, useState } from 'react';
+import { passwordRuleError } from '#/data/authService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAction } from '#/shell/useAction.ts';
+import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
+import { PasswordRuleList } from '../setup/PasswordRuleList.tsx';
+import { Marked, SetupFooter, SetupScreen, SetupSecondaryButton } from '../setup/SetupScreen.tsx';
+
+/** Signs in with an e-mail address, or makes an account with one. */
+export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
+  const [isNew, setIsNew] = useState(!preferLogin);
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+  return (
+    <EmailForm
+      key={String(isNew)}
+      isNew={isNew}
+      email={email}
+      password={password}
+      onEmail={setEmail}
+      onPassword={setPassword}
+      onSwitch={() => setIsNew(!isNew)}
+    />
+  );
+}
+
+interface EmailFormProps {
+  isNew: boolean;
+  email: string;
+  password: string;
+  onEmail: (email: string) => void;
+  onPassword: (password: string) => void;
+  /** To the other one of the two forms. */
+  onSwitch: () => void;
+}
+
+function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: EmailFormProps) {
+  const enter = useAppStore((state) => (isNew ? state.signUp : state.signIn));
+  const { run, busy, error } = useAction(async () => {
+    const problem = await enter(email, password);
+    if (problem) throw new Error(problem);
+  });
+  const isWeak = isNew && passwordRuleError(password) !== null;
+  const canEnter = !busy && email !== '' && password !== '' && !isWeak;
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void run();
+  }
+
+  return (
+    <SetupScreen
+      title={
+        isNew ? (
+          <>
+            Konto mit E-Mail <Marked>erstellen</Marked>
+          </>
+        ) : (
+          <>
+            Mit E-Mail <Marked>anmelden</Marked>
+          </>
+        )
+      }
+      footer={
+        <SetupFooter
+          next={run}
+          disabled={!canEnter}
+          label={busy ? 'Bitte warten …' : isNew ? 'Konto erstellen' : 'Anmelden'}
+          extra={
+            <SetupSecondaryButton disabled={busy} onClick={onSwitch}>
+              {isNew ? 'Ich habe schon ein Konto' : 'Neues Konto erstellen'}
+            </SetupSecondaryButton>
+          }
+        />
+      }
+    >
+      <form onSubmit={submit}>
+        <FormField label="E-Mail">
+          <input
+            className="input"
+            type="email"
+            autoComplete="email"
+            placeholder="lena@example.org"
+            // biome-ignore lint/a11y/noAutofocus: the pupil has just asked for this field
+            autoFocus
+            value={email}
+            onChange={({ target }) => onEmail(target.value)}
+          />
+        </FormField>
+        <FormField label="Passwort">
+          <input
+            className="input"
+            type="password"
+            autoComplete={isNew ? 'new-password' : 'current-password'}
+            value={password}
+            onChange={({ target }) => onPassword(target.value)}
+          />
+        </FormField>
+        {/* For the Enter key. */}
+        <button type="submit" hidden disabled={!canEnter} />
+      </form>
+      {isNew ? <PasswordRuleList password={password} /> : <PasswordResetLink email={email} />}
+      {error && <Notice>{error}</Notice>}
+    </SetupScreen>
+  );
+}

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { FACHRICHTUNGEN } from '#/data/schoolSetup.ts';
+import { SetupOption } from '../setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+
+export interface FachrichtungStepProps {
+  /** One of the seven, an own text, or empty. */
+  value: string;
+  onChange: (fachrichtung: string) => void;
+  next: () => void;
+}
+
+export function FachrichtungStep({ value, onChange, next }: FachrichtungStepProps) {
+  const [isOwnOpen, setIsOwnOpen] = useState(false);
+  // An own text may begin like one of the seven.
+  const isListed = !isOwnOpen && FACHRICHTUNGEN.includes(value);
+  const ownText = isListed ? '' : value;
+  const hasOwn = isOwnOpen || ownText !== '';
+
+  function choose(fachrichtung: string) {
+    setIsOwnOpen(false);
+    onChange(isListed && fachrichtung === value ? '' : fachrichtung);
+  }
+
+  function openOwn() {
+    setIsOwnOpen(true);
+    onChange(ownText);
+  }
+
+  return (
+    <SetupScreen
+      title={
+        <>
+          Welche <Marked>Fachrichtung</Marked>?
+        </>
+      }
+      sub="Ihre Profilfächer stehen dann bei den Fächern ganz oben. Freiwillig."
+      footer={<SetupFooter next={next} label={value ? 'Weiter' : 'Überspringen'} />}
+    >
+      {FACHRICHTUNGEN.map((fachrichtung) => (
+        <SetupOption
+          key={fachrichtung}
+          title={fachrichtung}
+          selected={isListed && fachrichtung === value}
+          onClick={() => choose(fachrichtung)}
+        />
+      ))}
+      <SetupOption title="Andere …" selected={hasOwn} onClick={openOwn} />
+      {hasOwn && (
+        <input
+          className="input"
+          aria-label="Eigene Fachrichtung"
+          placeholder="z. B. Ingenieurwissenschaften"
+          // biome-ignore lint/a11y/noAutofocus: the pupil has just asked for this field
+          autoFocus
+          maxLength={60}
+          value={ownText}
+          onChange={({ target }) => onChange(target.value)}
+        />
+      )}
+    </SetupScreen>
+  );
+}

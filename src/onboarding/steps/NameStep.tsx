@@ -1,0 +1,50 @@
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ProfilePhotoPicker } from '#/social/ProfilePhotoPicker.tsx';
+import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+
+export interface NameStepProps {
+  name: string;
+  setName: (name: string) => void;
+  /** A data URL, the address of the uploaded picture, or empty. */
+  avatar: string;
+  setAvatar: (avatar: string) => void;
+  next: () => void;
+}
+
+export function NameStep({ name, setName, avatar, setAvatar, next }: NameStepProps) {
+  return (
+    <SetupScreen
+      title={
+        <>
+          Wie <Marked>heißt</Marked> du?
+        </>
+      }
+      sub="So begrüßt dich die App. Name und Bild sind freiwillig und jederzeit änderbar."
+      footer={<SetupFooter next={next} label={name.trim() ? 'Weiter' : 'Ohne Namen weiter'} />}
+    >
+      <div>
+        <FormField label="Vorname">
+          <input
+            className="input"
+            placeholder="Dein Name"
+            autoComplete="given-name"
+            // biome-ignore lint/a11y/noAutofocus: the screen asks for nothing else
+            autoFocus
+            maxLength={40}
+            enterKeyHint="next"
+            value={name}
+            onChange={({ target }) => setName(target.value)}
+            onKeyDown={({ key }) => key === 'Enter' && next()}
+          />
+        </FormField>
+        <FormField label="Profilbild">
+          <ProfilePhotoPicker
+            value={avatar || undefined}
+            onChange={(picture) => setAvatar(picture ?? '')}
+            name={name}
+          />
+        </FormField>
+      </div>
+    </SetupScreen>
+  );
+}

@@ -1,0 +1,76 @@
+import { School } from 'lucide-react';
+import { useState } from 'react';
+import type { Region, SchoolType } from '#/data/records.ts';
+import { SCHOOL_TYPES } from '#/data/schoolConstants.ts';
+import { regionOffersBerufsoberschule } from '#/data/schoolSetup.ts';
+import { SchoolTypeIcon } from '../setup/SchoolTypeIcon.tsx';
+import { SetupOption } from '../setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { useAutoAdvance } from '../setup/useAutoAdvance.ts';
+
+interface OfferedType {
+  type: SchoolType;
+  title: string;
+  sub?: string;
+}
+
+export interface SchoolTypeStepProps {
+  value: SchoolType | null;
+  region: Region;
+  onPick: (type: SchoolType | null) => void;
+  next: () => void;
+}
+
+export function SchoolTypeStep({ value, region, onPick, next }: SchoolTypeStepProps) {
+  const [isAnswered, setIsAnswered] = useState(value !== null);
+  const advance = useAutoAdvance(next);
+
+  function choose(type: SchoolType | null) {
+    setIsAnswered(true);
+    onPick(type);
+    advance();
+  }
+
+  return (
+    <SetupScreen
+      title={
+        <>
+          Welche <Marked>Schulart</Marked>?
+        </>
+      }
+      sub="Danach richten sich Stufen und Fächer."
+      footer={isAnswered && <SetupFooter next={next} />}
+    >
+      {offeredTypes(region).map(({ type, title, sub }) => (
+        <SetupOption
+          key={type}
+          icon={<SchoolTypeIcon type={type} />}
+          title={title}
+          sub={sub}
+          selected={type === value}
+          onClick={() => choose(type)}
+        />
+      ))}
+      <SetupOption
+        icon={<School aria-hidden="true" />}
+        title="Andere Schulart"
+        sub="Alle Stufen und Fächer zur Auswahl"
+        selected={isAnswered && value === null}
+        onClick={() => choose(null)}
+      />
+    </SetupScreen>
+  );
+}
+
+function offeredTypes(region: Region): OfferedType[] {
+  const types: OfferedType[] = [
+    { type: 'G', title: SCHOOL_TYPES.G },
+    { type: 'R', title: SCHOOL_TYPES.R },
+    { type: 'H', title: SCHOOL_TYPES.H },
+  ];
+  if (region.country === 'DE') types.push({ type: 'F', title: 'FOS', sub: SCHOOL_TYPES.F });
+  if (regionOffersBerufsoberschule(region)) {
+    types.push({ type: 'B', title: 'BOS', sub: SCHOOL_TYPES.B });
+  }
+  return types;
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { croppedSquare, FIRST_CROP, moveCrop, zoomCrop } from './avatarCrop.ts';
+
+const wide = { width: 1000, height: 500 };
+
+test('a picture can be moved until its edge meets the area', () => {
+  expect(moveCrop(FIRST_CROP, -100, -100, wide)).toEqual({ zoom: 1, x: -100, y: 0 });
+  expect(moveCrop(FIRST_CROP, -999, 20, wide)).toEqual({ zoom: 1, x: -260, y: 0 });
+});
+
+test('zooming keeps the middle and ends at 1 and 4', () => {
+  const moved = moveCrop(FIRST_CROP, -130, 0, wide);
+  const near = zoomCrop(moved, 2, wide);
+  expect(near).toEqual({ zoom: 2, x: -390, y: -130 });
+  expect(zoomCrop(near, 0.2, wide)).toEqual(moved);
+  expect(zoomCrop(near, 9, wide).zoom).toBe(4);
+});
+
+test.each([
+  ['without a move, the square at the corner', FIRST_CROP, { left: 0, top: 0, edge: 500 }],
+  [
+    'after one, what the area shows',
+    { zoom: 2, x: -390, y: -130 },
+    { left: 375, top: 125, edge: 250 },
+  ],
+])('croppedSquare: %s', (_rule, crop, square) => {
+  expect(croppedSquare(crop, wide)).toEqual(square);
+});

@@ -1,0 +1,35 @@
+/** What the backend says about the parents' consent; the app never concludes it by itself. */
+export interface ParentConsentState {
+  /** Null while the backend does not know the pupil's age. */
+  needsParentConsent: boolean | null;
+  allowed: boolean;
+  /** Absent before the parents were asked. */
+  status?: 'pending' | 'granted' | 'revoked';
+  parentEmail?: string;
+  /** ISO time of the last mail. */
+  lastSentAt?: string;
+  birthDateChange?: BirthDateChange;
+}
+
+/** An earlier birth date that the parents are asked to confirm. */
+export interface BirthDateChange {
+  status: 'pending' | 'confirmed' | 'rejected';
+  /** YYYY-MM-DD */
+  newBirthDate: string;
+  parentEmail: string;
+  lastSentAt: string;
+}
+
+const CONSENT_RESEND_COOLDOWN_MS = 120_000;
+
+/** How long the same address must wait for the next mail. */
+export function consentResendWaitMs(lastSentAt: string | undefined, time: number): number {
+  if (!lastSentAt) return 0;
+  return Math.max(0, CONSENT_RESEND_COOLDOWN_MS - (time - Date.parse(lastSentAt)));
+}
+
+/** Such as m•••@example.org: enough to recognise the address. */
+export function maskEmail(address: string): string {
+  const at = address.lastIndexOf('@');
+  return at > 0 ? `${[...address][0]}•••${address.slice(at)}` : address;
+}
