@@ -41,7 +41,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/setup', element: <Redirect to="/" /> },
   { path: '/registrieren', element: <Redirect to="/" /> },
   { path: '/onboarding', element: <Redirect to="/" /> },
-  { path: '/passwort-neu', element: <NotBuiltPage /> },
+  { path: '/passwort-neu', element: lazyPage(loadPasswordResetPage) },
   { path: '/landing', element: <EntryPage /> },
   { path: '/homepage', element: <Redirect to="/landing" /> },
   { path: '/impressum', element: <NotBuiltPage /> },
@@ -71,6 +71,10 @@ async function loadSubjectPage() {
 
 async function loadSettingsPage() {
   return (await import('#/settings/SettingsPage.tsx')).SettingsPage;
+}
+
+async function loadPasswordResetPage() {
+  return (await import('#/onboarding/password/PasswordResetPage.tsx')).PasswordResetPage;
 }
 
 /** Takes the place of the address that led here, whose query and fragment are gone then. */

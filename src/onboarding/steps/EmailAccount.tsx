@@ -55,7 +55,7 @@ function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: Em
       title={
         isNew ? (
           <>
-            Konto mit E-Mail <Marked>erstellen</Marked>
+            Konto mit <span className="whitespace-nowrap">E-Mail</span> <Marked>erstellen</Marked>
           </>
         ) : (
           <>

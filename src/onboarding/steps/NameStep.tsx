@@ -42,6 +42,7 @@ export function NameStep({ name, setName, avatar, setAvatar, next }: NameStepPro
             value={avatar || undefined}
             onChange={(picture) => setAvatar(picture ?? '')}
             name={name}
+            size="size-19 text-[1.75rem]"
           />
         </FormField>
       </div>

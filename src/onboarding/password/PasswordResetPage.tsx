@@ -1,0 +1,143 @@
+import { Check, KeyRound } from 'lucide-react';
+import { type FormEvent, type ReactNode, useEffect, useState } from 'react';
+import { Link } from 'react-router';
+import { passwordRuleError } from '#/data/authService.ts';
+import { isBackendConfigured } from '#/data/backend.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { useAction } from '#/shell/useAction.ts';
+import { changePassword, waitForSession } from './passwordResetService.ts';
+
+/** After this time without a session, the link counts as invalid. */
+const LINK_CHECK_MS = 4000;
+
+/** Where the link in the mail leads: the client signs in with it, then the pupil chooses. */
+export function PasswordResetPage() {
+  const phase = useLinkCheck();
+  const [isDone, setIsDone] = useState(false);
+
+  if (phase === 'checking') {
+    return (
+      <PasswordCard title="Prüfe den Link …">
+        <span className="spin" />
+      </PasswordCard>
+    );
+  }
+  if (phase === 'invalid') {
+    return (
+      <PasswordCard title="Link nicht mehr gültig">
+        <p>
+          Zurücksetzen-Links laufen nach kurzer Zeit ab und lassen sich nur einmal benutzen. Fordere
+          in den Einstellungen unter „Anmelden" einfach eine neue Mail an.
+        </p>
+        <Link className="btn primary" to="/">
+          Zur App
+        </Link>
+      </PasswordCard>
+    );
+  }
+  if (isDone) {
+    return (
+      <PasswordCard title="Passwort geändert" icon={<Check aria-hidden="true" />}>
+        <p>Du bist bereits angemeldet.</p>
+        <Link className="btn primary" to="/">
+          Weiter zur App
+        </Link>
+      </PasswordCard>
+    );
+  }
+  return (
+    <PasswordCard title="Neues Passwort">
+      <p>Ab jetzt meldest du dich damit an.</p>
+      <NewPasswordForm onDone={() => setIsDone(true)} />
+    </PasswordCard>
+  );
+}
+
+function useLinkCheck(): 'checking' | 'ok' | 'invalid' {
+  const [phase, setPhase] = useState<'checking' | 'ok' | 'invalid'>(
+    isBackendConfigured ? 'checking' : 'invalid',
+  );
+
+  useEffect(() => {
+    const timer = setTimeout(
+      () => setPhase((current) => (current === 'checking' ? 'invalid' : current)),
+      LINK_CHECK_MS,
+    );
+    // Also later: a slow network says nothing about the link.
+    const stopWaiting = waitForSession(() => setPhase('ok'));
+    return () => {
+      clearTimeout(timer);
+      stopWaiting();
+    };
+  }, []);
+
+  return phase;
+}
+
+function NewPasswordForm({ onDone }: { onDone: () => void }) {
+  const [password, setPassword] = useState('');
+  const [isTyping, setIsTyping] = useState(true);
+  const { run, busy, error } = useAction(async () => {
+    const ruleError = passwordRuleError(password);
+    if (ruleError) throw new Error(ruleError);
+    await changePassword(password);
+    onDone();
+  });
+
+  function save() {
+    setIsTyping(false);
+    if (!busy) void run();
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    save();
+  }
+
+  return (
+    <form className="grid w-full gap-3 text-left" onSubmit={submit}>
+      <FormField error={isTyping ? password && passwordRuleError(password) : error}>
+        <input
+          className="input"
+          type="password"
+          placeholder="Neues Passwort"
+          aria-label="Neues Passwort"
+          autoComplete="new-password"
+          // biome-ignore lint/a11y/noAutofocus: the page asks for nothing else
+          autoFocus
+          value={password}
+          onChange={({ target }) => {
+            setPassword(target.value);
+            setIsTyping(true);
+          }}
+        />
+      </FormField>
+      <Button variant="primary" wide disabled={!password} busy={busy} onClick={save}>
+        Passwort speichern
+      </Button>
+    </form>
+  );
+}
+
+interface PasswordCardProps {
+  title: string;
+  icon?: ReactNode;
+  children: ReactNode;
+}
+
+function PasswordCard({
+  title,
+  icon = <KeyRound aria-hidden="true" />,
+  children,
+}: PasswordCardProps) {
+  return (
+    <div className="grid min-h-full place-items-center p-4">
+      <div className="card empty w-full max-w-md">
+        <span className="ico">{icon}</span>
+        <h1 className="text-xl">{title}</h1>
+        {children}
+      </div>
+    </div>
+  );
+}
