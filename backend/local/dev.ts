@@ -30,6 +30,8 @@ interface PreparedAnswer {
   delayMs?: number;
   /** Breaks the connection, after the chunks if there are any. */
   drop?: boolean;
+  /** Carries the request out all the same, so that only its own answer gets lost. */
+  applied?: boolean;
 }
 
 export interface DevState {
@@ -131,6 +133,7 @@ function readBody(text: string): unknown {
 export async function preparedAnswer(
   state: DevState,
   { target, user }: ReceivedRequest,
+  answerNormally: () => Promise<unknown>,
 ): Promise<Response | null | undefined> {
   const index = state.answers.findIndex(
     (one) => one.target === target && (!one.user || one.user === user),
@@ -143,9 +146,10 @@ export async function preparedAnswer(
   if (answer.delayMs) await new Promise((done) => setTimeout(done, answer.delayMs));
 
   const { status, chunks, drop } = answer;
+  if (!chunks && !drop && status === undefined && answer.json === undefined) return undefined;
+  if (answer.applied) await answerNormally().catch(() => {});
   if (chunks) return streamed(chunks, status ?? 200, drop ?? false);
   if (drop) return null;
-  if (status === undefined && answer.json === undefined) return undefined;
   return json(answer.json ?? {}, status);
 }
 

@@ -413,6 +413,19 @@ describe('switches for tests', () => {
     expect(performance.now() - start).toBeGreaterThan(190);
   });
 
+  test('an answer gets lost after the request took effect', async () => {
+    const { id, client } = await backend.signUp('ada@example.de');
+    const note = { id: 'n1', owner: id };
+    for (const [lost, count] of [
+      [{ drop: true }, 0],
+      [{ drop: true, applied: true }, 1],
+    ] as const) {
+      await backend.dev('answers', { target: 'tables/notes', ...lost });
+      expect((await client.from('notes').insert(note)).error?.message).toMatch(/fetch failed/);
+      expect(await backend.sql('select id from notes')).toHaveLength(count);
+    }
+  });
+
   test('chunks arrive as they stand and may break off', async () => {
     const chunks = ['data: {"a"', ':1}\n\n'];
     const read = async () => {

@@ -17,7 +17,7 @@ import {
 import { type LiveChanges, openLiveChanges } from './live.ts';
 import { answerRest } from './rest.ts';
 import { answerStorage } from './storage.ts';
-import { callerOf } from './tokens.ts';
+import { type Caller, callerOf } from './tokens.ts';
 
 const PATHS =
   /^\/(auth|rest|storage|functions)\/v1\/|^\/dev\/(sql|answers|requests|outbox|live|sign-up|reset)$/;
@@ -121,11 +121,19 @@ async function route(request: Request, services: Services): Promise<Response | n
   const token = request.headers.get('authorization')?.replace(/^Bearer /i, '');
   const caller = callerOf(token ?? request.headers.get('apikey'));
   const received = await noteRequest(state, request, caller?.claims.sub ?? null);
-  const prepared = await preparedAnswer(state, received);
-  if (prepared !== undefined) return prepared;
-  if (!caller) throw new RequestError(401, { code: 'PGRST303', message: 'JWT expired' });
+  const answerNormally = () => carryOut(request, caller, services);
+  const prepared = await preparedAnswer(state, received, answerNormally);
+  return prepared === undefined ? answerNormally() : prepared;
+}
 
-  switch (area) {
+async function carryOut(
+  request: Request,
+  caller: Caller | null,
+  services: Services,
+): Promise<Response> {
+  if (!caller) throw new RequestError(401, { code: 'PGRST303', message: 'JWT expired' });
+  const { db, state } = services;
+  switch (new URL(request.url).pathname.split('/')[1]) {
     case 'auth':
       return answerAuth(request, { db, caller, outbox: state.outbox, settings: state.auth });
     case 'rest':
