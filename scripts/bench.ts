@@ -1,5 +1,6 @@
 import { benchFirstPage } from './bench/firstPage.ts';
 import { benchGradesPage } from './bench/gradesBench.ts';
+import { benchWhatIf } from './bench/whatIfBench.ts';
 import { launchChromium } from './chromium.ts';
 
 /**
@@ -9,4 +10,5 @@ import { launchChromium } from './chromium.ts';
 benchGradesPage();
 const browser = await launchChromium();
 await benchFirstPage(browser);
+await benchWhatIf(browser);
 await browser.close();
