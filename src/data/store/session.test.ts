@@ -77,9 +77,17 @@ test('a restored login counts once, a later one anew', async () => {
   expect(recordLogin).toHaveBeenLastCalledWith('login');
 });
 
+test('a restored login counts once, too, when the client tells of it twice at once', async () => {
+  await Promise.all([tell('SIGNED_IN', 'mia'), tell('INITIAL_SESSION', 'mia')]);
+  expect(recordLogin.mock.calls).toEqual([['session_start']]);
+});
+
 test('queued writes wait for their own account and are never sent to another', async () => {
   await tell('SIGNED_IN', 'mia');
   await queueWrite();
+  // As where the storage is full.
+  stored.clear();
+  await tell('TOKEN_REFRESHED', 'mia');
   await tell('SIGNED_IN', 'mia');
   expect(await db.syncQueue.count()).toBe(1);
   await tell('SIGNED_IN', 'ben');

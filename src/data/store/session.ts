@@ -42,7 +42,13 @@ export async function openAccount(set: SetState, get: GetState): Promise<Backend
   const backend = await openBackend();
   if (!backend || isListening) return backend;
   isListening = true;
-  backend.auth.onAuthStateChange((event, session) => followLogin(event, session, set, get));
+  // One after the other: at the start, two events tell of the same login.
+  let last = Promise.resolve();
+  backend.auth.onAuthStateChange((event, session) => {
+    const follow = () => followLogin(event, session, set, get);
+    last = last.then(follow, follow);
+    return last;
+  });
   return backend;
 }
 
@@ -56,13 +62,13 @@ async function followLogin(
   switch (event) {
     case 'INITIAL_SESSION': {
       const user = session?.user ?? userWithoutNetwork();
-      if (user) await enterAccount(user, 'session_start', set, get);
+      if (user) await enterAccount(user, set, get);
       set({ loginKnown: true });
       return;
     }
     case 'SIGNED_IN':
     case 'TOKEN_REFRESHED':
-      if (session) await enterAccount(session.user, 'login', set, get);
+      if (session) await enterAccount(session.user, set, get);
       return;
     case 'SIGNED_OUT':
       return leaveAccount(set, get);
@@ -76,20 +82,16 @@ function userWithoutNetwork(): AuthUser | null {
 }
 
 /** The client repeats its events: entering the same account again changes nothing. */
-async function enterAccount(
-  user: AuthUser,
-  event: 'login' | 'session_start',
-  set: SetState,
-  get: GetState,
-): Promise<void> {
-  const isNew = get().authUser?.id !== user.id;
+async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
+  const { authUser: before, loginKnown } = get();
+  const isNew = before?.id !== user.id;
   await leaveDemo(get);
   // Queued writes of another account are never sent.
-  if (readStored(LAST_USER_KEY) !== user.id) await db.syncQueue.clear();
+  if (isNew && readStored(LAST_USER_KEY) !== user.id) await db.syncQueue.clear();
   writeStored(LAST_USER_KEY, user.id);
 
   set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user) }));
-  if (isNew) react('recordLogin', event);
+  if (isNew) react('recordLogin', loginKnown ? 'login' : 'session_start');
   void get().startAutoSync();
 }
 
