@@ -1,11 +1,11 @@
 import { CircleHelp, TriangleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useState } from 'react';
 import type { GradingSystem } from '#/data/records.ts';
-import { useFormKey } from '#/planner/useFormKey.ts';
 import { findSubjectByName } from '#/schools/subjectNames.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { useFormKey } from '#/shell/useFormKey.ts';
 import { type KnownSubject, SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
 
 export interface CheckedSubject {

@@ -9,6 +9,7 @@ import { ConfettiBurst } from '#/shell/kit/ConfettiBurst.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAction } from '#/shell/useAction.ts';
+import { useFormKey } from '#/shell/useFormKey.ts';
 import { GradeFields } from './GradeFields.tsx';
 import {
   type GradeForm,
@@ -17,7 +18,6 @@ import {
   shownTerm,
   startGradeForm,
 } from './gradeForm.ts';
-import { useFormKey } from './useFormKey.ts';
 import { useOfferedTerms } from './useOfferedTerms.ts';
 import { useTaughtSubject } from './useTaughtSubject.ts';
 
