@@ -109,6 +109,7 @@ const GradesOverview = memo(function GradesOverview({ onOpenGrade }: GradesOverv
   return (
     <>
       <AverageHeader {...view} isOverview={tab === 'overview'} />
+      <h2 className="vh">Fächer und Prüfungen</h2>
       <div className="subjects-and-exams">
         <SubjectsCard
           rows={rows}

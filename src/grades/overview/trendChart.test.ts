@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { TEST_YEAR } from '#/testing/testStore.ts';
+import { abiturTarget } from './abiturTarget.ts';
+import { gradedSpan } from './gradedSpan.ts';
+import { type ChartSpan, trendChartModel } from './trendChart.ts';
+
+const upperYear = { ...TEST_YEAR, oberstufe: true, abitur: { targetGrade: 2 } };
+const [maths, art] = [buildSubject({ system: 'oberstufe' }), buildSubject({ system: 'oberstufe' })];
+const grades = [
+  buildGrade({ subjectId: maths.id, value: 8, date: new Date(2026, 9, 1).getTime() }),
+  buildGrade({ subjectId: art.id, value: 12, date: new Date(2026, 10, 1).getTime() }),
+  buildGrade({ subjectId: maths.id, value: 10, date: new Date(2026, 11, 1).getTime() }),
+];
+
+function chart(span: ChartSpan, shown = grades) {
+  return trendChartModel({
+    span,
+    schoolYear: upperYear,
+    graded: gradedSpan(shown, [maths, art], config, 0.2),
+    selectedSubject: maths,
+    config,
+    system: 'oberstufe',
+    neededAveragePoints: abiturTarget(upperYear)?.neededAveragePoints ?? null,
+  });
+}
+
+test('the lines hold the averages as they were after each grade', () => {
+  const model = chart('all');
+  expect(model?.chartOverall.history.map(({ value }) => value)).toEqual([8, 10, 10.5]);
+  expect(model?.chartSelectedSubject?.history.map(({ value }) => value)).toEqual([8, 9]);
+  expect(chart('all', [])).toBeNull();
+});
+
+test('from the average of today a way leads to the target, where the whole way is shown', () => {
+  const model = chart('all');
+  // A 2,0 takes 12.5 of the 8 to 14 points shown.
+  expect(model?.ticks.map(({ text }) => text)).toEqual(['8 P', '10 P', '12 P', '14 P']);
+  expect(model?.yTarget).toBeCloseTo(8 + (1.5 / 6) * 84);
+  expect(model?.trajectoryLine).toEqual([
+    model?.chartOverall.points[2],
+    { x: 96, y: model?.yTarget },
+  ]);
+  expect(chart('term')).toMatchObject({ trajectoryLine: null, termDividers: [] });
+});
