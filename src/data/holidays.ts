@@ -52,6 +52,12 @@ export function subdivisionsForCountry(country: string): Subdivision[] {
   return country === 'AT' ? SUBDIVISIONS_AT : [];
 }
 
+/** Where a school in the given state lies; for a school without one, where the pupil was before. */
+export function regionOfSchool(subdivision: string | null | undefined, before?: Region): Region {
+  if (!subdivision) return before ?? { country: 'DE' };
+  return { country: subdivision.slice(0, 2) as Country, subdivision };
+}
+
 /** Whether the holidays depend on a state that the pupil has not named yet. */
 export function regionNeedsSubdivision(region: Region | null | undefined): boolean {
   return Boolean(

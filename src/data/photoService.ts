@@ -2,6 +2,7 @@ import { liveQuery } from 'dexie';
 import { openBackend } from './backend.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
+import { readDataUrl } from './dataUrl.ts';
 import { newId } from './newId.ts';
 import { isIos, nativePlugin } from './platform.ts';
 import type { Photo } from './records.ts';
@@ -132,12 +133,8 @@ async function uploadPicture(
 }
 
 async function base64Of(picture: Blob): Promise<string> {
-  const dataUrl = await new Promise<unknown>((resolve) => {
-    const reader = new FileReader();
-    reader.onloadend = () => resolve(reader.result);
-    reader.readAsDataURL(picture);
-  });
-  const base64 = typeof dataUrl === 'string' ? dataUrl.split(',')[1] : '';
+  const dataUrl = await readDataUrl(picture).catch(() => '');
+  const base64 = dataUrl.split(',')[1];
   if (!base64) throw new Error('Das Foto konnte nicht lokal vorbereitet werden.');
   return base64;
 }

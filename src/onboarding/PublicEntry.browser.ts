@@ -10,7 +10,6 @@ test('class 9 of a Gymnasium in Bavaria, without an account and with an interrup
   await press(page, 'Ohne Konto starten');
   await press(page, 'Ohne Konto weiter');
   await answerAboutYou(page);
-  await page.getByRole('heading', { name: 'Du bekommst Noten 1–6' }).waitFor();
 
   await page.reload();
   await press(page, 'Weiter');
@@ -70,7 +69,9 @@ test('beside a marketing site, only who is signed in stays with the app', async 
   const page = await openApp();
   await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {
     const { pathname, search } = new URL(route.request().url());
-    const response = await route.fetch({ url: inject('appUrl') + pathname + search });
+    // The local backend answers local pages only.
+    const headers = { ...route.request().headers(), origin: inject('appUrl') };
+    const response = await route.fetch({ url: inject('appUrl') + pathname + search, headers });
     await route.fulfill({ response });
   });
 
@@ -107,6 +108,7 @@ async function answerSchool(page: Page): Promise<void> {
   await press(page, 'Weiter');
   await press(page, 'Gymnasium');
   await press(page, 'Stufe 9');
+  await page.getByRole('heading', { name: 'Du bekommst Noten 1–6' }).waitFor();
 }
 
 function press(page: Page, name: string | RegExp): Promise<void> {

@@ -1,4 +1,6 @@
+import { readDataUrl } from '#/data/dataUrl.ts';
 import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
+import { resizePicture } from '#/data/resizePicture.ts';
 
 /** The photo as a data URL. It stays on this device: no upload, no backup, no shared look. */
 const WALLPAPER_PHOTO_KEY = 'pultino.startseitenFoto';
@@ -16,17 +18,9 @@ export function readWallpaperPhoto(): string | null {
 
 /** Fails for a file that is no picture, and when the storage is full. */
 export async function storeWallpaperPhoto(file: Blob): Promise<void> {
-  const picture = await createImageBitmap(file);
-  try {
-    const scale = Math.min(1, WALLPAPER_PHOTO_MAX_EDGE / Math.max(picture.width, picture.height));
-    const canvas = document.createElement('canvas');
-    canvas.width = Math.round(picture.width * scale);
-    canvas.height = Math.round(picture.height * scale);
-    canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
-    const dataUrl = canvas.toDataURL('image/jpeg', JPEG_QUALITY);
-    if (!writeStored(WALLPAPER_PHOTO_KEY, dataUrl)) throw new Error('No room for the photo');
-  } finally {
-    picture.close();
+  const picture = await resizePicture(file, WALLPAPER_PHOTO_MAX_EDGE, JPEG_QUALITY);
+  if (!writeStored(WALLPAPER_PHOTO_KEY, await readDataUrl(picture))) {
+    throw new Error('No room for the photo');
   }
   announceChange();
 }

@@ -1,10 +1,10 @@
 import { Image } from 'lucide-react';
 import { type ChangeEvent, useRef, useState } from 'react';
+import { readDataUrl } from '#/data/dataUrl.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { AvatarCropDialog } from './AvatarCropDialog.tsx';
-import { readDataUrl } from './avatarPicture.ts';
 import { removeAvatar, uploadProfilePhoto } from './profilePhotoService.ts';
 
 export interface ProfilePhotoPickerProps {

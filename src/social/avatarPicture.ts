@@ -24,12 +24,3 @@ export async function cropPicture(picture: HTMLImageElement, square: PictureSqua
   if (!jpeg) throw new Error('Zuschneiden fehlgeschlagen');
   return jpeg;
 }
-
-export function readDataUrl(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });
-}

@@ -1,6 +1,7 @@
 import { saveActiveTermOverride } from '../activeTermStorage.ts';
 import { now } from '../clock.ts';
 import { db } from '../database.ts';
+import { regionOfSchool } from '../holidays.ts';
 import type { Term } from '../records.ts';
 import {
   changeSchoolForPeriodRpc,
@@ -143,10 +144,9 @@ async function schoolSettings(
 ): Promise<Partial<AppSettings>> {
   if (!schoolId) return { mySchoolId: null, school: undefined };
   const place = await fetchSchoolPlace(schoolId);
-  const { country = 'DE', subdivision } = settings?.region ?? {};
   return {
     mySchoolId: schoolId,
     ...(place && { school: place.name }),
-    region: { country, subdivision: place?.subdivision ?? subdivision },
+    region: regionOfSchool(place?.subdivision, settings?.region),
   };
 }

@@ -1,0 +1,103 @@
+import { Search, X } from 'lucide-react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { regionOfSchool } from '#/data/holidays.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import type { School } from '#/schools/schoolService.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { useAction } from '#/shell/useAction.ts';
+import { SchoolSuggestions } from './SchoolSuggestions.tsx';
+
+/** A school of the directory, or any name. */
+export function SchoolRow() {
+  const stored = useAppStore((state) => state.settings?.school ?? '');
+  const setSettings = useAppStore((state) => state.setSettings);
+  const [typed, setTyped] = useState<string | null>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const row = useRef<HTMLDivElement>(null);
+  const period = useAction(moveSchoolPeriod);
+  const text = typed ?? stored;
+
+  const saveTyped = useEffectEvent(() => {
+    const school = typed?.trim();
+    if (school !== undefined && school !== stored)
+      void setSettings({ school: school || undefined });
+  });
+  // Also when the section closes around the field.
+  useEffect(() => () => saveTyped(), []);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const closeOutside = ({ target }: PointerEvent) => {
+      if (!row.current?.contains(target as Node)) setIsOpen(false);
+    };
+    document.addEventListener('pointerdown', closeOutside);
+    return () => document.removeEventListener('pointerdown', closeOutside);
+  }, [isOpen]);
+
+  async function choose(school: School | null) {
+    setTyped(null);
+    setIsOpen(false);
+    const { region } = useAppStore.getState().settings ?? {};
+    await setSettings({
+      school: school?.name,
+      mySchoolId: school?.id ?? null,
+      ...(school && { region: regionOfSchool(school.regionSubdivision, region) }),
+    });
+    await period.run();
+  }
+
+  return (
+    <>
+      <SettingsRow
+        label="Schule (optional)"
+        hint="Wähle deine Schule aus – das Bundesland wird automatisch gesetzt."
+      >
+        <div className="school-field" ref={row}>
+          <input
+            className="input"
+            aria-label="Schule"
+            placeholder="z.B. Goethe-Gymnasium"
+            autoComplete="off"
+            value={text}
+            onFocus={() => setIsOpen(true)}
+            onChange={({ target }) => {
+              setTyped(target.value);
+              setIsOpen(true);
+            }}
+            onBlur={() => {
+              saveTyped();
+              setTyped(null);
+            }}
+          />
+          {text ? (
+            <button type="button" title="Löschen" onClick={() => void choose(null)}>
+              <X aria-hidden="true" />
+            </button>
+          ) : (
+            <Search aria-hidden="true" />
+          )}
+          {isOpen && <SchoolSuggestions query={text} onChoose={choose} />}
+        </div>
+      </SettingsRow>
+      {period.error && <Notice>{period.error}</Notice>}
+    </>
+  );
+}
+
+/** The account keeps classes and courses by the school of the period. */
+async function moveSchoolPeriod(): Promise<void> {
+  const { authUser, activeSchoolPeriodId, settings, changeSchoolForPeriod } =
+    useAppStore.getState();
+  if (!authUser || !activeSchoolPeriodId) return;
+  const schoolId = settings?.mySchoolId ?? null;
+  try {
+    await changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
+  } catch (error) {
+    const problem = schoolId
+      ? 'Schule konnte nicht für die aktive Schulperiode synchronisiert werden:'
+      : 'Schule konnte nicht zurückgesetzt werden:';
+    console.warn(problem, error);
+    throw error;
+  }
+}
