@@ -4,6 +4,7 @@ import type { SyncQueueEntry } from '#/data/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '#/data/recordTables.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import {
+  type ConfirmedChange,
   clearFaults,
   cutLiveChannel,
   type DeviceStart,
@@ -22,17 +23,9 @@ export interface Command {
   text?: string;
 }
 
-/** A change that the pupil made on this device and that its database confirmed. */
-export interface ConfirmedChange {
-  key: string;
-  isDeletion: boolean;
-  changedAt: number;
-  record: unknown;
-}
-
 const PASSWORD = 'Geheim-123';
 const store = useAppStore.getState;
-const confirmed: ConfirmedChange[] = [];
+const confirmed: ConfirmedChange[] = [...((workerData as DeviceStart).saved?.confirmed ?? [])];
 
 const COMMANDS = {
   async signUp(_: number, email: string) {
@@ -88,19 +81,23 @@ const COMMANDS = {
     clearFaults();
     setOnline(true);
     await store().syncNow();
+    // What the app tidied up meanwhile is sent in the background.
+    for (let tries = 0; tries < 100 && (await db.syncQueue.count()) > 0; tries++) {
+      await new Promise((done) => setTimeout(done, 20));
+    }
     return { status: store().syncStatus, waiting: await db.syncQueue.count() };
   },
   async stop(): Promise<SavedDevice> {
     freezeNetwork();
-    return { storage: savedStorage(), tables: await readTables() };
+    return { storage: savedStorage(), ...(await readDevice()) };
   },
   confirmedChanges: () => confirmed,
   syncedRecords,
   staleLists,
 };
 
-watchConfirmedChanges();
 await restore((workerData as DeviceStart).saved);
+watchConfirmedChanges();
 
 parentPort?.on('message', async ({ id, command }: { id: number; command: Command }) => {
   const { name, pick = 0, text = '' } = command;
@@ -133,10 +130,12 @@ function watchConfirmedChanges(): void {
   db.syncQueue.hook('updating', (changes, _key, entry) => note({ ...entry, ...changes }));
 }
 
-async function readTables(): Promise<Record<string, unknown[]>> {
+/** One moment of the database, and what it had confirmed until then. */
+async function readDevice(): Promise<Pick<SavedDevice, 'tables' | 'confirmed'>> {
   return db.transaction('r', db.tables, async () => {
     const rows = await Promise.all(db.tables.map((table) => table.toArray()));
-    return Object.fromEntries(db.tables.map(({ name }, index) => [name, rows[index]]));
+    const tables = Object.fromEntries(db.tables.map(({ name }, index) => [name, rows[index]]));
+    return { tables, confirmed: [...confirmed] };
   });
 }
 

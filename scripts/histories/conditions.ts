@@ -14,6 +14,15 @@ export interface DeviceStart {
 export interface SavedDevice {
   storage: [string, string][];
   tables: Record<string, unknown[]>;
+  confirmed: ConfirmedChange[];
+}
+
+/** A change that the pupil made on this device and that its database confirmed. */
+export interface ConfirmedChange {
+  key: string;
+  isDeletion: boolean;
+  changedAt: number;
+  record: unknown;
 }
 
 type Fault = 'lose answer' | 'refuse';

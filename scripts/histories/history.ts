@@ -5,7 +5,8 @@ import * as fc from 'fast-check';
 import { build } from 'vite';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import { startTestBackend, type TestBackend } from '../../backend/testing/startTestBackend.ts';
-import type { Command, ConfirmedChange } from './commands.ts';
+import type { Command } from './commands.ts';
+import type { ConfirmedChange } from './conditions.ts';
 import { type SimulatedDevice, startDevice } from './simulatedDevice.ts';
 
 export interface Step {
@@ -79,7 +80,9 @@ export async function checkHistories(options: HistoryOptions): Promise<void> {
     for (let seed = options.seed; seed < options.seed + options.histories; seed++) {
       const steps = await fc.sample(anyStep, { seed, numRuns: options.stepsEach });
       const failure = await failureOf(steps);
-      if (failure) throw await shortened(steps, failure, seed, failureOf);
+      if (!failure) continue;
+      console.warn(`History ${seed} fails, ${failure.message}\nLooking for its shortest form …`);
+      throw await shortened(steps, failure, seed, failureOf);
     }
   } finally {
     await backend.close();
@@ -139,15 +142,11 @@ async function runHistory(backend: TestBackend, file: string, steps: Step[]): Pr
     await devices[0].run('signUp', 0, email);
     await Promise.all(devices.slice(1).map((device) => device.run('signIn', 0, email)));
 
-    const confirmed: ConfirmedChange[] = [];
     for (const [index, { device, action, pick }] of steps.entries()) {
-      if (action !== 'restart') {
-        await devices[device].run(action, pick, `${action} ${index}`);
-        continue;
-      }
-      confirmed.push(...(await devices[device].run<ConfirmedChange[]>('confirmedChanges')));
-      await devices[device].restart(email);
+      if (action === 'restart') await devices[device].restart(email);
+      else await devices[device].run(action, pick, `${action} ${index}`);
     }
+    const confirmed: ConfirmedChange[] = [];
     for (const device of devices) {
       confirmed.push(...(await device.run<ConfirmedChange[]>('confirmedChanges')));
     }

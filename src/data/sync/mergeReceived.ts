@@ -34,10 +34,12 @@ export async function mergeReceived(
   const name = localTableFor(table);
   if (!backend || !name || ids.length === 0) return { written: [], removed: [] };
 
-  const { merge, removed } = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
+  const deletions = await deletedHere(table);
+  const { merge, removed } = await db.transaction('rw', db.table(name), async () => {
     const stored = await storedRecords(name, ids);
-    const deletions = latestOf(tombstones, await deletedHere(table, ids));
-    const merge = mergeRecords(usable(table, stored), usable(table, received), deletions);
+    for (const { id } of stored) deletions.delete(id);
+    const latest = latestOf(tombstones, deletions);
+    const merge = mergeRecords(usable(table, stored), usable(table, received), latest);
 
     const invalid = stored.filter((record) => isInvalidSyncRow(table, record));
     const removed = idsOf([...invalid, ...merge.toDeleteLocal]);
@@ -62,9 +64,16 @@ function usable(table: string, records: SyncedRecord[]): SyncedRecord[] {
     .map((record) => stripDeckSchoolYear(table, record));
 }
 
+/** Neighbours, as in a page, come in one read; reading them one by one takes much longer. */
 async function storedRecords(name: RecordTableName, ids: string[]): Promise<SyncedRecord[]> {
-  const records = await db.table<SyncedRecord, string>(name).bulkGet(ids);
-  return records.filter((record) => record !== undefined);
+  const table = db.table<SyncedRecord, string>(name);
+  const sorted = ids.toSorted();
+  const neighbours = table.where('id').between(sorted[0], sorted.at(-1), true, true);
+  if ((await neighbours.count()) > 2 * ids.length) {
+    return (await table.bulkGet(ids)).filter((record) => record !== undefined);
+  }
+  const wanted = new Set(ids);
+  return (await neighbours.toArray()).filter(({ id }) => wanted.has(id));
 }
 
 /** Deletes these copies from the cloud, but no newer ones that came meanwhile. */

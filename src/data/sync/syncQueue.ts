@@ -16,8 +16,8 @@ type RecordIds = { [Name in RecordTableName]?: string[] };
 
 export const SETTINGS_KEY = syncQueueKey('user_settings', 'app');
 
-/** Deletions of this run that the cloud knows: rows read or sent before still tell otherwise. */
-const settledDeletions = new Map<string, number>();
+/** Deletions of this run by key: what was read or sent before still tells otherwise. */
+const recentDeletions = new Map<string, number>();
 
 export function syncQueueKey(table: string, rowId: string): string {
   return `${table}|${rowId}`;
@@ -38,6 +38,7 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
     const entries = records.map(({ id, updatedAt = 0 }) =>
       deletionEntry(cloud, { id, deletedAt: Math.max(time, updatedAt + 1) }),
     );
+    for (const { key, queuedAt } of entries) recentDeletions.set(key, queuedAt);
     await db.syncQueue.bulkPut(entries);
   }
 }
@@ -103,9 +104,6 @@ export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
 
 /** Forgets writes that are settled, unless their records changed again meanwhile. */
 export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
-  for (const { key, op, queuedAt } of settled) {
-    if (op === 'delete') settledDeletions.set(key, queuedAt);
-  }
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.bulkGet(settled.map(({ key }) => key));
     const done = settled.filter((entry, index) => {
@@ -116,15 +114,19 @@ export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
   });
 }
 
-/** When records of a table were deleted here, as far as the cloud may not say so itself. */
-export async function deletedHere(table: string, ids: string[]): Promise<Map<string, number>> {
-  const keys = ids.map((id) => syncQueueKey(table, id));
-  const waiting = await db.syncQueue.bulkGet(keys);
+/**
+ * When records of a table were deleted here, as far as the cloud may not say so itself. Says
+ * nothing about records that exist: those were restored, or never deleted after all.
+ */
+export async function deletedHere(table: string): Promise<Map<string, number>> {
+  const prefix = syncQueueKey(table, '');
+  const waiting = await db.syncQueue.where('key').startsWith(prefix).toArray();
   const deletions = new Map<string, number>();
-  for (const [index, id] of ids.entries()) {
-    const entry = waiting[index];
-    const deletedAt = entry?.op === 'delete' ? entry.queuedAt : settledDeletions.get(keys[index]);
-    if (deletedAt !== undefined) deletions.set(id, deletedAt);
+  for (const [key, deletedAt] of recentDeletions) {
+    if (key.startsWith(prefix)) deletions.set(key.slice(prefix.length), deletedAt);
+  }
+  for (const { op, rowId, queuedAt } of waiting) {
+    if (op === 'delete') deletions.set(rowId, queuedAt);
   }
   return deletions;
 }
