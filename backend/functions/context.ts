@@ -9,6 +9,8 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
+  /** The caller holds the service key, as the schedule of the jobs does. */
+  isService: boolean;
   /** Passes row security. */
   admin: SupabaseClient;
   /** Address of the app, without a slash at the end. */

@@ -22,6 +22,7 @@ export async function answerFunction(
   });
   const answer = handle(request, {
     userId: caller.claims.sub ?? null,
+    isService: caller.role === 'service_role',
     admin,
     appUrl: request.headers.get('origin') ?? url.origin,
     async send(message) {

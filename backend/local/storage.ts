@@ -150,7 +150,7 @@ async function sign(
   );
 }
 
-/** The files of one folder, by name. */
+/** The files of one folder by name; without a folder, the folders. */
 async function list(
   db: Database,
   caller: Caller,
@@ -161,10 +161,19 @@ async function list(
   const isPermitted = (await permitted(db, caller, 'may_write_file', bucket, [folder])).has(folder);
   if (!isPermitted) return json([]);
 
+  const range = [Number(body.limit ?? 100), Number(body.offset ?? 0)];
+  if (folder === '/') {
+    const { rows: folders } = await db.sql.query(
+      `select distinct split_part(path, '/', 1) as name from local.files
+       where bucket = $1 order by name limit $2 offset $3`,
+      [bucket, ...range],
+    );
+    return json(folders);
+  }
   const { rows } = await db.sql.query<StoredFile & { size: number }>(
     `select path, type, created_at, updated_at, length(bytes) as size from local.files
      where bucket = $1 and starts_with(path, $2) order by path limit $3 offset $4`,
-    [bucket, folder, Number(body.limit ?? 100), Number(body.offset ?? 0)],
+    [bucket, folder, ...range],
   );
   return json(
     rows.map(({ path, type, size, created_at, updated_at }) => ({

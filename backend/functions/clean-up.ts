@@ -1,0 +1,69 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { errorAnswer, type FunctionContext } from './context.ts';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+const PAGE_SIZE = 1000;
+const BUCKET = 'social-photos';
+
+const KEPT_ROWS = [
+  { table: 'schedule_shares', since: 'expires_at', days: 1 },
+  { table: 'google_tasks_oauth_state', since: 'created_at', days: 1 },
+  { table: 'app_events', since: 'created_at', days: 90 },
+];
+
+/** The daily job: deletes what has run out, and the photos of posts that were never made. */
+export async function handle(
+  _request: Request,
+  { isService, admin }: FunctionContext,
+): Promise<Response> {
+  if (!isService) return errorAnswer(401, 'Nicht angemeldet.');
+  const now = Date.now();
+  for (const { table, since, days } of KEPT_ROWS) {
+    const limit = new Date(now - days * DAY_MS).toISOString();
+    await admin.from(table).delete().lt(since, limit).throwOnError();
+  }
+  for (const { name: userId } of await listFolder(admin, '')) {
+    await removeStrayPhotos(admin, userId, now - DAY_MS);
+  }
+  return Response.json({ ok: true });
+}
+
+async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: number) {
+  const posts = await readPages<{ photo_url: string }>((offset) =>
+    admin
+      .from('social_posts')
+      .select('photo_url')
+      .eq('user_id', userId)
+      .not('photo_url', 'is', null)
+      .order('id')
+      .range(offset, offset + PAGE_SIZE - 1),
+  );
+  // Very old posts carry a public address that ends in the path.
+  const carried = new Set(posts.map(({ photo_url }) => photo_url.split(`/${BUCKET}/`).at(-1)));
+  const stray = (await listFolder(admin, userId))
+    .filter(({ created_at }) => created_at && Date.parse(created_at) < before)
+    .map(({ name }) => `${userId}/${name}`)
+    .filter((path) => !carried.has(path));
+  if (stray.length === 0) return;
+
+  const { error } = await admin.storage.from(BUCKET).remove(stray);
+  if (error) throw error;
+}
+
+function listFolder(admin: SupabaseClient, folder: string) {
+  return readPages((offset) =>
+    admin.storage.from(BUCKET).list(folder, { limit: PAGE_SIZE, offset }),
+  );
+}
+
+async function readPages<Row>(
+  read: (offset: number) => PromiseLike<{ data: Row[] | null; error: Error | null }>,
+): Promise<Row[]> {
+  const rows: Row[] = [];
+  while (true) {
+    const { data, error } = await read(rows.length);
+    if (!data) throw error;
+    rows.push(...data);
+    if (data.length < PAGE_SIZE) return rows;
+  }
+}
