@@ -5,7 +5,7 @@ import { useActivityPing } from '#/data/useActivityPing.ts';
 import { useDemoRoute } from '#/data/useDemoRoute.ts';
 import { useSignInCleanup } from '#/data/useSignInCleanup.ts';
 import { useParkedDeckImport } from '#/learning/useParkedDeckImport.ts';
-import { EntryPage } from '#/onboarding/EntryPage.tsx';
+import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
@@ -119,7 +119,7 @@ function AppScreen() {
     case 'entry':
       return (
         <>
-          <EntryPage />
+          <PublicEntry />
           <Suspense fallback={null}>
             <Promos />
           </Suspense>

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { Navigate, useLocation } from 'react-router';
-import { EntryPage } from '#/onboarding/EntryPage.tsx';
+import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { lazyPage } from '#/shell/lazyPage.tsx';
@@ -42,7 +42,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/registrieren', element: <Redirect to="/" /> },
   { path: '/onboarding', element: <Redirect to="/" /> },
   { path: '/passwort-neu', element: lazyPage(loadPasswordResetPage) },
-  { path: '/landing', element: <EntryPage /> },
+  { path: '/landing', element: <PublicEntry /> },
   { path: '/homepage', element: <Redirect to="/landing" /> },
   { path: '/impressum', element: <NotBuiltPage /> },
   { path: '/datenschutz', element: <NotBuiltPage /> },
