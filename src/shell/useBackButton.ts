@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useLocation } from 'react-router';
 import { listenNative, nativePlugin } from '#/data/platform.ts';
 import { runBackHandlers } from '#/shell/backHandler.ts';
 import { normalizePath } from '#/shell/paths.ts';
@@ -10,12 +9,12 @@ const START_PATHS = ['/', '/planen'];
 
 /** The back button of the device closes what is open, goes back or leaves the app. */
 export function useBackButton(): void {
-  const { pathname } = useLocation();
   const goBack = useGoBack();
 
   const onBack = useEffectEvent(() => {
     if (runBackHandlers()) return;
-    if (!START_PATHS.includes(normalizePath(pathname))) return goBack();
+    // The window's path: the router's follows only once the page of the last press has rendered.
+    if (!START_PATHS.includes(normalizePath(location.pathname))) return goBack();
     void nativePlugin<{ exitApp(): Promise<void> }>('App')?.exitApp();
   });
   useEffect(() => listenNative('App', 'backButton', () => onBack()), []);
