@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { APP_ID } from '#/shell/hosts.ts';
 import { openApp } from '#/testing/browser.ts';
+import { answerSetup, press, signUp } from '#/testing/wayIn.ts';
 
 test('the back button of the device goes back one step at a time', async () => {
   const page = await openNativeApp();
@@ -72,11 +73,9 @@ test('links that are opened while the app runs', async () => {
 test('an invite leaves the address and waits for the end of the setup', async () => {
   const page = await openApp({ path: '/join?friend=ab-cdef&name=Ben&x=1' });
   await page.waitForURL('/?x=1');
-  await page.getByRole('tab', { name: 'Neu registrieren' }).click();
-  await page.getByLabel('E-Mail').fill(`mia-${crypto.randomUUID()}@schule.test`);
-  await page.getByLabel('Passwort').fill('Pultino-2026!');
-  await page.getByRole('button', { name: 'Konto anlegen' }).click();
-  await page.getByRole('button', { name: 'Leer starten' }).click();
+  await signUp(page);
+  await answerSetup(page);
+  await press(page, 'Los geht’s');
   await page.getByRole('dialog', { name: 'Einladung' }).waitFor();
 });
 
@@ -124,8 +123,7 @@ test('a planner that is loaded again and again in the middle of its start stays 
 });
 
 test('the state is asked for until it is known, once in each tab', async () => {
-  const page = await openApp();
-  await page.getByRole('button', { name: 'Leer starten' }).click();
+  const page = await openApp({ data: { settings: [{ id: 'app', onboarded: true }] } });
   const prompt = page.getByRole('dialog', { name: 'Bundesland auswählen' });
   await prompt.getByRole('button', { name: 'Später' }).click();
   await prompt.waitFor({ state: 'detached' });

@@ -1,0 +1,79 @@
+import type { Locator, Page } from 'playwright-core';
+
+export const PASSWORD = 'Pultino-2026!';
+
+/** From the welcome screen to the question for the name; answers the address of the new account. */
+export async function signUp(page: Page): Promise<string> {
+  const email = `lena-${crypto.randomUUID()}@schule.test`;
+  await press(page, 'Neu registrieren');
+  await enterAccount(page, email, 'Konto erstellen');
+  await page.getByLabel('Vorname').waitFor();
+  return email;
+}
+
+/** From the welcome screen to whatever the account holds. */
+export async function signIn(page: Page, email: string, password = PASSWORD): Promise<void> {
+  await press(page, 'Anmelden');
+  await enterAccount(page, email, 'Anmelden', password);
+}
+
+/** From the welcome screen to the question for the name. */
+export async function startWithoutAccount(page: Page): Promise<void> {
+  await press(page, 'Neu registrieren');
+  await press(page, 'Ohne Konto starten');
+  await press(page, 'Ohne Konto weiter');
+}
+
+/** From the question for the name to the summary: Lena, class 9 of a Gymnasium in Bavaria. */
+export async function answerSetup(page: Page, subjects: string[] = []): Promise<void> {
+  await answerAboutYou(page);
+  const noSchool = page.getByRole('button', { name: /ohne Schule/ });
+  await noSchool.or(page.getByLabel('Bundesland')).waitFor();
+  if (await noSchool.isVisible()) await noSchool.click();
+  await page.getByLabel('Bundesland').selectOption('Bayern');
+  await press(page, 'Weiter');
+  await press(page, 'Gymnasium');
+  await press(page, 'Stufe 9');
+  await answerSubjects(page, subjects);
+}
+
+export async function answerAboutYou(page: Page): Promise<void> {
+  await page.getByLabel('Vorname').fill('Lena');
+  await press(page, 'Weiter');
+  await page.getByLabel('Geburtsdatum').fill(`${new Date().getFullYear() - 15}-01-01`);
+  await press(page, 'Weiter');
+}
+
+/** From the proposed grading system to the summary. */
+export async function answerSubjects(page: Page, subjects: string[]): Promise<void> {
+  await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
+  await press(page, 'Weiter');
+  for (const subject of subjects) await press(page, new RegExp(`^${subject}`));
+  await press(page, /(Fach|Fächern?) weiter$/);
+}
+
+/** From the summary into the planner. */
+export async function finishSetup(page: Page): Promise<void> {
+  await press(page, 'Los geht’s');
+  await plannerOf(page).waitFor();
+}
+
+export function plannerOf(page: Page): Locator {
+  return page.getByRole('navigation', { name: 'Hauptseiten' });
+}
+
+export function press(page: Page, name: string | RegExp): Promise<void> {
+  return page.getByRole('button', { name, exact: true }).click();
+}
+
+async function enterAccount(
+  page: Page,
+  email: string,
+  button: string,
+  password = PASSWORD,
+): Promise<void> {
+  await press(page, 'Mit E-Mail fortfahren');
+  await page.getByLabel('E-Mail').fill(email);
+  await page.getByLabel('Passwort').fill(password);
+  await press(page, button);
+}
