@@ -1,14 +1,27 @@
-import { benchFirstPage } from './bench/firstPage.ts';
-import { benchGradesPage } from './bench/gradesBench.ts';
-import { benchWhatIf } from './bench/whatIfBench.ts';
+import type { Browser } from 'playwright-core';
 import { launchChromium } from './chromium.ts';
 
+type Bench = (browser: Browser) => Promise<void>;
+
 /**
- * `npm run bench`: how the app compares with a floor measured in the same run, since machines
- * differ. Nothing fails here.
+ * `npm run bench [name …]`: how the app compares with a floor measured in the same run, since
+ * machines differ. Nothing fails here.
  */
-benchGradesPage();
+const BENCHES: Record<string, Bench> = {
+  start: async (browser) => (await import('./bench/firstPage.ts')).benchFirstPage(browser),
+  store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),
+  sync: async (browser) => (await import('./bench/syncBench.ts')).benchSync(browser),
+  grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
+  'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
+};
+
+const known = Object.keys(BENCHES);
+const chosen = process.argv.slice(2);
+if (!chosen.every((name) => known.includes(name))) {
+  console.log(`npm run bench [${known.join(' ')}]\nWithout a name, all of them run.`);
+  process.exit(1);
+}
+
 const browser = await launchChromium();
-await benchFirstPage(browser);
-await benchWhatIf(browser);
+for (const name of chosen.length > 0 ? chosen : known) await BENCHES[name](browser);
 await browser.close();
