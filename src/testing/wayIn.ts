@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
+import { now } from '#/data/clock.ts';
 
 export const PASSWORD = 'Pultino-2026!';
 
@@ -40,7 +41,7 @@ export async function answerSetup(page: Page, subjects: string[] = []): Promise<
 export async function answerAboutYou(page: Page): Promise<void> {
   await page.getByLabel('Vorname').fill('Lena');
   await press(page, 'Weiter');
-  await page.getByLabel('Geburtsdatum').fill(`${new Date().getFullYear() - 15}-01-01`);
+  await page.getByLabel('Geburtsdatum').fill(`${new Date(now()).getFullYear() - 15}-01-01`);
   await press(page, 'Weiter');
 }
 
