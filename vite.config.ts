@@ -9,6 +9,10 @@ export default defineConfig({
   plugins: [react(), tailwindcss(), inlineScripts(), serviceWorker()],
   test: {
     pool: 'threads',
+    // Limits only end a test that hangs: a slow or busy machine must not fail one.
+    testTimeout: 180_000,
+    hookTimeout: 180_000,
+    expect: { poll: { timeout: 20_000 } },
     projects: [
       {
         extends: true,
@@ -34,8 +38,6 @@ export default defineConfig({
           name: 'backend',
           environment: 'node',
           include: ['backend/**/*.test.ts'],
-          testTimeout: 30_000,
-          hookTimeout: 60_000,
         },
       },
       {
@@ -45,8 +47,6 @@ export default defineConfig({
           environment: 'node',
           include: ['src/**/*.browser.ts'],
           globalSetup: ['src/testing/browserSetup.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

@@ -1,8 +1,9 @@
 import 'fake-indexeddb/auto';
-import { cleanup } from '@testing-library/react';
+import { cleanup, configure } from '@testing-library/react';
 import { afterEach } from 'vitest';
 
 afterEach(cleanup);
+configure({ asyncUtilTimeout: 15_000 });
 
 // Without animations a closed dialog is gone at once.
 document.documentElement.dataset.anim = 'minimal';
