@@ -130,7 +130,7 @@ function hasHeader(props: ModalDialogProps): boolean {
 function DialogHeader(props: ModalDialogProps) {
   const { saveLabel = 'Speichern', deleteLabel = 'Löschen' } = props;
   return (
-    <header>
+    <header className="sheet-head">
       {props.headerBadge}
       <div className="grow">
         {props.eyebrow && (
@@ -146,7 +146,7 @@ function DialogHeader(props: ModalDialogProps) {
         <Button
           size="sm"
           variant="danger-soft"
-          icon={props.deleteIcon ?? <Trash2 className="bad" />}
+          icon={props.deleteIcon ?? <Trash2 />}
           aria-label={deleteLabel}
           title={deleteLabel}
           onClick={props.onDelete}
