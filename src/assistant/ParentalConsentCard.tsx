@@ -1,110 +1,139 @@
 import { type FormEvent, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
-import { dayKeyToMs, formatDate } from '#/shell/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAction } from '#/shell/useAction.ts';
 import { useNow } from '#/shell/useNow.ts';
-import { type BirthDateChange, consentResendWaitMs, maskEmail } from '#/social/parentConsent.ts';
-import { refreshParentConsent, requestBirthDateChange } from '#/social/parentConsentService.ts';
+import { consentResendWaitMs, type ParentConsentState } from '#/social/parentConsent.ts';
+import {
+  refreshParentConsent,
+  requestBirthDateChange,
+  requestParentConsent,
+} from '#/social/parentConsentService.ts';
 import { useParentConsent } from '#/social/useParentConsent.ts';
+import { BirthDateForm } from './BirthDateForm.tsx';
+import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './consentTexts.ts';
 
 export interface ParentalConsentCardProps {
-  /** An earlier day than the pupil gave before, as YYYY-MM-DD. */
-  birthDate: string;
-  /** The pupil drops the change. */
-  onCancel: () => void;
+  /** A card of its own; otherwise it lies inside one. */
+  framed?: boolean;
+  /** What the consent means for the page around it. */
+  hint?: string;
+  /** An earlier day than the pupil gave before (YYYY-MM-DD): the parents are asked about that. */
+  birthDate?: string;
+  /** The pupil drops the change of the birth date. */
+  onCancel?: () => void;
 }
 
-/** Under 16, a pupil becomes older only when the parents confirm it by mail. */
-export function ParentalConsentCard({ birthDate, onCancel }: ParentalConsentCardProps) {
+/** Under 16, the parents agree by mail: to friends, sharing and AI, or to an earlier birth date. */
+export function ParentalConsentCard({
+  framed,
+  hint,
+  birthDate,
+  onCancel,
+}: ParentalConsentCardProps) {
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
-  const [isReaddressing, setIsReaddressing] = useState(false);
-  const [isMailOut, setIsMailOut] = useState(false);
   if (!consent) return <LoadingLine />;
+  if (parentRequest(consent, birthDate).status === 'confirmed') return null;
 
-  const { birthDateChange } = consent;
-  const change = birthDateChange?.newBirthDate === birthDate ? birthDateChange : undefined;
-  if (change?.status === 'confirmed') return null;
-
-  async function send(address: string) {
-    await requestBirthDateChange(address, birthDate);
-    setIsReaddressing(false);
-    setIsMailOut(true);
-  }
-
-  const { title, text } = cardTexts(birthDate, change, isReaddressing);
   return (
-    <section className="well grid gap-3 p-4">
-      <div>
-        <h4 className="title">{title}</h4>
-        <p className="small">{text}</p>
-      </div>
-      {change?.status === 'pending' && !isReaddressing ? (
+    <section className={classNames('grid gap-3', framed ? 'card' : 'well p-4')}>
+      {!birthDate && consent.needsParentConsent === null ? (
         <>
-          {isMailOut && (
-            <Notice kind="success">Mail ist raus – sag deinen Eltern kurz Bescheid.</Notice>
-          )}
-          <WaitingActions
-            change={change}
-            onResend={() => send(change.parentEmail)}
-            onReaddress={() => setIsReaddressing(true)}
-          />
+          <Explanation {...AGE_QUESTION} hint={hint} />
+          <BirthDateForm />
         </>
       ) : (
-        <AddressForm
-          key={String(isReaddressing)}
-          known={isReaddressing ? '' : (consent.parentEmail ?? change?.parentEmail ?? '')}
-          onSend={send}
-          onCancel={isReaddressing ? () => setIsReaddressing(false) : undefined}
-        />
+        <ParentQuestion consent={consent} hint={hint} birthDate={birthDate} />
       )}
-      <Button variant="text" size="sm" className="justify-self-start" onClick={onCancel}>
-        Doch nicht ändern
-      </Button>
+      {!birthDate && (
+        <p className="small">
+          Planer, Noten und Stundenplan funktionieren die ganze Zeit ganz normal.
+        </p>
+      )}
+      {birthDate && onCancel && (
+        <Button
+          variant="text"
+          size="sm"
+          className="-my-1 -ml-3 justify-self-start"
+          onClick={onCancel}
+        >
+          Doch nicht ändern
+        </Button>
+      )}
     </section>
   );
 }
 
-function cardTexts(
-  birthDate: string,
-  change: BirthDateChange | undefined,
-  isReaddressing: boolean,
-): { title: string; text: string } {
-  const day = formatDate(dayKeyToMs(birthDate), { day: 'numeric', month: 'long', year: 'numeric' });
-  if (change?.status === 'pending' && !isReaddressing) {
-    return {
-      title: 'Wartet auf deine Eltern',
-      text: `Die Mail ging an ${maskEmail(change.parentEmail)}. Sobald deine Eltern den ${day} bestätigen, wird er übernommen. Nichts angekommen? Dann sollen sie im Spam-Ordner nachsehen.`,
-    };
+function Explanation({ title, text, hint }: ConsentTexts & { hint?: string }) {
+  return (
+    <div className="grid gap-1">
+      <h4 className="title">{title}</h4>
+      <p className="small">{text}</p>
+      {hint && <p className="small">{hint}</p>}
+    </div>
+  );
+}
+
+interface ParentQuestionProps {
+  consent: ParentConsentState;
+  hint?: string;
+  birthDate?: string;
+}
+
+function ParentQuestion({ consent, hint, birthDate }: ParentQuestionProps) {
+  const [isReaddressing, setIsReaddressing] = useState(false);
+  const [isMailOut, setIsMailOut] = useState(false);
+  const request = parentRequest(consent, birthDate);
+  const { status, parentEmail = '', lastSentAt } = request;
+
+  async function send(address: string) {
+    await (birthDate ? requestBirthDateChange(address, birthDate) : requestParentConsent(address));
+    setIsReaddressing(false);
+    setIsMailOut(true);
   }
-  if (change?.status === 'rejected') {
-    return {
-      title: 'Deine Eltern haben das Datum nicht bestätigt',
-      text: 'Du kannst sie nochmal fragen – am besten, nachdem ihr kurz darüber gesprochen habt.',
-    };
+
+  if (isReaddressing) {
+    return (
+      <>
+        <Explanation {...consentTexts({}, birthDate)} title="Andere Adresse eingeben" hint={hint} />
+        <AddressForm key="other" onSend={send} onCancel={() => setIsReaddressing(false)} />
+      </>
+    );
   }
-  return {
-    title: isReaddressing
-      ? 'Andere Adresse eingeben'
-      : 'Älter eintragen geht nur mit deinen Eltern',
-    text: `Unter 16 schalten deine Eltern Freunde und KI frei – deshalb bestätigen sie auch, wenn du dich älter einträgst (${day}). Wir schicken ihnen eine kurze E-Mail.`,
-  };
+  return (
+    <>
+      <Explanation {...consentTexts(request, birthDate)} hint={hint} />
+      {status === 'pending' ? (
+        <WaitingActions
+          lastSentAt={lastSentAt}
+          onResend={() => send(parentEmail)}
+          onReaddress={() => setIsReaddressing(true)}
+        />
+      ) : (
+        <AddressForm known={birthDate && (consent.parentEmail ?? parentEmail)} onSend={send} />
+      )}
+      {status === 'pending' && isMailOut && (
+        <Notice kind="success">Mail ist raus – sag deinen Eltern kurz Bescheid.</Notice>
+      )}
+    </>
+  );
 }
 
 interface WaitingActionsProps {
-  change: BirthDateChange;
+  lastSentAt?: string;
   onResend: () => Promise<void>;
   onReaddress: () => void;
 }
 
-function WaitingActions({ change, onResend, onReaddress }: WaitingActionsProps) {
+function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsProps) {
   const resend = useAction(onResend);
   const check = useAction(refreshParentConsent);
   const isBusy = resend.busy || check.busy;
   const time = useNow(1000).getTime();
-  const waitSeconds = Math.ceil(consentResendWaitMs(change.lastSentAt, time) / 1000);
+  const waitSeconds = Math.ceil(consentResendWaitMs(lastSentAt, time) / 1000);
 
   return (
     <div className="flex flex-wrap gap-2">
@@ -129,13 +158,13 @@ function WaitingActions({ change, onResend, onReaddress }: WaitingActionsProps) 
 
 interface AddressFormProps {
   /** Where the last mail went. */
-  known: string;
+  known?: string;
   onSend: (address: string) => Promise<void>;
   /** Back to the request that is waiting. */
   onCancel?: () => void;
 }
 
-function AddressForm({ known, onSend, onCancel }: AddressFormProps) {
+function AddressForm({ known = '', onSend, onCancel }: AddressFormProps) {
   const [typed, setTyped] = useState(known);
   const address = typed.trim();
   const { run, busy, error } = useAction(() => onSend(address));
@@ -156,7 +185,13 @@ function AddressForm({ known, onSend, onCancel }: AddressFormProps) {
           value={typed}
           onChange={({ target }) => setTyped(target.value)}
         />
-        <Button type="submit" variant="primary" busy={busy} disabled={!address}>
+        <Button
+          type="submit"
+          variant="primary"
+          className="max-sm:grow"
+          busy={busy}
+          disabled={!address}
+        >
           Mail schicken
         </Button>
         {onCancel && (

@@ -1,5 +1,5 @@
 import { now } from '#/data/clock.ts';
-import { toDayKey } from '#/shell/dates.ts';
+import { dayKeyToMs, formatDate, toDayKey } from '#/shell/dates.ts';
 
 /** In years; the service behind the AI features takes nobody younger. */
 export const AI_MIN_AGE = 13;
@@ -27,6 +27,11 @@ export function ageFromBirthDate(text: string, today = new Date(now())): number 
   const hasHadBirthday = monthsToGo < 0 || (monthsToGo === 0 && day <= today.getDate());
   const age = today.getFullYear() - year - (hasHadBirthday ? 0 : 1);
   return age >= 0 && age <= 120 ? age : null;
+}
+
+/** 3. März 2012, from a day written as YYYY-MM-DD. */
+export function formatIsoDateLong(day: string): string {
+  return formatDate(dayKeyToMs(day), { day: 'numeric', month: 'long', year: 'numeric' });
 }
 
 export function meetsMinimumAge(birthDate: string, today = new Date(now())): boolean {

@@ -9,6 +9,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
 import { useBackHandler } from '#/shell/useBackHandler.ts';
 import { useMediaQuery } from '#/shell/useMediaQuery.ts';
+import { ParentConsentGate } from './ParentConsentGate.tsx';
 import {
   DEFAULT_SECTION_ID,
   SETTINGS_SECTIONS,
@@ -66,7 +67,9 @@ function Settings() {
             />
             <h1 className="on-page">Einstellungen</h1>
           </header>
-          <Suspense fallback={<SectionLoading />}>{shown && <shown.Content />}</Suspense>
+          <Suspense fallback={<SectionLoading />}>
+            {shown && <SectionContent section={shown} />}
+          </Suspense>
         </div>
       </div>
     </div>
@@ -102,6 +105,15 @@ function SectionList({ shown, query }: SectionListProps) {
         </Link>
       ))}
     </nav>
+  );
+}
+
+function SectionContent({ section: { Content, gate } }: { section: SettingsSection }) {
+  if (!gate) return <Content />;
+  return (
+    <ParentConsentGate {...gate}>
+      <Content />
+    </ParentConsentGate>
   );
 }
 

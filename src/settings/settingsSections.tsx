@@ -10,6 +10,7 @@ import {
 import type { ComponentType } from 'react';
 import type { FeatureFlags } from '#/data/featureFlags.ts';
 import { lazyPart } from '#/shell/lazyPart.tsx';
+import type { ConsentGate } from './ParentConsentGate.tsx';
 
 /** What decides which sections a pupil has. */
 export interface SettingsOffer {
@@ -27,6 +28,8 @@ export interface SettingsSection {
   Content: ComponentType;
   /** Absent: always. The address opens a section that is not listed, too. */
   isListed?: (offer: SettingsOffer) => boolean;
+  /** For what pupils under 16 may use only when their parents agree. */
+  gate?: ConsentGate;
 }
 
 export const DEFAULT_SECTION_ID = 'profile';

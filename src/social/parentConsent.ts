@@ -22,6 +22,11 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
+/** Whether friends, sharing and AI must wait. Who has no state yet is not held back. */
+export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
+  return state !== null && state.needsParentConsent !== false && !state.allowed;
+}
+
 /** How long the same address must wait for the next mail. */
 export function consentResendWaitMs(lastSentAt: string | undefined, time: number): number {
   if (!lastSentAt) return 0;

@@ -43,6 +43,12 @@ export function refreshParentConsent(): Promise<void> {
   return runningRefresh;
 }
 
+/** Asks the parents by mail to allow friends, sharing and AI. */
+export async function requestParentConsent(parentEmail: string): Promise<void> {
+  await callParentConsentFunction({ action: 'request', parentEmail });
+  await refreshParentConsent();
+}
+
 /** Asks the parents by mail whether the pupil was born on that day (YYYY-MM-DD). */
 export async function requestBirthDateChange(
   parentEmail: string,
@@ -56,10 +62,8 @@ export async function requestBirthDateChange(
 export async function finishBirthDateChange(): Promise<void> {
   const backend = await openBackend();
   const answer = await backend?.rpc('finish_birth_date_change');
-  if (answer?.error) {
+  if (answer?.error)
     console.warn('Bestätigtes Geburtsdatum nicht abgeräumt:', answer.error.message);
-    return;
-  }
   await refreshParentConsent();
 }
 

@@ -1,18 +1,25 @@
 import { useEffect } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
-import { finishBirthDateChange } from './parentConsentService.ts';
+import { finishBirthDateChange, refreshParentConsent } from './parentConsentService.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 /** Takes over the birth date that the parents have confirmed. */
 export function useConfirmedBirthDate(): void {
-  const userId = useAppStore((state) => state.authUser?.id);
-  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  // Not before device and account agree: stale settings would be sent as the newest.
+  const userId = useAppStore(({ authUser, settings, lastSyncedAt }) =>
+    settings?.onboarded && lastSyncedAt !== null ? authUser?.id : undefined,
+  );
   const setSettings = useAppStore((state) => state.setSettings);
-  const change = useParentConsent(isOnboarded ? userId : undefined)?.birthDateChange;
+  const change = useParentConsent(userId)?.birthDateChange;
+  const confirmed = change?.status === 'confirmed' ? change.newBirthDate : null;
 
   useEffect(() => {
-    if (change?.status !== 'confirmed') return;
+    // A new account has only now learnt the birth date, whatever it answered before.
+    if (userId) void refreshParentConsent();
+  }, [userId]);
+
+  useEffect(() => {
     // The settings come first: as long as they hold the old date, the backend needs the change.
-    void setSettings({ birthDate: change.newBirthDate }).then(finishBirthDateChange);
-  }, [change, setSettings]);
+    if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
+  }, [confirmed, setSettings]);
 }

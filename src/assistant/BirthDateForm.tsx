@@ -1,0 +1,53 @@
+import { type FormEvent, useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAction } from '#/shell/useAction.ts';
+import { parentConsentOf, refreshParentConsent } from '#/social/parentConsentService.ts';
+import { EARLIEST_BIRTH_DATE, latestBirthDate, meetsMinimumAge } from './ageRules.ts';
+
+/** Tells the backend how old the pupil is. */
+export function BirthDateForm() {
+  const userId = useAppStore((state) => state.authUser?.id);
+  const stored = useAppStore((state) => state.settings?.birthDate ?? '');
+  const setSettings = useAppStore((state) => state.setSettings);
+  const [birthDate, setBirthDate] = useState(stored);
+  const { run, busy, error } = useAction(async () => {
+    await setSettings({ birthDate });
+    await refreshParentConsent();
+    if (parentConsentOf(userId)?.needsParentConsent === null) {
+      throw new Error(
+        'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.',
+      );
+    }
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void run();
+  }
+
+  return (
+    <form className="grid gap-2" onSubmit={submit}>
+      <div className="grid grid-cols-[1fr_auto] items-end gap-2">
+        <FormField label="Wann hast du Geburtstag?">
+          <input
+            className="input"
+            type="date"
+            autoComplete="bday"
+            min={EARLIEST_BIRTH_DATE}
+            max={latestBirthDate()}
+            value={birthDate}
+            onChange={({ target }) => setBirthDate(target.value)}
+          />
+        </FormField>
+        <Button type="submit" variant="primary" busy={busy} disabled={!meetsMinimumAge(birthDate)}>
+          Speichern
+        </Button>
+      </div>
+      <p className="small">Dein Geburtsdatum sieht niemand sonst, auch keine Mitschüler.</p>
+      {error && <Notice>{error}</Notice>}
+    </form>
+  );
+}
