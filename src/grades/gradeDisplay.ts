@@ -2,6 +2,7 @@ import { formatGermanDecimal } from '#/data/german.ts';
 import type { GradingSystem } from '#/data/records.ts';
 import type { GradeScale } from './gradeScales.ts';
 import { mixHexColors } from './hexColors.ts';
+import { withoutFloatError } from './rounding.ts';
 
 /** Stands wherever a number is missing. */
 const NO_VALUE = '–';
@@ -94,7 +95,7 @@ export function pointsToGradeMark(points: number): string {
 }
 
 export function formatDecimal(value: number, digits = 2): string {
-  return Number.isFinite(value) ? formatGermanDecimal(value, digits) : NO_VALUE;
+  return Number.isFinite(value) ? formatGermanDecimal(withoutFloatError(value), digits) : NO_VALUE;
 }
 
 /** Averages look alike in all systems. */

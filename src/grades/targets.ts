@@ -3,6 +3,7 @@ import type { GradingConfig } from '#/data/settings.ts';
 import { subjectAverage } from './averages.ts';
 import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from './gradeScales.ts';
 import { addToTally, tallyAverage, tallyGrades } from './gradeTally.ts';
+import { withoutFloatError } from './rounding.ts';
 
 export interface NeededGrade {
   /** The worst value that is still enough, or null when none is. */
@@ -12,8 +13,6 @@ export interface NeededGrade {
 
 /** How far an average may be off its target before the subject is at risk. */
 const RISK_MARGIN = 0.3;
-/** Averages are fractions: one that equals the target may come out a trace beside it. */
-const TOLERANCE = 1e-9;
 
 /** What the next test must bring for the target average. */
 export function neededGradeForTarget(
@@ -42,7 +41,7 @@ export function neededGradeForTarget(
 }
 
 export function meetsTarget(average: number, target: number, scale: GradeScale): boolean {
-  return distanceBehind(average, target, scale) <= TOLERANCE;
+  return distanceBehind(average, target, scale) <= 0;
 }
 
 /** Whether the subject misses its target clearly or, without one, is close to failing. */
@@ -56,14 +55,14 @@ export function isSubjectAtRisk(
 
   const scale = gradeScale(subject.system);
   if (subject.targetAverage !== undefined) {
-    return distanceBehind(average, subject.targetAverage, scale) > RISK_MARGIN + TOLERANCE;
+    return distanceBehind(average, subject.targetAverage, scale) > RISK_MARGIN;
   }
   return subject.system === 'oberstufe' ? average < OBERSTUFE_PASS_POINTS : average > 3.5;
 }
 
 /** How much worse than the target the average is; negative when it is better. */
 function distanceBehind(average: number, target: number, scale: GradeScale): number {
-  return scale.goodIsLow ? average - target : target - average;
+  return withoutFloatError(scale.goodIsLow ? average - target : target - average);
 }
 
 function nextGradeKind(subject: Subject): BuiltinGradeKind {

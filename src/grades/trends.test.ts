@@ -21,6 +21,12 @@ test.each<[rule: string, grades: Grade[], threshold: number | undefined, trend: 
   ['fewer points are worse', inOrder(upperMaths.id, [12, 10]), undefined, 'down'],
   ['the dates decide, not the order', inOrder(maths.id, [3, 2]).reverse(), undefined, 'up'],
   ['a change as large as the threshold is none', inOrder(maths.id, [2, 2, 3]), 0.5, 'flat'],
+  [
+    'also where the fractions leave a trace',
+    inOrder(maths.id, [2, 2, 2, 2, 2, 2, 2, 2, 2, 3]),
+    undefined,
+    'flat',
+  ],
   ['the middle grade belongs to the newer half', inOrder(maths.id, [1, 4, 1]), undefined, 'down'],
   [
     'an announced test is no trend',

@@ -3,6 +3,7 @@ import type { GradingConfig } from '#/data/settings.ts';
 import { overallAverageOfGrades, subjectAverage } from './averages.ts';
 import { type GradeScale, gradeScale } from './gradeScales.ts';
 import { addToTally, hasResult, tallyAverage, tallyGrades } from './gradeTally.ts';
+import { withoutFloatError } from './rounding.ts';
 
 /** "up" always means that the grades get better. */
 export type GradeTrend = 'up' | 'down' | 'flat';
@@ -49,7 +50,7 @@ function trendBetween(
   threshold: number,
 ): GradeTrend {
   if (older === null || newer === null) return 'flat';
-  const gain = goodIsLow ? older - newer : newer - older;
+  const gain = withoutFloatError(goodIsLow ? older - newer : newer - older);
   if (gain > threshold) return 'up';
   return gain < -threshold ? 'down' : 'flat';
 }

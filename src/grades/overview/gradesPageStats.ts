@@ -3,6 +3,7 @@ import { meanOfResults } from '../averages.ts';
 import { MONTH_LABELS_SHORT } from '../chartStyle.ts';
 import { gradeColor, isWorseOnScale } from '../gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '../gradeScales.ts';
+import { withoutFloatError } from '../rounding.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
@@ -157,7 +158,7 @@ function recentTrend(
 ): GradesPageStats['recentTrend'] {
   if (recent === null || ofYear === null) return 'stable';
 
-  const gain = goodIsLow ? ofYear - recent : recent - ofYear;
+  const gain = withoutFloatError(goodIsLow ? ofYear - recent : recent - ofYear);
   if (Math.abs(gain) < STABLE_MARGIN) return 'stable';
   return gain > 0 ? 'better' : 'worse';
 }
