@@ -95,6 +95,17 @@ test.each<[event: string, happen: (scroller: HTMLElement) => void]>([
   expect(visited).toEqual(['/', '/socials', '/noten']);
 });
 
+test('a scroll that takes longer than its lock ends on its page all the same', () => {
+  const { scroller, scrollTo } = openApp();
+  act(() => goTo('/socials'));
+  scrollTo(2.1);
+  scroller.scrollTo = (({ left }: { left: number }) => scrollTo(left / WIDTH)) as never;
+  act(() => vi.advanceTimersByTime(900));
+  fireEvent.scroll(scroller);
+  expect(visited).toEqual(['/', '/socials']);
+  expect(scroller.scrollLeft).toBe(4 * WIDTH);
+});
+
 test('while a dialog is open, scrolling changes nothing', () => {
   const { scrollTo } = openApp();
   const close = markDialogOpen();

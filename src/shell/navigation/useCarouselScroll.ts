@@ -42,7 +42,11 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     if (Math.abs(box.scrollLeft - left) <= 1) return;
 
     lockTarget.current = index;
-    lockTimer.current = setTimeout(releaseLock, CAROUSEL_SCROLL_LOCK_MS);
+    lockTimer.current = setTimeout(() => {
+      // A slow device is still on its way, and the page that it passes would become the active one.
+      box.scrollTo({ left, behavior: 'instant' });
+      releaseLock();
+    }, CAROUSEL_SCROLL_LOCK_MS);
     box.scrollTo({ left, behavior: animated && scrollsSmoothly() ? 'smooth' : 'instant' });
   });
 
