@@ -2,12 +2,17 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { type MainTab, TAB_QUICK_PICKS } from '#/shell/navigation/mainTabs.ts';
 import { quickPickCenter } from '#/shell/navigation/quickPickCenter.ts';
+import { useBackHandler } from '#/shell/useBackHandler.ts';
+
+/** As a dialog: it lies over whatever the page has open. */
+const BACK_PRIORITY = 20;
 
 /** Short ways from a tab, hanging below the bar that it is rendered in. */
 export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => void }) {
   const navigate = useNavigate();
   const menu = useRef<HTMLDivElement>(null);
   const close = useEffectEvent(onClose);
+  useBackHandler(onClose, true, BACK_PRIORITY);
 
   useLayoutEffect(() => {
     const place = () => placeUnderTab(menu.current, tab);
