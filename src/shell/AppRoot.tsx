@@ -11,13 +11,15 @@ import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
 import { LoadFailedPage } from '#/shell/LoadFailedPage.tsx';
 import { lazyPart } from '#/shell/lazyPart.tsx';
+import type { MainFrameProps } from '#/shell/MainFrame.tsx';
 import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
-import { normalizePath, withoutQueryKeys } from '#/shell/paths.ts';
+import { normalizePath } from '#/shell/paths.ts';
 import { useExitDemoOnSignIn } from '#/shell/pills/useDemoMode.ts';
 import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
-import { screenFor } from '#/shell/screen.ts';
-import { useVersionPolicy } from '#/shell/updates/useVersionPolicy.ts';
+import { type Screen, screenFor } from '#/shell/screen.ts';
+import { asksForForcedUpdate, leavePreview } from '#/shell/updates/previews.ts';
+import { useVersionPolicy, type VersionState } from '#/shell/updates/useVersionPolicy.ts';
 import { useAppUserMark } from '#/shell/useAppUserMark.ts';
 import { useBackButton } from '#/shell/useBackButton.ts';
 import { useOpenedLinks } from '#/shell/useOpenedLinks.ts';
@@ -80,6 +82,33 @@ function AppScreen() {
   });
   useSplashEnd(screen, isOnboarded);
 
+  return (
+    <>
+      <Suspense key={screen} fallback={null}>
+        <ScreenContent
+          screen={screen}
+          path={path}
+          query={search}
+          isOnboarded={isOnboarded}
+          version={version}
+        />
+      </Suspense>
+      {(screen === 'entry' || screen === 'planner') && (
+        <Suspense fallback={null}>
+          <Promos version={screen === 'planner' ? version : undefined} />
+          <DevGuestBar />
+        </Suspense>
+      )}
+    </>
+  );
+}
+
+interface ScreenContentProps extends MainFrameProps {
+  screen: Screen;
+  version: VersionState;
+}
+
+function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
   switch (screen) {
     case 'admin':
       return <AdminRedirectPage />;
@@ -87,21 +116,17 @@ function AppScreen() {
       return <NotBuiltPage />;
     case 'forced-update':
       return (
-        <Suspense fallback={null}>
-          <ForcedUpdateDialog
-            {...version}
-            open
-            isPreview={/preview=update|force_update=1/.test(search)}
-            onClosePreview={() => leavePreview('preview', 'force_update')}
-          />
-        </Suspense>
+        <ForcedUpdateDialog
+          {...version}
+          open
+          isPreview={asksForForcedUpdate(frame.query)}
+          onClosePreview={leavePreview}
+        />
       );
     case 'android-update':
       return (
         <div className="min-h-dvh bg-[#0b0e16]">
-          <Suspense fallback={null}>
-            <AndroidUpdatePrompt {...version} open onClose={() => leavePreview('preview')} />
-          </Suspense>
+          <AndroidUpdatePrompt {...version} open onClose={leavePreview} />
         </div>
       );
     case 'loading':
@@ -111,40 +136,18 @@ function AppScreen() {
     case 'kit':
       return pageAt('/kit');
     case 'deck-import':
-      return <Navigate to={`/karteikarten${search}`} replace />;
+      return <Navigate to={`/karteikarten${frame.query}`} replace />;
     case 'shared-deck':
       return pageAt('/karten');
     case 'load-failed':
       return <LoadFailedPage />;
     case 'entry':
-      return (
-        <>
-          <PublicEntry />
-          <Suspense fallback={null}>
-            <Promos />
-          </Suspense>
-          <DevGuestBar />
-        </>
-      );
+      return <PublicEntry />;
     case 'planner':
-      return (
-        <>
-          <Suspense fallback={null}>
-            <MainFrame path={path} query={search} isOnboarded={isOnboarded} />
-          </Suspense>
-          <Suspense fallback={null}>
-            <Promos version={version} />
-          </Suspense>
-          <DevGuestBar />
-        </>
-      );
+      return <MainFrame {...frame} />;
   }
 }
 
 function nothing() {
   return null;
-}
-
-function leavePreview(...keys: string[]): void {
-  location.replace(location.pathname + withoutQueryKeys(location.search, keys));
 }

@@ -1,4 +1,4 @@
-import { Activity, useState } from 'react';
+import { Activity, Suspense, useState } from 'react';
 import { useNavigate, useRoutes } from 'react-router';
 import { regionNeedsSubdivision } from '#/data/holidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -10,7 +10,7 @@ import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { isFullHeightPage, isLegalPath, isPublicPath, isSubPage } from '#/shell/paths.ts';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
 import { useIsDemoMode } from '#/shell/pills/useDemoMode.ts';
-import { RegionPromptDialog } from '#/shell/RegionPrompt.tsx';
+import { RegionPromptDialog } from '#/shell/RegionPromptDialog.tsx';
 import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
 import { TopBar } from '#/shell/TopBar.tsx';
 import { useGoBack } from '#/shell/useGoBack.ts';
@@ -82,8 +82,11 @@ function Pages({ path }: { path: string }) {
           <PageCarousel activeIndex={lastTab} onNavigate={navigate} pages={TAB_PAGES} />
         </Activity>
       )}
-      {/* By its path, so that each page begins at its top. */}
-      {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
+      {/* Always there, so that the last page stays until the code of the next has arrived. */}
+      <Suspense fallback={null}>
+        {/* By its path, so that each page begins at its top. */}
+        {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
+      </Suspense>
     </>
   );
 }

@@ -1,9 +1,9 @@
-import type { ReactElement } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
-import { lazyPage } from '#/shell/lazyPage.tsx';
+import { lazyPart } from '#/shell/lazyPart.tsx';
 import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
 
@@ -55,6 +55,12 @@ export const APP_ROUTES: AppRoute[] = [
 /** The page of one entry of the table, named by its pattern. */
 export function pageAt(path: string): ReactElement {
   return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
+}
+
+/** A page whose code arrives on its first visit. */
+function lazyPage(load: () => Promise<ComponentType>): ReactElement {
+  const Page = lazyPart(load);
+  return <Page />;
 }
 
 async function loadKitPage() {

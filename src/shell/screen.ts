@@ -1,4 +1,5 @@
 import { isPublicPath, isSharedDeck } from './paths.ts';
+import { asksForAndroidUpdate } from './updates/previews.ts';
 
 /** Shows the public entry to everybody, for those who work on it. */
 const IS_ENTRY_FORCED = import.meta.env.DEV && import.meta.env.VITE_FORCE_LANDING === 'true';
@@ -36,7 +37,7 @@ export function screenFor(facts: ScreenFacts): Screen {
   if (path === '/admin' || path === '/ki-admin') return 'admin';
   if (path === '/eltern') return 'parents';
   if (facts.isUpdateRequired) return 'forced-update';
-  if (query.includes('preview=android')) return 'android-update';
+  if (asksForAndroidUpdate(query)) return 'android-update';
   if (!facts.loaded) return 'loading';
   if (!facts.isKnownPath) return 'not-found';
   if (path === '/kit') return 'kit';

@@ -2,6 +2,7 @@ import {
   Activity,
   type ReactElement,
   type RefObject,
+  Suspense,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -71,7 +72,7 @@ function TabPage({ children }: { children: ReactElement }) {
 
   return (
     <div ref={page} className="tab-page">
-      {children}
+      <Suspense fallback={null}>{children}</Suspense>
     </div>
   );
 }

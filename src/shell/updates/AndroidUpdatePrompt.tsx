@@ -10,6 +10,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { AppPrompt } from '#/shell/updates/AppPrompt.tsx';
 import { androidPackageUrl, openOutside } from '#/shell/updates/downloads.ts';
 import { PreviewChip } from '#/shell/updates/PreviewChip.tsx';
+import { asksForAndroidUpdate } from '#/shell/updates/previews.ts';
 import { UPDATE_FEATURES } from '#/shell/updates/promptFeatures.ts';
 import { compareVersions, type VersionPolicy } from '#/shell/updates/versions.ts';
 
@@ -32,7 +33,7 @@ export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
   const { open, currentVersion, latestVersion, policy, forceShow = false, onClose } = props;
   const latest = policy?.latest_version || latestVersion || '1.4';
   const isNewer = compareVersions(currentVersion, latest) < 0;
-  const isPreview = location.search.includes('preview=android');
+  const isPreview = asksForAndroidUpdate(location.search);
   const isShownAnyway = isPreview || forceShow;
   const [isOpen, setIsOpen] = useState(forceShow);
 

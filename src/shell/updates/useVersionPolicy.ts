@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { listenNative } from '#/data/platform.ts';
 import { APP_STORE_URL } from '#/shell/hosts.ts';
 import { ANDROID_PACKAGE_PATH } from '#/shell/updates/downloads.ts';
+import { asksForForcedUpdate } from '#/shell/updates/previews.ts';
 import { checkVersionPolicy, type VersionVerdict } from '#/shell/updates/versionService.ts';
 import { type VersionPolicy, WEB_APP_VERSION } from '#/shell/updates/versions.ts';
 
@@ -37,10 +38,9 @@ export function useVersionPolicy(): VersionState {
   return { ...(verdict ?? FIRST_VERDICT), checking: verdict === null, refresh };
 }
 
-/** The address can ask for the prompts, to look at them. */
 function previewVerdict(query: string): VersionVerdict | null {
   const preview = { ...FIRST_VERDICT, latestVersion: '1.4' };
-  if (/preview=update|force_update=1/.test(query)) {
+  if (asksForForcedUpdate(query)) {
     return { ...preview, isUpdateRequired: true, policy: REQUIRED_PREVIEW };
   }
   if (query.includes('preview=android_update')) {

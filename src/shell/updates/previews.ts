@@ -1,0 +1,18 @@
+import { withoutQueryKeys } from '#/shell/paths.ts';
+
+/** The address can ask for the prompts, to look at them. */
+export function asksForForcedUpdate(query: string): boolean {
+  return /preview=update|force_update=1/.test(query);
+}
+
+export function asksForAndroidUpdate(query: string): boolean {
+  return query.includes('preview=android');
+}
+
+/** Loads the page again without asking for a prompt. */
+export function leavePreview(): void {
+  // The whole address: a path alone that begins with "//" would lead to another site.
+  const address = new URL(location.href);
+  address.search = withoutQueryKeys(address.search, ['preview', 'force_update']);
+  location.replace(address);
+}
