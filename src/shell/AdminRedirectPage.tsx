@@ -8,7 +8,8 @@ const LOCAL_ADMIN_URL = 'http://localhost:5174/';
 /** The admin dashboard is a web site of its own. */
 export function AdminRedirectPage() {
   const url = isLocalhost() ? LOCAL_ADMIN_URL : ADMIN_URL;
-  useEffect(() => location.assign(url), [url]);
+  // In place of this page, to which the way back would only lead on again.
+  useEffect(() => location.replace(url), [url]);
 
   return (
     <main className="grid min-h-dvh place-items-center bg-[#0b0e16] p-4 text-[#cbd5e1]">

@@ -1,4 +1,4 @@
-import { ChevronLeft, MapPinOff } from 'lucide-react';
+import { ArrowLeft, MapPinOff } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
 import { FullScreenCard } from '#/shell/FullScreenCard.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -16,7 +16,7 @@ export function NotFoundPage() {
           <Link className="btn primary" to="/">
             Zur Startseite
           </Link>
-          <Button icon={<ChevronLeft aria-hidden="true" />} onClick={() => navigate(-1)}>
+          <Button icon={<ArrowLeft aria-hidden="true" />} onClick={() => navigate(-1)}>
             Zurück
           </Button>
         </>

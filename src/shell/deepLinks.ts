@@ -1,5 +1,5 @@
 import { type InviteLink, parseInviteUrl } from '#/social/invites.ts';
-import { APP_ID, APP_URL_SCHEMES } from './hosts.ts';
+import { APP_ID, APP_URL_SCHEMES, parseUrl } from './hosts.ts';
 import type { NativeAction } from './nativeActions.ts';
 
 /** What an address that opened the native app asks for. */
@@ -79,12 +79,4 @@ function parseDeckLink(text: string): string | null {
   const isOwn = APP_URL_SCHEMES.includes(url.protocol) && ['', '/'].includes(url.pathname);
   const path = isOwn ? `/${url.host}` : url.pathname;
   return DECK_PATHS.includes(path) ? path + url.search : null;
-}
-
-function parseUrl(text: string): URL | null {
-  try {
-    return new URL(text);
-  } catch {
-    return null;
-  }
 }

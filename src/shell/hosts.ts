@@ -80,6 +80,15 @@ export function cookieDomain(): string | null {
   return labels.length < 2 || isAddress ? null : `.${labels.slice(-2).join('.')}`;
 }
 
+/** Null for a text that is no absolute address. */
+export function parseUrl(text: string): URL | null {
+  try {
+    return new URL(text);
+  } catch {
+    return null;
+  }
+}
+
 /** Null where there is no page. */
 function pageHost(): string | null {
   return globalThis.location?.hostname.toLowerCase() ?? null;
@@ -87,14 +96,6 @@ function pageHost(): string | null {
 
 function isLocalHostName(host: string): boolean {
   return host === 'localhost' || host === '127.0.0.1' || host.endsWith('.localhost');
-}
-
-function parseUrl(text: string): URL | null {
-  try {
-    return new URL(text);
-  } catch {
-    return null;
-  }
 }
 
 function publicDomainOf(host: string): string | null {

@@ -9,7 +9,7 @@ export interface Precache {
 /** Whether the app needs this file of the build to start without a network. */
 export function isPrecached(path: string): boolean {
   if (path.startsWith('/downloads/')) return false;
-  return /\.(html|js|css|woff2|webmanifest)$|^\/(icon|favicon)\.png$/.test(path);
+  return /\.(html|js|css|svg|woff2|webmanifest)$|^\/(icon|favicon)\.png$/.test(path);
 }
 
 /** The kept file that answers a request, or null when the network must. */

@@ -1,5 +1,6 @@
 import { type ReactNode, useContext, useState } from 'react';
 import { UNSAFE_LocationContext as LocationContext, NavigationType } from 'react-router';
+import { normalizePath } from '#/shell/paths.ts';
 
 /**
  * Several pages stand side by side, but the address belongs to one of them. Each sees its own path;
@@ -21,6 +22,6 @@ export function PageAddress({ path, children }: { path: string; children: ReactN
   }));
 
   const { pathname, search, hash, state } = address.location;
-  const saysMore = pathname === path && Boolean(search || hash || state);
+  const saysMore = normalizePath(pathname) === path && Boolean(search || hash || state);
   return <LocationContext value={saysMore ? address : barePath}>{children}</LocationContext>;
 }
