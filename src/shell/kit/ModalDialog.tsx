@@ -1,5 +1,12 @@
 import { Check, Trash2, X } from 'lucide-react';
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  type KeyboardEvent as ReactKeyboardEvent,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { registerBackHandler } from '#/shell/backHandler.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -26,7 +33,7 @@ export interface ModalDialogProps {
   headerBand?: ReactNode;
   /** Before the delete, save and close buttons. */
   headerRight?: ReactNode;
-  /** Gives the header a save button. */
+  /** Gives the header a save button. Enter in a text field, or on `data-enter-saves`, presses it. */
   onSave?: () => void;
   saveDisabled?: boolean;
   /** Shows on the save button that saving runs. */
@@ -103,6 +110,7 @@ function DialogLayer(props: ModalDialogProps) {
         {...sheet.sheetProps}
         ref={panel}
         className="sheet"
+        onKeyDown={(event) => saveOnEnter(event, props)}
         role="dialog"
         aria-modal={dialogLabel === undefined ? undefined : true}
         aria-label={dialogLabel ?? (typeof title === 'string' ? title : undefined)}
@@ -118,6 +126,19 @@ function DialogLayer(props: ModalDialogProps) {
       </section>
     </div>
   );
+}
+
+function saveOnEnter(event: ReactKeyboardEvent<HTMLElement>, props: ModalDialogProps) {
+  if (event.key !== 'Enter' || event.nativeEvent.isComposing || !props.onSave) return;
+  const field = event.target as HTMLElement;
+  // A field in a form of its own submits that, and one in a dialog above belongs to that.
+  const isTextField = field instanceof HTMLInputElement && field.type === 'text' && !field.form;
+  if (!isTextField && !field.hasAttribute('data-enter-saves')) return;
+  if (event.defaultPrevented || !event.currentTarget.contains(field)) return;
+
+  event.preventDefault();
+  // A key that is still held has opened the dialog.
+  if (!event.repeat && !props.saveDisabled && !props.saveBusy) props.onSave();
 }
 
 function hasHeader(props: ModalDialogProps): boolean {
