@@ -5,3 +5,11 @@ export function newId(): string {
   if (typeof crypto !== 'undefined' && 'randomUUID' in crypto) return crypto.randomUUID();
   return `id-${Math.random().toString(36).slice(2)}${now().toString(36)}`;
 }
+
+/** Exactly `length` random digits and small letters; at most 10. */
+export function randomBase36(length: number): string {
+  return Math.random()
+    .toString(36)
+    .slice(2, 2 + length)
+    .padEnd(length, '0');
+}

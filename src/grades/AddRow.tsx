@@ -1,39 +1,45 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
-import { useAction } from '#/shell/useAction.ts';
 
 export interface AddRowProps {
   placeholder: string;
+  /** For screen readers; the placeholder without it. */
+  label?: string;
   buttonLabel: string;
   buttonIcon?: ReactNode;
-  /** Gets the trimmed text. The field is emptied unless the promise brings false or fails. */
-  onAdd: (label: string) => Promise<boolean>;
+  /** Gets the trimmed text. It stays in the field when the answer is false or a failure. */
+  onAdd: (name: string) => Promise<boolean> | boolean;
 }
 
 /** Adds an entry by its name. */
-export function AddRow({ placeholder, buttonLabel, buttonIcon, onAdd }: AddRowProps) {
+export function AddRow({ placeholder, label, buttonLabel, buttonIcon, onAdd }: AddRowProps) {
   const [text, setText] = useState('');
-  const label = text.trim();
-  const adding = useAction(async () => {
-    if (await onAdd(label)) setText('');
-  });
+  const name = text.trim();
 
-  function submit(event: FormEvent) {
+  async function submit(event: FormEvent) {
     event.preventDefault();
-    if (label && !adding.busy) adding.run();
+    if (!name) return;
+    // At once, because the next name may be typed while this one is stored.
+    setText('');
+    try {
+      if (await onAdd(name)) return;
+    } catch (error) {
+      console.warn('AddRow error:', error);
+    }
+    setText((typedSince) => typedSince || text);
   }
 
   return (
     <form className="add-row" onSubmit={submit}>
       <input
         className="input"
-        aria-label={placeholder}
+        aria-label={label ?? placeholder}
         placeholder={placeholder}
         enterKeyHint="done"
         value={text}
         onChange={(event) => setText(event.target.value)}
       />
-      <Button type="submit" variant="soft" icon={buttonIcon} disabled={!label}>
+      <Button type="submit" variant="soft" icon={buttonIcon} disabled={!name}>
         {buttonLabel}
       </Button>
     </form>

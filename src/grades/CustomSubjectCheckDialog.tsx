@@ -74,6 +74,7 @@ function CheckSteps(props: CustomSubjectCheckDialogProps) {
           <Button onClick={() => setStep({ kind: 'warn' })}>Nein, eigenes Fach</Button>
           <Button
             variant="primary"
+            autoFocus
             onClick={() => onResolve({ name: knownName, short, category, isCustom: false })}
           >
             Ja, das ist es
@@ -98,6 +99,7 @@ function CheckSteps(props: CustomSubjectCheckDialogProps) {
           <Button onClick={onClose}>Abbrechen</Button>
           <Button
             variant="tone"
+            data-autofocus=""
             onClick={() =>
               onResolve({ name, short: name.slice(0, 2), category: 'nebenfach', isCustom: true })
             }

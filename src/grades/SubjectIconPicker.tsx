@@ -1,6 +1,7 @@
-import { Check, ChevronDown, Search, Sparkles } from 'lucide-react';
-import { useId, useState } from 'react';
+import { Check, Search, Sparkles } from 'lucide-react';
+import { useState } from 'react';
 import { Tile } from '#/shell/kit/Tile.tsx';
+import { FoldingPicker } from './subjectEditor/FoldingPicker.tsx';
 import { SUBJECT_ICON_GROUPS, type SubjectIconName } from './subjectIconNames.ts';
 import { searchSubjectIcons } from './subjectIconSearch.ts';
 import { iconComponentByName } from './subjectIcons.ts';
@@ -16,37 +17,33 @@ export interface SubjectIconPickerProps {
 }
 
 export function SubjectIconPicker({ value, autoIcon, color, onChange }: SubjectIconPickerProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const contentId = useId();
-
-  function choose(icon: SubjectIconName | undefined) {
-    onChange(icon);
-    setIsOpen(false);
-  }
+  const summary = (isOpen: boolean) => (
+    <>
+      <Tile tone={color}>
+        <Icon name={value ?? autoIcon} />
+      </Tile>
+      <span className="grow">
+        <b>{value ?? 'Automatisch'}</b>
+        <small>{value ? 'Selbst gewählt' : 'Passt sich dem Fachnamen an'}</small>
+      </span>
+      <span className="fold-label">{isOpen ? 'Schließen' : 'Ändern'}</span>
+    </>
+  );
 
   return (
-    <div className="unfold tone" style={{ '--tone': color }}>
-      <button
-        type="button"
-        aria-expanded={isOpen}
-        aria-controls={contentId}
-        onClick={() => setIsOpen(!isOpen)}
-      >
-        <Tile tone={color}>
-          <Icon name={value ?? autoIcon} />
-        </Tile>
-        <span className="grow">
-          <b>{value ?? 'Automatisch'}</b>
-          <small>{value ? 'Selbst gewählt' : 'Passt sich dem Fachnamen an'}</small>
-        </span>
-        <span className="fold-label">{isOpen ? 'Schließen' : 'Ändern'}</span>
-        <ChevronDown className="fold-mark" aria-hidden="true" />
-      </button>
-      {isOpen && (
-        <div id={contentId}>
-          <IconChoice value={value} autoIcon={autoIcon} onChoose={choose} />
-        </div>
-      )}
+    <div className="tone" style={{ '--tone': color }}>
+      <FoldingPicker summary={summary}>
+        {(close) => (
+          <IconChoice
+            value={value}
+            autoIcon={autoIcon}
+            onChoose={(icon) => {
+              onChange(icon);
+              close();
+            }}
+          />
+        )}
+      </FoldingPicker>
     </div>
   );
 }

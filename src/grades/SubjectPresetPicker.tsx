@@ -10,6 +10,8 @@ export interface SubjectPresetPickerProps {
   /** Of the subjects that are chosen; only "oberstufe" is offered the subjects of the upper school. */
   system: GradingSystem;
   selectedNames: ReadonlySet<string>;
+  /** The colour that a chosen subject has got. */
+  colorOf?: (name: string) => string | undefined;
   onToggle: (subject: KnownSubject) => void;
   /** Leaves out what is not taught there. */
   schoolType?: SchoolType;
@@ -49,7 +51,7 @@ export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
                 <KnownSubjectRow
                   key={subject.name}
                   subject={subject}
-                  color={subjectColorForIndex(index)}
+                  color={props.colorOf?.(subject.name) ?? subjectColorForIndex(index)}
                   isSelected={selectedNames.has(subject.name)}
                   onToggle={onToggle}
                 />

@@ -10,6 +10,7 @@ export interface DateInputProps {
   min?: string;
   max?: string;
   autoFocus?: boolean;
+  onFocus?: () => void;
   'aria-label'?: string;
 }
 

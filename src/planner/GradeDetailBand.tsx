@@ -6,6 +6,7 @@ import { gradeKindLabel } from '#/grades/gradeKinds.ts';
 import { gradeScale } from '#/grades/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { useAction } from '#/shell/useAction.ts';
 import { DetailHeaderActions } from './DetailHeader.tsx';
 import { awaitsResult, formatGradeDetailDate } from './gradeTexts.ts';
 
@@ -21,11 +22,15 @@ export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetail
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const kindLabel = gradeKindLabel(grade.kind, config);
   const value = gradeScale(subject.system).formatValue(grade.value);
-
-  async function remove() {
-    if (!confirm(`Note „${grade.title || value}" wirklich löschen?`)) return;
+  const deleting = useAction(async () => {
     await useAppStore.getState().deleteGrade(grade.id);
     onClose();
+  });
+
+  function confirmDelete() {
+    // An announced test has no value to be called by.
+    const name = grade.title || (grade.isPending ? kindLabel : value);
+    if (confirm(`Note „${name}" wirklich löschen?`)) deleting.run();
   }
 
   return (
@@ -36,7 +41,7 @@ export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetail
         <DetailHeaderActions
           entryName="Test"
           onEdit={() => onEdit(grade)}
-          onDelete={remove}
+          onDelete={confirmDelete}
           onClose={onClose}
         />
       </div>

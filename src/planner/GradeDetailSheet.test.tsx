@@ -97,6 +97,13 @@ test('quick changes of the checklist all last, also in another half-year', async
   });
 });
 
+test('an announced test is not called by the value that it does not have', async () => {
+  await openSheet({ isPending: true, kind: 'klausur', value: 10 });
+  const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false);
+  fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
+  expect(ask).toHaveBeenLastCalledWith('Note „Klausur" wirklich löschen?');
+});
+
 test('deletes only after a question', async () => {
   const { grade } = await openSheet({ value: 7 });
   const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);

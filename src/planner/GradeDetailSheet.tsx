@@ -30,6 +30,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
   const stored = useAppStore((state) => state.allYearGrades.find(({ id }) => id === given?.id));
   const grade = stored ?? given;
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === grade?.subjectId));
+  const config = useAppStore((state) => state.settings?.gradingConfig);
   const navigate = useNavigate();
 
   function study() {
@@ -44,7 +45,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
       onClose={onClose}
       zIndexClass="z-(--z-dialog-2)"
       maxWidth="38rem"
-      dialogLabel={grade ? gradeTitle(grade) : undefined}
+      dialogLabel={grade ? gradeTitle(grade, config) : undefined}
       headerBand={
         grade &&
         subject && (

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/database.ts';
 import type { Grade } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -48,6 +48,33 @@ test('enters a grade that is still there after a restart', async () => {
   expect(grades).toMatchObject([
     { subjectId: maths.id, value: 4, kind: 'muendlich', title: 'Abfrage', isPending: false },
   ]);
+});
+
+test('a digit and Enter are a grade, and only one', async () => {
+  openEditor();
+  fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: 'Enter', repeat: true });
+  fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: '4' });
+  const { addGrade } = useAppStore.getState();
+  const adding = vi.fn(addGrade);
+  act(() => useAppStore.setState({ addGrade: adding }));
+  fireEvent.keyDown(document.activeElement as Element, { key: 'Enter' });
+  fireEvent.keyDown(title(), { key: 'Enter' });
+  await isClosed();
+  expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
+});
+
+test('a day to come plans a test, unless the field only passed through it', () => {
+  openEditor();
+  const field = screen.getByLabelText('Datum');
+  function isPlannedAfter(...days: string[]) {
+    fireEvent.focus(field);
+    for (const value of days) fireEvent.change(field, { target: { value } });
+    fireEvent.blur(field);
+    return screen.queryByText('Geplante Note') !== null;
+  }
+  expect(isPlannedAfter('2999-12-20', '2020-12-20')).toBe(false);
+  expect(isPlannedAfter('2999-12-20')).toBe(true);
+  expect(isPlannedAfter('2020-12-20')).toBe(true);
 });
 
 test('the result of a planned test replaces it', async () => {

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
-import { type Dispatch, type SetStateAction, useId, useState } from 'react';
+import { type Dispatch, type SetStateAction, useId, useRef, useState } from 'react';
 import type { Subject, Term } from '#/data/records.ts';
 import type { UpperTerm } from '#/data/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -62,13 +62,7 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
       </FormField>
       <KindField form={form} setForm={setForm} subject={subject} />
       <div className="grid grid-cols-2 gap-3">
-        <FormField label="Datum">
-          <DateInput
-            required
-            value={form.day}
-            onChange={(day) => setForm((last) => withDay(last, day))}
-          />
-        </FormField>
+        <DayField form={form} setForm={setForm} />
         <FormField label="Titel (optional)">
           <input
             className="input"
@@ -142,6 +136,28 @@ function weightHint(subject: Subject, isLarge: boolean): string | null {
   return isLarge
     ? `Zählt als schriftlich (${profile.writtenWeight}:${profile.otherWeight}).`
     : 'Zählt als sonstige Leistung.';
+}
+
+function DayField({ form, setForm }: FieldProps) {
+  // On the way to a past day the field passes through others, and some of them lie ahead.
+  const wasPending = useRef(form.isPending);
+
+  function choose(day: string) {
+    setForm((last) => withDay({ ...last, isPending: last.isPending && wasPending.current }, day));
+  }
+
+  return (
+    <FormField label="Datum">
+      <DateInput
+        required
+        value={form.day}
+        onChange={choose}
+        onFocus={() => {
+          wasPending.current = form.isPending;
+        }}
+      />
+    </FormField>
+  );
 }
 
 function MoreOptions({ form, setForm }: FieldProps) {

@@ -1,3 +1,4 @@
+import type { KeyboardEvent } from 'react';
 import type { GradingSystem, Tendency } from '#/data/records.ts';
 import { gradeColor, pointsToGradeMark } from '#/grades/gradeDisplay.ts';
 import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from '#/grades/gradeScales.ts';
@@ -58,8 +59,6 @@ function MarkPad(props: GradePadProps) {
   const { value, onChange, system, tendency, onTendencyChange, pending, onPendingChange } = props;
   const scale = gradeScale(system);
   const columns = { gridTemplateColumns: `repeat(${scale.valueOptions.length}, minmax(0, 1fr))` };
-  const column = scale.valueOptions.indexOf(value);
-  const lastColumn = scale.valueOptions.length - 1;
 
   function pick(next: number) {
     if (pending) onPendingChange?.(false);
@@ -67,6 +66,13 @@ function MarkPad(props: GradePadProps) {
     if (tendency && !possibleTendencies(next, scale).includes(tendency)) {
       onTendencyChange?.(undefined);
     }
+  }
+
+  function pickByDigit(event: KeyboardEvent<HTMLElement>) {
+    const index = scale.valueOptions.findIndex((option) => String(option) === event.key);
+    if (index < 0 || event.ctrlKey || event.metaKey || event.altKey) return;
+    pick(scale.valueOptions[index]);
+    event.currentTarget.parentElement?.querySelectorAll('button')[index].focus();
   }
 
   return (
@@ -80,31 +86,17 @@ function MarkPad(props: GradePadProps) {
             style={{ '--tone': gradeColor(option, system) }}
             aria-pressed={!pending && option === value}
             data-autofocus={props.startsFocused && option === value ? '' : undefined}
+            data-enter-saves={!pending && option === value ? '' : undefined}
             onClick={() => pick(option)}
+            onKeyDown={pickByDigit}
           >
             {scale.formatValue(option)}
           </button>
         ))}
       </div>
-      {onTendencyChange && !pending && (
+      {onTendencyChange && (
         <div className="tendencies" style={columns}>
-          <span
-            className="tone"
-            style={{ '--tone': gradeColor(value, system), gridColumn: column + 1 }}
-            data-edge={column === 0 ? 'left' : column === lastColumn ? 'right' : undefined}
-          >
-            {possibleTendencies(value, scale).map((sign) => (
-              <button
-                key={sign}
-                type="button"
-                aria-label={sign === '+' ? 'Tendenz plus' : 'Tendenz minus'}
-                aria-pressed={sign === tendency}
-                onClick={() => onTendencyChange(sign === tendency ? undefined : sign)}
-              >
-                {sign === '+' ? '+' : '−'}
-              </button>
-            ))}
-          </span>
+          {!pending && <TendencySigns {...props} onTendencyChange={onTendencyChange} />}
         </div>
       )}
       {onPendingChange && (
@@ -119,6 +111,40 @@ function MarkPad(props: GradePadProps) {
         </button>
       )}
     </div>
+  );
+}
+
+interface TendencySignsProps extends Pick<GradePadProps, 'value' | 'system' | 'tendency'> {
+  onTendencyChange: (tendency: Tendency | undefined) => void;
+}
+
+/** In the column of the chosen mark. */
+function TendencySigns({ value, system, tendency, onTendencyChange }: TendencySignsProps) {
+  const scale = gradeScale(system);
+  // A mark from before a change of the grading system may have no button.
+  if (!scale.valueOptions.includes(value)) return null;
+
+  return (
+    <span
+      className="tone"
+      style={{
+        '--tone': gradeColor(value, system),
+        gridColumn: scale.valueOptions.indexOf(value) + 1,
+      }}
+      data-edge={{ [scale.min]: 'left', [scale.max]: 'right' }[value]}
+    >
+      {possibleTendencies(value, scale).map((sign) => (
+        <button
+          key={sign}
+          type="button"
+          aria-label={sign === '+' ? 'Tendenz plus' : 'Tendenz minus'}
+          aria-pressed={sign === tendency}
+          onClick={() => onTendencyChange(sign === tendency ? undefined : sign)}
+        >
+          {sign === '+' ? '+' : '−'}
+        </button>
+      ))}
+    </span>
   );
 }
 

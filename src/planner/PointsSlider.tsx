@@ -88,6 +88,7 @@ export function PointsSlider(props: PointsSliderProps) {
         role="slider"
         tabIndex={0}
         data-autofocus={startsFocused ? '' : undefined}
+        data-enter-saves=""
         aria-label="Punkte"
         aria-valuemin={min}
         aria-valuemax={max}

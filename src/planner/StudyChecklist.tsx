@@ -1,12 +1,12 @@
 import { BookOpenCheck, Info, Plus } from 'lucide-react';
-import { type FormEvent, type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import type { StudyChecklistItem, StudyStatus } from '#/data/records.ts';
+import { AddRow } from '#/grades/AddRow.tsx';
 import { moveItem } from '#/shell/dragRow.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { StudyChecklistRow } from './StudyChecklistRow.tsx';
-import { StudyDeadline } from './StudyDeadline.tsx';
+import { StudyDeadline, type StudyDeadlineProps } from './StudyDeadline.tsx';
 import { buildChecklistItem, nextStudyStatus } from './studyChecklist.ts';
 
 type Items = StudyChecklistItem[];
@@ -18,7 +18,7 @@ export interface StudyChecklistProps {
   /** Local midnight of the target day. */
   deadline?: number;
   /** Without it the checklist has no target day. */
-  onDeadlineChange?: (deadline: number | undefined) => void;
+  onDeadlineChange?: StudyDeadlineProps['onChange'];
   title?: ReactNode;
   framed?: boolean;
   showHeader?: boolean;
@@ -29,6 +29,11 @@ export function StudyChecklist(props: StudyChecklistProps) {
   const { title = 'Lerncheckliste', framed = true, showHeader = true } = props;
   const { items, change } = useChecklist(props.items, props.onChange);
   const greenCount = countOf(items, 'green');
+
+  function add(label: string): boolean {
+    change((list) => [...list, buildChecklistItem(label)]);
+    return true;
+  }
 
   function update(id: string, patch: Partial<StudyChecklistItem>) {
     change((list) => list.map((item) => (item.id === id ? { ...item, ...patch } : item)));
@@ -68,7 +73,13 @@ export function StudyChecklist(props: StudyChecklistProps) {
           ))}
         </ul>
       )}
-      <AddTopic onAdd={(label) => change((list) => [...list, buildChecklistItem(label)])} />
+      <AddRow
+        label="Neuer Punkt"
+        placeholder="z. B. Integralrechnung, Vokabeln Unit 5 …"
+        buttonLabel="Punkt"
+        buttonIcon={<Plus />}
+        onAdd={add}
+      />
     </section>
   );
 }
@@ -141,34 +152,6 @@ function FirstSteps() {
       Trag ein, was du bis zur Klausur können musst. Tippe einen Punkt an, dann auf eine Ampel –
       grün heißt bereit, gelb verstanden, rot offen.
     </p>
-  );
-}
-
-function AddTopic({ onAdd }: { onAdd: (label: string) => void }) {
-  const [text, setText] = useState('');
-  const label = text.trim();
-
-  function add(event: FormEvent) {
-    event.preventDefault();
-    if (!label) return;
-    onAdd(label);
-    setText('');
-  }
-
-  return (
-    <form className="add-topic" onSubmit={add}>
-      <input
-        className="input"
-        aria-label="Neuer Punkt"
-        placeholder="z. B. Integralrechnung, Vokabeln Unit 5 …"
-        enterKeyHint="done"
-        value={text}
-        onChange={(event) => setText(event.target.value)}
-      />
-      <Button type="submit" variant="soft" icon={<Plus />} disabled={!label}>
-        Punkt
-      </Button>
-    </form>
   );
 }
 

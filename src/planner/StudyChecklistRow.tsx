@@ -1,7 +1,7 @@
-import { GripVertical, X } from 'lucide-react';
-import type { KeyboardEvent, PointerEvent } from 'react';
+import { X } from 'lucide-react';
+import type { KeyboardEvent } from 'react';
 import type { StudyChecklistItem, StudyStatus } from '#/data/records.ts';
-import { dragRow } from '#/shell/dragRow.ts';
+import { DragHandle } from '#/shell/kit/DragHandle.tsx';
 import { useDraft } from '#/shell/useDraft.ts';
 import { StudyTrafficLight } from './StudyTrafficLight.tsx';
 
@@ -18,39 +18,18 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
   const { item, onUpdate, onRemove, onCycle, onMove } = props;
   const label = useDraft(item.label, (text) => onUpdate(item.id, { label: text }));
 
-  function startDrag(event: PointerEvent<HTMLElement>) {
-    const row = event.currentTarget.closest('li');
-    if (row) dragRow(event.nativeEvent, row, onMove);
-  }
-
-  function moveWithKey(event: KeyboardEvent<HTMLElement>) {
-    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-    const row = event.currentTarget.closest('li');
-    if (!step || !row?.parentElement) return;
-    event.preventDefault();
-    const rows = [...row.parentElement.children];
-    const from = rows.indexOf(row);
-    if (rows[from + step]) onMove(from, from + step);
-  }
-
   return (
     <li>
-      <button
-        type="button"
-        className="handle"
-        title="Zum Verschieben ziehen"
-        aria-label="Zum Verschieben ziehen"
-        onPointerDown={startDrag}
-        onKeyDown={moveWithKey}
-      >
-        <GripVertical />
-      </button>
-      <input
+      <DragHandle title="Zum Verschieben ziehen" onMove={onMove} />
+      {/* A text area, so that a long topic wraps. */}
+      <textarea
         {...label}
+        rows={1}
+        enterKeyHint="done"
         aria-label="Thema"
         placeholder="Thema beschreiben"
         onDoubleClick={() => onCycle(item.id, item.status)}
-        onKeyDown={(event) => event.key === 'Enter' && event.currentTarget.blur()}
+        onKeyDown={finishOnEnter}
       />
       <StudyTrafficLight
         size="sm"
@@ -68,4 +47,10 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
       </button>
     </li>
   );
+}
+
+function finishOnEnter(event: KeyboardEvent<HTMLElement>) {
+  if (event.key !== 'Enter') return;
+  event.preventDefault();
+  event.currentTarget.blur();
 }

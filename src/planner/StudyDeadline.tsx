@@ -1,5 +1,5 @@
 import { CalendarDays, CalendarPlus, X } from 'lucide-react';
-import { useState } from 'react';
+import { startTransition, useOptimistic, useState } from 'react';
 import { dayKeyToMs, formatDate, WEEKDAY_NAMES } from '#/shell/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { DateInput } from './DateInput.tsx';
@@ -14,48 +14,26 @@ const TONES: Record<DeadlineTone, string> = {
 
 export interface StudyDeadlineProps {
   deadline?: number;
-  onChange: (deadline: number | undefined) => void;
+  /** A promise tells when the store has it. */
+  onChange: (deadline: number | undefined) => void | Promise<void>;
 }
 
 /** The day until which the topics should be known. */
-export function StudyDeadline({ deadline, onChange }: StudyDeadlineProps) {
+export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps) {
   const [isChoosing, setIsChoosing] = useState(false);
+  // A date field that gets its old day back while the store writes forgets the digits typed so far.
+  const [deadline, showDeadline] = useOptimistic(stored);
 
   function choose(day: string) {
+    const chosen = day ? dayKeyToMs(day) : undefined;
     setIsChoosing(false);
-    onChange(day ? dayKeyToMs(day) : undefined);
+    startTransition(async () => {
+      showDeadline(chosen);
+      await onChange(chosen);
+    });
   }
 
-  if (deadline !== undefined) {
-    const { text, tone } = studyDeadlineTone(deadline);
-    const weekday = WEEKDAY_NAMES[new Date(deadline).getDay()];
-    return (
-      <div className="study-deadline tone" style={{ '--tone': TONES[tone] }}>
-        <CalendarDays aria-hidden="true" />
-        <p>
-          <b>
-            {weekday}, {formatDate(deadline)}
-          </b>
-          <small>Ziel · {text}</small>
-        </p>
-        <DateInput
-          aria-label="Ziel-Datum"
-          value={studyDeadlineInputValue(deadline)}
-          onChange={choose}
-        />
-        <button
-          type="button"
-          className="remove"
-          aria-label="Ziel entfernen"
-          title="Ziel entfernen"
-          onClick={() => choose('')}
-        >
-          <X />
-        </button>
-      </div>
-    );
-  }
-  if (!isChoosing) {
+  if (deadline === undefined && !isChoosing) {
     return (
       <Button
         variant="text"
@@ -67,10 +45,48 @@ export function StudyDeadline({ deadline, onChange }: StudyDeadlineProps) {
       </Button>
     );
   }
+
+  // One field before and after the choice, so that it keeps the focus.
+  const isSet = deadline !== undefined;
   return (
-    <div className="flex gap-2">
-      <DateInput autoFocus aria-label="Ziel-Datum" value="" onChange={choose} />
-      <Button onClick={() => setIsChoosing(false)}>Abbrechen</Button>
+    <div
+      className={isSet ? 'study-deadline tone' : 'flex gap-2'}
+      style={{ '--tone': isSet ? TONES[studyDeadlineTone(deadline).tone] : undefined }}
+    >
+      {isSet && <DeadlineText deadline={deadline} />}
+      <DateInput
+        autoFocus={isChoosing}
+        aria-label="Ziel-Datum"
+        value={studyDeadlineInputValue(deadline)}
+        onChange={choose}
+      />
+      {isSet ? (
+        <button
+          type="button"
+          className="remove"
+          aria-label="Ziel entfernen"
+          title="Ziel entfernen"
+          onClick={() => choose('')}
+        >
+          <X />
+        </button>
+      ) : (
+        <Button onClick={() => setIsChoosing(false)}>Abbrechen</Button>
+      )}
     </div>
+  );
+}
+
+function DeadlineText({ deadline }: { deadline: number }) {
+  return (
+    <>
+      <CalendarDays aria-hidden="true" />
+      <p>
+        <b>
+          {WEEKDAY_NAMES[new Date(deadline).getDay()]}, {formatDate(deadline)}
+        </b>
+        <small>Ziel · {studyDeadlineTone(deadline).text}</small>
+      </p>
+    </>
   );
 }

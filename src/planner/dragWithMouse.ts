@@ -30,16 +30,22 @@ export function dragWithMouse(
     listening.abort();
     if (!isDragging) return;
     swallowClick(strip);
-    // Not before the end of the glide: a strip that snaps again jumps there.
-    strip.addEventListener('scrollend', () => strip.style.removeProperty('scroll-snap-type'), {
-      once: true,
-    });
-    strip.scrollTo({ left: Math.round(strip.scrollLeft / stepPx) * stepPx, behavior: 'smooth' });
+    glideToStep(strip, stepPx);
   }
 
   window.addEventListener('pointermove', move, { signal });
   window.addEventListener('pointerup', release, { signal });
   window.addEventListener('pointercancel', release, { signal });
+}
+
+function glideToStep(strip: HTMLElement, stepPx: number) {
+  const snapAgain = () => strip.style.removeProperty('scroll-snap-type');
+  const left = Math.round(strip.scrollLeft / stepPx) * stepPx;
+  if (Math.abs(strip.scrollLeft - left) < 1) return snapAgain();
+
+  // Not before the end of the glide: a strip that snaps again jumps there.
+  strip.addEventListener('scrollend', snapAgain, { once: true });
+  strip.scrollTo({ left, behavior: 'smooth' });
 }
 
 /** The click that follows the release is no tap on what lies under the pointer. */

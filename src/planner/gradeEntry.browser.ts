@@ -44,6 +44,18 @@ test('moves a topic of the study checklist by its handle', async () => {
     .toEqual(['Achsenabschnitt', 'Schnittpunkte', 'Steigung']);
 });
 
+test('takes the target day of a test as it is typed', async () => {
+  const page = await openApp({ path: '/noten/subject-0', viewport: 'desktop', data: 'full' });
+  await page.getByRole('button', { name: /Lineare Funktionen/ }).click();
+  await page.getByRole('button', { name: 'Ziel-Datum festlegen' }).click();
+  // Day and month alike, since their order is that of the machine.
+  await page.keyboard.type('10102099');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.type('1212');
+  await page.getByText('Samstag, 12.12.2099').waitFor();
+});
+
 test('makes a photo smaller, uploads it and shows it', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.evaluate(signUp, ANON_KEY);

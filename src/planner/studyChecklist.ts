@@ -1,4 +1,5 @@
 import { now } from '#/data/clock.ts';
+import { randomBase36 } from '#/data/newId.ts';
 import type { StudyChecklistItem, StudyStatus } from '#/data/records.ts';
 import { dayOffsetFromToday, relativeDayText, toDayKey } from '#/shell/dates.ts';
 
@@ -13,8 +14,7 @@ export const TRAFFIC_LIGHT_STATES: { key: string; status: StudyStatus; label: st
 export type DeadlineTone = 'past' | 'bad' | 'warn' | 'good';
 
 export function buildChecklistItem(label: string): StudyChecklistItem {
-  const random = Math.random().toString(36).slice(2, 9).padEnd(7, '0');
-  return { id: `sc-${random}${now().toString(36)}`, label, status: 'red' };
+  return { id: `sc-${randomBase36(7)}${now().toString(36)}`, label, status: 'red' };
 }
 
 export function nextStudyStatus(status: StudyStatus): StudyStatus {

@@ -13,10 +13,9 @@ export function dragRow(
   const rows = [...(row.parentElement?.children ?? [])] as HTMLElement[];
   const from = rows.indexOf(row);
   const boxes = rows.map((other) => other.getBoundingClientRect());
-  // Rows stand at equal distances, so the next one tells how much room this one leaves.
-  const neighbour = boxes[from + 1] ?? boxes[from - 1];
-  if (start.button !== 0 || !neighbour) return;
-  const room = Math.abs(neighbour.top - boxes[from].top);
+  if (start.button !== 0 || rows.length < 2) return;
+  // Rows may differ in height, but the gaps between them are alike.
+  const room = boxes[from].height + boxes[1].top - boxes[0].bottom;
   const listening = new AbortController();
   const { signal } = listening;
   let to = from;

@@ -1,5 +1,6 @@
 import { ListPlus, Trash2 } from 'lucide-react';
 import { now } from '#/data/clock.ts';
+import { randomBase36 } from '#/data/newId.ts';
 import type { CustomGradeKind } from '#/data/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -77,6 +78,5 @@ function GradeKindRow({ kind }: { kind: CustomGradeKind }) {
 }
 
 function buildGradeKind(label: string): CustomGradeKind {
-  const random = Math.random().toString(36).slice(2, 9).padEnd(7, '0');
-  return { id: `custom-${random}${now().toString(36)}`, label, weighting: 'rest' };
+  return { id: `custom-${randomBase36(7)}${now().toString(36)}`, label, weighting: 'rest' };
 }

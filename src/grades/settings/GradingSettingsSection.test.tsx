@@ -56,9 +56,11 @@ test('own grade kinds are added, weighed and renamed, even to nothing', async ()
   const field = screen.getByLabelText<HTMLInputElement>('z. B. Vokabeltest');
   fireEvent.change(field, { target: { value: ' Vokabeltest ' } });
   fireEvent.submit(field);
+  expect(field.value).toBe('');
+  fireEvent.change(field, { target: { value: 'Dik' } });
   const name = await screen.findByLabelText('Notenart Vokabeltest umbenennen');
   expect(kinds()).toMatchObject([{ label: 'Vokabeltest', weighting: 'rest' }]);
-  expect(field.value).toBe('');
+  expect(field.value).toBe('Dik');
 
   fireEvent.change(name, { target: { value: '' } });
   fireEvent.blur(name);

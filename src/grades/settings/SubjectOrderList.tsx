@@ -19,7 +19,6 @@ export function SubjectOrderList({ subjects, isUpperSchool, onEdit }: SubjectOrd
   );
 
   function move(from: number, to: number) {
-    if (!shown[to]) return;
     const ids = moveItem(shown, from, to).map(({ id }) => id);
     startTransition(async () => {
       showOrder(ids);

@@ -1,11 +1,10 @@
-import { ChevronDown, ChevronUp, GripVertical, Pencil } from 'lucide-react';
-import type { KeyboardEvent, PointerEvent } from 'react';
+import { ChevronDown, ChevronUp, Pencil } from 'lucide-react';
 import type { Subject } from '#/data/records.ts';
 import { subjectCategoryLabel } from '#/data/schoolConstants.ts';
 import type { SubjectCategory } from '#/data/settings.ts';
-import { dragRow } from '#/shell/dragRow.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { DragHandle } from '#/shell/kit/DragHandle.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
 import { useSubjectCategories } from '../useSubjectCategories.ts';
@@ -27,10 +26,15 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
   const { subject, isUpperSchool, isFirst, isLast, onStep, onEdit } = props;
   const { categories } = useSubjectCategories();
   const { name, short, room, teacher } = subject;
+  const details = [room && `Raum ${room}`, teacher].filter(Boolean).join(' · ');
 
   return (
     <li className="ordered-subject">
-      <Handle name={name} onDrop={props.onDrop} />
+      <DragHandle
+        title="Zum Verschieben gedrückt halten und ziehen"
+        label={`${name} verschieben`}
+        onMove={props.onDrop}
+      />
       <SubjectTile subject={subject} />
       <div className="grow">
         <b className="title cut">
@@ -38,10 +42,7 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
         </b>
         <p className="meta">
           <Badge>{subjectBadge(subject, categories, isUpperSchool)}</Badge>
-          <span className="cut">
-            {room && `Raum ${room} `}
-            {teacher && `· ${teacher}`}
-          </span>
+          {details && <span className="cut">{details}</span>}
         </p>
       </div>
       <div className="steps">
@@ -70,35 +71,6 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
         onClick={onEdit}
       />
     </li>
-  );
-}
-
-function Handle({ name, onDrop }: { name: string } & Pick<SubjectSettingsRowProps, 'onDrop'>) {
-  function startDrag(event: PointerEvent<HTMLElement>) {
-    const row = event.currentTarget.closest('li');
-    if (row) dragRow(event.nativeEvent, row, onDrop);
-  }
-
-  function moveWithKey(event: KeyboardEvent<HTMLElement>) {
-    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-    const row = event.currentTarget.closest('li');
-    if (!step || !row?.parentElement) return;
-    event.preventDefault();
-    const from = [...row.parentElement.children].indexOf(row);
-    onDrop(from, from + step);
-  }
-
-  return (
-    <button
-      type="button"
-      className="handle"
-      title="Zum Verschieben gedrückt halten und ziehen"
-      aria-label={`${name} verschieben`}
-      onPointerDown={startDrag}
-      onKeyDown={moveWithKey}
-    >
-      <GripVertical />
-    </button>
   );
 }
 

@@ -1,9 +1,9 @@
-import { BookOpen, ChevronDown } from 'lucide-react';
-import { useId, useState } from 'react';
+import { BookOpen } from 'lucide-react';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SubjectPresetPicker } from '../SubjectPresetPicker.tsx';
 import type { KnownSubject } from '../subjectCatalogue.ts';
+import { FoldingPicker } from './FoldingPicker.tsx';
 import { type SubjectForm, type SubjectFormProps, withKnownSubject } from './subjectForm.ts';
 
 /** Names that the catalogue does not give are short enough for a timetable. */
@@ -80,42 +80,32 @@ interface CatalogueProps {
 }
 
 function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const contentId = useId();
-
-  function pick(subject: KnownSubject) {
-    onPick(subject);
-    setIsOpen(false);
-  }
+  const summary = (isOpen: boolean) => (
+    <>
+      <span className="chipicon">
+        <BookOpen aria-hidden="true" />
+      </span>
+      <span className="grow">
+        <b>Fach aus Katalog wählen</b>
+        <small>{isOpen ? 'Katalog schließen' : 'Vordefinierte Schulfächer durchsuchen'}</small>
+      </span>
+    </>
+  );
 
   return (
-    <div className="unfold">
-      <button
-        type="button"
-        aria-expanded={isOpen}
-        aria-controls={contentId}
-        onClick={() => setIsOpen(!isOpen)}
-      >
-        <span className="chipicon">
-          <BookOpen aria-hidden="true" />
-        </span>
-        <span className="grow">
-          <b>Fach aus Katalog wählen</b>
-          <small>{isOpen ? 'Katalog schließen' : 'Vordefinierte Schulfächer durchsuchen'}</small>
-        </span>
-        <ChevronDown className="fold-mark" aria-hidden="true" />
-      </button>
-      {isOpen && (
-        <div id={contentId}>
-          <SubjectPresetPicker
-            system={form.system}
-            fachrichtung={fachrichtung}
-            selectedNames={new Set([form.name])}
-            onToggle={pick}
-            maxHeight={180}
-          />
-        </div>
+    <FoldingPicker summary={summary}>
+      {(close) => (
+        <SubjectPresetPicker
+          system={form.system}
+          fachrichtung={fachrichtung}
+          selectedNames={new Set([form.name])}
+          onToggle={(subject) => {
+            onPick(subject);
+            close();
+          }}
+          maxHeight={180}
+        />
       )}
-    </div>
+    </FoldingPicker>
   );
 }

@@ -1,4 +1,5 @@
 import { now } from '#/data/clock.ts';
+import { randomBase36 } from '#/data/newId.ts';
 import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/schoolConstants.ts';
 import type { SubjectCategory } from '#/data/settings.ts';
 import { isCourseCategory } from './courseLevels.ts';
@@ -28,6 +29,5 @@ export function findCategoryByLabel(
 }
 
 export function buildSubjectCategory(label: string): SubjectCategory {
-  const random = Math.random().toString(36).slice(2, 6).padEnd(4, '0');
-  return { id: `fachkategorie-${now().toString(36)}-${random}`, label };
+  return { id: `fachkategorie-${now().toString(36)}-${randomBase36(4)}`, label };
 }

@@ -1,0 +1,46 @@
+import { ChevronDown } from 'lucide-react';
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { isMotionReduced } from '#/shell/reducedMotion.ts';
+
+export interface FoldingPickerProps {
+  /** What stands on the button that opens and closes it. */
+  summary: (isOpen: boolean) => ReactNode;
+  /** The choices; making one calls `close`. */
+  children: (close: () => void) => ReactNode;
+}
+
+/** A long list of choices that takes room only while the pupil chooses. */
+export function FoldingPicker({ summary, children }: FoldingPickerProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const toggle = useRef<HTMLButtonElement>(null);
+  const panel = useRef<HTMLDivElement>(null);
+  const contentId = useId();
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const behavior = isMotionReduced() ? 'auto' : 'smooth';
+    panel.current?.scrollIntoView({ block: 'nearest', behavior });
+  }, [isOpen]);
+
+  function close() {
+    setIsOpen(false);
+    // The choice that has the focus is about to vanish.
+    toggle.current?.focus();
+  }
+
+  return (
+    <div ref={panel} className="unfold">
+      <button
+        ref={toggle}
+        type="button"
+        aria-expanded={isOpen}
+        aria-controls={contentId}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {summary(isOpen)}
+        <ChevronDown className="fold-mark" aria-hidden="true" />
+      </button>
+      {isOpen && <div id={contentId}>{children(close)}</div>}
+    </div>
+  );
+}
