@@ -2,7 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
-import { clearLocalDatabase, loadDemoData, loadUpperSchoolDemo } from './demoService.ts';
+import {
+  clearLocalDatabase,
+  isDemoModeStarted,
+  loadDemoData,
+  loadUpperSchoolDemo,
+  resetDemoData,
+} from './demoService.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
@@ -60,6 +66,19 @@ test('the upper-school demo has four half-years, and a lower one leaves no trace
   const [lowerYear] = await db.schoolYears.toArray();
   expect(lowerYear).not.toHaveProperty('oberstufe');
   expect(lowerYear).not.toHaveProperty('abitur');
+});
+
+test('a visitor’s demo never starts over a pupil’s own records', async () => {
+  vi.stubGlobal('fetch', async () => Response.json([]));
+  await loadDemoData({ asDemoMode: true });
+  await loadDemoData({ asDemoMode: true });
+  expect(isDemoModeStarted()).toBe(true);
+
+  await resetDemoData();
+  await db.subjects.add(buildSubject({ id: 'own' }));
+  await expect(loadDemoData({ asDemoMode: true })).rejects.toThrow('eigene Daten');
+  expect(await db.subjects.toArray()).toMatchObject([{ id: 'own' }]);
+  expect(isDemoModeStarted()).toBe(false);
 });
 
 test('a loader that fails changes nothing', async () => {

@@ -15,15 +15,19 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 import { pickDemoRegion } from './holidayService.ts';
 import { newId } from './newId.ts';
 import type { GradingSystem, Region, SchoolYear, Subject } from './records.ts';
+import { RECORD_TABLE_NAMES } from './recordTables.ts';
 import { deriveSchoolPeriods } from './schoolPeriods.ts';
-import { normalizeSchoolYear, schoolYearLabel } from './schoolYears.ts';
+import {
+  defaultSchoolYearName,
+  defaultSchoolYearStart,
+  normalizeSchoolYear,
+} from './schoolYears.ts';
 import { DEFAULT_SETTINGS } from './settings.ts';
 
 const DEMO_MODE_KEY = 'pultino:demo_mode_started';
 const APP_USER_KEY = 'merkheft:is_app_user';
 
 const DEMO_PUPIL_NAME = 'Mia';
-const AUGUST = 7;
 const SEPTEMBER = 8;
 
 export interface DemoOptions {
@@ -44,8 +48,6 @@ export function clearDemoModeFlag(): void {
 export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
   // Before the transaction, which would not survive the wait for the network.
   const region = asDemoMode ? await pickDemoRegion() : undefined;
-  const today = new Date(now());
-  const startYear = today.getFullYear() - (today.getMonth() >= AUGUST ? 0 : 1);
 
   await storeDemo(asDemoMode, async () => {
     const { yearId, existing } = await clearActiveYearForDemo();
@@ -54,8 +56,8 @@ export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
     await putDemoYear({
       active: true,
       createdAt: now(),
-      name: schoolYearLabel(startYear),
-      startDate: new Date(startYear, SEPTEMBER, 1).getTime(),
+      name: defaultSchoolYearName(),
+      startDate: defaultSchoolYearStart(),
       ...kept,
       id: yearId,
     });
@@ -137,9 +139,21 @@ export async function clearLocalDatabase(): Promise<void> {
 
 /** Runs a loader in one transaction; the mark stands for as long as demo records might. */
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
-  if (asDemoMode) writeStored(DEMO_MODE_KEY, '1');
-  await db.transaction('rw', db.tables, store);
+  await db.transaction('rw', db.tables, async () => {
+    if (asDemoMode) {
+      // Such as those of a pupil who goes through the onboarding again: the demo's end wipes all.
+      if (await hasOwnRecords()) throw new Error('Auf diesem Gerät liegen schon eigene Daten.');
+      writeStored(DEMO_MODE_KEY, '1');
+    }
+    await store();
+  });
   if (!asDemoMode) clearDemoModeFlag();
+}
+
+async function hasOwnRecords(): Promise<boolean> {
+  if ((await db.settings.get('app'))?.demo) return false;
+  const counts = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).count()));
+  return counts.some((count) => count > 0);
 }
 
 async function clearActiveYearForDemo(): Promise<{ yearId: string; existing?: SchoolYear }> {
