@@ -7,6 +7,8 @@ import type { Holiday, Region } from './records.ts';
 
 const SERVICE_URL = import.meta.env.VITE_HOLIDAY_SERVICE_URL ?? '';
 const MAX_AGE_MS = 30 * 86_400_000;
+/** The demo and the stored holidays wait for the answer, which a bad network may never bring. */
+const TIMEOUT_MS = 8000;
 
 /** What the app reads of an entry of the holiday service. */
 interface ServiceHoliday {
@@ -130,7 +132,9 @@ async function requestHolidays(
     validTo,
     languageIsoCode: 'DE',
   });
-  const response = await fetch(`${SERVICE_URL}/${operation}?${query}`);
+  const response = await fetch(`${SERVICE_URL}/${operation}?${query}`, {
+    signal: AbortSignal.timeout(TIMEOUT_MS),
+  });
   if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
 
   const entries: Partial<ServiceHoliday>[] = await response.json();
