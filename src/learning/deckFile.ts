@@ -27,7 +27,7 @@ export interface DeckFile {
   name: string;
   description?: string;
   authorName?: string;
-  /** Any text from outside: only what `parseHexColor` makes of it may reach a style. */
+  /** Any text from outside: only what `deckStyleColor` makes of it may reach a style. */
   color?: string;
   /** Name in the icon registry. */
   icon?: string;

@@ -1,4 +1,5 @@
 import type { Deck } from '#/data/records.ts';
+import { parseHexColor } from '#/grades/hexColors.ts';
 
 /** For decks that come without a colour. */
 export const DECK_COLORS = [
@@ -42,6 +43,11 @@ export const LANGUAGE_LABEL_WORDS = [
 
 export function randomDeckColor(): string {
   return DECK_COLORS[Math.floor(Math.random() * DECK_COLORS.length)];
+}
+
+/** What a style may use of a deck's colour: a shared deck can bring any text along as one. */
+export function deckStyleColor({ color = '' }: { color?: string }): string {
+  return parseHexColor(color) ?? 'var(--theme-primary)';
 }
 
 export function isVocabDeck(
