@@ -1,6 +1,6 @@
 import Dexie from 'dexie';
 import { afterEach, expect, test } from 'vitest';
-import { LocalDatabase } from './database.ts';
+import { db, LocalDatabase } from './database.ts';
 import { OLDER_VERSIONS } from './databaseUpgrades.ts';
 
 type Rows = Record<string, object[]>;
@@ -28,12 +28,23 @@ async function upgrade(version: number, rows: Rows): Promise<LocalDatabase> {
   return database;
 }
 
-test('every older version opens with its data', async () => {
+/** The tables and indexes that the browser really holds. */
+function storedSchema(database: Dexie): Record<string, string[]> {
+  const stored = database.backendDB();
+  const names = Array.from(stored.objectStoreNames);
+  const reading = stored.transaction(names);
+  return Object.fromEntries(
+    names.map((name) => [name, Array.from(reading.objectStore(name).indexNames)]),
+  );
+}
+
+test('every older version opens with its data and the schema of a new device', async () => {
+  const schema = storedSchema(await db.open());
   for (let version = 1; version <= OLDER_VERSIONS.length; version++) {
     const database = await upgrade(version, {
       tasks: [{ id: 'homework', title: `Version ${version}`, createdAt: 1, updatedAt: 5 }],
     });
-    expect(database.verno).toBe(20);
+    expect(storedSchema(database)).toEqual(schema);
     const expected = { title: `Version ${version}`, updatedAt: 5 };
     expect(await database.tasks.get('homework')).toMatchObject(expected);
     await database.delete();

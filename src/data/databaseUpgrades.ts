@@ -122,7 +122,7 @@ async function leaveUpperSchoolBySettings(transaction: Transaction): Promise<voi
 async function leaveUpperSchool(transaction: Transaction, system = 'deutschland'): Promise<void> {
   const schoolYears = await transaction.table<SchoolYear>('schoolYears').toArray();
   const upperYearIds = schoolYears.filter(({ oberstufe }) => oberstufe).map(({ id }) => id);
-  const gradedIds = await transaction.table('grades').orderBy('subjectId').uniqueKeys();
+  const gradedIds = await transaction.table('grades').orderBy('subjectId').keys();
 
   const subjects = transaction.table<OldSubject>('subjects').where('system').equals('oberstufe');
   await rewrite(subjects, (subject) => {
