@@ -1,7 +1,7 @@
 import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { newId } from '../newId.ts';
-import type { UndoEntry } from '../records.ts';
+import type { UndoEntry, UndoInverse } from '../records.ts';
 
 export type NewUndoEntry = Omit<UndoEntry, 'id' | 'createdAt' | 'updatedAt'>;
 
@@ -49,9 +49,22 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
     ({ mergeKey, createdAt }) =>
       entry.mergeKey &&
       mergeKey === entry.mergeKey &&
-      entry.createdAt - createdAt < MERGE_WINDOW_MS,
+      // Entries of a device whose clock is ahead lie in the future.
+      Math.abs(entry.createdAt - createdAt) < MERGE_WINDOW_MS,
   );
   if (!earlier) return entry;
-  const { id, createdAt, updatedAt, inverse } = earlier;
-  return { ...entry, id, createdAt, updatedAt, inverse };
+  const { id, createdAt, updatedAt } = earlier;
+  return {
+    ...entry,
+    id,
+    createdAt,
+    updatedAt,
+    inverse: mergedInverse(earlier.inverse, entry.inverse),
+  };
+}
+
+/** Of settings, the later change may have touched one that the first left as it was. */
+function mergedInverse(first: UndoInverse, later: UndoInverse): UndoInverse {
+  if (first.kind !== 'restore-settings' || later.kind !== 'restore-settings') return first;
+  return { ...first, patch: { ...later.patch, ...first.patch } };
 }

@@ -38,6 +38,19 @@ test('a series of quick changes is one entry that leads back to its beginning', 
   expect(labels()).toEqual(['Fach „Algebra“ geändert', 'Fach „Mathe“ angelegt']);
 });
 
+test('a series of settings leads back in everything that it changed', async () => {
+  await store().setSettings({ colorTheme: 'custom', customHue: 245 });
+  await after(500, () => store().setSettings({ colorTheme: 'custom', customHue: 10 }));
+  await undoLast();
+  expect(store().settings).toMatchObject({ colorTheme: 'midnight', customHue: 245 });
+});
+
+test('a change does not join the entry of a device whose clock is ahead', async () => {
+  await after(60_000, () => store().setSettings({ theme: 'dark' }));
+  await after(0, () => store().setSettings({ theme: 'light' }));
+  expect(labels()).toHaveLength(2);
+});
+
 test('entries made at once are all kept', async () => {
   const { id } = await store().addSubject(buildSubject());
   const grades = [1, 2, 3].map((value) => store().addGrade(buildGrade({ subjectId: id, value })));
