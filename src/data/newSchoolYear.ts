@@ -137,6 +137,21 @@ export function buildNewSchoolYear(
   };
 }
 
+/** Today's settings with what the new year decides; the others may have changed since it was built. */
+export function settingsForYear({ settings }: BuiltSchoolYear, current: AppSettings): AppSettings {
+  const { system, colorTheme, schoolType, region, schoolFinished, schoolSelectionUpdatedAt } =
+    settings;
+  return {
+    ...current,
+    system,
+    colorTheme,
+    schoolType,
+    region,
+    schoolFinished,
+    schoolSelectionUpdatedAt,
+  };
+}
+
 /** The selection as the backend takes it. */
 export function normalizeGroupSelection(selection: GroupSelection): GroupSelection {
   const { schoolId, joinClass, gradeLevel, classLetter, courseIds } = selection;

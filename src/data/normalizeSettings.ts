@@ -1,3 +1,4 @@
+import { now } from './clock.ts';
 import type { BuiltinGradeKind } from './records.ts';
 import {
   type AbsenceSettings,
@@ -103,6 +104,17 @@ export function normalizeSettings(stored?: unknown): AppSettings {
   if (settings.cardTransparency === undefined) delete settings.cardTransparency;
   for (const name of RETIRED_FIELDS) delete settings[name];
   return settings as unknown as AppSettings;
+}
+
+/** The settings after a change by the pupil; a key without a value removes that setting. */
+export function changedSettings(
+  current: AppSettings,
+  patch: Partial<AppSettings>,
+  time = now(),
+): AppSettings {
+  // Later than the settings of another device whose clock is ahead.
+  const updatedAt = patch.updatedAt ?? Math.max(time, (current.updatedAt ?? 0) + 1);
+  return normalizeSettings({ ...current, ...patch, updatedAt });
 }
 
 /** The id of a colour theme, or "custom". */

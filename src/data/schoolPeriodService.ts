@@ -11,7 +11,7 @@ import type { SchoolPeriod, SchoolPeriodKind, SchoolYear, Term } from './records
 import { sameContent } from './sameContent.ts';
 import { periodSlotKey } from './schoolPeriods.ts';
 import { currentUpperTerm } from './schoolYearService.ts';
-import type { GetState } from './store/types.ts';
+import type { AppData, GetState } from './store/types.ts';
 import { pushRows } from './sync/push.ts';
 
 /** The year and period in which the pupil is, as the account knows it. */
@@ -138,8 +138,10 @@ export async function syncSchoolSelection(get: GetState, stamp?: number): Promis
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = get();
   const { activeSchoolYearId, activeSchoolPeriodId } = get();
   const activeYear = schoolYears.find(({ id }) => id === activeSchoolYearId);
-  if (!authUser || !activeYear || !activeSchoolPeriodId) return;
+  // A year that is shown but no longer marked is being left; that change tells the account itself.
+  if (!authUser || !activeYear?.active || !activeSchoolPeriodId) return;
 
+  const sentChoice = choiceOf(get());
   const selection = await syncSelectedSchoolPeriod(
     schoolYears,
     schoolPeriods,
@@ -148,11 +150,10 @@ export async function syncSchoolSelection(get: GetState, stamp?: number): Promis
     schoolFinished,
     stamp ?? settings?.schoolSelectionUpdatedAt ?? activeYear.updatedAt,
   );
-  const hasOtherYear = await activateYear(selection.selectedYearId, authUser.id);
-  const hasOtherTerm = await chooseTermOf(selection, get);
-  const hasOtherSettings = await noteSelection(selection);
-  const isSame = sameContent(selection.periods, schoolPeriods);
-  if (!isSame || hasOtherYear || hasOtherTerm || hasOtherSettings) await get().load();
+  // What the pupil chose while the answer was on its way is newer than the answer.
+  const isCurrent = sameContent(choiceOf(get()), sentChoice);
+  const hasChanged = isCurrent && (await adoptSelection(selection, authUser.id, get));
+  if (hasChanged || !sameContent(selection.periods, schoolPeriods)) await get().load();
 }
 
 /** Stores a new school year with all its records in the account, at once or not at all. */
@@ -239,6 +240,22 @@ function firstRow<Row>(data: unknown): Row | undefined {
   return ([data].flat()[0] ?? undefined) as Row | undefined;
 }
 
+function choiceOf({ schoolYears, activeTerm, schoolFinished }: AppData) {
+  return { yearId: schoolYears.find(({ active }) => active)?.id, activeTerm, schoolFinished };
+}
+
+/** Answers whether anything is different now. */
+async function adoptSelection(
+  selection: SchoolSelection,
+  userId: string,
+  get: GetState,
+): Promise<boolean> {
+  const hasOtherYear = await activateYear(selection.selectedYearId, userId);
+  const hasOtherTerm = await chooseTermOf(selection, get);
+  const hasOtherSettings = await noteSelection(selection);
+  return hasOtherYear || hasOtherTerm || hasOtherSettings;
+}
+
 /** Marks the year as the one active year; answers whether another one was. */
 async function activateYear(yearId: string, userId: string): Promise<boolean> {
   const changed = await db.transaction('rw', db.schoolYears, async () => {
@@ -271,10 +288,12 @@ async function chooseTermOf(selection: SchoolSelection, get: GetState): Promise<
 
 /** Answers whether the settings are different now. */
 async function noteSelection({ schoolFinished, updatedAt }: SchoolSelection): Promise<boolean> {
-  const settings = await db.settings.get('app');
-  if (!settings) return false;
-  const noted = { ...settings, schoolFinished, schoolSelectionUpdatedAt: updatedAt };
-  if (sameContent(noted, settings)) return false;
-  await db.settings.put(noted);
-  return true;
+  return db.transaction('rw', db.settings, async () => {
+    const settings = await db.settings.get('app');
+    if (!settings) return false;
+    const noted = { ...settings, schoolFinished, schoolSelectionUpdatedAt: updatedAt };
+    if (sameContent(noted, settings)) return false;
+    await db.settings.put(noted);
+    return true;
+  });
 }

@@ -9,6 +9,7 @@ import {
   applyNewSchoolYearLocally,
   currentUpperTerm,
   normalizeSchoolYearsOnLoad,
+  settlePeriods,
 } from './schoolYearService.ts';
 import { normalizeSchoolYear } from './schoolYears.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from './settings.ts';
@@ -88,6 +89,18 @@ test('records of the time before school years get one', async () => {
   expect(subject).toMatchObject({ schoolYearId: created.id, updatedAt: 4 });
   expect(await db.subjects.toArray()).toEqual([subject]);
   expect(await db.grades.toArray()).toEqual([{ ...grade, schoolYearId: 'known', updatedAt: 3 }]);
+});
+
+test('two tabs that load at once make one year and one period', async () => {
+  const subject = buildSubject();
+  await db.subjects.add(subject);
+  const settleInTab = () => normalizeSchoolYearsOnLoad([], [{ ...subject }], [], [], [], settings);
+  const [first, second] = await Promise.all([settleInTab(), settleInTab()]);
+  expect(second).toEqual(first);
+  expect(await db.schoolYears.count()).toBe(1);
+
+  await Promise.all([settlePeriods([year], []), settlePeriods([year], [])]);
+  expect(await db.schoolPeriods.where({ schoolYearId: year.id }).count()).toBe(1);
 });
 
 test('without records no year is made up', async () => {

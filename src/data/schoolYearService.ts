@@ -4,7 +4,7 @@ import { openBackend } from './backend.ts';
 import { now } from './clock.ts';
 import { db, putUnstamped } from './database.ts';
 import { newId } from './newId.ts';
-import type { BuiltSchoolYear } from './newSchoolYear.ts';
+import { type BuiltSchoolYear, settingsForYear } from './newSchoolYear.ts';
 import type {
   Grade,
   Lesson,
@@ -46,14 +46,36 @@ export async function normalizeSchoolYearsOnLoad(
     [db.tasks, tasks],
     [db.lessons, lessons],
   ];
-  const hasRecords = records.some(([, list]) => list.length > 0);
-  if (years.length === 0 && !hasRecords) return { schoolYears: [], activeSchoolYearId: null };
+  // Records that name a year need none: theirs may still be on its way from the account.
+  const needsYear =
+    years.length === 0 &&
+    records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));
+  const known = needsYear ? await addDefaultYear(settings) : years;
+  if (known.length === 0) return { schoolYears: [], activeSchoolYearId: null };
 
-  const schoolYears =
-    years.length > 0 ? await settleYears(years, settings) : [await addDefaultYear(settings)];
+  const schoolYears = await settleYears(known, settings);
   const activeSchoolYearId = schoolYears.find(({ active }) => active)?.id ?? null;
   if (activeSchoolYearId) await assignYear(activeSchoolYearId, records);
   return { schoolYears, activeSchoolYearId };
+}
+
+/** The periods of the years; those that are missing or out of date among the read ones are stored. */
+export async function settlePeriods(
+  years: SchoolYear[],
+  read: SchoolPeriod[],
+): Promise<SchoolPeriod[]> {
+  const derive = (existing: SchoolPeriod[]) =>
+    years.flatMap((year) => deriveSchoolPeriods(year, existing));
+  const derived = derive(read);
+  if (derived.every((period) => read.includes(period))) return derived;
+
+  // Another tab may have made them since they were read.
+  return db.transaction('rw', db.schoolPeriods, async () => {
+    const stored = await db.schoolPeriods.toArray();
+    const periods = derive(stored);
+    await db.schoolPeriods.bulkPut(periods.filter((period) => !stored.includes(period)));
+    return periods;
+  });
 }
 
 /** The half-year in which the pupil is now; 1 outside the upper school. */
@@ -95,7 +117,7 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
     await db.subjects.bulkPut(subjects);
     await db.lessons.bulkPut(lessons);
     await db.grades.bulkPut(copiedGrades);
-    await db.settings.put(settings);
+    await db.settings.put(settingsForYear(built, (await db.settings.get('app')) ?? settings));
   });
 }
 
@@ -158,8 +180,8 @@ function latestYear(years: SchoolYear[]): SchoolYear {
   });
 }
 
-/** For pupils of the versions that knew no school years. */
-async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear> {
+/** For pupils of the versions that knew no school years; answers the years that there are then. */
+async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[]> {
   const time = now();
   const year = normalizeSchoolYear(
     {
@@ -172,11 +194,14 @@ async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear>
     settings,
     time,
   );
-  await db.transaction('rw', db.schoolYears, db.schoolPeriods, async () => {
+  return db.transaction('rw', db.schoolYears, db.schoolPeriods, async () => {
+    // Another tab may have been quicker.
+    const stored = await db.schoolYears.toArray();
+    if (stored.length > 0) return stored;
     await db.schoolYears.add(year);
     await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
+    return [year];
   });
-  return year;
 }
 
 /** Gives the year to the records that have none. */

@@ -19,7 +19,7 @@ export function createAbsenceActions(set: SetState, get: GetState) {
         createdAt: now(),
       };
       const { absences } = await changeRecords(set, get, ['absences'], () => ({
-        put: { absences: [absence] },
+        add: { absences: [absence] },
       }));
       return absences[0];
     },

@@ -1,5 +1,6 @@
 import { withoutAbsentFields } from '../absentFields.ts';
 import { db } from '../database.ts';
+import type { SyncedRecord } from '../records.ts';
 import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../recordTables.ts';
 import type { AppSettings } from '../settings.ts';
 import { pushDeletes, pushRows } from '../sync/push.ts';
@@ -12,12 +13,14 @@ import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
 /** What a data action wants to happen; `Name` are the tables that it works on. */
 export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
+  /** New records; an id that is taken fails the whole change. */
+  add?: { [Table in Name]?: RecordTypes[Table][] };
   /** Records to create or to replace. */
   put?: { [Table in Name]?: RecordTypes[Table][] };
   /** Ids to delete. */
   remove?: { [Table in Name]?: string[] };
   settings?: AppSettings;
-  /** Sends the settings even before the pupil is onboarded. */
+  /** Whether the account gets the settings; absent means once the pupil is onboarded. */
   sendsSettings?: boolean;
   /** The action waits until the cloud was asked; otherwise that happens in the background. */
   waitsForCloud?: boolean;
@@ -54,12 +57,14 @@ export async function changeRecords<Name extends RecordTableName>(
     const planned: RecordChanges | null = await plan();
     if (!planned) return null;
     const journal = planned.undo && (await recordUndoEntry(planned.undo));
+    const add: RecordLists = planned.add ?? {};
     const put: RecordLists = { ...planned.put, ...journal?.put };
     Object.assign(removed, planned.remove, journal?.remove);
 
     if (userId) await queueDeletions(removed);
-    for (const name of new Set([...keysOf(put), ...keysOf(removed)])) {
-      await writeTable(name, put, removed, stored);
+    for (const name of new Set([add, put, removed].flatMap(keysOf))) {
+      const written = await writeTable(name, add[name], put[name], removed[name]);
+      Object.assign(stored, { [name]: written });
     }
     if (planned.settings) await db.settings.put(planned.settings);
     if (userId) await queueWrites(stored, sentSettings(planned));
@@ -103,27 +108,25 @@ export async function removeRecord(
   await changeRecords(set, get, [name], () => ({ remove: { [name]: [id] } }));
 }
 
-async function writeTable<Name extends RecordTableName>(
-  name: Name,
-  put: RecordLists,
-  removed: RecordIds,
-  stored: RecordLists,
-): Promise<void> {
-  const table = db.table<RecordTypes[Name], string>(name);
-  const ids = removed[name] ?? [];
-  const records = (put[name] ?? []) as RecordTypes[Name][];
-  if (ids.length > 0) await table.bulkDelete(ids);
-  if (records.length === 0) return;
-
+/** Answers the written records as they are stored now. */
+async function writeTable(
+  name: RecordTableName,
+  added: SyncedRecord[] = [],
+  replaced: SyncedRecord[] = [],
+  removedIds: string[] = [],
+): Promise<unknown[]> {
+  const table = db.table<SyncedRecord, string>(name);
+  if (removedIds.length > 0) await table.bulkDelete(removedIds);
+  if (added.length > 0) await table.bulkAdd(added.map(withoutAbsentFields));
   // So a patch with an absent value removes the field.
-  await table.bulkPut(records.map(withoutAbsentFields));
-  const written = await table.bulkGet(records.map(({ id }) => id));
-  Object.assign(stored, { [name]: written });
+  if (replaced.length > 0) await table.bulkPut(replaced.map(withoutAbsentFields));
+  const ids = [...added, ...replaced].map(({ id }) => id);
+  return ids.length > 0 ? table.bulkGet(ids) : [];
 }
 
 /** Half-made settings stay on the device, lest they replace those of an account. */
 function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings | undefined {
-  return settings?.onboarded || sendsSettings ? settings : undefined;
+  return (sendsSettings ?? settings?.onboarded) ? settings : undefined;
 }
 
 async function pushChanges(

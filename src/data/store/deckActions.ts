@@ -18,7 +18,7 @@ export function createDeckActions(set: SetState, get: GetState) {
       const { deckFolders } = await changeRecords(set, get, ['deckFolders'], async () => {
         const position = input.position ?? nextPosition(await db.deckFolders.toArray());
         const folder = { ...withoutYear(input), ...stamps(input), position };
-        return { put: { deckFolders: [folder] } };
+        return { add: { deckFolders: [folder] } };
       });
       return deckFolders[0];
     },
@@ -41,7 +41,7 @@ export function createDeckActions(set: SetState, get: GetState) {
     async addDeck(input: New<Deck>): Promise<Deck> {
       const { decks } = await changeRecords(set, get, ['decks'], async () => {
         const position = input.position ?? nextPosition(await db.decks.toArray());
-        return { put: { decks: [{ ...withoutYear(input), ...stamps(input), position }] } };
+        return { add: { decks: [{ ...withoutYear(input), ...stamps(input), position }] } };
       });
       return decks[0];
     },
@@ -65,7 +65,7 @@ export function createDeckActions(set: SetState, get: GetState) {
       const { cardTopics } = await changeRecords(set, get, ['cardTopics'], async () => {
         const siblings = await db.cardTopics.where({ deckId: input.deckId }).toArray();
         const position = input.position ?? nextPosition(siblings);
-        return { put: { cardTopics: [{ ...input, ...stamps(input), position }] } };
+        return { add: { cardTopics: [{ ...input, ...stamps(input), position }] } };
       });
       return cardTopics[0];
     },
@@ -93,7 +93,7 @@ export function createDeckActions(set: SetState, get: GetState) {
       const counts = { box, correctCount, wrongCount };
       const card: Flashcard = { ...withoutYear(input), ...stamps(input), ...counts };
       const { flashcards } = await changeRecords(set, get, ['flashcards'], () => ({
-        put: { flashcards: [card] },
+        add: { flashcards: [card] },
       }));
       return flashcards[0];
     },

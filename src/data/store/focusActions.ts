@@ -14,7 +14,7 @@ export function createFocusActions(set: SetState, get: GetState) {
       const tables = ['focusSessions' as const, 'subjects' as const];
       const { focusSessions } = await changeRecords(set, get, tables, async () => {
         const schoolYearId = await schoolYearIdFor(input, get);
-        return { put: { focusSessions: [{ ...input, id: input.id ?? newId(), schoolYearId }] } };
+        return { add: { focusSessions: [{ ...input, id: input.id ?? newId(), schoolYearId }] } };
       });
       return focusSessions[0];
     },

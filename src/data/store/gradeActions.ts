@@ -19,7 +19,7 @@ export function createGradeActions(set: SetState, get: GetState) {
           term: termFor(input, schoolYearId, get),
         };
         return {
-          put: { grades: [grade] },
+          add: { grades: [grade] },
           undo: {
             entityType: 'grade',
             entityId: grade.id,

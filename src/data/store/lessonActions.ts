@@ -2,6 +2,7 @@ import type { SchedulePayload } from '#/timetable/schedulePayload.ts';
 import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { newId } from '../newId.ts';
+import { changedSettings } from '../normalizeSettings.ts';
 import type { Lesson, LessonChange } from '../records.ts';
 import { splitLessonsForUpperPeriods } from '../schoolPeriods.ts';
 import { upperPeriodForTerm } from '../terms.ts';
@@ -31,7 +32,7 @@ export function createLessonActions(set: SetState, get: GetState) {
         const schoolYearId = await schoolYearIdFor(input, get);
         const upperPeriod = input.upperPeriod ?? (await upperPeriodFor(schoolYearId));
         return {
-          put: { lessons: [{ ...input, id: newId(), schoolYearId, upperPeriod }] },
+          add: { lessons: [{ ...input, id: newId(), schoolYearId, upperPeriod }] },
           reactions: ['republishSchedule'],
         };
       });
@@ -88,15 +89,12 @@ export function createLessonActions(set: SetState, get: GetState) {
         const lessons = await db.lessons.toArray();
         const target = { year, subjects, lessons, settings };
         const plan = planScheduleImport(payload, mode === 'replace', target);
+        const { weekRotation } = plan;
         Object.assign(result, plan.result);
         return {
           put: { subjects: plan.subjects, lessons: plan.lessons },
           remove: { lessons: plan.removedLessonIds },
-          settings: plan.weekRotation && {
-            ...settings,
-            weekRotation: plan.weekRotation,
-            updatedAt: now(),
-          },
+          settings: weekRotation && changedSettings(settings, { weekRotation }),
         };
       });
       return result;

@@ -100,11 +100,57 @@ test('of equal tasks the newest stays, of equally new ones the first', async () 
     buildTask({ id: 'a', updatedAt: 5 }),
     buildTask({ id: 'b', updatedAt: 7 }),
     buildTask({ id: 'c', updatedAt: 7 }),
+    buildTask({ id: 'noted', description: 'Seite 12', updatedAt: 5 }),
     buildTask({ id: 'other', title: 'Vokabeln', updatedAt: 5 }),
   ]);
+  await db.photos.add({ id: 'page', refId: 'a', refType: 'task', createdAt: 1 });
   await restart();
-  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'other']);
-  await vi.waitFor(async () => expect(await db.tasks.count()).toBe(2));
+  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'noted', 'other']);
+  expect(await db.tasks.count()).toBe(3);
+  expect(await db.photos.get('page')).toMatchObject({ refId: 'b' });
+});
+
+test('a duplicate that the pupil renames while a load reads stays', async () => {
+  await db.tasks.bulkAdd([buildTask({ id: 'a' }), buildTask({ id: 'b', updatedAt: 5 })]);
+  await Promise.all([store().load(), store().updateTask('b', { title: 'Vokabeln' })]);
+  await restart();
+  expect(store().tasks.map(({ title }) => title)).toEqual(['Übungen', 'Vokabeln']);
+});
+
+test('a look back at an earlier year leaves the rotation weeks of today alone', async () => {
+  const lesson = { subjectId: 's', weekday: 1, start: '08:00', end: '08:45' };
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
+  await db.lessons.add({ ...lesson, id: 'then', schoolYearId: 'old', weeks: ['gone'] });
+  await store().enableWeekRotation('empty');
+  await store().setActiveSchoolYear('old');
+  expect(store().settings?.weekRotation?.weeks).toHaveLength(2);
+
+  await db.lessons.add({ ...lesson, id: 'today', schoolYearId: 'year', weeks: ['imported'] });
+  await store().setActiveSchoolYear('year');
+  expect(store().settings?.weekRotation?.pattern.slice(2)).toEqual(['imported']);
+});
+
+test('a repair of the settings is not sent, where it would replace newer ones', async () => {
+  await store().setSettings({ onboarded: true });
+  await store().addLesson({
+    subjectId: 's',
+    weekday: 1,
+    start: '08:00',
+    end: '08:45',
+    weeks: ['a', 'b'],
+  });
+  useAppStore.setState({ authUser: { id: 'user' } });
+  await store().load();
+  expect(await db.settings.get('app')).toHaveProperty('weekRotation');
+  expect(await db.syncQueue.count()).toBe(0);
+});
+
+test('a first pull that was cut off before the school years makes none up', async () => {
+  await db.schoolYears.clear();
+  await db.subjects.add(buildSubject({ schoolYearId: 'still on its way' }));
+  await restart();
+  expect(await db.schoolYears.count()).toBe(0);
+  expect(store().subjects).toHaveLength(1);
 });
 
 test('subjects of earlier versions count as they did', async () => {

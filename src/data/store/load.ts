@@ -9,8 +9,12 @@ import {
   type RecordTypes,
 } from '../recordTables.ts';
 import { sameContent } from '../sameContent.ts';
-import { deriveSchoolPeriods, periodForTerm } from '../schoolPeriods.ts';
-import { currentUpperTerm, normalizeSchoolYearsOnLoad } from '../schoolYearService.ts';
+import { periodForTerm } from '../schoolPeriods.ts';
+import {
+  currentUpperTerm,
+  normalizeSchoolYearsOnLoad,
+  settlePeriods,
+} from '../schoolYearService.ts';
 import type { AppSettings } from '../settings.ts';
 import { changeRecords } from './changeRecords.ts';
 import {
@@ -21,7 +25,7 @@ import {
   shownSinceReading,
   withChanges,
 } from './lists.ts';
-import { duplicateTaskIds, isMisfiled, migratedSubject, repairedSettings } from './repairs.ts';
+import { duplicateTasks, isMisfiled, migratedSubject, repairedSettings } from './repairs.ts';
 import { startSession } from './session.ts';
 import type { AppData, GetState, SetState } from './types.ts';
 import { recentUndoEntries } from './undo.ts';
@@ -82,7 +86,7 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
     tables.subjects = migrateSubjects(tables.subjects);
     tables.tasks = removeDuplicates(tables.tasks);
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
-    const settings = stored && (await repairSettings(stored, activeLessons(tables), set, get));
+    const settings = stored && (await repairSettings(stored, currentLessons(tables), set, get));
     const view = await findActiveView(tables, settings ?? null, get);
 
     set((state) => {
@@ -145,16 +149,33 @@ async function storeMigrated(subject: Subject, migrated: Subject): Promise<void>
 }
 
 function removeDuplicates(tasks: Task[]): Task[] {
-  const duplicates = new Set(duplicateTaskIds(tasks));
-  if (duplicates.size === 0) return tasks;
-  inBackground(db.tasks.bulkDelete([...duplicates]));
-  return tasks.filter(({ id }) => !duplicates.has(id));
+  const duplicates = duplicateTasks(tasks);
+  if (duplicates.length === 0) return tasks;
+  inBackground(mergeStoredTasks(duplicates.flatMap(({ id, keptId }) => [id, keptId])));
+  const droppedIds = new Set(duplicates.map(({ id }) => id));
+  return tasks.filter(({ id }) => !droppedIds.has(id));
 }
 
-/** Those of older years may still name rotation weeks that are gone for good. */
-function activeLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
+/** Deletes those that are duplicates still; their photos go to the copy that stays. */
+async function mergeStoredTasks(ids: string[]): Promise<void> {
+  await db.transaction('rw', db.tasks, db.photos, async () => {
+    const tasks = await db.tasks.where('id').anyOf(ids).toArray();
+    for (const { id, keptId } of duplicateTasks(tasks)) {
+      await db.photos.where({ refId: id }).modify({ refId: keptId });
+      await db.tasks.delete(id);
+    }
+  });
+}
+
+/**
+ * The lessons that the rotation must know the weeks of. Those of earlier years may name weeks that
+ * are gone for good, and a look back must not put them into today's timetable.
+ */
+function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
-  return lessons.filter(({ schoolYearId }) => !activeYear || schoolYearId === activeYear.id);
+  if (!activeYear) return lessons;
+  if (schoolYears.some(({ startDate }) => startDate > activeYear.startDate)) return [];
+  return lessons.filter(({ schoolYearId }) => schoolYearId === activeYear.id);
 }
 
 async function repairSettings(
@@ -170,9 +191,12 @@ async function repairSettings(
   if (keys.every((key) => sameContent(stored[key], repaired[key]))) return repaired;
 
   await changeRecords(set, get, [], async () => {
-    const current = (await db.settings.get('app')) ?? stored;
+    const current = await db.settings.get('app');
+    if (!current) return null;
     return {
       settings: repairedSettings(current, lessons, endsDemo),
+      // The account may hold newer settings, which a mere repair must not replace.
+      sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
       reactions: current.scheduleShareDefaultMigrated ? [] : ['republishSchedule'],
     };
   });
@@ -199,9 +223,7 @@ async function findActiveView(
     lessons,
     settings,
   );
-  const periods = schoolYears.flatMap((year) => deriveSchoolPeriods(year, tables.schoolPeriods));
-  const changed = periods.filter((period) => !tables.schoolPeriods.includes(period));
-  if (changed.length > 0) await db.schoolPeriods.bulkPut(changed);
+  const periods = await settlePeriods(schoolYears, tables.schoolPeriods);
   tables.schoolYears = schoolYears;
   tables.schoolPeriods = periods;
 

@@ -13,7 +13,7 @@ export function createNoteActions(set: SetState, get: GetState) {
     ): Promise<SubjectNote> {
       const note: SubjectNote = { ...input, id: input.id ?? newId(), createdAt: now() };
       const { subjectNotes } = await changeRecords(set, get, ['subjectNotes'], () => ({
-        put: { subjectNotes: [note] },
+        add: { subjectNotes: [note] },
       }));
       return subjectNotes[0];
     },

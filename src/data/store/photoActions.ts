@@ -16,7 +16,7 @@ export function createPhotoActions(set: SetState, get: GetState) {
     ): Promise<Photo> {
       const photo = await storePicture({ refId, refType }, file, get().authUser?.id);
       const { photos } = await changeRecords(set, get, ['photos'], () => ({
-        put: { photos: [photo] },
+        add: { photos: [photo] },
       }));
       return photos[0];
     },

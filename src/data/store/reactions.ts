@@ -1,7 +1,7 @@
 import type { LoginEvent } from '../authService.ts';
 import type { Task } from '../records.ts';
 
-/** What other areas do for the store. */
+/** What other areas do for the store. Only `findSharingGroups` may fail. */
 export interface Reactions {
   /** Lessons, lesson changes or rotation weeks are different: the shared timetable follows. */
   republishSchedule(): void;

@@ -7,6 +7,12 @@ import { mergeForeignWeeks } from '../weekRotation.ts';
 
 // What earlier versions and old faults left behind, put right on every load.
 
+interface DuplicateTask {
+  id: string;
+  /** The copy that stays. */
+  keptId: string;
+}
+
 const GRADING_SYSTEMS: GradingSystem[] = ['deutschland', 'oberstufe', 'austria'];
 
 /** Whether a row lies in the wrong table or lacks what makes it a record. */
@@ -36,22 +42,13 @@ export function migratedSubject(subject: Subject): Subject {
   return { ...migrated, system: 'deutschland', updatedAt };
 }
 
-/** The ids of tasks that stand there twice; the newest copy stays, of equal ones the first. */
-export function duplicateTaskIds(tasks: Task[]): string[] {
-  const kept = new Map<string, Task>();
-  const duplicates: string[] = [];
-  for (const task of tasks) {
-    const { title, dueDate = '', subjectId = '', schoolYearId = '' } = task;
-    const key = `${title}|${dueDate}|${subjectId}|${schoolYearId}`;
-    const other = kept.get(key);
-    if (!other || (task.updatedAt ?? 0) > (other.updatedAt ?? 0)) {
-      kept.set(key, task);
-      if (other) duplicates.push(other.id);
-    } else {
-      duplicates.push(task.id);
-    }
-  }
-  return duplicates;
+/** The tasks that stand there twice; the newest copy stays, of equally new ones the first. */
+export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
+  return [...Map.groupBy(tasks, taskKey).values()].flatMap((copies) => {
+    if (copies.length === 1) return [];
+    const [kept, ...others] = copies.sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
+    return others.map(({ id }) => ({ id, keptId: kept.id }));
+  });
 }
 
 /** The stored settings in today's form. */
@@ -70,4 +67,8 @@ export function repairedSettings(
     settings.scheduleShareDefaultMigrated = true;
   }
   return settings;
+}
+
+function taskKey({ title, dueDate, subjectId, schoolYearId, description }: Task): string {
+  return [title, dueDate, subjectId, schoolYearId, description].join('|');
 }

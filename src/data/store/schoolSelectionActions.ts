@@ -2,18 +2,20 @@ import { saveActiveTermOverride } from '../activeTermStorage.ts';
 import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { regionOfSchool } from '../holidays.ts';
+import { changedSettings } from '../normalizeSettings.ts';
 import type { Term } from '../records.ts';
 import {
   changeSchoolForPeriodRpc,
   syncSchoolSelection,
   syncSelectedSchoolPeriod,
 } from '../schoolPeriodService.ts';
-import { isSamePeriodSlot, schoolIdForPeriod } from '../schoolPeriods.ts';
+import { isSamePeriodSlot, periodForTerm, schoolIdForPeriod } from '../schoolPeriods.ts';
 import { currentUpperTerm, fetchSchoolPlace } from '../schoolYearService.ts';
 import type { AppSettings } from '../settings.ts';
+import { inActiveTerm } from '../terms.ts';
 import { changeRecords } from './changeRecords.ts';
 import { activeView } from './lists.ts';
-import { storedSettingsOrNone } from './schoolYearChanges.ts';
+import { storedSettingsOrNone } from './storedRecords.ts';
 import type { GetState, SetState } from './types.ts';
 
 /** Which school year, half-year and school the pupil is in. */
@@ -61,10 +63,16 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
 
     /** Shows another half-year of the upper school. */
     async setActiveTerm(term: Term): Promise<void> {
-      const { activeTerm, settings, schoolPeriods, authUser } = get();
+      const { activeTerm, allYearGrades, settings, schoolPeriods, authUser } = get();
       const { schoolYear } = activeView(get());
       if (!schoolYear || term === activeTerm) return;
 
+      // At once, so that a grade entered next lands in this term; lessons and absences follow.
+      set({
+        activeTerm: term,
+        activeSchoolPeriodId: periodForTerm(schoolYear, schoolPeriods, term)?.id ?? null,
+        grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
+      });
       const isSignedIn = authUser !== null;
       const calendarTerm = await currentUpperTerm(schoolYear, settings, schoolPeriods, isSignedIn);
       saveActiveTermOverride(schoolYear.id, term, calendarTerm);
@@ -133,9 +141,8 @@ export async function selectionSettings(
   schoolSelectionUpdatedAt: number,
 ): Promise<AppSettings | undefined> {
   const settings = await storedSettingsOrNone();
-  return settings
-    ? { ...settings, schoolFinished, schoolSelectionUpdatedAt, updatedAt: now() }
-    : undefined;
+  if (!settings) return undefined;
+  return changedSettings(settings, { schoolFinished, schoolSelectionUpdatedAt });
 }
 
 async function schoolSettings(

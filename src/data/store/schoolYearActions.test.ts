@@ -72,6 +72,20 @@ describe('a new school year from the wizard', () => {
     expect(sentYears()[2].id).not.toBe(year.id);
   });
 
+  test('keeps the settings that the pupil changed before trying again, or meanwhile', async () => {
+    signIn();
+    service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('offline'));
+    await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow('offline');
+    await store().setSettings({ name: 'Mia' });
+    service.finishSchoolYearOnboardingRpc.mockImplementationOnce(() =>
+      store().setSettings({ theme: 'dark' }),
+    );
+    await store().finishSchoolYearOnboarding(input);
+
+    expect(service.finishSchoolYearOnboardingRpc.mock.lastCall?.[0].settings.name).toBe('Mia');
+    expect(store().settings).toMatchObject({ name: 'Mia', theme: 'dark', region: input.region });
+  });
+
   test('is built anew when an answer has changed', async () => {
     signIn();
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
@@ -227,6 +241,15 @@ describe('deleteSchoolYear', () => {
     expect(deletePhotoFiles).not.toHaveBeenCalled();
   });
 
+  test('takes along what is entered while the backend deletes', async () => {
+    signIn();
+    service.deletePersonalSchoolYear.mockImplementationOnce(async () => {
+      await store().addSubject(buildSubject());
+    });
+    await store().deleteSchoolYear('year');
+    expect(await db.subjects.where({ schoolYearId: 'year' }).count()).toBe(0);
+  });
+
   test('can leave the records where they are', async () => {
     await store().deleteSchoolYear('year', 'keep');
     expect(await db.schoolYears.get('year')).toBeUndefined();
@@ -280,6 +303,12 @@ test('the chosen half-year shows its own grades', async () => {
   expect(store().allYearGrades).toHaveLength(1);
   await restart();
   expect(store().activeTerm).toBe(4);
+});
+
+test('of two quickly chosen half-years the last one holds', async () => {
+  await store().updateSchoolYear('year', { oberstufe: true });
+  await Promise.all([store().setActiveTerm(2), store().setActiveTerm(1)]);
+  expect(store().activeTerm).toBe(1);
 });
 
 describe('changeSchoolForPeriod', () => {

@@ -8,9 +8,11 @@ import {
   buildNewSchoolYear,
   type GroupSelection,
   type NewSchoolYearInput,
+  settingsForYear,
 } from '../newSchoolYear.ts';
 import { deletePhotoFiles } from '../photoService.ts';
-import type { GradingSystem, SchoolType, SchoolYear } from '../records.ts';
+import type { GradingSystem, Photo, SchoolType, SchoolYear } from '../records.ts';
+import { RECORD_TABLE_NAMES } from '../recordTables.ts';
 import {
   deletePersonalSchoolYear,
   finishGeneralOnboarding,
@@ -32,9 +34,9 @@ import {
   nextActiveYear,
   patchedYear,
   type SchoolYearInput,
-  storedSettingsOrNone,
 } from './schoolYearChanges.ts';
 import { schoolYearContent } from './schoolYearContent.ts';
+import { storedSettingsOrNone } from './storedRecords.ts';
 import type { GetState, SetState } from './types.ts';
 
 export type SchoolYearActions = ReturnType<typeof createSchoolYearActions>;
@@ -207,7 +209,9 @@ async function prepareSchoolYear(
 
   const signature = JSON.stringify(input);
   const earlier = preparedSchoolYearCache.get(input.requestId);
-  if (earlier?.signature === signature) return earlier.built;
+  if (earlier?.signature === signature) {
+    return { ...earlier.built, settings: settingsForYear(earlier.built, settings) };
+  }
 
   const built = buildNewSchoolYear(input, years, settings);
   const { periods, currentPeriod } = built;
@@ -218,13 +222,14 @@ async function prepareSchoolYear(
 
 /** Deletes the year with everything in it but the decks, which lose their subject. */
 async function wipeSchoolYear(id: string, set: SetState, get: GetState): Promise<void> {
-  const { ids, photos } = await schoolYearContent(id);
   const isSignedIn = get().authUser !== null;
   // First, so that a failure leaves everything as it was.
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
-  const tables = Object.keys(ids) as (keyof typeof ids)[];
-  await changeRecords(set, get, [...tables, 'decks'], async () => {
+  let photos: Photo[] = [];
+  await changeRecords(set, get, RECORD_TABLE_NAMES, async () => {
+    const { ids, photos: stored } = await schoolYearContent(id);
+    photos = stored;
     const decks = await db.decks.where('subjectId').anyOf(ids.subjects).toArray();
     return {
       put: { decks: decks.map((deck) => ({ ...deck, subjectId: undefined })) },

@@ -1,7 +1,6 @@
 import { defaultAbschlussSettings } from '#/grades/abschluss.ts';
 import { db } from '../database.ts';
 import { newId } from '../newId.ts';
-import { normalizeSettings } from '../normalizeSettings.ts';
 import type { Lesson, SchoolYear, Subject } from '../records.ts';
 import { defaultSchoolYearName, normalizeSchoolYear } from '../schoolYears.ts';
 import type { AppSettings } from '../settings.ts';
@@ -26,11 +25,6 @@ export interface SchoolYearInput extends Partial<Pick<SchoolYear, OptionalField>
   copySubjectsFromYearId?: string;
   /** Copies the lessons of the copied subjects too. */
   copyLessonsFromYearId?: string;
-}
-
-export async function storedSettingsOrNone(): Promise<AppSettings | null> {
-  const stored = await db.settings.get('app');
-  return stored ? normalizeSettings(stored) : null;
 }
 
 export function buildSchoolYear(

@@ -1,7 +1,7 @@
-import { now } from '../clock.ts';
-import { normalizeGradingConfig, normalizeSettings } from '../normalizeSettings.ts';
+import { changedSettings, normalizeGradingConfig } from '../normalizeSettings.ts';
 import type { GradingSystem } from '../records.ts';
 import { sameContent } from '../sameContent.ts';
+import { isBeruflichSchoolType } from '../schoolConstants.ts';
 import type { AppSettings, GradingConfig } from '../settings.ts';
 import { changeRecords } from './changeRecords.ts';
 import { activeView } from './lists.ts';
@@ -27,11 +27,10 @@ export function createSettingsActions(set: SetState, get: GetState) {
     async setSettings(patch: Partial<AppSettings>): Promise<void> {
       await changeRecords(set, get, [], async () => {
         const current = await storedSettings();
-        // Later than the settings of another device whose clock is ahead.
-        const updatedAt = patch.updatedAt ?? Math.max(now(), (current.updatedAt ?? 0) + 1);
+        const settings = changedSettings(current, patch);
         return {
-          settings: normalizeSettings({ ...current, ...patch, updatedAt }),
-          sendsSettings: URGENT_KEYS.some((key) => key in patch),
+          settings,
+          sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
           waitsForCloud: true,
           undo: settingsUndoEntry(current, patch),
         };
@@ -52,7 +51,7 @@ export function createSettingsActions(set: SetState, get: GetState) {
     /** Changes the default and the year's subjects; "oberstufe" stays except at vocational schools. */
     async setGradingSystem(system: GradingSystem): Promise<void> {
       const { schoolYear } = activeView(get());
-      const isVocational = schoolYear?.schoolType === 'F' || schoolYear?.schoolType === 'B';
+      const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
 
       await changeRecords(set, get, ['subjects'], async () => {
         const current = await storedSettings();

@@ -10,6 +10,11 @@ export async function storedSettings(): Promise<AppSettings> {
   return normalizeSettings(await db.settings.get('app'));
 }
 
+export async function storedSettingsOrNone(): Promise<AppSettings | null> {
+  const stored = await db.settings.get('app');
+  return stored ? normalizeSettings(stored) : null;
+}
+
 /** The subjects of the active school year; without one, all. */
 export async function activeSubjects(get: GetState): Promise<Subject[]> {
   const { activeSchoolYearId } = get();

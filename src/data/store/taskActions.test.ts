@@ -5,6 +5,9 @@ import type { SchoolYear, Task } from '../records.ts';
 import type { AppSettings } from '../settings.ts';
 import { onReaction } from './reactions.ts';
 import { useAppStore } from './store.ts';
+import { followSharing } from './taskSharing.ts';
+
+vi.mock('./taskSharing.ts', { spy: true });
 
 const store = useAppStore.getState;
 const publishTask = vi.fn(async (_task: Task) => {});
@@ -30,9 +33,9 @@ function buildTask(fields: Partial<Task> = {}): Omit<Task, 'id' | 'createdAt'> {
   return { title: 'Übungen', kind: 'hausaufgabe', subjectId, done: false, priority: 2, ...fields };
 }
 
-/** What follows an action in the background is done. */
+/** Waits for what follows an action in the background. */
 async function settled(): Promise<Task> {
-  await new Promise((resolve) => setTimeout(resolve, 30));
+  await Promise.all(vi.mocked(followSharing).mock.results.map(({ value }) => value));
   return store().tasks[0];
 }
 
@@ -102,6 +105,24 @@ test('homework is stored at once, even when the look for a class fails', async (
   await store().addTask(buildTask({ shared: true }));
   expect(await settled()).toMatchObject({ shared: true });
   expect(publishTask).toHaveBeenCalledOnce();
+});
+
+test('homework that is deleted during the look for a class is not published', async () => {
+  const lookup = Promise.withResolvers<string[]>();
+  findSharingGroups.mockReturnValue(lookup.promise);
+  const { id } = await store().addTask(buildTask({ shared: true }));
+  await store().deleteTask(id);
+  lookup.resolve(['9a']);
+  await settled();
+  expect(publishTask).not.toHaveBeenCalled();
+});
+
+test('a new task never replaces the one that has its id', async () => {
+  const { id } = await store().addTask(buildTask());
+  await expect(store().addTask({ ...buildTask({ title: 'Vokabeln' }), id })).rejects.toThrow();
+  await restart();
+  expect(store().tasks).toMatchObject([{ title: 'Übungen' }]);
+  expect(store().undoHistory.filter(({ entityId }) => entityId === id)).toHaveLength(1);
 });
 
 test('a shared task is published anew when it changes and withdrawn when it ends', async () => {

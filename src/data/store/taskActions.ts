@@ -58,7 +58,7 @@ export function createTaskActions(set: SetState, get: GetState) {
         };
         const sharing = taskSharing({ task, namedGroupId, fittingGroupIds: null }, get);
         return {
-          put: { tasks: [{ ...task, ...sharing }] },
+          add: { tasks: [{ ...task, ...sharing }] },
           reactions: ['syncTaskLists'],
           undo: {
             entityType: 'task',

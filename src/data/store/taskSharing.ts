@@ -49,27 +49,30 @@ export async function followSharing(
 ): Promise<void> {
   try {
     const needsGroup = !before?.shared || before.subjectId !== task.subjectId;
-    const shared =
+    const current =
       task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task, set, get) : task;
-    if (shared.shared) await react('publishTask', shared);
+    if (current?.shared) await react('publishTask', current);
     else if (before?.shared) await react('withdrawTask', task.id);
   } catch (error) {
     console.warn('followSharing error:', error);
   }
 }
 
-async function withFittingGroup(task: Task, set: SetState, get: GetState): Promise<Task> {
+/** The task as it is stored afterwards: the pupil may have changed or deleted it meanwhile. */
+async function withFittingGroup(
+  task: Task,
+  set: SetState,
+  get: GetState,
+): Promise<Task | undefined> {
   const fittingGroupIds = await findFittingGroups(task, get);
-  if (!fittingGroupIds) return task;
-
-  const { tasks } = await changeRecords(set, get, ['tasks'], async () => {
+  await changeRecords(set, get, ['tasks'], async () => {
     const current = await db.tasks.get(task.id);
-    if (!current?.shared || current.subjectId !== task.subjectId) return null;
+    if (!fittingGroupIds || !current?.shared || current.subjectId !== task.subjectId) return null;
     const formerGroupId = current.sharedGroupId;
     const sharing = taskSharing({ task: current, formerGroupId, fittingGroupIds }, get);
     return { put: { tasks: [{ ...current, ...sharing }] } };
   });
-  return tasks[0] ?? task;
+  return db.tasks.get(task.id);
 }
 
 /** Null when there is nothing to look for, or looking failed. */

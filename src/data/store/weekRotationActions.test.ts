@@ -22,6 +22,18 @@ beforeEach(async () => {
   }
 });
 
+test('enableWeekRotation: a second tap doubles nothing', async () => {
+  await Promise.all([store().enableWeekRotation('copy'), store().enableWeekRotation('copy')]);
+  expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
+});
+
+test('a change of the rotation is newer than settings from a clock that is ahead', async () => {
+  const updatedAt = new Date(2099, 0, 1).getTime();
+  await store().setSettings({ updatedAt });
+  await store().enableWeekRotation('empty');
+  expect(store().settings?.updatedAt).toBeGreaterThan(updatedAt);
+});
+
 test('enableWeekRotation: week B begins as a copy or empty', async () => {
   await store().enableWeekRotation('empty');
   expect(timetable()).toEqual(['08:00 A', '09:00 A']);

@@ -1,8 +1,12 @@
-import { now } from '../clock.ts';
 import { newId } from '../newId.ts';
+import { changedSettings } from '../normalizeSettings.ts';
 import type { Lesson } from '../records.ts';
 import type { WeekRotation } from '../settings.ts';
-import { createDefaultWeekRotation, normalizeWeekRotation } from '../weekRotation.ts';
+import {
+  createDefaultWeekRotation,
+  isWeekRotationActive,
+  normalizeWeekRotation,
+} from '../weekRotation.ts';
 import { changeRecords } from './changeRecords.ts';
 import { activeLessons, storedSettings } from './storedRecords.ts';
 import type { GetState, SetState } from './types.ts';
@@ -31,7 +35,7 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
       return {
         put: { lessons: change.put ?? [] },
         remove: { lessons: change.removedIds ?? [] },
-        settings: { ...settings, weekRotation: change.rotation, updatedAt: now() },
+        settings: changedSettings(settings, { weekRotation: change.rotation }),
         reactions: ['republishSchedule'],
       };
     });
@@ -42,7 +46,9 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
     async enableWeekRotation(mode: 'copy' | 'empty'): Promise<void> {
       const rotation = createDefaultWeekRotation(newId);
       const [weekA, weekB] = rotation.weeks;
-      await changeRotation((lessons) => {
+      await changeRotation((lessons, running) => {
+        // A second tap would put the lessons of both weeks into week A.
+        if (isWeekRotationActive(running)) return null;
         const inWeekA = lessons.map((lesson) => ({ ...lesson, weeks: [weekA.id] }));
         const inWeekB = mode === 'copy' ? copiesFor(weekB.id, lessons) : [];
         return { rotation, put: [...inWeekA, ...inWeekB] };
