@@ -8,7 +8,8 @@ type Bench = (browser: Browser) => Promise<void>;
  * machines differ. Nothing fails here.
  */
 const BENCHES: Record<string, Bench> = {
-  start: async (browser) => (await import('./bench/firstPage.ts')).benchFirstPage(browser),
+  start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),
+  tabs: async (browser) => (await import('./bench/tabsBench.ts')).benchTabs(browser),
   store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),
   sync: async (browser) => (await import('./bench/syncBench.ts')).benchSync(browser),
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),

@@ -5,7 +5,14 @@ import { create } from 'zustand';
 
 /** The libraries under the app, and nothing of the app itself. */
 const database = new Dexie('bare');
-const useCount = create(() => ({ count: 0 }));
+database.version(1).stores({ counts: 'id' });
+const useCount = create<{ count: number | null }>(() => ({ count: null }));
+
+// As in the app, the first page waits for what the device holds.
+void database
+  .table('counts')
+  .count()
+  .then((count) => useCount.setState({ count }));
 
 function Page() {
   return useRoutes([{ path: '*', element: <Counter /> }]);
@@ -13,9 +20,10 @@ function Page() {
 
 function Counter() {
   const count = useCount((state) => state.count);
+  if (count === null) return null;
   return (
     <button type="button" onClick={() => useCount.setState({ count: count + 1 })}>
-      {database.name} {count}
+      {count}
     </button>
   );
 }

@@ -1,0 +1,53 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { build, preview } from 'vite';
+import { buildApp, serveApp } from '../appServer.ts';
+
+/** Built and served until the `await using` that holds it ends. */
+export interface Served extends AsyncDisposable {
+  /** Without a slash at its end. */
+  url: string;
+}
+
+/** The app as it is deployed, with a backend in memory. */
+export async function servedApp(): Promise<Served> {
+  const folder = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
+  await buildApp(folder);
+  const app = await serveApp({ folder, port: 0 });
+  return served(app.url, folder, app.close);
+}
+
+/** Pages of this folder, such as "store.html"; `define` replaces names in their code. */
+export async function servedPages(
+  pages: string[],
+  define?: Record<string, string>,
+): Promise<Served> {
+  const outDir = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
+  const input = pages.map((page) => `scripts/bench/${page}`);
+  await build({
+    configFile: false,
+    root: 'scripts/bench',
+    logLevel: 'error',
+    define,
+    build: { outDir, emptyOutDir: true, rollupOptions: { input } },
+  });
+  const server = await preview({
+    configFile: false,
+    logLevel: 'warn',
+    build: { outDir },
+    preview: { host: '127.0.0.1', port: 0 },
+  });
+  const url = server.resolvedUrls?.local[0]?.replace(/\/$/, '') ?? '';
+  return served(url, outDir, () => server.close());
+}
+
+function served(url: string, folder: string, close: () => Promise<void>): Served {
+  return {
+    url,
+    async [Symbol.asyncDispose]() {
+      await close();
+      await rm(folder, { recursive: true });
+    },
+  };
+}

@@ -1,0 +1,63 @@
+import type { Browser } from 'playwright-core';
+import { openAppPage } from '../appPage.ts';
+import { fullPupil } from '../fullPupil.ts';
+import { median, ms } from './figures.ts';
+import { servedApp } from './serving.ts';
+
+const ROUNDS = 7;
+
+/** How fluent the way between "Heute" and "Noten" is, with all that eight school years bring. */
+export async function benchTabs(browser: Browser): Promise<void> {
+  await using app = await servedApp();
+  const pupil = fullPupil(Date.now());
+  // No graphics processor draws here, and without one the glass is all that would be measured.
+  const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
+  const page = await openAppPage(browser, app.url, { data: { ...pupil, settings } });
+  await page.locator('.carousel').waitFor();
+  await page.waitForLoadState('networkidle');
+
+  const changes: number[][] = [];
+  const rests: number[][] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const tab of ['noten', 'heute']) {
+      rests.push(await page.evaluate(timeFrames, null));
+      changes.push(await page.evaluate(timeFrames, tab));
+    }
+  }
+  await page.context().close();
+
+  const longest = median(changes.map((frames) => Math.max(...frames)));
+  console.log(
+    `Frames a second during a tab change: ${perSecond(changes)}, against ${perSecond(rests)} at rest. Goal: above 50. Its longest frame: ${ms(longest)}.`,
+  );
+}
+
+/** Milliseconds of each frame from a tap on the tab until its page stands; without one, of a rest. */
+async function timeFrames(tab: string | null): Promise<number[]> {
+  const carousel = document.querySelector('.carousel');
+  let isOver = false;
+  const end = () => {
+    isOver = true;
+  };
+
+  let last = await new Promise(requestAnimationFrame);
+  if (tab) {
+    carousel?.addEventListener('scrollend', end, { once: true });
+    document.querySelector<HTMLElement>(`[data-fly-target="${tab}"]`)?.click();
+  } else {
+    setTimeout(end, 500);
+  }
+
+  const frames: number[] = [];
+  while (!isOver) {
+    const time = await new Promise(requestAnimationFrame);
+    frames.push(time - last);
+    last = time;
+  }
+  return frames;
+}
+
+function perSecond(runs: number[][]): number {
+  const total = (frames: number[]) => frames.reduce((sum, time) => sum + time, 0);
+  return Math.round(median(runs.map((frames) => (1000 * frames.length) / total(frames))));
+}
