@@ -9,6 +9,7 @@ import { examsTimeline } from '#/grades/overview/examsTimeline.ts';
 import { gradedSpan } from '#/grades/overview/gradedSpan.ts';
 import { gradesPageStats } from '#/grades/overview/gradesPageStats.ts';
 import { sparklinePoints } from '#/grades/overview/sparkline.ts';
+import { subjectGradeRows } from '#/grades/overview/subjectRows.ts';
 import { trendChartModel } from '#/grades/overview/trendChart.ts';
 import { byDate, resultsByDate, runningAverages } from '#/grades/trends.ts';
 
@@ -48,8 +49,9 @@ export function benchGradesPage(): void {
 function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) {
   const system = 'oberstufe';
   const sorted = byDate(grades);
-  const year = gradedSpan(sorted, subjects, config, 0.2);
-  const term = gradedSpan(byDate(termGrades), subjects, config, 0.2);
+  const year = gradedSpan(sorted, subjects, config);
+  const term = gradedSpan(byDate(termGrades), subjects, config);
+  const termRows = subjectGradeRows(subjects, term.results, config, 0.2);
   const chart = trendChartModel({
     span: 'all',
     schoolYear,
@@ -66,10 +68,10 @@ function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) 
     recentChange(term.results, subjects, config, gradeScale(system)),
     drawLine(sparklinePoints(year.averages.map(({ value }) => value))),
     examsTimeline(sorted, subjects, TODAY),
-    actionAdvice(term.rows, term.results, config, 2),
+    actionAdvice(termRows, term.results, config, 2),
     drawLine(chart.chartOverall.points),
     periodChanges(chart.chartOverall, periods),
-    gradesPageStats({ term, year, system, passPoints: 5, today: TODAY }),
+    gradesPageStats({ term, termRows, year, system, passPoints: 5, today: TODAY }),
   ];
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { sampleRecords } from '#/testing/sampleRecords.ts';
 
 /** How far below the top of the list today stands, as a share of its height. */
 function placeOfToday(page: Page): Promise<number> {
@@ -46,4 +47,32 @@ test('a tap reads the chart', async () => {
   await chart.scrollIntoViewIfNeeded();
   await chart.tap({ position: { x: 20, y: 60 } });
   await page.locator('.chart-reading').getByText('Gesamtschnitt').waitFor();
+});
+
+test('the tab key stops at today, and the arrow keys lead through the exams', async () => {
+  const page = await openApp({ path: '/noten', viewport: 'desktop', data: 'full' });
+  const focused = page.locator(':focus');
+  await page.locator('.subject-row').last().focus();
+  await page.keyboard.press('Tab');
+  expect(await focused.textContent()).toBe('Mathematik · Schulaufgabein 5 Tagen');
+  await page.keyboard.press('ArrowDown');
+  expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
+  await page.keyboard.press('Tab');
+  expect(await focused.getAttribute('class')).toContain('advice');
+});
+
+test('a new pupil finds the way from the first subject to the first grade', async () => {
+  const records = sampleRecords('full', Date.now());
+  const data = { ...records, subjects: records.subjects.slice(0, 1), grades: [] };
+  const page = await openApp({ path: '/noten', viewport: 'desktop', data });
+  await page.getByRole('button', { name: 'Fach anlegen' }).waitFor();
+  await page.getByRole('button', { name: 'Note hinzufügen' }).click();
+  await page.getByRole('button', { name: 'Speichern' }).click();
+  await page.getByRole('heading', { name: 'Ø 2,00' }).waitFor();
+
+  // A single subject beside the list leaves it room all the same.
+  const [list, row] = await Promise.all(
+    ['.timeline', '.exam-row'].map((selector) => page.locator(selector).boundingBox()),
+  );
+  expect(list?.height).toBeGreaterThan(3 * Number(row?.height));
 });

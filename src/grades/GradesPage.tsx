@@ -1,16 +1,15 @@
 import { BookPlus } from 'lucide-react';
-import { memo, useMemo, useState } from 'react';
+import { memo, useCallback, useMemo, useState } from 'react';
 import type { Grade } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { GradeDetailSheet } from '#/planner/GradeDetailSheet.tsx';
 import { GradeEditorDialog } from '#/planner/GradeEditorDialog.tsx';
-import { dayStartMs } from '#/shell/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
-import { useNow } from '#/shell/useNow.ts';
 import { useOpenParam } from '#/shell/useOpenParam.ts';
-import { MittlereReifeCard } from './MittlereReifeCard.tsx';
+import { useToday } from '#/shell/useToday.ts';
+import { MittlereReifeCard } from './mittlereReife/MittlereReifeCard.tsx';
 import { ActionAdviceBox } from './overview/ActionAdviceBox.tsx';
 import { AverageHeader } from './overview/AverageHeader.tsx';
 import { actionAdvice } from './overview/actionAdvice.ts';
@@ -27,10 +26,15 @@ import { SubjectEditorDialog } from './SubjectEditorDialog.tsx';
 export function GradesPage() {
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const [isAddingSubject, setIsAddingSubject] = useState(false);
+  const addSubject = useCallback(() => setIsAddingSubject(true), []);
 
   return (
     <PageLayout hideHeader>
-      {hasSubjects ? <GradesWithDialogs /> : <NoSubjects onAdd={() => setIsAddingSubject(true)} />}
+      {hasSubjects ? (
+        <GradesWithDialogs onAddSubject={addSubject} />
+      ) : (
+        <NoSubjects onAdd={addSubject} />
+      )}
       <SubjectEditorDialog open={isAddingSubject} onClose={() => setIsAddingSubject(false)} />
     </PageLayout>
   );
@@ -54,19 +58,21 @@ function NoSubjects({ onAdd }: { onAdd: () => void }) {
 }
 
 /** Apart from the overview, which need not render when a dialog opens. */
-function GradesWithDialogs() {
+function GradesWithDialogs({ onAddSubject }: { onAddSubject: () => void }) {
+  const grades = useAppStore((state) => state.grades);
   const [shown, setShown] = useState<Grade | null>(null);
   const [edited, setEdited] = useState<Partial<Grade> | null>(null);
+  const addGrade = useCallback(() => setEdited({}), []);
 
   useOpenParam((id) => {
-    const grade = useAppStore.getState().grades.find((other) => other.id === id);
+    const grade = grades.find((other) => other.id === id);
     if (grade) setShown(grade);
     return Boolean(grade);
   });
 
   return (
     <>
-      <GradesOverview onOpenGrade={setShown} />
+      <GradesOverview onOpenGrade={setShown} onAddGrade={addGrade} onAddSubject={onAddSubject} />
       <GradeDetailSheet
         open={shown !== null}
         grade={shown}
@@ -87,23 +93,26 @@ function GradesWithDialogs() {
 
 interface GradesOverviewProps {
   onOpenGrade: (grade: Grade) => void;
+  onAddGrade: () => void;
+  onAddSubject: () => void;
 }
 
-const GradesOverview = memo(function GradesOverview({ onOpenGrade }: GradesOverviewProps) {
+const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) {
+  const { onOpenGrade, onAddGrade, onAddSubject } = props;
   const [tab, chooseTab] = useGradesTab();
   const [order, setOrder] = useState<SubjectOrder>('eigene');
   const view = useGradesView(tab);
-  const today = dayStartMs(useNow(60_000));
+  const today = useToday();
 
-  const { schoolYear, subjects, config, digits, yearGrades, term, span } = view;
-  const rows = useMemo(() => sortSubjectRows(span.rows, order), [span, order]);
+  const { schoolYear, subjects, config, digits, yearGrades, term, termRows } = view;
+  const rows = useMemo(() => sortSubjectRows(view.rows, order), [view.rows, order]);
   const months = useMemo(
     () => examsTimeline(yearGrades, subjects, today),
     [yearGrades, subjects, today],
   );
   const advice = useMemo(
-    () => actionAdvice(sortSubjectRows(term.rows, order), term.results, config, digits),
-    [term, order, config, digits],
+    () => actionAdvice(sortSubjectRows(termRows, order), term.results, config, digits),
+    [termRows, term, order, config, digits],
   );
 
   return (
@@ -120,6 +129,8 @@ const GradesOverview = memo(function GradesOverview({ onOpenGrade }: GradesOverv
           onChooseTab={chooseTab}
           order={order}
           onChooseOrder={setOrder}
+          // Until the first grade, the pupil is still setting the year up.
+          onAddSubject={months.length === 0 ? onAddSubject : undefined}
         />
         <ExamsTimeline
           // Another school year begins with its own today in view.
@@ -128,6 +139,7 @@ const GradesOverview = memo(function GradesOverview({ onOpenGrade }: GradesOverv
           today={today}
           config={config}
           onOpenGrade={onOpenGrade}
+          onAddGrade={onAddGrade}
         >
           {advice && <ActionAdviceBox advice={advice} />}
         </ExamsTimeline>

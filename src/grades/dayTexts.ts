@@ -30,6 +30,10 @@ export function daysAheadLabel(date: Date | number): string {
 
 /** Such as "Fr, 8. Mai", without the dots that the German locale puts behind both names. */
 export function shortDayText(date: Date | number): string {
+  return `${WEEKDAY_SHORT[new Date(date).getDay()]}, ${dayAndMonthText(date)}`;
+}
+
+export function dayAndMonthText(date: Date | number): string {
   const day = new Date(date);
-  return `${WEEKDAY_SHORT[day.getDay()]}, ${day.getDate()}. ${MONTH_LABELS_SHORT[day.getMonth()]}`;
+  return `${day.getDate()}. ${MONTH_LABELS_SHORT[day.getMonth()]}`;
 }

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import type { GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
 import { upperSchoolOverallAverage } from '../averages.ts';
+import { gradeCountText } from '../countTexts.ts';
 import { formatAverage } from '../gradeDisplay.ts';
 import { gradeScale } from '../gradeScales.ts';
 import { AverageSparkline } from './AverageSparkline.tsx';
@@ -62,7 +63,7 @@ function useAverageFigures(props: AverageHeaderProps) {
 }
 
 function countText(isOverview: boolean, gradeCount: number, subjectCount: number): string {
-  const grades = gradeCount === 1 ? '1 Note' : `${gradeCount} Noten`;
+  const grades = gradeCountText(gradeCount);
   if (isOverview) return `${grades} im gesamten Schuljahr`;
   return `${grades} in ${subjectCount === 1 ? '1 Fach' : `${subjectCount} Fächern`}`;
 }

@@ -1,8 +1,17 @@
 import { CalendarClock } from 'lucide-react';
-import { Fragment, type ReactNode, type Ref, useLayoutEffect, useRef } from 'react';
+import {
+  Fragment,
+  type KeyboardEvent,
+  memo,
+  type ReactNode,
+  type Ref,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import type { Grade } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
@@ -16,53 +25,74 @@ const SOON_DAYS = 7;
 /** Where today stands in the list at first, as a share of its height. */
 const TODAY_PLACE = 0.28;
 
-export interface ExamsTimelineProps {
+interface TimelineListProps {
   months: TimelineMonth[];
   /** Local midnight. */
   today: number;
   config: GradingConfig;
   onOpenGrade: (grade: Grade) => void;
+}
+
+export interface ExamsTimelineProps extends TimelineListProps {
+  onAddGrade: () => void;
   /** Stands below the list. */
   children?: ReactNode;
 }
 
 /** The tests and grades of the school year, with today in view. */
-export function ExamsTimeline(props: ExamsTimelineProps) {
-  const { months, today, config, onOpenGrade, children } = props;
-  const hasItems = months.length > 0;
-  const { list, marker } = useTodayInView(hasItems);
-  const next = months.flatMap(({ items }) => items).find(({ grade }) => grade.date >= today);
-
+export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelineProps) {
   return (
     <section className="card exams">
       <SectionHeader icon={<CalendarClock />} title="Prüfungen" />
-      {hasItems ? (
-        <div className="timeline" ref={list}>
-          {months.map(({ label, items }) => (
-            <section key={label} aria-label={label}>
-              <TimelineMonthHeader label={label} />
-              {items.map((item) => (
-                <Fragment key={item.grade.id}>
-                  {item === next && <TodayMarker ref={marker} />}
-                  <TimelineRow item={item} config={config} onOpenGrade={onOpenGrade} />
-                </Fragment>
-              ))}
-            </section>
-          ))}
-          {!next && <TodayMarker ref={marker} />}
-        </div>
+      {list.months.length > 0 ? (
+        <TimelineList {...list} />
       ) : (
         <EmptyState
           compact
           icon={<CalendarClock />}
           title="Keine Prüfungen"
           description="Trag eine Note oder geplante Prüfung ein."
+          action={
+            <Button variant="primary" onClick={onAddGrade}>
+              Note hinzufügen
+            </Button>
+          }
         />
       )}
       {children}
     </section>
   );
 }
+
+const TimelineList = memo(function TimelineList(props: TimelineListProps) {
+  const { months, today, config, onOpenGrade } = props;
+  const { list, marker } = useTodayInView();
+  const allItems = months.flatMap(({ items }) => items);
+  const next = allItems.find(({ grade }) => grade.date >= today);
+  const tabStop = next ?? allItems.at(-1);
+
+  return (
+    <div className="timeline" ref={list}>
+      {months.map(({ label, items }) => (
+        <div key={label}>
+          <TimelineMonthHeader label={label} />
+          {items.map((item) => (
+            <Fragment key={item.grade.id}>
+              {item === next && <TodayMarker ref={marker} />}
+              <TimelineRow
+                {...item}
+                isTabStop={item === tabStop}
+                config={config}
+                onOpenGrade={onOpenGrade}
+              />
+            </Fragment>
+          ))}
+        </div>
+      ))}
+      {!next && <TodayMarker ref={marker} />}
+    </div>
+  );
+});
 
 function TimelineMonthHeader({ label }: { label: string }) {
   return <h4 className="caps">{label}</h4>;
@@ -76,30 +106,43 @@ function TodayMarker({ ref }: { ref: Ref<HTMLDivElement> }) {
   );
 }
 
-interface TimelineRowProps extends Pick<ExamsTimelineProps, 'config' | 'onOpenGrade'> {
-  item: TimelineItem;
-}
+type TimelineRowProps = TimelineItem &
+  Pick<TimelineListProps, 'config' | 'onOpenGrade'> & {
+    /** The tab key stops at one row of hundreds; the arrow keys lead to the others. */
+    isTabStop: boolean;
+  };
 
-function TimelineRow({ item, config, onOpenGrade }: TimelineRowProps) {
-  const { grade, subject } = item;
+const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
+  const { grade, subject, isTabStop, config, onOpenGrade } = props;
   return (
     <button
       type="button"
       className="exam-row tone"
       style={{ '--tone': subject.color }}
+      tabIndex={isTabStop ? 0 : -1}
       onClick={() => onOpenGrade(grade)}
+      onKeyDown={focusNeighbour}
     >
-      <TimelineStateDot state={item.state} />
+      <TimelineStateDot state={props.state} />
       <span className="grow cut">
         <b>{subject.name}</b> <span className="small">· {gradeKindLabel(grade.kind, config)}</span>
       </span>
-      {item.state === 'recent' ? (
+      {props.state === 'recent' ? (
         <GradeChip value={grade.value} system={subject.system} />
       ) : (
-        <TimelineDays isMissing={item.state === 'awaiting'} days={item.days} />
+        <TimelineDays isMissing={props.state === 'awaiting'} days={props.days} />
       )}
     </button>
   );
+});
+
+function focusNeighbour(event: KeyboardEvent<HTMLButtonElement>): void {
+  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+  if (!step) return;
+  event.preventDefault();
+  const row = event.currentTarget;
+  const rows = [...(row.closest('.timeline')?.querySelectorAll('button') ?? [])];
+  rows[rows.indexOf(row) + step]?.focus();
 }
 
 /** A ring for a test to come, a dashed one while its grade is missing, a full dot for a grade. */
@@ -121,21 +164,21 @@ function TimelineDays({ isMissing, days }: { isMissing: boolean; days: number })
   );
 }
 
-/** Scrolls the list to today when it first shows something, and later to where it was left. */
-function useTodayInView(hasItems: boolean) {
+/** Scrolls the list to today when it first appears, and later to where it was left. */
+function useTodayInView() {
   const list = useRef<HTMLDivElement>(null);
   const marker = useRef<HTMLDivElement>(null);
   const scrolledTo = useRef<number | null>(null);
 
   useLayoutEffect(() => {
     const box = list.current;
-    if (!hasItems || !box) return;
+    if (!box) return;
     const today = marker.current?.offsetTop ?? 0;
     box.scrollTop = scrolledTo.current ?? today - TODAY_PLACE * box.clientHeight;
     return () => {
       scrolledTo.current = box.scrollTop;
     };
-  }, [hasItems]);
+  }, []);
 
   return { list, marker };
 }

@@ -9,6 +9,7 @@ import {
 } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import type { GradingSystem } from '#/data/records.ts';
+import { gradeCountText } from '../countTexts.ts';
 import { formatAverage } from '../gradeDisplay.ts';
 import { gradeScale } from '../gradeScales.ts';
 import { FactCard } from './FactCard.tsx';
@@ -119,7 +120,7 @@ function RecentGradesFact({ stats, system, digits, onShowTrend }: FactCardsProps
     count > 0
       ? {
           value: `Ø ${formatAverage(recentAverage, system, digits)}`,
-          sub: `${count} ${count === 1 ? 'Note' : 'Noten'} · ${trend.text}`,
+          sub: `${gradeCountText(count)} · ${trend.text}`,
         }
       : NO_GRADES;
   return (

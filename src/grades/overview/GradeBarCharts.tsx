@@ -1,6 +1,7 @@
 import { CalendarDays, ChartColumn } from 'lucide-react';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { BarChart } from '../charts/BarChart.tsx';
+import { gradeCountText } from '../countTexts.ts';
 import type { DistributionBar, MonthBar } from './gradesPageStats.ts';
 
 export function GradeDistributionChart({ bars }: { bars: DistributionBar[] }) {
@@ -15,7 +16,7 @@ export function GradeDistributionChart({ bars }: { bars: DistributionBar[] }) {
           label,
           count,
           tone: color,
-          text: `${label}: ${countText(count)}`,
+          text: `${label}: ${gradeCountText(count)}`,
         }))}
       />
     </section>
@@ -34,13 +35,9 @@ export function GradesPerMonthChart({ bars }: { bars: MonthBar[] }) {
           label,
           count,
           isCurrent: current,
-          text: `${month}: ${countText(count)}`,
+          text: `${month}: ${gradeCountText(count)}`,
         }))}
       />
     </section>
   );
-}
-
-function countText(count: number): string {
-  return count === 1 ? '1 Note' : `${count} Noten`;
 }

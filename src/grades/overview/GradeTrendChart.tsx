@@ -113,7 +113,7 @@ interface TrendPlotProps extends GradeTrendChartProps {
 
 function TrendPlot(props: TrendPlotProps) {
   const { model, digits, system, target, showsUpperSchool, onOpenTargetDialog } = props;
-  const { chartSelectedSubject: ofSubject, yTarget } = model;
+  const { chartOverall: overall, chartSelectedSubject: ofSubject, yTarget } = model;
   const days = readableDays(model);
 
   return (
@@ -128,6 +128,8 @@ function TrendPlot(props: TrendPlotProps) {
       stops={days.map(({ x }) => x)}
       readingAt={(stop) => averagesOn(days[stop].date, model, digits)}
     >
+      {/* One result makes no line yet. */}
+      {overall.points.length === 1 && <PlotMark at={overall.points[0]} />}
       {ofSubject?.points.map((point, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a day can have several grades
         <PlotMark key={index} at={point} tone={ofSubject.color} />
@@ -202,7 +204,7 @@ function SubjectChoice(props: SubjectChoiceProps) {
             tone={color}
             icon={<i className="dot" />}
             active={id === selectedSubjectId}
-            disabled={!gradedIds.has(id)}
+            disabled={!gradedIds.has(id) && id !== selectedSubjectId}
             onClick={() => onSelectSubject(id)}
           >
             {name}

@@ -13,6 +13,7 @@ import { GradeDistributionChart, GradesPerMonthChart } from './GradeBarCharts.ts
 import { GradeTrendChart } from './GradeTrendChart.tsx';
 import type { GradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';
+import type { SubjectGradeRow } from './subjectRows.ts';
 
 /** Vocational schools let pupils pass with fewer points. */
 const VOCATIONAL_PASS_POINTS = 4;
@@ -23,6 +24,7 @@ export interface GradesStatisticsProps {
   subjects: Subject[];
   /** The half-year shown. */
   term: GradedSpan;
+  termRows: SubjectGradeRow[];
   year: GradedSpan;
   config: GradingConfig;
   system: GradingSystem;
@@ -32,7 +34,7 @@ export interface GradesStatisticsProps {
 }
 
 export function GradesStatistics(props: GradesStatisticsProps) {
-  const { schoolYear, term, year, system, today } = props;
+  const { schoolYear, term, termRows, year, system, today } = props;
   const [selectedSubjectId, setSelectedSubjectId] = useState<string | null>(null);
   const trend = useRef<HTMLDivElement>(null);
   const bars = useRef<HTMLDivElement>(null);
@@ -41,8 +43,8 @@ export function GradesStatistics(props: GradesStatisticsProps) {
     ? VOCATIONAL_PASS_POINTS
     : OBERSTUFE_PASS_POINTS;
   const stats = useMemo(
-    () => gradesPageStats({ term, year, system, passPoints, today }),
-    [term, year, system, passPoints, today],
+    () => gradesPageStats({ term, termRows, year, system, passPoints, today }),
+    [term, termRows, year, system, passPoints, today],
   );
   const periods = useMemo(
     () => chartPeriods(schoolYear, year.results, term.results),

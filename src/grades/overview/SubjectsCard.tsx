@@ -1,6 +1,7 @@
-import { BookMarked } from 'lucide-react';
+import { BookMarked, Plus } from 'lucide-react';
 import type { SchoolYear } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { GradesSubjectRow } from './GradesSubjectRow.tsx';
@@ -17,6 +18,8 @@ export interface SubjectsCardProps {
   onChooseTab: (tab: GradesTab) => void;
   order: SubjectOrder;
   onChooseOrder: (order: SubjectOrder) => void;
+  /** Offers a further subject below the list. */
+  onAddSubject?: () => void;
 }
 
 export function SubjectsCard(props: SubjectsCardProps) {
@@ -51,6 +54,11 @@ export function SubjectsCard(props: SubjectsCardProps) {
           </li>
         ))}
       </ul>
+      {props.onAddSubject && (
+        <Button variant="soft" wide icon={<Plus aria-hidden="true" />} onClick={props.onAddSubject}>
+          Fach anlegen
+        </Button>
+      )}
     </section>
   );
 }

@@ -4,6 +4,7 @@ import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { gradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';
+import { subjectGradeRows } from './subjectRows.ts';
 
 const TODAY = new Date(2026, 4, 6).getTime();
 
@@ -12,8 +13,9 @@ function statsOf(values: number[], options: { system?: GradingSystem; passPoints
   const { system = 'deutschland', passPoints = 5 } = options;
   const subject = buildSubject({ category: 'nebenfach', system });
   const grades = values.map((value, date) => buildGrade({ subjectId: subject.id, value, date }));
-  const span = gradedSpan(grades, [subject], config, 0.2);
-  return gradesPageStats({ term: span, year: span, system, passPoints, today: TODAY });
+  const span = gradedSpan(grades, [subject], config);
+  const termRows = subjectGradeRows([subject], grades, config, 0.2);
+  return gradesPageStats({ term: span, termRows, year: span, system, passPoints, today: TODAY });
 }
 
 test('grades are counted one by one, points in groups', () => {
@@ -41,9 +43,10 @@ test('the months go back to the one after this month a year ago', () => {
   const on = (year: number, month: number, day: number): Grade =>
     buildGrade({ subjectId: subject.id, date: new Date(year, month - 1, day).getTime() });
   const grades = [on(2025, 5, 31), on(2025, 6, 1), on(2026, 5, 1), on(2026, 5, 31), on(2026, 6, 1)];
-  const span = gradedSpan(grades, [subject], config, 0.2);
+  const span = gradedSpan(grades, [subject], config);
   const { monthBars } = gradesPageStats({
     term: span,
+    termRows: [],
     year: span,
     system: 'deutschland',
     passPoints: 5,

@@ -6,6 +6,7 @@ import { type GradeScale, gradeScale } from '../gradeScales.ts';
 import { withoutFloatError } from '../rounding.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
+import { monthNumber } from './timeAxis.ts';
 
 export interface DistributionBar {
   label: string;
@@ -41,6 +42,7 @@ export interface GradesPageStats {
 export interface GradesPageStatsInput {
   /** The half-year shown. */
   term: GradedSpan;
+  termRows: SubjectGradeRow[];
   year: GradedSpan;
   system: GradingSystem;
   /** Averages below it endanger the promotion where points count. */
@@ -49,7 +51,7 @@ export interface GradesPageStatsInput {
   today: number;
 }
 
-/** The same where grades count; 4.04 still reads "4,0". */
+/** Worse grades endanger the promotion; 4.04 still reads "4,0". */
 const WORST_SAFE_AVERAGE = 4.04;
 
 const POINT_BUCKETS = [
@@ -60,17 +62,18 @@ const POINT_BUCKETS = [
   [13, 15],
 ];
 
+const MONTH_COUNT = 12;
 const RECENT_COUNT = 5;
 /** Smaller differences to the year's average are none. */
 const STABLE_MARGIN = 0.05;
 
 export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
-  const { system, passPoints } = input;
-  const { results, rows } = input.term;
+  const { termRows: rows, system, passPoints } = input;
+  const { results } = input.term;
   const recentGrades = results.slice(-RECENT_COUNT);
   const recentAverage = meanOfResults(recentGrades.map(({ value }) => value));
   return {
-    bars: distributionBars(input.term, system),
+    bars: distributionBars(results, rows, system),
     monthBars: monthBars(results, input.today),
     topSubject: topSubject(rows, gradeScale(system)),
     mostFrequentGrade: mostFrequentGrade(results),
@@ -84,7 +87,11 @@ export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
 }
 
 /** How often each grade was given; points are grouped. */
-function distributionBars({ rows, results }: GradedSpan, system: GradingSystem): DistributionBar[] {
+function distributionBars(
+  results: Grade[],
+  rows: SubjectGradeRow[],
+  system: GradingSystem,
+): DistributionBar[] {
   const { valueOptions, formatValue } = gradeScale(system);
   const counted = new Set<string>();
   for (const { subject } of rows) if (subject.system === system) counted.add(subject.id);
@@ -108,21 +115,16 @@ function distributionBars({ rows, results }: GradedSpan, system: GradingSystem):
 
 /** The last twelve months. */
 function monthBars(results: Grade[], today: number): MonthBar[] {
-  const now = new Date(today);
-  const firstMonth = now.getMonth() - 11;
-  const starts = Array.from({ length: 13 }, (_, index) =>
-    new Date(now.getFullYear(), firstMonth + index, 1).getTime(),
-  );
-  return Array.from({ length: 12 }, (_, index) => {
-    const month = MONTH_LABELS_SHORT[(firstMonth + index + 12) % 12];
-    const isInMonth = ({ date }: Grade) => date >= starts[index] && date < starts[index + 1];
-    return {
-      month,
-      label: month[0],
-      count: results.filter(isInMonth).length,
-      current: index === 11,
-    };
+  const firstMonth = monthNumber(today) - (MONTH_COUNT - 1);
+  const bars = Array.from({ length: MONTH_COUNT }, (_, index) => {
+    const month = MONTH_LABELS_SHORT[(firstMonth + index) % 12];
+    return { month, label: month[0], count: 0, current: index === MONTH_COUNT - 1 };
   });
+  for (const { date } of results) {
+    const bar = bars[monthNumber(date) - firstMonth];
+    if (bar) bar.count += 1;
+  }
+  return bars;
 }
 
 function topSubject(rows: SubjectGradeRow[], scale: GradeScale): GradesPageStats['topSubject'] {

@@ -1,6 +1,6 @@
 import type { Grade, Subject } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
-import { subjectAverage } from '../averages.ts';
+import { subjectAverage, upperSchoolOverallAverage } from '../averages.ts';
 import { gradeScalePosition } from '../gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '../gradeScales.ts';
 import { type GradeTrend, subjectTrend } from '../trends.ts';
@@ -41,6 +41,19 @@ export function subjectGradeRows(
       last: own.slice(-3),
       trend: subjectTrend(own, subject, config, trendThreshold),
     };
+  });
+}
+
+/** Over several half-years an average is the mean of their whole points, as on the subject's page. */
+export function upperSchoolOverviewRows(
+  subjects: Subject[],
+  results: Grade[],
+  config: GradingConfig,
+  trendThreshold: number,
+): SubjectGradeRow[] {
+  return subjectGradeRows(subjects, results, config, trendThreshold).map((row) => {
+    const average = upperSchoolOverallAverage([row.subject], results, config) ?? row.avg;
+    return { ...row, ...placeOnScale(row.subject, average) };
   });
 }
 

@@ -51,21 +51,22 @@ export function monthAxis(start: number, end: number): TimeAxis {
 
   const labels: AxisLabel[] = [];
   const first = new Date(start);
-  const last = new Date(axisEnd);
   const middle = new Date(first.getFullYear(), first.getMonth(), 15);
-  while (monthNumber(middle) <= monthNumber(last)) {
+  while (monthNumber(middle) <= monthNumber(axisEnd)) {
     labels.push({ at: xOf(middle.getTime()), text: MONTH_LABELS_SHORT[middle.getMonth()] });
     middle.setMonth(middle.getMonth() + 1);
   }
   return { xOf, dividers: [], labels: thinOut(labels) };
 }
 
-function xScale(start: number, end: number): (date: number) => number {
-  return scaleLinear([start, end], [AXIS_START, AXIS_END]).clamp(true);
+/** Counts on from year to year, so that months can be compared and subtracted. */
+export function monthNumber(date: Date | number): number {
+  const day = new Date(date);
+  return day.getFullYear() * 12 + day.getMonth();
 }
 
-function monthNumber(date: Date): number {
-  return date.getFullYear() * 12 + date.getMonth();
+function xScale(start: number, end: number): (date: number) => number {
+  return scaleLinear([start, end], [AXIS_START, AXIS_END]).clamp(true);
 }
 
 function thinOut(labels: AxisLabel[]): AxisLabel[] {

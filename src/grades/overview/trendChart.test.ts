@@ -18,7 +18,7 @@ function chart(span: ChartSpan, shown = grades) {
   return trendChartModel({
     span,
     schoolYear: upperYear,
-    graded: gradedSpan(shown, [maths, art], config, 0.2),
+    graded: gradedSpan(shown, [maths, art], config),
     selectedSubject: maths,
     config,
     system: 'oberstufe',

@@ -1,51 +1,71 @@
 import { useMemo } from 'react';
-import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '../gradeScales.ts';
 import { byDate } from '../trends.ts';
 import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { useGradingSettings } from '../useGradingSettings.ts';
 import { gradedSpan } from './gradedSpan.ts';
+import { subjectGradeRows, upperSchoolOverviewRows } from './subjectRows.ts';
 import type { GradesTab } from './useGradesTab.ts';
 
 /** What the parts of the grades page have in common. */
 export function useGradesView(tab: GradesTab) {
   const subjects = useAppStore((state) => state.subjects);
-  const grades = useAppStore((state) => state.grades);
-  const allYearGrades = useAppStore((state) => state.allYearGrades);
-  const settings = useAppStore((state) => state.settings);
   const activeTerm = useAppStore((state) => state.activeTerm);
   const schoolYear = useActiveSchoolYear();
+  const system = useAppStore((state) => resolveGradingSystem(schoolYear, subjects, state.settings));
+  const { config, digits, trendThreshold } = useGradingSettings();
+  const { yearGrades, year, term } = useGradedSpans();
 
-  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
-  const trendThreshold = settings?.trendThreshold ?? 0.2;
-  const yearGrades = useMemo(() => byDate(allYearGrades), [allYearGrades]);
-  const year = useMemo(
-    () => gradedSpan(yearGrades, subjects, config, trendThreshold),
-    [yearGrades, subjects, config, trendThreshold],
+  const termRows = useMemo(
+    () => subjectGradeRows(subjects, term.results, config, trendThreshold),
+    [subjects, term, config, trendThreshold],
   );
-  const term = useMemo(
-    // Only the upper school has more than one half-year.
+  const showsAllTerms = tab === 'overview' && schoolYear?.oberstufe === true;
+  const rows = useMemo(
     () =>
-      grades.length === allYearGrades.length
-        ? year
-        : gradedSpan(byDate(grades), subjects, config, trendThreshold),
-    [grades, allYearGrades, year, subjects, config, trendThreshold],
+      showsAllTerms
+        ? upperSchoolOverviewRows(subjects, year.results, config, trendThreshold)
+        : termRows,
+    [showsAllTerms, subjects, year, config, trendThreshold, termRows],
   );
 
   return {
     schoolYear,
     subjects,
     config,
-    digits: settings?.averageDigits ?? 2,
+    digits,
     /** Of the school year. */
-    system: resolveGradingSystem(schoolYear, subjects, settings),
+    system,
     /** The half-year shown, also under the overview. */
     shownTerm: tab === 'overview' ? activeTerm : tab,
     /** Sorted by date, with the tests that are to come. */
     yearGrades,
     year,
     term,
-    /** What the tab shows of the two. */
+    termRows,
+    /** What the tab shows, of the year or of the half-year. */
     span: tab === 'overview' ? year : term,
+    rows,
   };
+}
+
+function useGradedSpans() {
+  const subjects = useAppStore((state) => state.subjects);
+  const grades = useAppStore((state) => state.grades);
+  const allYearGrades = useAppStore((state) => state.allYearGrades);
+  const { config } = useGradingSettings();
+
+  const yearGrades = useMemo(() => byDate(allYearGrades), [allYearGrades]);
+  const year = useMemo(
+    () => gradedSpan(yearGrades, subjects, config),
+    [yearGrades, subjects, config],
+  );
+  // Only the upper school has more than one half-year.
+  const hasOneTerm = grades.length === allYearGrades.length;
+  const term = useMemo(
+    () => (hasOneTerm ? year : gradedSpan(byDate(grades), subjects, config)),
+    [hasOneTerm, year, grades, subjects, config],
+  );
+  return { yearGrades, year, term };
 }

@@ -4,11 +4,11 @@ import { formatDate } from '#/shell/dates.ts';
 import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
 import type { PlotPoint } from '../charts/plot.ts';
 import { fullValueAxis, type ValueAxis } from '../charts/valueAxis.ts';
+import { gradeCountText } from '../countTexts.ts';
 import { shortDayText } from '../dayTexts.ts';
 import { formatAverage } from '../gradeDisplay.ts';
 import { gradeTitle } from '../gradeKinds.ts';
 import { gradeScale } from '../gradeScales.ts';
-import { gradeCountText } from './countTexts.ts';
 import { type ChartGrade, dayLabels, meanLine, valueLine } from './subjectChart.ts';
 import type { TermSelection } from './subjectResults.ts';
 

@@ -2,13 +2,14 @@ import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useMemo } from 'react';
 import type { Grade, Subject } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { formatDate, startOfWeek } from '#/shell/dates.ts';
+import { startOfWeek } from '#/shell/dates.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { daysAheadLabel, shortDayText } from '../dayTexts.ts';
+import { gradeCountText, halfYearCountText } from '../countTexts.ts';
+import { dayAndMonthText, daysAheadLabel, shortDayText } from '../dayTexts.ts';
 import { formatAverage, gradeColor, gradeWordSuffix } from '../gradeDisplay.ts';
 import { gradeTitle } from '../gradeKinds.ts';
 import type { GradeTrend } from '../trends.ts';
-import { gradeCountText, halfYearCountText } from './countTexts.ts';
+import { useGradingSettings } from '../useGradingSettings.ts';
 import { StatTile } from './StatTile.tsx';
 import { missedLessonCount, studiedMinutes } from './subjectFigures.ts';
 import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
@@ -87,7 +88,7 @@ function TrendBadge({ trend }: { trend: GradeTrend }) {
 }
 
 function NextExamTile({ nextExam }: Pick<SubjectFiguresProps, 'nextExam'>) {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   if (!nextExam) return <StatTile label="Nächste Prüfung" value="–" hint="Keine vorgemerkt" />;
   return (
     <StatTile
@@ -107,7 +108,7 @@ function StudyTimeTile({ subject, today }: Pick<SubjectFiguresProps, 'subject' |
   const { focusGoalMinutes, focusDeadline } = subject;
   const goal =
     focusGoalMinutes && focusDeadline
-      ? `Ziel: ${focusGoalMinutes} min bis ${formatDate(focusDeadline, { day: 'numeric', month: 'short' })}`
+      ? `Ziel: ${focusGoalMinutes} min bis ${dayAndMonthText(focusDeadline)}`
       : undefined;
   return <StatTile label="Diese Woche gelernt" value={String(minutes)} unit="min" hint={goal} />;
 }

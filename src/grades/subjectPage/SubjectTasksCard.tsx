@@ -1,18 +1,23 @@
 import { ListTodo } from 'lucide-react';
 import { useMemo } from 'react';
-import { now } from '#/data/clock.ts';
 import type { Subject, Task } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { DAY_MS } from '#/shell/dates.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { useNow } from '#/shell/useNow.ts';
 import { daysAheadLabel, shortDayText } from '../dayTexts.ts';
 import { iconForTaskKind } from '../taskKindIcons.ts';
 import { openTasks } from './subjectFigures.ts';
 
+/** A task that is due sooner stands out. */
+const URGENT_MS = 2 * DAY_MS;
+
+/** What is still to be done for the subject. */
 export function SubjectTasksCard({ subject }: { subject: Subject }) {
   const stored = useAppStore((state) => state.tasks);
   const tasks = useMemo(() => openTasks(stored, subject.id), [stored, subject.id]);
+  const now = useNow().getTime();
   return (
     <section className="card">
       <SectionHeader
@@ -23,17 +28,17 @@ export function SubjectTasksCard({ subject }: { subject: Subject }) {
       {tasks.length === 0 && <p className="small">Keine offenen Aufgaben – stark!</p>}
       <ul>
         {tasks.map((task) => (
-          <TaskLine key={task.id} task={task} />
+          <TaskLine key={task.id} task={task} now={now} />
         ))}
       </ul>
     </section>
   );
 }
 
-function TaskLine({ task }: { task: Task }) {
+function TaskLine({ task, now }: { task: Task; now: number }) {
   const { title, kind, dueDate } = task;
   const Icon = iconForTaskKind(kind);
-  const isUrgent = dueDate !== undefined && dueDate < now() + 2 * DAY_MS;
+  const isUrgent = dueDate !== undefined && dueDate < now + URGENT_MS;
   return (
     <li
       className={isUrgent ? 'task-line tone urgent' : 'task-line'}

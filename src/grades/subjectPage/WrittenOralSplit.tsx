@@ -1,7 +1,7 @@
 import type { Subject } from '#/data/records.ts';
 import type { WrittenOralSplit as Split } from '../averages.ts';
+import { gradeCountText } from '../countTexts.ts';
 import { formatAverage, gradeColor } from '../gradeDisplay.ts';
-import { gradeCountText } from './countTexts.ts';
 import { sideWeights } from './sideWeights.ts';
 
 export interface WrittenOralSplitProps {

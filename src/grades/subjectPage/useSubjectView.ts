@@ -1,13 +1,12 @@
 import { useMemo } from 'react';
 import type { Subject } from '#/data/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOfferedTerms } from '#/planner/useOfferedTerms.ts';
-import { dayStartMs } from '#/shell/dates.ts';
-import { useNow } from '#/shell/useNow.ts';
+import { useToday } from '#/shell/useToday.ts';
 import { hasResult } from '../gradeTally.ts';
 import { byDate } from '../trends.ts';
 import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { useGradingSettings } from '../useGradingSettings.ts';
 import { examTimeline } from './examTimeline.ts';
 import { chartGrades } from './subjectChart.ts';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
@@ -16,13 +15,11 @@ import { subjectResults, type TermSelection } from './subjectResults.ts';
 export function useSubjectView(subject: Subject, selected: TermSelection) {
   const termGrades = useAppStore((state) => state.grades);
   const yearGrades = useAppStore((state) => state.allYearGrades);
-  const settings = useAppStore((state) => state.settings);
+  const { config, digits, trendThreshold } = useGradingSettings();
   const isUpperSchool = useActiveSchoolYear()?.oberstufe === true && subject.system === 'oberstufe';
   const offeredTerms = useOfferedTerms(subject, selected === 'all' ? undefined : selected);
-  const today = dayStartMs(useNow(60_000));
+  const today = useToday();
 
-  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
-  const trendThreshold = settings?.trendThreshold ?? 0.2;
   const terms = isUpperSchool ? offeredTerms : null;
   const known = isUpperSchool ? yearGrades : termGrades;
 
@@ -40,5 +37,5 @@ export function useSubjectView(subject: Subject, selected: TermSelection) {
   );
   const chart = useMemo(() => chartGrades(grades.filter(hasResult)), [grades]);
 
-  return { standing, exams, chart, today, config, digits: settings?.averageDigits ?? 2 };
+  return { standing, exams, chart, today, config, digits };
 }

@@ -6,6 +6,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
+import { isMotionReduced } from '#/shell/reducedMotion.ts';
 import { gradeColor } from '../gradeDisplay.ts';
 import { isLargeGradeKind } from '../gradeKinds.ts';
 import { gradeScale } from '../gradeScales.ts';
@@ -24,12 +25,15 @@ export interface WhatIfGradeRowProps {
 export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRowProps) {
   const { row, subject, config, kinds, onChange, onRemove } = props;
   const { system } = subject;
-  const scale = gradeScale(system);
   const weightHint = weightHintOf(row, subject, config);
   const removeLabel = row.pendingGradeId ? 'Aus Rechner entfernen' : 'Löschen';
 
   return (
-    <section className="what-if-row" aria-label={row.label}>
+    <section
+      className="what-if-row"
+      aria-label={row.label}
+      ref={row.pendingGradeId ? null : bringIntoView}
+    >
       <header>
         <GradeBadge value={row.value} system={system} />
         <div className="grow">
@@ -60,7 +64,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
       </FormField>
       <FormField label="Note">
         <div className="what-if-values" data-points={system === 'oberstufe' ? '' : undefined}>
-          {scale.valueOptions.map((value) => (
+          {gradeScale(system).valueOptions.map((value) => (
             <button
               key={value}
               type="button"
@@ -69,7 +73,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
               aria-pressed={value === row.value}
               onClick={() => onChange(row.id, { value })}
             >
-              {scale.formatValue(value).replace(' P', '')}
+              {value}
             </button>
           ))}
         </div>
@@ -77,6 +81,11 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
     </section>
   );
 });
+
+/** An added row stands last, which on a phone is often out of sight. */
+function bringIntoView(row: HTMLElement | null): void {
+  row?.scrollIntoView({ block: 'nearest', behavior: isMotionReduced() ? 'instant' : 'smooth' });
+}
 
 /** Says what the category implies. The averages go by the subject's own profile. */
 function weightHintOf(row: WhatIfRow, subject: Subject, config: GradingConfig): string | null {

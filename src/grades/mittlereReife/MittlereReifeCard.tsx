@@ -4,15 +4,15 @@ import { REALSCHULE_GRUPPEN } from '#/data/schoolConstants.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { AbschlussDialog } from './AbschlussDialog.tsx';
 import {
   ABSCHLUSS_EXAM_COUNT,
   type AbschlussResult,
   type AbschlussSubjectRow,
   abschlussExamSubjectIds,
   FOS_ENTRY_AVERAGE,
-} from './abschluss.ts';
-import { formatDecimal } from './gradeDisplay.ts';
+} from '../abschluss.ts';
+import { formatDecimal } from '../gradeDisplay.ts';
+import { AbschlussDialog } from './AbschlussDialog.tsx';
 import { type AbschlussView, useAbschluss } from './useAbschluss.ts';
 
 /** What the final exam of the Realschule will bring, as far as it can be told. */
@@ -96,9 +96,9 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
           <b className="title cut grow">{row.subjectName}</b>
           <span className="small num">Jahr {row.jahresfortgang ?? '–'}</span>
           <ArrowRight aria-hidden="true" />
-          <span className="small num">Prüfung {row.pruefungsnote ?? 'offen'}</span>
+          <span className="small num exam-grade">Prüfung {row.pruefungsnote ?? 'offen'}</span>
           {row.gesamtnote === null ? (
-            '–'
+            <span className="no-grade">–</span>
           ) : (
             <GradeChip value={row.gesamtnote} system="deutschland" />
           )}

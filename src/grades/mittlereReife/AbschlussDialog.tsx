@@ -4,10 +4,10 @@ import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { ABSCHLUSS_EXAM_COUNT, abschlussExamSubjectIds } from '../abschluss.ts';
+import { ChoiceTile } from '../ChoiceTile.tsx';
 import { AbschlussExamRow } from './AbschlussExamRow.tsx';
-import { ABSCHLUSS_EXAM_COUNT, abschlussExamSubjectIds } from './abschluss.ts';
 import { chooseGroup, toggleCountedSubject } from './abschlussChanges.ts';
-import { ChoiceTile } from './ChoiceTile.tsx';
 import { type AbschlussView, changeAbschluss } from './useAbschluss.ts';
 
 const EXAMS_HINT = `${ABSCHLUSS_EXAM_COUNT} Prüfungsfächer. Trag die Prüfungsnoten ein, sobald du sie hast – bis dahin rechnet die App mit deinem Jahresschnitt weiter. Die mündliche Prüfung nur, wenn du eine hattest.`;

@@ -4,8 +4,8 @@ import {
   abschlussExamSubjectIds,
   countsForAbschlussAverage,
   defaultAbschlussExamSubjects,
-} from './abschluss.ts';
-import type { AbschlussSettings } from './abschlussSettings.ts';
+} from '../abschluss.ts';
+import type { AbschlussSettings } from '../abschlussSettings.ts';
 
 /** What a tap in the set-up of the Mittlere Reife changes. */
 export type AbschlussChange = (

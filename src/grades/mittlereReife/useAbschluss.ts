@@ -1,17 +1,17 @@
 import { useMemo } from 'react';
-import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { computeAbschluss } from './abschluss.ts';
+import { computeAbschluss } from '../abschluss.ts';
+import { inOrder } from '../inOrder.ts';
+import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { useGradingSettings } from '../useGradingSettings.ts';
 import type { AbschlussChange } from './abschlussChanges.ts';
-import { inOrder } from './inOrder.ts';
-import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
 
 /** The forecast of the Mittlere Reife, or null for a school year without it. */
 export function useAbschluss() {
   const settings = useActiveSchoolYear()?.abschluss;
   const subjects = useAppStore((state) => state.subjects);
   const grades = useAppStore((state) => state.allYearGrades);
-  const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
+  const { config } = useGradingSettings();
 
   return useMemo(
     () =>
