@@ -75,6 +75,8 @@ test('the place of the tape under the lens is the value', () => {
   };
   expect(tape.scrollLeft).toBe(440);
   expect([262, 640, 690, 19, -30].map(scrolledTo)).toEqual(['6', '15', '15', 'pending', 'pending']);
+  // Halfway between two ticks, where a swinging tape must be left alone.
+  expect([scrolledTo(60), tape.scrollLeft]).toEqual(['1', 60]);
   tap('7 Punkte');
   expect(entered()).toBe('7');
   expect(tape.scrollLeft).toBe(320);

@@ -33,14 +33,15 @@ export function PointsSlider(props: PointsSliderProps) {
   const slider = useRef<HTMLDivElement>(null);
   const lastTick = useRef(0);
   const place = pending ? PENDING_PLACE : value;
-  const offset = (place - PENDING_PLACE) * POINTS_SLIDER_STEP_PX;
+  /** Where the tape stood when it last moved. */
+  const tapePlace = useRef<number | null>(null);
 
   useLayoutEffect(() => {
-    if (!tape.current) return;
-    // Anything less is the finger that moves the tape, and the value follows it.
-    const isElsewhere = Math.abs(tape.current.scrollLeft - offset) >= POINTS_SLIDER_STEP_PX / 2;
-    if (isElsewhere) tape.current.scrollLeft = offset;
-  }, [offset]);
+    // A value that only followed the tape must not pull it back: that would end its swing.
+    if (!tape.current || place === tapePlace.current) return;
+    tapePlace.current = place;
+    tape.current.scrollLeft = (place - PENDING_PLACE) * POINTS_SLIDER_STEP_PX;
+  }, [place]);
 
   function pick(next: number) {
     if (next === place) return;
@@ -52,7 +53,8 @@ export function PointsSlider(props: PointsSliderProps) {
   function pickScrolled(scrollLeft: number) {
     const steps = Math.round(scrollLeft / POINTS_SLIDER_STEP_PX);
     // Phones let a strip swing beyond its ends.
-    pick(Math.min(max, Math.max(PENDING_PLACE, steps + PENDING_PLACE)));
+    tapePlace.current = Math.min(max, Math.max(PENDING_PLACE, steps + PENDING_PLACE));
+    pick(tapePlace.current);
   }
 
   function pressKey(event: KeyboardEvent) {
