@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { OLDER_VERSIONS } from './databaseUpgrades.ts';
+
+const FIRST_RECORDS = {
+  settings: [{ id: 'app', onboarded: true, system: 'bayern', accent: 'emerald' }],
+  subjects: [
+    { id: 'maths', name: 'Mathematik', color: '#3b82f6', system: 'bayern', category: 'hauptfach' },
+  ],
+  grades: [
+    { id: 'written', subjectId: 'maths', kind: 'schulaufgabe', value: 2.6, date: 1 },
+    { id: 'oral', subjectId: 'maths', kind: 'muendlich', value: 1, date: 2 },
+  ],
+};
+
+/** Runs in the page. The browser counts ten versions for each of ours. */
+function makeFirstDatabase(content: { tables: Record<string, string>; records: object }) {
+  return new Promise((done) => {
+    indexedDB.deleteDatabase('merkheft');
+    const opening = indexedDB.open('merkheft', 10);
+    opening.onupgradeneeded = () => {
+      for (const [name, declaration] of Object.entries(content.tables)) {
+        const [keyPath, ...indexes] = declaration.split(', ');
+        const table = opening.result.createObjectStore(name, { keyPath });
+        for (const index of indexes) table.createIndex(index, index);
+        for (const record of Reflect.get(content.records, name) ?? []) table.add(record);
+      }
+    };
+    opening.onsuccess = () => done(opening.result.close());
+  });
+}
+
+test('a device of the very first version shows its grades', async () => {
+  const page = await openApp();
+  // A page of the same origin on which the app does not run.
+  await page.goto('/sw.js');
+  const { tables = {} } = OLDER_VERSIONS[0];
+  await page.evaluate(makeFirstDatabase, { tables, records: FIRST_RECORDS });
+
+  await page.goto('/noten/maths');
+  // The written grade has become a 3, and counts twice.
+  await expect.poll(() => page.locator('main').innerText(), { timeout: 20_000 }).toContain('2,33');
+});
