@@ -2,7 +2,7 @@ import { changedSettings, normalizeGradingConfig } from '../normalizeSettings.ts
 import type { GradingSystem } from '../records.ts';
 import { sameContent } from '../sameContent.ts';
 import { isBeruflichSchoolType } from '../schoolConstants.ts';
-import type { AppSettings, GradingConfig } from '../settings.ts';
+import type { AppSettings, GradingConfig, SubjectCategory } from '../settings.ts';
 import { changeRecords } from './changeRecords.ts';
 import { activeView } from './lists.ts';
 import { activeSubjects, storedSettings } from './storedRecords.ts';
@@ -32,6 +32,20 @@ export function createSettingsActions(set: SetState, get: GetState) {
           settings,
           sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
           waitsForCloud: true,
+          undo: settingsUndoEntry(current, patch),
+        };
+      });
+    },
+
+    /** `edit` gets the list that the change before has stored. Does not wait for the cloud. */
+    async changeSubjectCategories(
+      edit: (categories: SubjectCategory[]) => SubjectCategory[],
+    ): Promise<void> {
+      await changeRecords(set, get, [], async () => {
+        const current = await storedSettings();
+        const patch = { customSubjectCategories: edit(current.customSubjectCategories) };
+        return {
+          settings: changedSettings(current, patch),
           undo: settingsUndoEntry(current, patch),
         };
       });

@@ -1,10 +1,15 @@
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { SubjectsSettingsSection } from './SubjectsSettingsSection.tsx';
+
+vi.mock('#/data/sync/settingsPush.ts', async (original) => ({
+  ...(await original()),
+  pushSettings: () => new Promise(() => {}),
+}));
 
 const LANGUAGES = { id: 'languages', label: 'Sprachen' };
 const ARTS = { id: 'arts', label: 'Künste' };
@@ -61,6 +66,16 @@ test('a category in use cannot be deleted, nor one added that there is', async (
   fireEvent.change(field, { target: { value: 'Kunste' } });
   fireEvent.submit(field);
   await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'Kunste']));
+});
+
+test('categories typed one after the other are all stored while the cloud is silent', async () => {
+  act(() => useAppStore.setState({ authUser: { id: 'mia', email: 'mia@schule.test' } }));
+  const field = screen.getByLabelText('Eigene Kategorie, z. B. Profilfach');
+  for (const value of ['MINT', 'Sport']) {
+    fireEvent.change(field, { target: { value } });
+    fireEvent.submit(field);
+  }
+  await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'MINT', 'Sport']));
 });
 
 test('the arrows move a subject among all, the handle only in its group', async () => {
