@@ -1,15 +1,15 @@
 import { useState } from 'react';
 
 /** Runs an action for a screen: `busy` while it runs, `error` as the sentence to show. */
-export function useAction(action: () => Promise<void>) {
+export function useAction<Args extends unknown[]>(action: (...args: Args) => Promise<void>) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
 
-  async function run() {
+  async function run(...args: Args) {
     setBusy(true);
     setError(null);
     try {
-      await action();
+      await action(...args);
     } catch (cause) {
       setError(cause instanceof Error ? cause.message : 'Das hat nicht geklappt.');
     } finally {

@@ -1,9 +1,10 @@
 import { Scale } from 'lucide-react';
-import { useState } from 'react';
 import type { GradingSystem } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { useAction } from '#/shell/useAction.ts';
 import { ChoiceTile } from '../ChoiceTile.tsx';
 import { resolveGradingSystem } from '../gradeScales.ts';
 import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
@@ -34,18 +35,12 @@ function SystemChoice() {
   const grades = useAppStore((state) => state.grades);
   const settings = useAppStore((state) => state.settings);
   const setGradingSystem = useAppStore((state) => state.setGradingSystem);
-  const [isSwitching, setIsSwitching] = useState(false);
+  const switching = useAction(setGradingSystem);
   const current = resolveGradingSystem(schoolYear, subjects, settings);
 
-  async function choose(system: GradingSystem) {
+  function choose(system: GradingSystem) {
     if (system === current) return;
-    if (!confirm(gradingSystemQuestion(system, subjects, grades, schoolYear))) return;
-    setIsSwitching(true);
-    try {
-      await setGradingSystem(system);
-    } finally {
-      setIsSwitching(false);
-    }
+    if (confirm(gradingSystemQuestion(system, subjects, grades, schoolYear))) switching.run(system);
   }
 
   return (
@@ -58,11 +53,16 @@ function SystemChoice() {
             title={title}
             sub={sub}
             active={id === current}
-            disabled={isSwitching}
+            disabled={switching.busy}
             onClick={() => choose(id)}
           />
         ))}
       </div>
+      {switching.error && (
+        <div className="mt-3">
+          <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>
+        </div>
+      )}
     </>
   );
 }
