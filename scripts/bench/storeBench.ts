@@ -1,46 +1,29 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Browser } from 'playwright-core';
-import { build, preview } from 'vite';
+import { ms, ratio } from './figures.ts';
+import { servedPages } from './serving.ts';
 
 /** How fast the store is with everything that a pupil enters in eight years. */
 export async function benchStore(browser: Browser): Promise<void> {
-  const outDir = await mkdtemp(join(tmpdir(), 'pultino-store-bench-'));
-  await build({
-    configFile: false,
-    root: 'scripts/bench',
-    logLevel: 'warn',
-    build: { outDir, emptyOutDir: true, rollupOptions: { input: 'scripts/bench/store.html' } },
-  });
-  const server = await preview({
-    configFile: false,
-    logLevel: 'warn',
-    build: { outDir },
-    preview: { host: '127.0.0.1', port: 0 },
-  });
-  const context = await browser.newContext({ locale: 'de-DE', timezoneId: 'Europe/Berlin' });
+  await using pages = await servedPages(['store.html']);
+  await using context = await browser.newContext({ locale: 'de-DE', timezoneId: 'Europe/Berlin' });
   const page = await context.newPage();
-  await page.goto(`${server.resolvedUrls?.local[0]}store.html`);
+  await page.goto(`${pages.url}/store.html`);
   await page.waitForFunction(() => 'measureStore' in globalThis);
-  const times = await page.evaluate(() => globalThis.measureStore());
+  const { loads, replacedLists, empty, full } = await page.evaluate(() =>
+    globalThis.measureStore(),
+  );
 
-  const { bareReads, load, tickTask, addGrade, replacedLists } = times;
+  const { bareReads, first, second } = loads;
   console.log(
-    `Load of a full planner: ${ms(load)}, ${(load / bareReads).toFixed(2)} times the bare reads (${ms(bareReads)}). Goal: at most 1.5 times.`,
+    `Load of a full planner: ${ms(first)}, ${ratio(first, bareReads)} the bare reads (${ms(bareReads)}); a second load ${ratio(second, bareReads)}. Goal: at most 1.5 times.`,
   );
   console.log(
     `Lists that a second load replaced without need: ${replacedLists.join(', ') || 'none'}. Goal: none.`,
   );
   console.log(
-    `Until the state changes: ${ms(tickTask)} after ticking a task, ${ms(addGrade)} after adding a grade. Goal: one frame (16 ms).`,
+    `Until a ticked task is in the state: ${ms(full.tickTask)}, ${ratio(full.tickTask, empty.tickTask)} that of an empty planner. Goal: one frame (16 ms).`,
   );
-
-  await context.close();
-  await server.close();
-  await rm(outDir, { recursive: true });
-}
-
-function ms(time: number): string {
-  return `${time.toFixed(1)} ms`;
+  console.log(
+    `Until a new grade is in the state: ${ms(full.addGrade)}, ${ratio(full.addGrade, empty.addGrade)} that of an empty planner. Goal: one frame (16 ms).`,
+  );
 }

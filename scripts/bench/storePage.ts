@@ -1,56 +1,84 @@
 import { db } from '#/data/database.ts';
+import { clearLocalDatabase } from '#/data/demoService.ts';
 import { RECORD_TABLE_NAMES } from '#/data/recordTables.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { AppData } from '#/data/store/types.ts';
+import { UNDO_MAX_ENTRIES } from '#/data/store/undo.ts';
+import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { fullPupil } from '../fullPupil.ts';
+import { median } from './figures.ts';
 
 /** Medians in milliseconds. */
-export interface StoreTimes {
+interface LoadTimes {
   /** Every table, read at once and not looked at. */
   bareReads: number;
-  load: number;
-  /** From the call until the state differs. */
+  /** Into an empty state, as at the start. */
+  first: number;
+  second: number;
+}
+
+/** Medians in milliseconds, from the call until the state differs. */
+interface ActionTimes {
   tickTask: number;
   addGrade: number;
+}
+
+interface StoreFigures {
+  loads: LoadTimes;
   /** Lists that a second load replaced although nothing was different. */
   replacedLists: string[];
+  empty: ActionTimes;
+  full: ActionTimes;
 }
 
 declare global {
-  var measureStore: () => Promise<StoreTimes>;
+  var measureStore: () => Promise<StoreFigures>;
 }
 
-const ROUNDS = 9;
+const LOAD_ROUNDS = 9;
+
+const store = useAppStore.getState;
 
 globalThis.measureStore = async () => {
-  const pupil = fullPupil(Date.now());
+  const empty = await measureActions();
+  await clearLocalDatabase();
   await db.transaction('rw', db.tables, async () => {
-    for (const [table, records] of Object.entries(pupil)) await db.table(table).bulkPut(records);
+    for (const [table, records] of Object.entries(fullPupil(Date.now()))) {
+      await db.table(table).bulkPut(records);
+    }
   });
-  const store = useAppStore.getState;
-  await store().load();
+  const loads = await measureLoads();
 
-  const bareReads: number[] = [];
-  const loads: number[] = [];
   const before = store();
-  for (let round = 0; round < ROUNDS; round += 1) {
-    bareReads.push(await time(readEverything));
-    loads.push(await time(() => store().load()));
-  }
-  const after = store();
+  await store().load();
   const names = Object.keys(before) as (keyof AppData)[];
-
-  const [task] = store().tasks;
-  const [subject] = store().subjects;
-  const grade = { subjectId: subject.id, value: 2, kind: 'muendlich', date: Date.now() };
-  return {
-    bareReads: median(bareReads),
-    load: median(loads),
-    tickTask: await timeToState('tasks', () => store().toggleTask(task.id)),
-    addGrade: await timeToState('grades', () => store().addGrade(grade)),
-    replacedLists: names.filter((name) => before[name] !== after[name]),
-  };
+  const replacedLists = names.filter((name) => before[name] !== store()[name]);
+  return { loads, replacedLists, empty, full: await measureActions() };
 };
+
+/** In turns, so that a machine that gets busy slows all three alike. */
+async function measureLoads(): Promise<LoadTimes> {
+  const bareReads: number[] = [];
+  const first: number[] = [];
+  const second: number[] = [];
+  for (let round = 0; round < LOAD_ROUNDS; round += 1) {
+    bareReads.push(await time(readEverything));
+    useAppStore.setState(useAppStore.getInitialState(), true);
+    first.push(await time(store().load));
+    second.push(await time(store().load));
+  }
+  return { bareReads: median(bareReads), first: median(first), second: median(second) };
+}
+
+async function measureActions(): Promise<ActionTimes> {
+  const subject = await store().addSubject(buildSubject());
+  const task = await store().addTask(buildTask());
+  const addGrade = () => store().addGrade(buildGrade({ subjectId: subject.id }));
+  return {
+    tickTask: await timeToState('tasks', () => store().toggleTask(task.id)),
+    addGrade: await timeToState('grades', addGrade),
+  };
+}
 
 async function readEverything(): Promise<void> {
   const names = RECORD_TABLE_NAMES.filter((name) => name !== 'photos');
@@ -60,7 +88,8 @@ async function readEverything(): Promise<void> {
 
 async function timeToState(list: keyof AppData, action: () => Promise<unknown>): Promise<number> {
   const times: number[] = [];
-  for (let round = 0; round < ROUNDS; round += 1) {
+  // So often that most rounds meet a full undo journal, which every action reads.
+  for (let round = 0; round < 3 * UNDO_MAX_ENTRIES; round += 1) {
     const start = performance.now();
     const stop = useAppStore.subscribe((state, before) => {
       if (state[list] !== before[list]) times.push(performance.now() - start);
@@ -75,8 +104,4 @@ async function time(work: () => Promise<void>): Promise<number> {
   const start = performance.now();
   await work();
   return performance.now() - start;
-}
-
-function median(values: number[]): number {
-  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }
