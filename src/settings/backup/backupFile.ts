@@ -14,6 +14,18 @@ import { type Fields, isObject } from './valueReaders.ts';
 
 export const BACKUP_VERSION = 6;
 
+/** In the order in which they are written. */
+export const BACKUP_TABLES = [
+  'schoolYears',
+  'schoolPeriods',
+  'subjects',
+  'grades',
+  'tasks',
+  'lessons',
+  'absences',
+  'subjectNotes',
+] as const;
+
 /** The records of every school year, as they are stored. */
 export interface BackupLists {
   schoolYears: SchoolYear[];

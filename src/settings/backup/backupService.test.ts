@@ -16,8 +16,9 @@ import { useAppStore } from '#/data/store/store.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { fullPupil } from '../../../scripts/fullPupil.ts';
-import { sampleBackup } from './backupFile.ts';
+import { BACKUP_TABLES, sampleBackup } from './backupFile.ts';
 import { collectBackup, importBackup } from './backupService.ts';
+import { renewImportedIds } from './foreignIdService.ts';
 
 const DAY = new Date(2026, 9, 14).getTime();
 
@@ -317,12 +318,53 @@ test('records in an unknown year or with the id of a year are still found', asyn
   expect(grades).toMatchObject([{ subjectId: subjects[0].id, value: 2.5 }]);
 });
 
+test('a kind that is the name of a built-in of the language counts as none', async () => {
+  await importFile({
+    subjects: [{ id: 'a', name: 'Physik', icon: 'toString', category: '__proto__' }],
+    grades: [{ subjectId: 'a', kind: 'valueOf' }],
+    tasks: [{ title: 'Lesen', kind: 'constructor' }],
+    lessons: [{ subjectId: 'a', start: { toString: 1 } }],
+  });
+
+  const stored = await storedTables();
+  expect(stored).toMatchObject({
+    subjects: [{ category: 'nebenfach' }],
+    grades: [{ kind: 'sonstige' }],
+    tasks: [{ kind: 'todo' }],
+    lessons: [{ start: '08:00' }],
+  });
+  expect(stored.subjects[0]).not.toHaveProperty('icon');
+});
+
+test('under new ids, the records belong together as before', async () => {
+  await importFile({ ...records, schoolPeriods: [] });
+  const session = { id: 'focus-a', subjectId: subject.id, gradeId: grade.id };
+  await db.table('focusSessions').add(session);
+  const before = await storedTables();
+
+  await renewImportedIds();
+
+  const after = await storedTables();
+  const { schoolPeriods, settings, ...renewed } = after;
+  let text = JSON.stringify(renewed);
+  for (const name of BACKUP_TABLES.filter((table) => table !== 'schoolPeriods')) {
+    const [old, fresh] = [before[name][0].id, after[name][0].id];
+    expect(JSON.stringify(after)).not.toContain(old);
+    text = text.replaceAll(fresh, old);
+  }
+  expect(before).toMatchObject(JSON.parse(text));
+  expect(await db.focusSessions.toArray()).toMatchObject([
+    { id: session.id, subjectId: after.subjects[0].id, gradeId: after.grades[0].id },
+  ]);
+});
+
 test('settings that the app could not work with are left out', async () => {
   await useAppStore.getState().setSettings({ name: 'Mia', averageDigits: 1 });
   await importFile({
     settings: {
       name: { first: 'Ben' },
       averageDigits: 400,
+      fontScale: 900,
       theme: 'purple',
       weekRotation: { pattern: 3 },
       region: { country: 'XX' },
@@ -336,6 +378,7 @@ test('settings that the app could not work with are left out', async () => {
   const { settings } = await storedTables();
   expect(settings).toMatchObject({
     ...{ name: 'Mia', averageDigits: 1, theme: 'auto', classLevel: '9b', demo: false },
+    fontScale: 1,
     region: { country: 'DE' },
     notifications: { homework: { hoursBefore: 12 } },
     gradingConfig: { deutschland: { defaultProfile: { mode: 'all-equal' } } },

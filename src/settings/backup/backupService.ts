@@ -9,6 +9,7 @@ import type { AppSettings } from '#/data/settings.ts';
 import { inBatches } from '#/data/sync/tombstones.ts';
 import { mergeForeignWeeks } from '#/data/weekRotation.ts';
 import {
+  BACKUP_TABLES,
   BACKUP_VERSION,
   type BackupFile,
   type BackupLists,
@@ -38,18 +39,6 @@ export interface BackupImportResult {
   /** German sentences for the pupil. */
   warnings: string[];
 }
-
-/** In the order in which they are written. */
-const BACKUP_TABLES = [
-  'schoolYears',
-  'schoolPeriods',
-  'subjects',
-  'grades',
-  'tasks',
-  'lessons',
-  'absences',
-  'subjectNotes',
-] as const;
 
 /** So many records are read or written at a time; the page answers taps in between. */
 const RECORDS_AT_A_TIME = 500;

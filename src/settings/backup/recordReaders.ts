@@ -43,6 +43,7 @@ import {
   isText,
   readBoolean,
   readClockTime,
+  readKey,
   readNumber,
   readString,
   readTimestamp,
@@ -120,7 +121,7 @@ export function readBackupSchoolPeriod(entry: Fields): SchoolPeriod | null {
 export function readBackupSubject(entry: Fields, places: BackupPlaces): Subject | null {
   const name = readString(entry.name);
   if (!name) return null;
-  const category = normalizeSubjectCategory(entry.category);
+  const category = normalizeSubjectCategory(readKey(entry.category));
   const system = readGradingSystem(entry.system);
 
   return {
@@ -128,7 +129,7 @@ export function readBackupSubject(entry: Fields, places: BackupPlaces): Subject 
     name,
     short: readString(entry.short) ?? name.slice(0, 2),
     color: parseHexColor(readString(entry.color, '')) ?? DEFAULT_SUBJECT_COLOR,
-    icon: readString(entry.icon),
+    icon: readKey(entry.icon),
     category,
     system,
     gradingProfile:
@@ -282,11 +283,11 @@ export function readGradingProfile(
 
 /** Any text, since pupils have kinds of their own. */
 export function readGradeKind(value: unknown): string {
-  return readString(value, 'sonstige');
+  return readKey(value) ?? 'sonstige';
 }
 
 export function readTaskKind(value: unknown): TaskKind {
-  return readString(value, 'todo') as TaskKind;
+  return (readKey(value) ?? 'todo') as TaskKind;
 }
 
 export function readWeekday(value: unknown): number {
@@ -378,7 +379,7 @@ function readMissedLesson(lesson: Fields, places: BackupPlaces, day: number): Mi
 
 /** A record with the id of a school year would be taken for one. */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
-  const id = readString(entry.id);
+  const id = readKey(entry.id);
   return id && id !== 'app' && !yearIds.has(id) ? id : newId();
 }
 

@@ -23,6 +23,7 @@ const CHECKS: SettingsChecks = {
   theme: isOneOf('light', 'dark', 'auto'),
   dashboardGreetingStyle: isOneOf('casual', 'formal', 'fun'),
   subjectGroupingMode: isOneOf('level', 'custom', 'none'),
+  fontScale: (value) => isNumber(value) && value >= 0.5 && value <= 2,
   averageDigits: isOneOf(1, 2, 3),
   gradingConfig: isGradingConfig,
   region: isRegion,

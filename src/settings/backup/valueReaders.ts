@@ -56,6 +56,12 @@ export function readString<Fallback = undefined>(
   return text || (fallback as Fallback);
 }
 
+/** A text by which things are looked up; "constructor" would be found in every table. */
+export function readKey(value: unknown): string | undefined {
+  const key = readString(value);
+  return key !== undefined && key in Object.prototype ? undefined : key;
+}
+
 /** Also from a text that begins with a number, with a decimal point or comma. */
 export function readNumber<Fallback = undefined>(
   value: unknown,
@@ -87,6 +93,6 @@ export function validTime(time: number | undefined): number | undefined {
 
 /** HH:MM */
 export function readClockTime(value: unknown, fallback: string): string {
-  const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)/.exec(String(value)) ?? [];
+  const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)/.exec(readString(value, '')) ?? [];
   return hours ? `${hours.padStart(2, '0')}:${minutes}` : fallback;
 }

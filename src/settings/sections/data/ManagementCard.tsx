@@ -9,12 +9,12 @@ import {
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { useIsDemoMode } from '#/shell/pills/useDemoMode.ts';
 import { useAction } from '#/shell/useAction.ts';
-import { storageText } from './dataTexts.ts';
+import { DataNotice } from './DataNotice.tsx';
+import { type DataMessage, storageText } from './dataTexts.ts';
 import { useReplaceData } from './useReplaceData.ts';
 
 export function ManagementCard() {
@@ -31,7 +31,8 @@ export function ManagementCard() {
 
 function DemoRow() {
   const isDemo = useIsDemoMode();
-  const replaceData = useReplaceData();
+  const [message, setMessage] = useState<DataMessage | null>(null);
+  const replaceData = useReplaceData(setMessage);
   const school = useAction(() => load('Demodaten', loadDemoData));
   const upperSchool = useAction(() => load('Oberstufe-Demodaten', loadUpperSchoolDemo));
   const exit = useAction(async () => {
@@ -39,30 +40,31 @@ function DemoRow() {
       await exitDemoMode();
     }
   });
-  const error = school.error ?? upperSchool.error ?? exit.error;
 
   async function load(name: string, loadRecords: typeof loadDemoData) {
     const question = `${name} laden? Das aktuelle Schuljahr wird überschrieben – andere Schuljahre bleiben erhalten.`;
     if (!confirm(question)) return;
-    const outcome = await replaceData(() => loadRecords({ asDemoMode: false }));
-    if (outcome === 'kept') {
-      throw new Error(
-        'Die Demodaten sind da, aber die Cloud wurde nicht ersetzt. Beim nächsten Abgleich kommt ihr Stand dazu.',
-      );
-    }
+    await replaceData({
+      write: () => loadRecords({ asDemoMode: false }).then(() => `${name} geladen.`),
+    });
   }
 
   return (
-    <SettingsRow
-      label="Demodaten"
-      hint="Lädt fertige Beispieldaten ins aktuelle Schuljahr (andere Jahre bleiben erhalten)."
-    >
-      <div className="grid gap-2">
-        <div className="flex flex-wrap gap-2">
-          <Button size="sm" busy={school.busy} onClick={school.run}>
+    <>
+      <SettingsRow
+        label="Demodaten"
+        hint="Lädt fertige Beispieldaten ins aktuelle Schuljahr (andere Jahre bleiben erhalten)."
+      >
+        <div className="flex flex-none flex-wrap gap-2">
+          <Button size="sm" busy={school.busy} disabled={upperSchool.busy} onClick={school.run}>
             Schule
           </Button>
-          <Button size="sm" busy={upperSchool.busy} onClick={upperSchool.run}>
+          <Button
+            size="sm"
+            busy={upperSchool.busy}
+            disabled={school.busy}
+            onClick={upperSchool.run}
+          >
             Oberstufe
           </Button>
           {isDemo && (
@@ -71,9 +73,10 @@ function DemoRow() {
             </Button>
           )}
         </div>
-        {error && <Notice>{error}</Notice>}
-      </div>
-    </SettingsRow>
+      </SettingsRow>
+      {message && <DataNotice {...message} />}
+      {exit.error && <DataNotice kind="error" text={exit.error} />}
+    </>
   );
 }
 

@@ -1,5 +1,18 @@
 import type { BackupImportResult } from '../../backup/backupService.ts';
 
+/** How an action on the data as a whole went. */
+export interface DataMessage {
+  kind: 'success' | 'warning' | 'error';
+  text: string;
+}
+
+/** What becomes of the account's copy when the records of this device are replaced. */
+export const CLOUD_TEXTS = {
+  running: 'Synchronisiere in die Cloud …',
+  replaced: 'In die Cloud gepusht – andere Geräte ziehen automatisch nach.',
+  kept: 'Die Cloud wurde nicht ersetzt. Beim nächsten Abgleich kommt ihr Stand zu diesem dazu.',
+};
+
 /** What an import brought, and what the pupil should know about it. */
 export function importMessage(result: BackupImportResult): string {
   const counts = [

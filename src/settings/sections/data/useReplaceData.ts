@@ -1,25 +1,52 @@
 import { useAppStore } from '#/data/store/store.ts';
+import { hasForeignIds, renewImportedIds } from '../../backup/foreignIdService.ts';
+import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
-/** What became of the account's copy: there is none, it followed, or it is as it was. */
-export type CloudOutcome = 'none' | 'replaced' | 'kept';
+export interface Replacement {
+  /** Writes the local database, and answers what the pupil is told about it. */
+  write(): Promise<string>;
+  /** The records come from outside, perhaps from another account. */
+  isImport?: boolean;
+}
 
 /**
- * Replaces records of this device and then those of the account. Records that other devices sent
- * meanwhile are fetched before, lest they be deleted with the rest.
+ * Replaces records of this device and then those of the account, and tells how far that got.
+ * Records that other devices sent meanwhile are fetched before, lest they be deleted with the rest.
  */
-export function useReplaceData() {
+export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);
   const replaceCloud = useAppStore((state) => state.replaceCloud);
   const load = useAppStore((state) => state.load);
 
-  return async (replace: () => Promise<void>, onUpload?: () => void): Promise<CloudOutcome> => {
-    const isSignedIn = useAppStore.getState().authUser !== null;
-    if (isSignedIn) await pullFromCloud();
+  async function replace({ write, isImport }: Replacement): Promise<DataMessage> {
+    const userId = useAppStore.getState().authUser?.id;
+    if (userId) await pullFromCloud();
     const isInStep = useAppStore.getState().syncStatus !== 'error';
-    await replace();
+    const text = await write();
     await load();
-    if (!isSignedIn) return 'none';
-    onUpload?.();
-    return isInStep && (await replaceCloud()) ? 'replaced' : 'kept';
+    if (!userId) return { kind: 'success', text };
+
+    onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
+    const isReplaced =
+      isInStep && ((await replaceCloud()) || (isImport && (await replaceWithOwnIds(userId))));
+    return isReplaced
+      ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }
+      : { kind: 'warning', text: `${text}\n\n${CLOUD_TEXTS.kept}` };
+  }
+
+  async function replaceWithOwnIds(userId: string): Promise<boolean> {
+    if (!(await hasForeignIds(userId))) return false;
+    await renewImportedIds();
+    await load();
+    return replaceCloud();
+  }
+
+  return async (replacement: Replacement): Promise<void> => {
+    onMessage(null);
+    try {
+      onMessage(await replace(replacement));
+    } catch (error) {
+      onMessage({ kind: 'error', text: `Fehler: ${(error as Error).message}` });
+    }
   };
 }

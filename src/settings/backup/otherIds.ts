@@ -1,0 +1,29 @@
+/** New ids by the old ones. */
+export type IdChanges = Map<string, string>;
+
+/** Fields that name a record of a backup, or a list of such records. */
+const LINKS = /^(subjectId|schoolYearId|gradeId|lessonId|refId|\w+SubjectIds)$/;
+
+/** The results of the final exams, by the id of their subject. */
+const BY_SUBJECT = ['examPoints', 'examOralPoints', 'examDates', 'written', 'oral'];
+
+/** The record, or a part of it, with every link to another record following that one's new id. */
+export function withChangedLinks<T>(value: T, ids: IdChanges): T {
+  if (Array.isArray(value)) return value.map((entry) => withChangedLinks(entry, ids)) as T;
+  if (typeof value !== 'object' || value === null) return value;
+  const fields = Object.entries(value).map(([name, field]) => [
+    name,
+    field == null ? field : changedField(name, field, ids),
+  ]);
+  return Object.fromEntries(fields);
+}
+
+function changedField(name: string, field: unknown, ids: IdChanges): unknown {
+  const changed = (id: string) => ids.get(id) ?? id;
+  if (LINKS.test(name)) return Array.isArray(field) ? field.map(changed) : changed(field as string);
+  if (name === 'struckKeys')
+    return (field as string[]).map((key) => key.replace(/.*(?=:)/, changed));
+  if (!BY_SUBJECT.includes(name)) return withChangedLinks(field, ids);
+  const results = Object.entries(field as object);
+  return Object.fromEntries(results.map(([id, result]) => [changed(id), result]));
+}
