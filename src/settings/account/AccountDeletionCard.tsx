@@ -22,10 +22,11 @@ export function AccountDeletionCard() {
         <Card>
           <SectionHeader icon={<UserX />} tone="danger" title="Konto" />
           <SettingsRow
+            inline
             label="Konto löschen"
             hint="Löscht dein Konto endgültig: alle Daten in der Cloud, alle Fotos und alles auf diesem Gerät. Das kann nicht rückgängig gemacht werden."
           >
-            <Button size="sm" variant="danger" onClick={() => setIsOpen(true)}>
+            <Button size="sm" variant="danger-soft" onClick={() => setIsOpen(true)}>
               Konto löschen
             </Button>
           </SettingsRow>

@@ -22,7 +22,7 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
   return (
     <>
       <Notice kind="success">
-        Eingeloggt als <span className="font-semibold break-all">{email}</span>
+        Eingeloggt als <span className="inline-block font-semibold wrap-anywhere">{email}</span>
         {lastSyncedAt && (
           <small className="block">
             Letzter Abgleich: {new Date(lastSyncedAt).toLocaleTimeString('de-DE')}
@@ -34,7 +34,11 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
         Upload nötig.
       </p>
       {!inDataSection && email && (
-        <SettingsRow label="Passwort" hint="Wir schicken dir eine Mail mit einem Link zum Ändern.">
+        <SettingsRow
+          inline
+          label="Passwort"
+          hint="Wir schicken dir eine Mail mit einem Link zum Ändern."
+        >
           <PasswordResetLink email={email} label="Passwort ändern" />
         </SettingsRow>
       )}
@@ -55,7 +59,13 @@ function ManualActions({ onWipe }: { onWipe: () => void }) {
 
   return (
     <>
-      <Button variant="text" size="sm" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+      <Button
+        variant="text"
+        size="sm"
+        className="fold-btn"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      >
         {isOpen ? '− Manuelle Aktionen ausblenden' : '+ Manuelle Aktionen anzeigen'}
       </Button>
       {isOpen && (
@@ -104,10 +114,11 @@ function PullRow({ isSyncing }: { isSyncing: boolean }) {
 
   return (
     <SettingsRow
+      inline
       label="Alles herunterladen"
       hint="Cloud-Stand auf dieses Gerät laden (überschreibt lokal)."
     >
-      <div className="flex items-center gap-3">
+      <div className="flex items-center gap-x-3 gap-y-1 max-sm:max-w-32 max-sm:flex-col-reverse max-sm:items-end max-sm:text-right">
         {message && (
           <span className="small" role="status">
             {message}

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import type { AppData } from '#/data/store/types.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 
 const STATES: Record<AppData['liveSync'], { text: string; tone: string; icon: ReactNode }> = {
   live: { text: 'Live-Sync aktiv', tone: 'var(--hue-emerald)', icon: <Cloud /> },
@@ -17,10 +18,13 @@ const STATES: Record<AppData['liveSync'], { text: string; tone: string; icon: Re
 
 /** Whether changes of other devices arrive at once. */
 export function SyncStatusBadge() {
-  const { text, tone, icon } = STATES[useAppStore((state) => state.liveSync)];
+  const liveSync = useAppStore((state) => state.liveSync);
+  const { text, tone, icon } = STATES[liveSync];
   return (
-    <Badge tone={tone} icon={icon}>
-      {text}
-    </Badge>
+    <span className={classNames('flex', liveSync === 'connecting' && 'animate-pulse')}>
+      <Badge tone={tone} icon={icon}>
+        {text}
+      </Badge>
+    </span>
   );
 }

@@ -27,7 +27,7 @@ const COLOR_STYLES: { value: AppSettings['colorStyle']; label: string }[] = [
 
 /** Light or dark, the colour theme, and how strong its colours are. */
 export function ColorCard() {
-  const { settings, colorStyle, apply } = useAppearanceState();
+  const { settings, apply } = useAppearanceState();
   const [showsAll, setShowsAll] = useState(false);
   // While the pupil drags the hue it is not saved yet.
   const [draggedHue, setDraggedHue] = useState<number | null>(null);
@@ -74,14 +74,21 @@ export function ColorCard() {
       {settings.colorTheme === 'custom' && (
         <CustomHuePanel hue={hue} onDrag={setDraggedHue} onRelease={saveHue} />
       )}
-      <SettingsRow label="Farbcharakter" hint="Sanft und gedeckt oder knallig leuchtend.">
-        <PillChoice
-          options={COLOR_STYLES}
-          value={colorStyle}
-          onChange={(style) => void apply({ colorStyle: style })}
-        />
-      </SettingsRow>
+      <ColorStyleRow />
     </Card>
+  );
+}
+
+function ColorStyleRow() {
+  const { colorStyle, apply } = useAppearanceState();
+  return (
+    <SettingsRow label="Farbcharakter" hint="Sanft und gedeckt oder knallig leuchtend.">
+      <PillChoice
+        options={COLOR_STYLES}
+        value={colorStyle}
+        onChange={(style) => void apply({ colorStyle: style })}
+      />
+    </SettingsRow>
   );
 }
 

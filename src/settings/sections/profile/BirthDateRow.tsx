@@ -19,6 +19,7 @@ export function BirthDateRow() {
   const consent = useParentConsent(userId);
   /** An earlier day, which waits for the parents. */
   const [pending, setPending] = useState<string | null>(null);
+  if (pending === stored) setPending(null);
 
   async function change(birthDate: string) {
     const isOlder = birthDate !== '' && birthDate < stored;
@@ -43,7 +44,7 @@ export function BirthDateRow() {
           onChange={change}
         />
       </SettingsRow>
-      {pending && pending !== stored && (
+      {pending && (
         <ParentalConsentCard key={pending} birthDate={pending} onCancel={() => setPending(null)} />
       )}
     </>

@@ -20,19 +20,22 @@ export function SchoolRow() {
 
   const saveTyped = useEffectEvent(() => {
     const school = typed?.trim();
-    if (school !== undefined && school !== stored)
-      void setSettings({ school: school || undefined });
+    if (school === undefined || school === stored) return;
+    void setSettings({ school: school || undefined });
   });
   // Also when the section closes around the field.
   useEffect(() => () => saveTyped(), []);
 
   useEffect(() => {
     if (!isOpen) return;
-    const closeOutside = ({ target }: PointerEvent) => {
+    const closeOutside = ({ target }: Event) => {
       if (!row.current?.contains(target as Node)) setIsOpen(false);
     };
-    document.addEventListener('pointerdown', closeOutside);
-    return () => document.removeEventListener('pointerdown', closeOutside);
+    const listening = new AbortController();
+    for (const event of ['pointerdown', 'focusin']) {
+      document.addEventListener(event, closeOutside, { signal: listening.signal });
+    }
+    return () => listening.abort();
   }, [isOpen]);
 
   async function choose(school: School | null) {
@@ -61,6 +64,8 @@ export function SchoolRow() {
             autoComplete="off"
             value={text}
             onFocus={() => setIsOpen(true)}
+            onClick={() => setIsOpen(true)}
+            onKeyDown={({ key }) => key === 'Escape' && setIsOpen(false)}
             onChange={({ target }) => {
               setTyped(target.value);
               setIsOpen(true);
