@@ -4,6 +4,7 @@ import type { GradingConfig } from '#/data/settings.ts';
 import { matchesAnySubjectName, subjectNamesMatch } from '#/schools/subjectNames.ts';
 import type { AbschlussSettings } from './abschlussSettings.ts';
 import { meanOfResults, subjectAverage } from './averages.ts';
+import { withoutFloatError } from './rounding.ts';
 
 /** What the certificate will say about one subject. */
 export interface AbschlussSubjectRow {
@@ -242,5 +243,5 @@ function roundedMean(results: (number | null)[]): number | null {
 }
 
 function toSchoolGrade(average: number): number {
-  return Math.min(6, Math.max(1, Math.round(average)));
+  return Math.min(6, Math.max(1, Math.round(withoutFloatError(average))));
 }

@@ -96,6 +96,8 @@ test.each([
   [1, 1],
   [10.4, 10],
   [14.5, 15],
+  // Exactly 4.5, which comes out as 4.499999999999999.
+  [6 * 0.7 + 1 * 0.3, 5],
 ])('subjectAveragePoints: an average of %f is worth %i points', (value, points) => {
   const grades = [buildGrade({ subjectId: upperMaths.id, value })];
   expect(subjectAveragePoints(grades, upperMaths, config)).toBe(points);

@@ -8,6 +8,7 @@ import {
   tallyAverage,
   tallyGrades,
 } from './gradeTally.ts';
+import { withoutFloatError } from './rounding.ts';
 
 export interface WrittenOralSplit {
   written: number | null;
@@ -67,8 +68,9 @@ export function subjectAveragePoints(
 ): number | null {
   const average = subjectAverage(grades, subject, config);
   if (average === null) return null;
+  const points = withoutFloatError(average);
   // Less than a full point is no point: 0.7 must not be rounded up to 1.
-  return average < 1 ? 0 : Math.min(15, Math.round(average));
+  return points < 1 ? 0 : Math.min(15, Math.round(points));
 }
 
 /** The mean of the subjects' averages: every subject with a result counts once. */
