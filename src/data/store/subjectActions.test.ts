@@ -112,3 +112,8 @@ test('ensureSubjectForKurs: adds a subject of the catalogue once', async () => {
   await store().ensureSubjectForKurs('mathe');
   expect(store().subjects).toMatchObject([{ short: 'M', system: 'oberstufe' }]);
 });
+
+test('ensureSubjectForKurs: two courses of one subject, joined at once, make one', async () => {
+  await Promise.all(['Bio', 'Biologie'].map(store().ensureSubjectForKurs));
+  expect(store().subjects.map(({ name }) => name)).toEqual(['Biologie']);
+});

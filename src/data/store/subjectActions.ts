@@ -11,12 +11,14 @@ import { newId } from '../newId.ts';
 import type { SchoolYear, Subject } from '../records.ts';
 import { compareSubjects } from '../recordTables.ts';
 import { normalizeSubjectCategory, subjectColorForIndex } from '../schoolConstants.ts';
-import { changeRecords } from './changeRecords.ts';
+import { changeRecords, type RecordChanges } from './changeRecords.ts';
 import { activeSubjects, storedSettings } from './storedRecords.ts';
 import type { GetState, SetState } from './types.ts';
 import { subjectChangeLabel } from './undoLabels.ts';
 
 export type SubjectActions = ReturnType<typeof createSubjectActions>;
+
+type NewSubject = Omit<Subject, 'id' | 'createdAt'>;
 
 export function createSubjectActions(set: SetState, get: GetState) {
   /** Numbers the year's subjects in a new order. */
@@ -32,45 +34,26 @@ export function createSubjectActions(set: SetState, get: GetState) {
   }
 
   return {
-    async addSubject(input: Omit<Subject, 'id' | 'createdAt'>): Promise<Subject> {
-      const { subjects } = await changeRecords(set, get, ['subjects'], async () => {
-        const { gradingConfig } = await storedSettings();
-        const usualProfile =
-          input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
-        const subject: Subject = {
-          ...input,
-          id: newId(),
-          category: subjectCategory(input),
-          gradingProfile: input.gradingProfile ?? usualProfile,
-          schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
-          createdAt: now(),
-        };
-        return {
-          put: { subjects: [subject] },
-          undo: {
-            entityType: 'subject',
-            entityId: subject.id,
-            action: 'created',
-            label: `Fach „${subject.name}“ angelegt`,
-            inverse: { kind: 'delete' },
-          },
-        };
-      });
+    async addSubject(input: NewSubject): Promise<Subject> {
+      const { subjects } = await changeRecords(set, get, ['subjects'], () => creation(input, get));
       return subjects[0];
     },
 
     /** Adds the subject of a course that the pupil joins, unless there is one. */
     async ensureSubjectForKurs(courseName: string): Promise<void> {
-      const { subjects, addSubject } = get();
-      if (subjects.some(({ name }) => subjectNamesMatch(name, courseName))) return;
+      await changeRecords(set, get, ['subjects'], async () => {
+        const subjects = await activeSubjects(get);
+        if (subjects.some(({ name }) => subjectNamesMatch(name, courseName))) return null;
 
-      const known = findSubjectByName(courseName, SUBJECT_CATALOGUE);
-      await addSubject({
-        name: known?.name ?? courseName,
-        short: known?.short ?? courseName.slice(0, 2),
-        category: known?.category ?? 'nebenfach',
-        color: subjectColorForIndex(subjects.length),
-        system: 'oberstufe',
+        const known = findSubjectByName(courseName, SUBJECT_CATALOGUE);
+        const subject: NewSubject = {
+          name: known?.name ?? courseName,
+          short: known?.short ?? courseName.slice(0, 2),
+          category: known?.category ?? 'nebenfach',
+          color: subjectColorForIndex(subjects.length),
+          system: 'oberstufe',
+        };
+        return creation(subject, get);
       });
     },
 
@@ -161,7 +144,31 @@ export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
   );
 }
 
-function subjectCategory({ system, name, category }: Omit<Subject, 'id' | 'createdAt'>): string {
+async function creation(input: NewSubject, get: GetState): Promise<RecordChanges<'subjects'>> {
+  const { gradingConfig } = await storedSettings();
+  const usualProfile =
+    input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
+  const subject: Subject = {
+    ...input,
+    id: newId(),
+    category: subjectCategory(input),
+    gradingProfile: input.gradingProfile ?? usualProfile,
+    schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
+    createdAt: now(),
+  };
+  return {
+    add: { subjects: [subject] },
+    undo: {
+      entityType: 'subject',
+      entityId: subject.id,
+      action: 'created',
+      label: `Fach „${subject.name}“ angelegt`,
+      inverse: { kind: 'delete' },
+    },
+  };
+}
+
+function subjectCategory({ system, name, category }: NewSubject): string {
   const normalized = normalizeSubjectCategory(category);
   if (system !== 'oberstufe' || normalized !== 'nebenfach') return normalized;
   return upperSchoolSpecialCategory(name, SUBJECT_CATALOGUE) ?? normalized;
