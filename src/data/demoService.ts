@@ -150,9 +150,13 @@ async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promi
   if (!asDemoMode) clearDemoModeFlag();
 }
 
+/** An empty school year is nothing to lose. */
 async function hasOwnRecords(): Promise<boolean> {
   if ((await db.settings.get('app'))?.demo) return false;
-  const counts = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).count()));
+  const names = RECORD_TABLE_NAMES.filter(
+    (name) => name !== 'schoolYears' && name !== 'schoolPeriods',
+  );
+  const counts = await Promise.all(names.map((name) => db.table(name).count()));
   return counts.some((count) => count > 0);
 }
 
