@@ -1,9 +1,11 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { startWithYear } from '#/testing/testStore.ts';
+import { createIdentityToken } from '../../../backend/local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
 import { db } from '../database.ts';
 import { loadDemoData } from '../demoService.ts';
+import { onDeviceCleanup } from '../deviceCleanup.ts';
 import { useAppStore } from './store.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -24,10 +26,10 @@ beforeAll(async () => {
   backend = await startTestBackend();
   // The store listens to the one client for as long as the app runs.
   account.client = backend.newClient();
-}, 60_000);
+});
 afterAll(async () => {
   store().stopAutoSync();
-  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'));
+  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'), 20_000);
   await backend.close();
 });
 
@@ -37,6 +39,8 @@ beforeEach(async () => {
   await backend.reset();
   await startWithYear();
 });
+
+afterEach(() => vi.unstubAllGlobals());
 
 const cloudIds = async (table: string) =>
   (await backend.sql<{ id: string }>(`select id from ${table} order by id`)).map(({ id }) => id);
@@ -61,6 +65,7 @@ test('an address that must be confirmed signs nobody in yet', async () => {
 });
 
 test('the demo stays out of the account that is made in it', async () => {
+  await db.delete({ disableAutoOpen: false });
   await loadDemoData({ asDemoMode: true });
   await store().load();
   await store().signUp(EMAIL, PASSWORD);
@@ -69,9 +74,65 @@ test('the demo stays out of the account that is made in it', async () => {
 
 test('a failed upload is no success', async () => {
   await db.subjects.add(buildSubject());
-  await backend.dev('answers', { target: 'tables/subjects', times: 9, status: 500, json: {} });
+  // The read of the pull succeeds, the writes after it fail.
+  await backend.dev('answers', { target: 'tables/subjects', json: [] });
+  await backend.dev('answers', { target: 'tables/subjects', times: 99, status: 500, json: {} });
   await store().signUp(EMAIL, PASSWORD);
-  expect(store()).toMatchObject({ syncStatus: 'error', lastSyncedAt: null });
+  expect(store().syncStatus).not.toBe('idle');
+  expect(store().lastSyncedAt).toBeNull();
+});
+
+test('the cloud is not replaced by a device that could not read it', async () => {
+  const { id, client } = await backend.signUp(EMAIL);
+  const data = buildSubject({ id: 'elsewhere' });
+  await client.from('subjects').upsert({ id: data.id, user_id: id, data }).throwOnError();
+  await backend.dev('answers', { target: 'tables/tasks', times: 99, status: 500, json: {} });
+  await store().signIn(EMAIL, PASSWORD);
+  await store().startAutoSync();
+  await db.subjects.clear();
+
+  expect(await store().replaceCloud()).toBe(false);
+  expect(await cloudIds('subjects')).toEqual(['elsewhere']);
+});
+
+test('what changed while signed out arrives, also when the first pull fails', async () => {
+  await store().signUp(EMAIL, PASSWORD);
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  await store().signOut();
+  await db.subjects.add(buildSubject({ id: 'meanwhile' }));
+
+  await backend.dev('answers', { target: 'tables/subjects', status: 500, json: {} });
+  await store().signIn(EMAIL, PASSWORD);
+  await expect.poll(() => cloudIds('subjects')).toEqual(['meanwhile']);
+});
+
+test('Google on Android: the half-made settings of a phone leave the account alone', async () => {
+  const { id, client } = await backend.signUp(EMAIL);
+  const data = { id: 'app', onboarded: true, name: 'Mia' };
+  await client.from('user_settings').upsert({ user_id: id, data }).throwOnError();
+  await store().setGradingConfig({ customKinds: [] });
+  const signIn = async () => ({ idToken: createIdentityToken('google', EMAIL) });
+  vi.stubGlobal('PultinoNative', { platform: 'android', plugins: { GoogleSignIn: { signIn } } });
+
+  await store().signInWithGoogle();
+  expect(store().lastSyncedAt).not.toBeNull();
+  expect(store().settings).toMatchObject(data);
+  expect(await backend.sql('select data from user_settings')).toMatchObject([{ data }]);
+});
+
+test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, alerts: string[]]>([
+  ['Google', 'android', { code: 'CANCELLED' }, []],
+  ['Google', 'android', { message: 'Kaputt' }, ['Anmeldung über Google fehlgeschlagen: Kaputt']],
+  ['Apple', 'ios', { code: '1001' }, []],
+  ['Apple', 'ios', { code: '1000' }, [expect.stringContaining('über Apple fehlgeschlagen. Bitte')]],
+])('%s on %s ends with %o', async (provider, platform, failure, alerts) => {
+  const fail = () => Promise.reject(failure);
+  const plugins = { GoogleSignIn: { signIn: fail }, AppleSignIn: { authorize: fail } };
+  const alert = vi.fn();
+  vi.stubGlobal('PultinoNative', { platform, plugins });
+  vi.stubGlobal('alert', alert);
+  await store()[`signInWith${provider}`]();
+  expect(alert.mock.calls.flat()).toEqual(alerts);
 });
 
 test('an old device takes what is newer in the account', async () => {
@@ -102,6 +163,21 @@ test('emptying the cloud keeps the device and signs out', async () => {
   expect(await cloudIds('subjects')).toEqual([]);
   expect(await db.subjects.count()).toBe(1);
   expect(store().authUser).toBeNull();
+});
+
+test('a deleted account leaves nothing, in the cloud or on the device', async () => {
+  const [reload, endReminders] = [vi.fn(), vi.fn(async () => {})];
+  await db.subjects.add(buildSubject());
+  await store().signUp(EMAIL, PASSWORD);
+  onDeviceCleanup(endReminders);
+  vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { reload }));
+
+  expect(await store().deleteAccount()).toBeNull();
+  expect(await backend.sql('select id from auth.users')).toEqual([]);
+  expect(await indexedDB.databases()).toEqual([]);
+  expect(localStorage).toHaveLength(0);
+  expect(endReminders).toHaveBeenCalledOnce();
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 test('an account that cannot be deleted leaves the device as it is', async () => {

@@ -8,6 +8,7 @@ import { pushSettings } from '../sync/settingsPush.ts';
 import { queueDeletions, queueWrites } from '../sync/syncQueue.ts';
 import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
 import { type Reaction, react } from './reactions.ts';
+import { hasAccount } from './session.ts';
 import type { GetState, SetState } from './types.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
@@ -61,7 +62,7 @@ export async function changeRecords<Name extends RecordTableName>(
     const put: RecordLists = { ...planned.put, ...journal?.put };
     Object.assign(removed, planned.remove, journal?.remove);
 
-    if (userId) await queueDeletions(removed);
+    if (hasAccount(get())) await queueDeletions(removed);
     for (const name of new Set([add, put, removed].flatMap(keysOf))) {
       const written = await writeTable(name, add[name], put[name], removed[name]);
       Object.assign(stored, { [name]: written });

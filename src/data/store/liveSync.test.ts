@@ -9,6 +9,7 @@ import {
 import { db } from '../database.ts';
 import type { SyncedRecord } from '../records.ts';
 import { DEFAULT_SETTINGS } from '../settings.ts';
+import { wipeCloudData } from '../sync/cloudCopy.ts';
 import { createLiveChangeGuard } from './liveSync.ts';
 import { useAppStore } from './store.ts';
 
@@ -28,10 +29,10 @@ let user: TestUser;
 
 beforeAll(async () => {
   backend = await startTestBackend();
-}, 60_000);
+});
 afterAll(async () => {
   store().stopAutoSync();
-  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'));
+  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'), 20_000);
   await backend.close();
 });
 
@@ -46,8 +47,8 @@ beforeEach(async () => {
   await store().load();
   useAppStore.setState({ authUser: { id: user.id, email: user.email } });
   await store().startAutoSync();
-  await vi.waitFor(() => expect(store().liveSync).toBe('live'), 5000);
-  await vi.waitFor(() => expect(store().syncStatus).toBe('idle'), 5000);
+  await expect.poll(() => store().liveSync).toBe('live');
+  await expect.poll(() => store().syncStatus).toBe('idle');
 });
 
 /** Another of the pupil's devices. */
@@ -56,18 +57,25 @@ async function writeElsewhere(table: string, record: SyncedRecord): Promise<void
   await user.client.from(table).upsert({ id: record.id, user_id: user.id, data }).throwOnError();
 }
 
+/** Changes arrive in order: when a new one is here, so are all before it. */
+async function untilAllArrived(): Promise<void> {
+  const id = crypto.randomUUID();
+  await writeElsewhere('deck_folders', { id });
+  await expect.poll(() => store().deckFolders.map((folder) => folder.id)).toContain(id);
+}
+
 test('what another device adds, changes and deletes shows at once', async () => {
   const physics = buildSubject({ id: 'physics', name: 'Physik' });
   await writeElsewhere('subjects', physics);
-  await vi.waitFor(() => expect(store().subjects).toMatchObject([{ name: 'Physik' }]));
+  await expect.poll(() => store().subjects).toMatchObject([{ name: 'Physik' }]);
   await writeElsewhere('subjects', {
     ...physics,
     name: 'Chemie',
     updatedAt: Date.now() + 9,
   } as never);
-  await vi.waitFor(() => expect(store().subjects).toMatchObject([{ name: 'Chemie' }]));
+  await expect.poll(() => store().subjects).toMatchObject([{ name: 'Chemie' }]);
   await user.client.from('subjects').delete().eq('id', 'physics').throwOnError();
-  await vi.waitFor(() => expect(store().subjects).toEqual([]));
+  await expect.poll(() => store().subjects).toEqual([]);
   expect(await db.subjects.count()).toBe(0);
 });
 
@@ -79,42 +87,68 @@ test('an own change that comes back is neither stored nor shown again', async ()
     system: 'deutschland',
   });
   const { subjects } = store();
-  await vi.waitFor(async () => expect(await db.syncQueue.count()).toBe(0));
+  await expect.poll(() => db.syncQueue.count()).toBe(0);
   await writeElsewhere('grades', buildGrade({ id: 'later', subjectId: subject.id }));
-  await vi.waitFor(() => expect(store().grades).toHaveLength(1));
+  await expect.poll(() => store().grades).toHaveLength(1);
   expect(store().subjects).toBe(subjects);
 });
 
 test('what changed while the channel was cut arrives when it is back', async () => {
   await backend.dev('live', { connected: false });
-  await vi.waitFor(() => expect(store().liveSync).toBe('error'), 5000);
+  await expect.poll(() => store().liveSync).toBe('error');
   await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
   await backend.dev('live', { connected: true });
-  await vi.waitFor(() => expect(store().subjects).toHaveLength(1), 10_000);
-}, 20_000);
+  await expect.poll(() => store().subjects).toHaveLength(1);
+});
 
 test('settings of another device keep what is hidden here', async () => {
   await store().setSettings({ dismissedFriendTaskIds: ['hidden'] });
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
-  await vi.waitFor(() => expect(store().settings?.customHue).toBe(77));
+  await expect.poll(() => store().settings?.customHue).toBe(77);
   expect(store().settings?.dismissedFriendTaskIds).toEqual(['hidden']);
 });
 
 test('three quick switches end with the last one', async () => {
-  for (const customHue of [1, 2, 3]) void store().setSettings({ customHue });
-  await vi.waitFor(async () => expect(await db.syncQueue.count()).toBe(0));
-  await new Promise((done) => setTimeout(done, 300));
-  expect(store().settings?.customHue).toBe(3);
+  const shown: unknown[] = [];
+  const stop = useAppStore.subscribe((state, before) => {
+    if (state.settings !== before.settings) shown.push(state.settings?.customHue);
+  });
+  await Promise.all([1, 2, 3].map((customHue) => store().setSettings({ customHue })));
+  await untilAllArrived();
+  stop();
+  expect(shown).toEqual([1, 2, 3]);
   const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
   expect(data).toMatchObject({ customHue: 3 });
+});
+
+test('settings of another device show although own ones never came back', async () => {
+  // Those of the start were sent before the channel was there.
+  const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await expect.poll(() => store().settings?.customHue).toBe(77);
+});
+
+test('what another tab has stored first shows here too', async () => {
+  const physics = buildSubject({ id: 'physics', schoolYearId: TEST_YEAR.id, updatedAt: 5 });
+  await db.subjects.add(physics);
+  await writeElsewhere('subjects', physics);
+  await expect.poll(() => store().subjects).toEqual([physics]);
+});
+
+test('when another tab empties the cloud, the device keeps its records', async () => {
+  await writeElsewhere('subjects', buildSubject({ id: 'physics' }));
+  await untilAllArrived();
+  await wipeCloudData(user.id);
+  await untilAllArrived();
+  expect(await db.subjects.count()).toBe(1);
 });
 
 test('a school year that becomes active elsewhere becomes active here', async () => {
   const later = Date.now() + 9;
   await writeElsewhere('school_years', { ...TEST_YEAR, id: 'next', updatedAt: later } as never);
   await writeElsewhere('school_years', { ...TEST_YEAR, active: false, updatedAt: later } as never);
-  await vi.waitFor(() => expect(store().activeSchoolYearId).toBe('next'));
+  await expect.poll(() => store().activeSchoolYearId).toBe('next');
   expect(store().schoolYears).toHaveLength(2);
 });
 

@@ -2,13 +2,15 @@ import { db, repairDatabase } from '../database.ts';
 import { normalizeSettings } from '../normalizeSettings.ts';
 import { isOnboardingRestarted } from '../onboardingRestart.ts';
 import type { SyncedRecord } from '../records.ts';
+import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
 import { sameContent } from '../sameContent.ts';
 import type { AppSettings } from '../settings.ts';
+import { isCloudWipedHere } from '../sync/cloudCopy.ts';
 import { localTableFor } from '../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../sync/liveChannel.ts';
-import { mergeReceived } from '../sync/mergeReceived.ts';
+import { answerCloud, mergeReceived } from '../sync/mergeReceived.ts';
 import { pullsEnded } from '../sync/pull.ts';
-import { hasNewerSettings } from '../sync/settingsPush.ts';
+import { forgetEchoes, hasNewerSettings } from '../sync/settingsPush.ts';
 import { syncQueueKey } from '../sync/syncQueue.ts';
 import { idsOf } from '../sync/tombstones.ts';
 import { showChanges } from './lists.ts';
@@ -107,8 +109,9 @@ export async function applyRemoteUpsert(
   get: GetState,
 ): Promise<void> {
   const known = records.filter((record) => typeof record?.id === 'string');
-  const { written, removed } = await mergeReceived(table, known, idsOf(known), new Map(), userId);
-  if (written.length + removed.length > 0) await showRemote(table, written, removed, set, get);
+  const merged = await mergeReceived(table, known, idsOf(known), new Map());
+  await showRemote(table, merged.held, merged.removed, set, get);
+  await answerCloud(table, merged, userId);
 }
 
 export async function applyRemoteDelete(
@@ -118,12 +121,15 @@ export async function applyRemoteDelete(
   get: GetState,
 ): Promise<void> {
   const name = localTableFor(table);
-  if (!name) return;
+  if (!name || isCloudWipedHere()) return;
+  // A pull that has read the records before their deletion would bring them back.
+  await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
     // What was changed here since is on its way, and the cloud decides by the times.
     const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
     const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
-    await db.table(name).bulkDelete(gone);
+    const stored = await db.table(name).bulkGet(gone);
+    await db.table(name).bulkDelete(gone.filter((_, index) => stored[index]));
     return gone;
   });
   await showRemote(table, [], removed, set, get);
@@ -134,45 +140,59 @@ export async function applyRemoteSettings(
   set: SetState,
   get: GetState,
 ): Promise<void> {
-  const { settings: current, dismissedFriendTaskIds } = get();
-  const isHalfMade = current?.onboarded && !received.onboarded;
-  if (isHalfMade || isOnboardingRestarted() || (await hasNewerSettings(received))) return;
+  const settings = await db.transaction('rw', db.settings, db.syncQueue, async () => {
+    const isOutdated = await hasNewerSettings(received);
+    const stored = await db.settings.get('app');
+    const isHalfMade = stored?.onboarded && !received.onboarded;
+    if (isOutdated || isHalfMade || isOnboardingRestarted()) {
+      return stored && normalizeSettings(stored);
+    }
 
-  const dismissedIds = new Set([
-    ...dismissedFriendTaskIds,
-    ...(current?.dismissedFriendTaskIds ?? []),
-    ...(received.dismissedFriendTaskIds ?? []),
-  ]);
-  const settings = normalizeSettings({
-    ...received,
-    id: 'app',
-    dismissedFriendTaskIds: [...dismissedIds],
+    const dismissedIds = new Set([
+      ...(stored?.dismissedFriendTaskIds ?? []),
+      ...(received.dismissedFriendTaskIds ?? []),
+    ]);
+    const dismissedFriendTaskIds = [...dismissedIds];
+    const taken = normalizeSettings({ ...received, id: 'app', dismissedFriendTaskIds });
+    if (!sameContent(taken, stored)) await db.settings.put(taken);
+    return taken;
   });
-  if (sameContent(settings, current)) return;
-  await db.settings.put(settings);
+  // Whatever holds now is shown: another tab may have stored it.
+  if (!settings || sameContent(settings, get().settings)) return;
   showChanges({ written: {}, removed: {}, settings }, set);
-  set({ dismissedFriendTaskIds: dismissedIds });
 }
 
 /** Changes of the time without a channel are never delivered; the pull also sends what waits. */
 async function catchUp(get: GetState): Promise<void> {
+  forgetEchoes();
   await pullsEnded();
   await get().pullFromCloud(true);
 }
 
+/** Compares with the state, not with the database, in which another tab may have been quicker. */
 async function showRemote(
   table: string,
-  written: SyncedRecord[],
-  removed: string[],
+  held: SyncedRecord[],
+  gone: string[],
   set: SetState,
   get: GetState,
 ): Promise<void> {
   const name = localTableFor(table);
   if (!name) return;
+  const shown = shownRecords(name, get());
+  const written = held.filter((record) => !sameContent(record, shown.get(record.id)));
+  if (written.length + gone.length === 0) return;
+
   // Periods, the active year and all that it shows follow from the school years.
   if (name === 'schoolYears') return get().load();
-  showChanges({ written: { [name]: written }, removed: { [name]: removed } }, set);
-  if (name === 'lessonChanges') react('republishSchedule');
+  showChanges({ written: { [name]: written }, removed: { [name]: gone } }, set);
+  if (name === 'lessonChanges' && written.length > 0) react('republishSchedule');
+}
+
+function shownRecords(name: RecordTableName, state: AppData): Map<string, SyncedRecord> {
+  const lists: { name: string }[] = RECORD_TABLES[name].lists;
+  const records = lists.flatMap((list) => state[list.name as keyof AppData] as SyncedRecord[]);
+  return new Map(records.map((record) => [record.id, record]));
 }
 
 /** Puts changes in line, neighbours of the same kind as one. */

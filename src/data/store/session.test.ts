@@ -94,6 +94,16 @@ test('queued writes wait for their own account and are never sent to another', a
   expect(await db.syncQueue.count()).toBe(0);
 });
 
+test('a deletion before the login is restored waits for the account', async () => {
+  await tell('SIGNED_IN', 'mia');
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await restart();
+  useAppStore.setState({ startAutoSync });
+  await store().deleteSubject('maths');
+  await tell('INITIAL_SESSION', 'mia');
+  expect(await db.syncQueue.get('subjects|maths')).toMatchObject({ op: 'delete' });
+});
+
 test('without a network the pupil stays signed in', async () => {
   await tell('SIGNED_IN', 'mia');
   useAppStore.setState({ authUser: null });

@@ -7,7 +7,7 @@ import { db } from '../database.ts';
 import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../demoService.ts';
 import { readStored, removeStored, writeStored } from '../deviceStorage.ts';
 import { react } from './reactions.ts';
-import type { AuthUser, GetState, SetState } from './types.ts';
+import type { AppData, AuthUser, GetState, SetState } from './types.ts';
 
 /** Whose account this device used last; forgotten at sign-out. */
 const LAST_USER_KEY = 'pultino_last_uid';
@@ -50,6 +50,14 @@ export async function openAccount(set: SetState, get: GetState): Promise<Backend
     return last;
   });
   return backend;
+}
+
+/**
+ * Whether an account has to learn of deletions. At the start, and for long without a network, the
+ * stored login is not restored yet: the first pull finds what was written then, but no deletion.
+ */
+export function hasAccount({ authUser, loginKnown }: AppData): boolean {
+  return authUser !== null || (!loginKnown && readStored(LAST_USER_KEY) !== null);
 }
 
 /** Runs inside the client's lock: it must not wait for any call to the backend. */

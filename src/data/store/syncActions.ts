@@ -1,10 +1,15 @@
 import { isBackendConfigured } from '../backend.ts';
 import { now } from '../clock.ts';
 import { syncSchoolSelection } from '../schoolPeriodService.ts';
-import { replaceCloudData, type WipeCounts, wipeCloudData } from '../sync/cloudCopy.ts';
+import {
+  forgetCloudWipe,
+  replaceCloudData,
+  type WipeCounts,
+  wipeCloudData,
+} from '../sync/cloudCopy.ts';
 import { flushSyncQueue } from '../sync/flush.ts';
 import { unsubscribeSyncChannels } from '../sync/liveChannel.ts';
-import { hasPulledAll, pullAndMergeAll } from '../sync/pull.ts';
+import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../sync/pull.ts';
 import { attachLiveSync } from './liveSync.ts';
 import { react } from './reactions.ts';
 import type { GetState, SetState } from './types.ts';
@@ -38,7 +43,9 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
 
   async function begin(run: AutoSync): Promise<void> {
     set({ liveSync: 'connecting' });
-    const isInStep = await synchronise(false);
+    forgetCloudWipe();
+    forgetPulls();
+    const isInStep = (await synchronise(false)) !== null;
     if (autoSync !== run) return;
     if (isInStep) {
       react('refreshFriendTasks');
@@ -55,10 +62,12 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     set({ syncStatus: 'syncing' });
     try {
       await flushSyncQueue(userId);
-      const { arrived, changed, ok } = await pullAndMergeAll(userId, wantsDelta);
-      if (changed || !wantsDelta) await get().load();
+      const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta);
+      // Also when nothing was new: another tab may have stored it before.
+      await get().load();
       if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
       await syncSchoolSelection(get);
+      if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
       if (get().authUser?.id === userId) set({ syncStatus: 'idle', lastSyncedAt: now() });
       return arrived;
     } catch (error) {
@@ -106,11 +115,13 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       const userId = get().authUser?.id;
       if (!userId || !isBackendConfigured) return false;
       await autoSync?.started;
-      if (!hasPulledAll(userId) && (await synchronise(false)) === null) return false;
+      if (!hasPulledAll(userId)) await synchronise(false);
+      if (!hasPulledAll(userId)) return false;
 
       set({ syncStatus: 'syncing' });
       try {
         await replaceCloudData(userId);
+        await get().load();
         set({ syncStatus: 'idle', lastSyncedAt: now() });
         return true;
       } catch (error) {
@@ -126,6 +137,8 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       get().stopAutoSync();
       set({ syncStatus: 'syncing' });
       try {
+        // A pull would upload again what the wipe deletes.
+        await pullsEnded();
         const counts = await wipeCloudData(userId);
         set({ syncStatus: 'idle', lastSyncedAt: null });
         await get().signOut();

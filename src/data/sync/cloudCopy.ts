@@ -1,7 +1,8 @@
 import { type BackendClient, openBackend } from '../backend.ts';
 import { now } from '../clock.ts';
 import { db, putUnstamped } from '../database.ts';
-import type { SyncedRecord } from '../records.ts';
+import { readStored, removeStored, writeStored } from '../deviceStorage.ts';
+import type { Photo, SyncedRecord } from '../records.ts';
 import type { RecordTableName } from '../recordTables.ts';
 import { sameContent } from '../sameContent.ts';
 import { cloudPages } from './cloudRead.ts';
@@ -15,6 +16,7 @@ import {
 import type { Tombstones } from './merge.ts';
 import { deleteRows, ROWS_PER_REQUEST } from './push.ts';
 import { upsertSettings } from './settingsPush.ts';
+import { dropSettled } from './syncQueue.ts';
 import {
   byTable,
   fetchAllTombstones,
@@ -30,6 +32,7 @@ export interface WipeCounts {
 }
 
 const PHOTO_BUCKET = 'photos';
+const WIPE_KEY = 'pultino:cloud_wiped';
 
 /** Sends every local record and the settings; fails when the backend did not take them all. */
 export async function uploadAllToCloud(userId: string): Promise<void> {
@@ -48,6 +51,7 @@ export async function uploadAllToCloud(userId: string): Promise<void> {
 export async function wipeCloudData(userId: string): Promise<WipeCounts> {
   const backend = await openBackend();
   if (!backend) return { rows: 0, files: 0 };
+  writeStored(WIPE_KEY, '1');
   const deletions = [...SYNCED_TABLES, 'user_settings'].map(async (table) => {
     const column = table === 'user_settings' ? 'user_id' : 'id';
     const rows = backend.from(table).delete().eq('user_id', userId).select(column);
@@ -58,6 +62,15 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
   return { rows: counts.reduce((sum, count) => sum + count, 0), files };
 }
 
+/** Other tabs of this device hear of a wipe too, and must not delete the records that it keeps. */
+export function isCloudWipedHere(): boolean {
+  return readStored(WIPE_KEY) !== null;
+}
+
+export function forgetCloudWipe(): void {
+  removeStored(WIPE_KEY);
+}
+
 /**
  * Makes the cloud hold what this device holds. Records of the cloud alone are deleted on every
  * device; local ones become newer than what they replace, so that no device brings that back.
@@ -65,24 +78,28 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
 export async function replaceCloudData(userId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
-  const startedAt = now();
+  const waiting = await db.syncQueue.toArray();
   const { tombstones, ok } = await fetchAllTombstones(backend, userId);
   if (!ok) throw new Error('Die gelöschten Einträge konnten nicht gelesen werden.');
   const deletions = byTable(tombstones);
+  let removedPhotos: Photo[] = [];
   for (const table of SYNCED_TABLES) {
-    await replaceTable(backend, table, userId, deletions.get(table) ?? new Map());
+    const removed = await replaceTable(backend, table, userId, deletions.get(table) ?? new Map());
+    if (table === 'photos') removedPhotos = removed as Photo[];
   }
   await uploadAllToCloud(userId);
   // What waited is in the cloud now, or replaced.
-  await db.syncQueue.where('queuedAt').belowOrEqual(startedAt).delete();
+  await dropSettled(waiting);
+  await removeUnusedFiles(backend, removedPhotos);
 }
 
+/** Answers the records that it deleted in the cloud. */
 async function replaceTable(
   backend: BackendClient,
   table: string,
   userId: string,
   tombstones: Tombstones,
-): Promise<void> {
+): Promise<SyncedRecord[]> {
   const replaced = new Map<string, SyncedRecord>();
   for await (const rows of cloudPages(backend, table, userId)) {
     if (!rows) throw new Error(`Der Cloud-Stand von ${table} konnte nicht gelesen werden.`);
@@ -110,6 +127,7 @@ async function replaceTable(
   }));
   await deleteRows(backend, table, removed);
   await writeTombstones(backend, table, removed, userId);
+  return [...replaced.values()];
 }
 
 async function uploadTable(backend: BackendClient, table: string, userId: string): Promise<void> {
@@ -126,6 +144,17 @@ async function sentRecords(table: string): Promise<SyncedRecord[]> {
   const name = localTableFor(table) as RecordTableName;
   const records: SyncedRecord[] = await db.table(name).toArray();
   return records.filter((record) => table !== 'photos' || !isDevicePhoto(record));
+}
+
+/** Removes the pictures of deleted photos, unless a photo of this device shows the same. */
+async function removeUnusedFiles(backend: BackendClient, deleted: Photo[]): Promise<void> {
+  const used = new Set((await db.photos.toArray()).map(({ storagePath }) => storagePath));
+  const paths = deleted.flatMap(({ storagePath }) => storagePath ?? []);
+  const unused = paths.filter((path) => !used.has(path));
+  for (const batch of inBatches(unused, ROWS_PER_REQUEST)) {
+    const { error } = await backend.storage.from(PHOTO_BUCKET).remove(batch);
+    if (error) console.warn('Storage-Cleanup fehlgeschlagen (nicht kritisch):', error);
+  }
 }
 
 /** Answers how many there were; without the photos the rows are gone all the same. */

@@ -8,17 +8,21 @@ import { sendQueuedSettings } from './settingsPush.ts';
 import { dropSettled, SETTINGS_KEY } from './syncQueue.ts';
 import { inBatches } from './tombstones.ts';
 
-/** Sends what waits, oldest first. The first failure that may pass by itself ends it. */
-export async function flushSyncQueue(userId: string): Promise<void> {
-  if (!isBackendConfigured) return;
+/**
+ * Sends what waits, oldest first. The first failure that may pass by itself ends it, and the
+ * answer is false.
+ */
+export async function flushSyncQueue(userId: string): Promise<boolean> {
+  if (!isBackendConfigured) return true;
   const waiting = await db.syncQueue.orderBy('queuedAt').toArray();
   const isOfDevice = ({ table, data }: SyncQueueEntry) => table === 'photos' && isDevicePhoto(data);
   await dropSettled(waiting.filter(isOfDevice));
 
   const sendable = waiting.filter((entry) => !isOfDevice(entry));
   for (const group of groupsOfOneKind(sendable)) {
-    if (!(await flushGroup(group, userId))) return;
+    if (!(await flushGroup(group, userId))) return false;
   }
+  return true;
 }
 
 /** Neighbours that fit into one request: long hours offline are made up for quickly. */

@@ -79,6 +79,7 @@ function onRowChange<Row extends object>(
 ): void {
   const filter = { event: '*', schema: 'public', table, filter: `user_id=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
-    if (change.table === table) handle(change);
+    // Until it has closed, a channel that was given up still delivers: the rows of a wipe, too.
+    if (change.table === table && openSyncChannels.includes(channel)) handle(change);
   });
 }

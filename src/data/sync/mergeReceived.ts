@@ -1,4 +1,4 @@
-import { type BackendClient, openBackend } from '../backend.ts';
+import { openBackend } from '../backend.ts';
 import { db, putUnstamped } from '../database.ts';
 import type { SyncedRecord } from '../records.ts';
 import type { RecordTableName } from '../recordTables.ts';
@@ -10,50 +10,66 @@ import {
 } from './cloudRows.ts';
 import { isInvalidSyncRow, mergeRecords, type Tombstones } from './merge.ts';
 import { deleteRows, pushRows } from './push.ts';
-import { deletedHere, syncQueueKey } from './syncQueue.ts';
+import { deletedRecently, syncQueueKey, waitingDeletions } from './syncQueue.ts';
 import { idsOf } from './tombstones.ts';
 
-/** What a merge changed on this device. */
-export interface LocalChanges {
-  written: SyncedRecord[];
+/** What received records came to, and what the cloud has to learn in return. */
+export interface ReceivedMerge {
+  /** The received copies that this device holds now, those that it held already included. */
+  held: SyncedRecord[];
   removed: string[];
+  toUpload: SyncedRecord[];
+  toDeleteCloud: SyncedRecord[];
 }
 
-/**
- * Merges received records of one table with the local ones of the given ids, and sends the cloud
- * what is newer here.
- */
+/** Merges received records of one table with the local ones of the given ids. */
 export async function mergeReceived(
   table: string,
   received: SyncedRecord[],
   ids: string[],
   tombstones: Tombstones,
-  userId: string,
-): Promise<LocalChanges> {
-  const backend = await openBackend();
+): Promise<ReceivedMerge> {
   const name = localTableFor(table);
-  if (!backend || !name || ids.length === 0) return { written: [], removed: [] };
+  if (!name || ids.length === 0) return { held: [], removed: [], toUpload: [], toDeleteCloud: [] };
 
-  const deletions = await deletedHere(table);
-  const { merge, removed } = await db.transaction('rw', db.table(name), async () => {
+  // Read before: a transaction that holds the queue would keep every action of the pupil waiting.
+  const waiting = await waitingDeletions(table);
+  return db.transaction('rw', db.table(name), async () => {
     const stored = await storedRecords(name, ids);
+    const deletions = latestOf(waiting, deletedRecently(table, ids));
+    // What exists was restored, or never deleted after all.
     for (const { id } of stored) deletions.delete(id);
-    const latest = latestOf(tombstones, deletions);
-    const merge = mergeRecords(usable(table, stored), usable(table, received), latest);
+    const copies = usable(table, received);
+    const merge = mergeRecords(usable(table, stored), copies, latestOf(tombstones, deletions));
 
-    const invalid = stored.filter((record) => isInvalidSyncRow(table, record));
-    const removed = idsOf([...invalid, ...merge.toDeleteLocal]);
+    const removed = idsOf([...misfiled(table, stored), ...merge.toDeleteLocal]);
     const outdated = stored.filter((record) => hasDeckSchoolYear(table, record));
     const renewed = outdated.map((record) => stripDeckSchoolYear(table, record));
     await putUnstamped(name, [...renewed, ...merge.toApplyLocal] as never[]);
     await db.table(name).bulkDelete(removed);
-    return { merge, removed };
-  });
 
-  const misfiled = received.filter((record) => isInvalidSyncRow(table, record));
-  await removeCopies(backend, table, [...misfiled, ...merge.toDeleteCloud]);
-  await pushRows(table, await withoutWaiting(table, merge.toUpload), userId);
-  return { written: merge.toApplyLocal, removed };
+    const beaten = new Set(idsOf([...merge.toUpload, ...merge.toDeleteCloud]));
+    return {
+      held: copies.filter(({ id }) => !beaten.has(id)),
+      removed,
+      toUpload: merge.toUpload,
+      toDeleteCloud: [...misfiled(table, received), ...merge.toDeleteCloud],
+    };
+  });
+}
+
+/** Tells the cloud what a merge found to be newer on this device. */
+export async function answerCloud(
+  table: string,
+  { toUpload, toDeleteCloud }: ReceivedMerge,
+  userId: string,
+): Promise<void> {
+  await removeCopies(table, toDeleteCloud);
+  await pushRows(table, await withoutWaiting(table, toUpload), userId);
+}
+
+function misfiled(table: string, records: SyncedRecord[]): SyncedRecord[] {
+  return records.filter((record) => isInvalidSyncRow(table, record));
 }
 
 /** The records that take part in the merge, in today's form. */
@@ -77,14 +93,11 @@ async function storedRecords(name: RecordTableName, ids: string[]): Promise<Sync
 }
 
 /** Deletes these copies from the cloud, but no newer ones that came meanwhile. */
-async function removeCopies(
-  backend: BackendClient,
-  table: string,
-  records: SyncedRecord[],
-): Promise<void> {
+async function removeCopies(table: string, records: SyncedRecord[]): Promise<void> {
   try {
+    const backend = await openBackend();
     const copies = records.map(({ id, updatedAt = 0 }) => ({ id, deletedAt: updatedAt }));
-    await deleteRows(backend, table, copies);
+    if (backend) await deleteRows(backend, table, copies);
   } catch (error) {
     console.warn('sync zombie cleanup error', table, error);
   }

@@ -5,8 +5,9 @@ import type { RecordTableName } from '../recordTables.ts';
 import { cloudPages, type ReceivedRow } from './cloudRead.ts';
 import { localTableFor, SYNCED_TABLES } from './cloudRows.ts';
 import { laterStamp, type Tombstones } from './merge.ts';
-import { mergeReceived } from './mergeReceived.ts';
+import { answerCloud, mergeReceived } from './mergeReceived.ts';
 import { pullSettings } from './settingsPull.ts';
+import { forgetRecentDeletions } from './syncQueue.ts';
 import {
   byTable,
   fetchAllTombstones,
@@ -20,8 +21,6 @@ import {
 export interface TableResult {
   /** Records and deletions that arrived, known ones included. */
   count: number;
-  /** Something is different on this device now. */
-  changed: boolean;
   /** Everything was read. */
   ok: boolean;
   /** The latest server time that a later delta can start from. */
@@ -30,16 +29,15 @@ export interface TableResult {
 
 export interface PullResult {
   arrived: boolean;
-  /** Something is different on this device now: the state has to follow. */
-  changed: boolean;
   /** Everything was read. */
   ok: boolean;
 }
 
-const NOTHING: TableResult = { count: 0, changed: false, ok: true };
-
 /** Rows of the last minute before the stamp are read again: their order is not that of time. */
 const DELTA_OVERLAP_MS = 60_000;
+
+/** Storing holds the page up; after so many records it gets its turn. */
+const RECORDS_PER_MERGE = 200;
 
 /** The last complete pull of this run, and the server time up to which everything arrived. */
 let lastPull: { userId: string; stamp?: string } | null = null;
@@ -69,9 +67,15 @@ export function hasPulledAll(userId: string): boolean {
   return lastPull?.userId === userId;
 }
 
+/** What changes while nothing is synchronised is in no queue: only a full pull finds it. */
+export function forgetPulls(): void {
+  lastPull = null;
+  forgetRecentDeletions();
+}
+
 async function pullAll(userId: string, wantsDelta: boolean): Promise<PullResult> {
   const backend = await openBackend();
-  if (!backend) return { arrived: false, changed: false, ok: false };
+  if (!backend) return { arrived: false, ok: false };
 
   const oldStamp = lastPull?.userId === userId ? lastPull.stamp : undefined;
   const start = wantsDelta && oldStamp ? withOverlap(oldStamp) : undefined;
@@ -82,41 +86,40 @@ async function pullAll(userId: string, wantsDelta: boolean): Promise<PullResult>
     : await fetchAllTombstones(backend, userId);
 
   const deletions = byTable(tombstones);
+  const sync = (table: string) =>
+    syncTable(table, userId, deletions.get(table) ?? new Map(), since);
+  // Records without their school year would be given a new one, and that on every device.
+  if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
+    return { arrived: false, ok: false };
+  }
+
   const results = await Promise.all([
     pullSettings(backend, userId, since),
-    ...SYNCED_TABLES.map((table) => {
-      const localTable = localTableFor(table) as RecordTableName;
-      return syncTable(table, localTable, userId, deletions.get(table) ?? new Map(), since);
-    }),
+    ...SYNCED_TABLES.map(sync),
   ]);
   const isComplete = ok && results.every((result) => result.ok);
   if (isComplete) {
     const stamps = results.map(({ newestStamp }) => newestStamp);
     lastPull = { userId, stamp: stamps.reduce(laterStamp, oldStamp) };
   }
-  return {
-    arrived: results.some(({ count }) => count > 0),
-    changed: results.some(({ changed }) => changed),
-    ok: isComplete,
-  };
+  return { arrived: results.some(({ count }) => count > 0), ok: isComplete };
 }
 
 /** Brings one table to the same records on both sides; with `since`, only what changed later. */
-export async function syncTable(
+async function syncTable(
   table: string,
-  localTable: RecordTableName,
   userId: string,
   tombstones: Tombstones,
   since?: string,
 ): Promise<TableResult> {
   const backend = await openBackend();
-  if (!backend) return { ...NOTHING, ok: false };
-  const result = { ...NOTHING };
+  if (!backend) return { count: 0, ok: false };
+  const result: TableResult = { count: 0, ok: true };
   const received = new Set<string>();
   const merge = async (records: SyncedRecord[], ids: string[]) => {
-    const { written, removed } = await mergeReceived(table, records, ids, tombstones, userId);
-    result.count += records.length + removed.length;
-    result.changed ||= written.length + removed.length > 0;
+    const merged = await mergeReceived(table, records, ids, tombstones);
+    await answerCloud(table, merged, userId);
+    result.count += records.length + merged.removed.length;
   };
 
   for await (const rows of cloudPages(backend, table, userId, since)) {
@@ -125,10 +128,10 @@ export async function syncTable(
     result.newestStamp ??= newestStamp(rows);
     const records = rows.flatMap(({ data }) => data ?? []);
     for (const { id } of records) received.add(id);
-    await merge(records, idsOf(records));
+    for (const batch of inBatches(records, RECORDS_PER_MERGE)) await merge(batch, idsOf(batch));
   }
 
-  const others = since ? [...tombstones.keys()] : await localIds(localTable);
+  const others = since ? [...tombstones.keys()] : await localIds(table);
   const missing = others.filter((id) => !received.has(id));
   for (const ids of inBatches(missing, ROWS_PER_PAGE)) await merge([], ids);
   return result;
@@ -138,7 +141,8 @@ function newestStamp(rows: ReceivedRow[]): string | undefined {
   return rows.map((row) => row.server_updated_at).reduce(laterStamp, undefined);
 }
 
-async function localIds(name: RecordTableName): Promise<string[]> {
+async function localIds(table: string): Promise<string[]> {
+  const name = localTableFor(table) as RecordTableName;
   return db.table<SyncedRecord, string>(name).toCollection().primaryKeys();
 }
 

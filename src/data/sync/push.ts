@@ -22,7 +22,7 @@ import {
 export const ROWS_PER_REQUEST = 1000;
 
 /** The last send of each table. */
-const lastSends = new Map<string, Promise<void>>();
+const lastSends = new Map<string, Promise<unknown>>();
 
 export function pushRow(table: string, record: SyncedRecord, userId: string): Promise<void> {
   return pushRows(table, [record], userId);
@@ -92,7 +92,7 @@ export function sendEntries(entries: SyncQueueEntry[], userId: string): Promise<
 }
 
 /** One send of a table after the other: a record never arrives after its deletion. */
-export function inTurn(table: string, send: () => Promise<void>): Promise<void> {
+export function inTurn<Result>(table: string, send: () => Promise<Result>): Promise<Result> {
   const sent = (lastSends.get(table) ?? Promise.resolve()).then(send, send);
   lastSends.set(table, sent);
   return sent;

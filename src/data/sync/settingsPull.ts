@@ -5,6 +5,7 @@ import { sameContent } from '../sameContent.ts';
 import type { AppSettings } from '../settings.ts';
 import { mergeSettings } from './merge.ts';
 import type { TableResult } from './pull.ts';
+import { inTurn } from './push.ts';
 import { pushSettings } from './settingsPush.ts';
 import { SETTINGS_KEY } from './syncQueue.ts';
 
@@ -20,41 +21,37 @@ export async function pullSettings(
   userId: string,
   since?: string,
 ): Promise<TableResult> {
-  const columns = since ? 'data, updated_at, server_updated_at' : 'data, updated_at';
-  const rows = backend.from('user_settings').select(columns).eq('user_id', userId);
-  const { data, error } = await (since ? rows.gt('server_updated_at', since) : rows)
-    .maybeSingle()
-    .overrideTypes<SettingsRow, { merge: false }>();
-  if (error) {
-    console.warn('sync settings read error', error.message);
-    return { count: 0, changed: false, ok: false };
-  }
-
-  const changed = (data || !since) && (await mergeIntoSettings(data, userId));
-  return {
-    count: data ? 1 : 0,
-    changed: Boolean(changed),
-    ok: true,
-    newestStamp: data?.server_updated_at,
-  };
+  // In turn with the sends, lest settings that are sent meanwhile are undone by the older answer.
+  const { result, toUpload } = await inTurn('user_settings', async () => {
+    const { data: row, error } = await readSettingsRow(backend, userId, since);
+    if (error) console.warn('sync settings read error', error.message);
+    const takesPart = !error && (row || !since) && !isOnboardingRestarted();
+    return {
+      result: { count: row ? 1 : 0, ok: !error, newestStamp: row?.server_updated_at },
+      toUpload: takesPart ? await mergeIntoSettings(row) : null,
+    };
+  });
+  if (toUpload) await pushSettings(toUpload, userId);
+  return result;
 }
 
-/** Answers whether the settings of this device are different now. */
-async function mergeIntoSettings(row: SettingsRow | null, userId: string): Promise<boolean> {
-  if (isOnboardingRestarted()) return false;
-  let changed = false;
-  const toUpload = await db.transaction('rw', db.settings, db.syncQueue, async () => {
+function readSettingsRow(backend: BackendClient, userId: string, since: string | undefined) {
+  const columns = since ? 'data, updated_at, server_updated_at' : 'data, updated_at';
+  const rows = backend.from('user_settings').select(columns).eq('user_id', userId);
+  return (since ? rows.gt('server_updated_at', since) : rows)
+    .maybeSingle()
+    .overrideTypes<SettingsRow, { merge: false }>();
+}
+
+/** Answers the settings that the cloud has to get, if any. */
+function mergeIntoSettings(row: SettingsRow | null): Promise<AppSettings | null> {
+  return db.transaction('rw', db.settings, db.syncQueue, async () => {
     // Settings that wait to be sent are the newest.
     if (await db.syncQueue.get(SETTINGS_KEY)) return null;
     const local = await db.settings.get('app');
-    const merge = mergeSettings(local, row?.data, Date.parse(row?.updated_at ?? '') || 0);
-    const { toApplyLocal } = merge;
-    if (toApplyLocal && !sameContent(toApplyLocal, local)) {
-      await db.settings.put(toApplyLocal);
-      changed = true;
-    }
-    return merge.toUpload;
+    const pushedAt = Date.parse(row?.updated_at ?? '') || 0;
+    const { toApplyLocal, toUpload } = mergeSettings(local, row?.data, pushedAt);
+    if (toApplyLocal && !sameContent(toApplyLocal, local)) await db.settings.put(toApplyLocal);
+    return toUpload;
   });
-  if (toUpload) await pushSettings(toUpload, userId);
-  return changed;
 }

@@ -7,26 +7,26 @@ import { inTurn } from './push.ts';
 import { SETTINGS_KEY, settingsEntry } from './syncQueue.ts';
 
 /** Settings that this device sent and that the live channel has still to bring back. */
-let expectedEchoes: { settings: unknown; sentAt: number }[] = [];
-let lastEcho: unknown = null;
-
-/** What has not come back by then was sent while the channel was cut. */
-const ECHO_WAIT_MS = 10_000;
+let expectedEchoes: AppSettings[] = [];
 
 /**
  * Whether settings from the live channel are outdated: they are this device's own, or it has newer
  * ones on the way. Changes arrive in the order in which the cloud took them.
  */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
-  const index = expectedEchoes.findIndex(({ settings }) => sameContent(settings, received));
-  if (index >= 0) {
-    expectedEchoes = expectedEchoes.slice(index + 1);
-    lastEcho = received;
-    return true;
-  }
-  if (expectedEchoes.some(({ sentAt }) => sentAt > now() - ECHO_WAIT_MS)) return true;
-  const waiting = await db.syncQueue.get(SETTINGS_KEY);
-  return waiting !== undefined && !sameContent(waiting.data, lastEcho);
+  const index = expectedEchoes.findIndex((sent) => sameContent(sent, received));
+  expectedEchoes = expectedEchoes.slice(index + 1);
+  if (expectedEchoes.length > 0) return true;
+  if (index < 0) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
+
+  // The echo may be quicker than the answer, and what follows it is newer.
+  await dropSent(received);
+  return true;
+}
+
+/** What was sent before the live channel was there never comes back. */
+export function forgetEchoes(): void {
+  expectedEchoes = [];
 }
 
 export async function pushSettings(settings: AppSettings, userId: string): Promise<void> {
@@ -53,10 +53,14 @@ async function sendSettings(userId: string): Promise<void> {
   const backend = await openBackend();
   if (!entry || !backend) return;
   await upsertSettings(backend, entry.data as AppSettings, userId);
+  await dropSent(entry.data as AppSettings);
+}
 
+/** Compares the content: changes of the grading keep the settings' time. */
+async function dropSent(settings: AppSettings): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.get(SETTINGS_KEY);
-    if (waiting && sameContent(waiting.data, entry.data)) await db.syncQueue.delete(SETTINGS_KEY);
+    if (waiting && sameContent(waiting.data, settings)) await db.syncQueue.delete(SETTINGS_KEY);
   });
 }
 
@@ -66,9 +70,12 @@ export async function upsertSettings(
   userId: string,
 ): Promise<void> {
   const data = { ...settings, demo: false };
-  expectedEchoes.push({ settings: data, sentAt: now() });
+  expectedEchoes.push(data);
   // Never before the change itself, which another device may have stamped with a fast clock.
   const sentAt = Math.max(now(), settings.updatedAt ?? 0);
   const row = { user_id: userId, data, updated_at: new Date(sentAt).toISOString() };
-  await backend.from('user_settings').upsert(row).throwOnError();
+  const { error } = await backend.from('user_settings').upsert(row);
+  if (!error) return;
+  expectedEchoes = expectedEchoes.filter((sent) => sent !== data);
+  throw error;
 }

@@ -6,7 +6,7 @@ import {
   type TestUser,
 } from '../../../backend/testing/startTestBackend.ts';
 import { db } from '../database.ts';
-import type { Grade, SchoolYear, SyncQueueEntry } from '../records.ts';
+import type { Grade, Photo, SchoolYear, SyncQueueEntry } from '../records.ts';
 import { DEFAULT_SETTINGS } from '../settings.ts';
 import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
 import { flushSyncQueue } from './flush.ts';
@@ -30,7 +30,7 @@ let user: TestUser;
 
 beforeAll(async () => {
   backend = await startTestBackend();
-}, 60_000);
+});
 afterAll(() => backend.close());
 
 beforeEach(async () => {
@@ -74,6 +74,15 @@ async function deleteElsewhere(id: string, deletedAt: number): Promise<void> {
     .from('sync_tombstones')
     .upsert({ ...key, deleted_at: deletedAt })
     .throwOnError();
+}
+
+async function uploadPhoto(id: string): Promise<Photo> {
+  const storagePath = `${user.id}/${id}.jpg`;
+  const bucket = user.client.storage.from('photos');
+  await bucket.upload(storagePath, new Uint8Array([1]), { contentType: 'image/jpeg' });
+  const photo: Photo = { id, refId: 't', refType: 'task', storagePath, createdAt: 1, updatedAt: 1 };
+  await pushRow('photos', photo, user.id);
+  return photo;
 }
 
 test('a push that the backend refuses is dropped, one without a network waits', async () => {
@@ -197,7 +206,7 @@ test('decks travel without a school year', async () => {
 test('a new device gets more rows than one answer holds', async () => {
   await backend.sql(`insert into grades (id, user_id, data) select 'g' || n, '${user.id}',
     jsonb_build_object('id', 'g' || n, 'subjectId', 'maths') from generate_series(1, 2500) n`);
-  expect(await pullAndMergeAll(user.id)).toEqual({ arrived: true, changed: true, ok: true });
+  expect(await pullAndMergeAll(user.id)).toEqual({ arrived: true, ok: true });
   expect(await db.grades.count()).toBe(2500);
 });
 
@@ -210,6 +219,13 @@ test('after a failed page the next pull reads everything again', async () => {
   expect(await db.grades.count()).toBe(1);
 });
 
+test('a new device takes no records without their school years', async () => {
+  await changeElsewhere(grade('a'));
+  await answer('tables/school_years', UNREACHABLE);
+  expect((await pullAndMergeAll(user.id)).ok).toBe(false);
+  expect(await db.grades.count()).toBe(0);
+});
+
 test('a delta brings what changed and what was deleted', async () => {
   await changeElsewhere(grade('stays'));
   await changeElsewhere(grade('goes'));
@@ -218,8 +234,7 @@ test('a delta brings what changed and what was deleted', async () => {
   await deleteElsewhere('goes', 500);
   await db.grades.add(grade('mine'));
 
-  const { changed } = await pullAndMergeAll(user.id, true);
-  expect(changed).toBe(true);
+  await pullAndMergeAll(user.id, true);
   expect(await db.grades.toCollection().primaryKeys()).toEqual(['mine', 'new', 'stays']);
   // A delta says nothing about records that it does not name.
   expect(Object.keys(await cloudGrades())).toEqual(['stays', 'new']);
@@ -247,9 +262,9 @@ test('misfiled rows vanish on both sides', async () => {
 test('replacing the cloud keeps photos, and what was once deleted stays', async () => {
   const year: SchoolYear = { id: 'y', name: '2024/25', startDate: 1, active: true, createdAt: 1 };
   await deleteElsewhere('restored', Date.now() + 60_000);
-  await user.client.storage.from('photos').upload(`${user.id}/p.jpg`, new Uint8Array([1]), {
-    contentType: 'image/jpeg',
-  });
+  const kept = await uploadPhoto('kept');
+  await uploadPhoto('removed');
+  await db.photos.add(kept);
   await changeElsewhere(grade('removed'));
   await changeElsewhere(grade('replaced', { value: 1, updatedAt: 800 }));
   await db.schoolYears.add({ ...year, updatedAt: 1 });
@@ -260,7 +275,7 @@ test('replacing the cloud keeps photos, and what was once deleted stays', async 
   expect(await db.grades.toCollection().primaryKeys()).toEqual(['replaced', 'restored']);
   expect(await cloudGrades()).toMatchObject({ replaced: { value: 4 }, restored: {} });
   expect(await cloudGrades()).not.toHaveProperty('removed');
-  expect(await backend.sql('select path from local.files')).toHaveLength(1);
+  expect(await backend.sql('select path from local.files')).toEqual([{ path: kept.storagePath }]);
 
   await db.grades.add(grade('removed'));
   await pullAndMergeAll(user.id);

@@ -4,6 +4,7 @@ import type { SyncedRecord, SyncQueueEntry } from '../records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
 import type { AppSettings } from '../settings.ts';
 import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
+import type { Tombstones } from './merge.ts';
 
 /** A deletion of one record; `deletedAt` competes with the change times of its copies. */
 export interface Deletion {
@@ -82,7 +83,7 @@ export function settingsEntry(settings: AppSettings): SyncQueueEntry {
 }
 
 /** When the change happened that an entry tells of. */
-export function changedAt({ op, data, queuedAt }: SyncQueueEntry): number {
+function changedAt({ op, data, queuedAt }: SyncQueueEntry): number {
   return op === 'delete' ? queuedAt : ((data as SyncedRecord).updatedAt ?? 0);
 }
 
@@ -114,19 +115,23 @@ export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
   });
 }
 
-/**
- * When records of a table were deleted here, as far as the cloud may not say so itself. Says
- * nothing about records that exist: those were restored, or never deleted after all.
- */
-export async function deletedHere(table: string): Promise<Map<string, number>> {
-  const prefix = syncQueueKey(table, '');
-  const waiting = await db.syncQueue.where('key').startsWith(prefix).toArray();
-  const deletions = new Map<string, number>();
-  for (const [key, deletedAt] of recentDeletions) {
-    if (key.startsWith(prefix)) deletions.set(key.slice(prefix.length), deletedAt);
-  }
-  for (const { op, rowId, queuedAt } of waiting) {
-    if (op === 'delete') deletions.set(rowId, queuedAt);
+/** The deletions in a table of which the cloud does not know yet. */
+export async function waitingDeletions(table: string): Promise<Tombstones> {
+  const waiting = await db.syncQueue.where('key').startsWith(syncQueueKey(table, '')).toArray();
+  const deletions = waiting.filter(({ op }) => op === 'delete');
+  return new Map(deletions.map(({ rowId, queuedAt }) => [rowId, queuedAt]));
+}
+
+/** Which of these records were deleted here during this run. */
+export function deletedRecently(table: string, ids: string[]): Tombstones {
+  const deletions: Tombstones = new Map();
+  for (const id of ids) {
+    const deletedAt = recentDeletions.get(syncQueueKey(table, id));
+    if (deletedAt !== undefined) deletions.set(id, deletedAt);
   }
   return deletions;
+}
+
+export function forgetRecentDeletions(): void {
+  recentDeletions.clear();
 }

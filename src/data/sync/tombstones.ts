@@ -28,6 +28,7 @@ export async function writeTombstones(
   deletions: Deletion[],
   userId: string,
 ): Promise<void> {
+  if (deletions.length === 0) return;
   const rows = deletions.map(({ id, deletedAt }) => ({
     user_id: userId,
     table_name: table,

@@ -1,0 +1,61 @@
+import type { Page } from 'playwright-core';
+import { test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { answerSetup, finishSetup, plannerOf, press, signIn, signUp } from '#/testing/wayIn.ts';
+
+test('two browsers with one account show each other’s changes live', async () => {
+  const laptop = await openApp({ viewport: 'desktop' });
+  const email = await signUp(laptop);
+  await answerSetup(laptop, ['Latein']);
+  await finishSetup(laptop);
+  const phone = await openApp();
+  await signIn(phone, email);
+  await plannerOf(phone).waitFor();
+  await Promise.all([laptop, phone].map(openSubjectLive));
+
+  await addGrade(laptop, 'Vokabeltest');
+  await gradeOn(phone, 'Vokabeltest').waitFor();
+  await addGrade(phone, 'Übersetzung');
+  await gradeOn(laptop, 'Übersetzung').waitFor();
+  await deleteGrade(phone, 'Vokabeltest');
+  await gradeOn(laptop, 'Vokabeltest').waitFor({ state: 'detached' });
+
+  await phone.context().setOffline(true);
+  await addGrade(phone, 'Referat im Zug');
+  await deleteGrade(laptop, 'Übersetzung');
+  await phone.context().setOffline(false);
+  await gradeOn(laptop, 'Referat im Zug').waitFor();
+  await gradeOn(phone, 'Übersetzung').waitFor({ state: 'detached' });
+
+  // A second tab shares the database, but has a state of its own.
+  const tab = await laptop.context().newPage();
+  await openSubjectLive(tab);
+  await addGrade(laptop, 'Grammatik');
+  await gradeOn(tab, 'Grammatik').waitFor();
+});
+
+/** Ends after the pull that follows the connection: what shows later came through the channel. */
+async function openSubjectLive(page: Page): Promise<void> {
+  const catchingUp = page.waitForResponse(/\/grades\?.*server_updated_at=gt/);
+  await page.goto('/noten');
+  await catchingUp;
+  await page.locator('.subject-row').filter({ hasText: 'Latein' }).click();
+}
+
+async function addGrade(page: Page, title: string): Promise<void> {
+  await press(page, 'Note');
+  await page.getByLabel('Titel (optional)').fill(title);
+  await press(page, 'Speichern');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
+async function deleteGrade(page: Page, title: string): Promise<void> {
+  await gradeOn(page, title).click();
+  page.once('dialog', (question) => question.accept());
+  await page.getByRole('dialog').getByTitle('Löschen').click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
+function gradeOn(page: Page, title: string) {
+  return page.getByRole('button', { name: new RegExp(title) });
+}
