@@ -1,7 +1,7 @@
 import { parseArgs } from 'node:util';
 import { checkHistories } from './histories/history.ts';
 
-const USAGE = `npm run histories [-- --seed 1 --count 40 --steps 250]
+const USAGE = `npm run histories [-- --seed 1 --count 10 --steps 1000]
 Lets simulated devices live through random histories until one fails.
 --seed    of the first history; the next one has the next seed
 --count   how many histories
@@ -10,8 +10,8 @@ Lets simulated devices live through random histories until one fails.
 const { values } = parseArgs({
   options: {
     seed: { type: 'string', default: '1' },
-    count: { type: 'string', default: '40' },
-    steps: { type: 'string', default: '250' },
+    count: { type: 'string', default: '10' },
+    steps: { type: 'string', default: '1000' },
     help: { type: 'boolean' },
   },
 });
@@ -24,5 +24,8 @@ if (values.help) {
     console.error(error.message);
     process.exitCode = 1;
   });
-  if (!process.exitCode) console.log(`${histories * stepsEach} steps: devices and cloud agree.`);
+  if (!process.exitCode) {
+    const seeds = `Seeds ${seed} to ${seed + histories - 1}`;
+    console.log(`${seeds}, ${stepsEach} steps each: devices and cloud agree.`);
+  }
 }

@@ -1,8 +1,10 @@
 import { parentPort, workerData } from 'node:worker_threads';
 import { db } from '#/data/database.ts';
 import type { SyncQueueEntry } from '#/data/records.ts';
-import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '#/data/recordTables.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES } from '#/data/recordTables.ts';
+import { activeView, listsFromTables } from '#/data/store/lists.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { pullsEnded } from '#/data/sync/pull.ts';
 import {
   type ConfirmedChange,
   clearFaults,
@@ -11,10 +13,12 @@ import {
   freezeNetwork,
   moveClock,
   orderFault,
+  refusedIds,
   type SavedDevice,
   savedStorage,
   setOnline,
 } from './conditions.ts';
+import { sharedSettings } from './sharedSettings.ts';
 
 export interface Command {
   name: keyof typeof COMMANDS;
@@ -26,6 +30,7 @@ export interface Command {
 const PASSWORD = 'Geheim-123';
 const store = useAppStore.getState;
 const confirmed: ConfirmedChange[] = [...((workerData as DeviceStart).saved?.confirmed ?? [])];
+let refusalsMadeUpFor = 0;
 
 const COMMANDS = {
   async signUp(_: number, email: string) {
@@ -43,9 +48,9 @@ const COMMANDS = {
     withOne(store().subjects, pick, ({ id }) => store().updateSubject(id, { name })),
   deleteSubject: (pick: number) =>
     withOne(store().subjects, pick, ({ id }) => store().deleteSubject(id)),
-  addGrade: (pick: number) =>
-    withOne(store().subjects, pick, ({ id }) =>
-      store().addGrade({ subjectId: id, value: (pick % 6) + 1, kind: 'muendlich', date: 0 }),
+  addGrade: (pick: number, title: string) =>
+    withOne(store().subjects, pick, ({ id: subjectId }) =>
+      store().addGrade({ subjectId, title, value: (pick % 6) + 1, kind: 'muendlich', date: 0 }),
     ),
   changeGrade: (pick: number) =>
     withOne(store().grades, pick, ({ id }) => store().updateGrade(id, { value: (pick % 6) + 1 })),
@@ -66,9 +71,11 @@ const COMMANDS = {
   },
   deleteDeck: (pick: number) => withOne(store().decks, pick, ({ id }) => store().deleteDeck(id)),
   changeSettings: (pick: number) => store().setSettings({ customHue: pick % 360 }),
+  changeGrading: (pick: number) =>
+    store().setGradingConfig({ enabledBuiltinKinds: [pick % 2 ? 'muendlich' : 'projekt'] }),
   pull: () => store().syncNow(),
   returnToPage: () => store().pullFromCloud(true),
-  wait: (pick: number) => new Promise((done) => setTimeout(done, pick % 60)),
+  wait: (pick: number) => sleep(pick % 60),
   goOffline: () => setOnline(false),
   goOnline: () => setOnline(true),
   cutLiveChannel,
@@ -76,22 +83,23 @@ const COMMANDS = {
   refuse: () => orderFault('refuse'),
   moveClock: (pick: number) => moveClock(((pick % 11) - 5) * 60_000),
 
-  /** Everything is in order again, and the device agrees with the account. */
+  /** Everything is in order again, and the device fetches what it has missed. */
   async settle() {
     clearFaults();
     setOnline(true);
-    await store().syncNow();
-    // What the app tidied up meanwhile is sent in the background.
-    for (let tries = 0; tries < 100 && (await db.syncQueue.count()) > 0; tries++) {
-      await new Promise((done) => setTimeout(done, 20));
-    }
-    return { status: store().syncStatus, waiting: await db.syncQueue.count() };
+    // A full pull would also make up for changes that never got into the queue. Only what was
+    // refused has a right to that.
+    const wantsDelta = refusalsMadeUpFor === refusedIds.length;
+    refusalsMadeUpFor = refusedIds.length;
+    await pullsEnded();
+    await store().pullFromCloud(wantsDelta);
   },
   async stop(): Promise<SavedDevice> {
     freezeNetwork();
-    return { storage: savedStorage(), ...(await readDevice()) };
+    return { storage: savedStorage(), ...(await readDevice()), refusedIds };
   },
-  confirmedChanges: () => confirmed,
+  syncState: async () => ({ status: store().syncStatus, waiting: await db.syncQueue.count() }),
+  changes: () => ({ confirmed, refusedIds }),
   syncedRecords,
   staleLists,
 };
@@ -113,8 +121,19 @@ function subject(name: string) {
   return { name, color: '#3b82f6', category: 'nebenfach', system: 'deutschland' } as const;
 }
 
-async function withOne<T>(records: T[], pick: number, act: (record: T) => unknown): Promise<void> {
-  if (records.length > 0) await act(records[pick % records.length]);
+function sleep(ms: number): Promise<void> {
+  return new Promise((done) => setTimeout(done, ms));
+}
+
+/** Chooses by the texts and not by the random ids, so that a step does the same when repeated. */
+async function withOne<T extends { id: string; name?: string; title?: string }>(
+  records: T[],
+  pick: number,
+  act: (record: T) => unknown,
+): Promise<void> {
+  const textOf = ({ name, title }: T) => name ?? title ?? '';
+  const sorted = records.toSorted((a, b) => textOf(a).localeCompare(textOf(b)));
+  if (sorted.length > 0) await act(sorted[pick % sorted.length]);
 }
 
 /** Every change passes the queue, in the transaction that stores it. */
@@ -153,24 +172,26 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
     if (!cloud) continue;
     for (const record of await db.table(name).toArray()) records[`${cloud}|${record.id}`] = record;
   }
+  records.settings = sharedSettings(await db.settings.get('app'));
   return records;
 }
 
-/** The lists of the state that a new start would show differently. */
+/** The lists of the state that differ from what the database holds. */
 async function staleLists(): Promise<string[]> {
-  const names = RECORD_TABLE_NAMES.flatMap((name) => listNames(name));
-  const read = () => names.map((name) => sorted(store()[name as 'subjects']));
-  const before = read();
-  await store().load();
-  const after = read();
-  return names.filter((_, index) => before[index] !== after[index]);
+  const stored = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).toArray()));
+  const tables = Object.fromEntries(RECORD_TABLE_NAMES.map((name, index) => [name, stored[index]]));
+  // Periods are derived, and the journal shows fewer entries than may be stored for a moment.
+  const {
+    schoolPeriods: _,
+    undoHistory: __,
+    ...lists
+  } = listsFromTables(store(), tables, activeView(store()));
+  const names = Object.keys(lists) as (keyof typeof lists)[];
+  return names.filter((name) => !hasSameRecords(store()[name], lists[name]));
 }
 
-function listNames(name: RecordTableName): string[] {
-  const lists: { name: string }[] = RECORD_TABLES[name].lists;
-  return lists.map((list) => list.name);
-}
-
-function sorted(records: { id: string }[]): string {
-  return JSON.stringify([...records].sort((a, b) => (a.id < b.id ? -1 : 1)));
+/** Records whose content is the same are the same objects here. */
+function hasSameRecords(shown: unknown, stored: unknown): boolean {
+  const [left, right] = [shown, stored] as object[][];
+  return left.length === right.length && new Set([...left, ...right]).size === left.length;
 }

@@ -15,6 +15,7 @@ export interface SavedDevice {
   storage: [string, string][];
   tables: Record<string, unknown[]>;
   confirmed: ConfirmedChange[];
+  refusedIds: string[];
 }
 
 /** A change that the pupil made on this device and that its database confirmed. */
@@ -30,7 +31,11 @@ type Fault = 'lose answer' | 'refuse';
 const start = workerData as DeviceStart;
 const sockets = new Set<WebSocket>();
 const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
+const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
+
+/** Records of which a change was refused for good: the app drops such a change. */
+export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
 // Before anything of the app is loaded: it finds a browser's world with faults to order.
 const texts = new Map(start.saved?.storage);
@@ -46,6 +51,8 @@ Object.assign(globalThis, {
     removeItem: (key: string) => texts.delete(key),
     clear: () => texts.clear(),
   },
+  addEventListener: page.addEventListener.bind(page),
+  removeEventListener: page.removeEventListener.bind(page),
   location: new URL('http://localhost/'),
   fetch: faultyFetch(globalThis.fetch),
   WebSocket: class extends WebSocket {
@@ -64,8 +71,10 @@ const systemNow = Date.now;
 Date.now = () => systemNow() + clockOffsetMs;
 
 export function setOnline(isOnline: boolean): void {
+  if (isOnline === network.isOnline) return;
   network.isOnline = isOnline;
-  if (!isOnline) cutLiveChannel();
+  if (isOnline) page.dispatchEvent(new Event('online'));
+  else cutLiveChannel();
 }
 
 export function cutLiveChannel(): void {
@@ -77,7 +86,7 @@ export function freezeNetwork(): void {
   network.isFrozen = true;
 }
 
-/** Happens to the next write. */
+/** Happens to the next write that it can happen to. */
 export function orderFault(fault: Fault): void {
   network.faults.push(fault);
 }
@@ -100,10 +109,8 @@ function faultyFetch(request: typeof fetch): typeof fetch {
     if (network.isFrozen) return forever;
     if (!network.isOnline) throw new TypeError('fetch failed');
 
-    const isWrite =
-      /\/rest\/v1\/(?!rpc|user_settings)/.test(String(input)) && init?.method !== 'GET';
-    const fault = isWrite ? network.faults.shift() : undefined;
-    if (fault === 'refuse' && init?.method === 'POST') return refusal();
+    const fault = takeFault(String(input), init?.method);
+    if (fault === 'refuse') return refusal(String(init?.body));
     const response = await request(input, init);
     if (network.isFrozen) return forever;
     if (!network.isOnline || fault === 'lose answer') throw new TypeError('fetch failed');
@@ -111,7 +118,16 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-function refusal(): Response {
+function takeFault(url: string, method = 'GET'): Fault | undefined {
+  if (!url.includes('/rest/v1/') || method === 'GET') return undefined;
+  const carriesRows = method === 'POST' && !/\/(rpc|user_settings)/.test(url);
+  if (network.faults[0] === 'refuse' && !carriesRows) return undefined;
+  return network.faults.shift();
+}
+
+function refusal(body: string): Response {
+  const rows: ({ id: string } | { row_id: string })[] = JSON.parse(body);
+  refusedIds.push(...rows.map((row) => ('id' in row ? row.id : row.row_id)));
   const message = 'new row violates row-level security policy';
   return Response.json({ code: '42501', message }, { status: 403 });
 }

@@ -2,6 +2,6 @@ import { test } from 'vitest';
 import { checkHistories } from './history.ts';
 
 // `npm run histories` takes more of them and longer ones.
-test('devices and cloud agree after random histories', { timeout: 120_000 }, async () => {
+test('devices and cloud agree after random histories', async () => {
   await checkHistories({ seed: 1, histories: 3, stepsEach: 60 });
 });

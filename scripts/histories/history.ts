@@ -1,13 +1,11 @@
-import { deepStrictEqual } from 'node:assert';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import * as fc from 'fast-check';
 import { build } from 'vite';
-import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import { startTestBackend, type TestBackend } from '../../backend/testing/startTestBackend.ts';
+import { expectAgreement } from './agreement.ts';
 import type { Command } from './commands.ts';
-import type { ConfirmedChange } from './conditions.ts';
-import { type SimulatedDevice, startDevice } from './simulatedDevice.ts';
+import { startDevice } from './simulatedDevice.ts';
 
 export interface Step {
   device: number;
@@ -15,11 +13,9 @@ export interface Step {
   pick: number;
 }
 
-type Records = Record<string, { updatedAt?: number }>;
-
 const DEVICES = 3;
-/** Two rounds: everything is sent, then everything is fetched. */
-const SETTLING_ROUNDS = 2;
+/** In a long history, later changes would cover up what went wrong in its middle. */
+const STEPS_BETWEEN_CHECKS = 250;
 
 const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
   [
@@ -42,6 +38,7 @@ const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
     'refuse',
     'cutLiveChannel',
     'moveClock',
+    'changeGrading',
     'restart',
   ],
 ];
@@ -145,69 +142,10 @@ async function runHistory(backend: TestBackend, file: string, steps: Step[]): Pr
     for (const [index, { device, action, pick }] of steps.entries()) {
       if (action === 'restart') await devices[device].restart(email);
       else await devices[device].run(action, pick, `${action} ${index}`);
+      const isCheckDue = (index + 1) % STEPS_BETWEEN_CHECKS === 0 || index === steps.length - 1;
+      if (isCheckDue) await expectAgreement(backend, email, devices);
     }
-    const confirmed: ConfirmedChange[] = [];
-    for (const device of devices) {
-      confirmed.push(...(await device.run<ConfirmedChange[]>('confirmedChanges')));
-    }
-    await compare(backend, email, devices, confirmed);
   } finally {
     await Promise.all(devices.map((device) => device.end()));
-  }
-}
-
-async function compare(
-  backend: TestBackend,
-  email: string,
-  devices: SimulatedDevice[],
-  confirmed: ConfirmedChange[],
-): Promise<void> {
-  for (let round = 0; round < SETTLING_ROUNDS; round++) {
-    for (const [index, device] of devices.entries()) {
-      const state = await device.run('settle');
-      expectSame(`device ${index} is in step`, state, { status: 'idle', waiting: 0 });
-    }
-  }
-
-  const cloud = await cloudRecords(backend, email);
-  for (const [index, device] of devices.entries()) {
-    expectSame(`device ${index} and the cloud`, await device.run('syncedRecords'), cloud);
-    expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);
-  }
-  for (const [key, change] of latestChanges(confirmed)) {
-    const { isDeletion, changedAt, record } = change;
-    const kept = cloud[key];
-    const isKept = isDeletion ? !kept : kept && (kept.updatedAt ?? 0) >= changedAt;
-    if (!isKept) expectSame(`the last change of ${key}`, kept, isDeletion ? undefined : record);
-  }
-}
-
-async function cloudRecords(backend: TestBackend, email: string): Promise<Records> {
-  const selects = SYNCED_TABLES.map(
-    (table) => `select '${table}|' || r.id as key, data from ${table} r
-      join auth.users u on u.id = user_id where email = '${email}'`,
-  );
-  const rows = await backend.sql<{ key: string; data: object }>(selects.join(' union all '));
-  return Object.fromEntries(rows.map(({ key, data }) => [key, data]));
-}
-
-/** Of every record the change that has to win. */
-function latestChanges(confirmed: ConfirmedChange[]): Map<string, ConfirmedChange> {
-  const latest = new Map<string, ConfirmedChange>();
-  for (const change of confirmed) {
-    const other = latest.get(change.key);
-    const isLater = !other || change.changedAt > other.changedAt;
-    if (isLater || (change.changedAt === other.changedAt && change.isDeletion)) {
-      latest.set(change.key, change);
-    }
-  }
-  return latest;
-}
-
-function expectSame(what: string, actual: unknown, expected: unknown): void {
-  try {
-    deepStrictEqual(actual, expected);
-  } catch (error) {
-    throw new Error(`${what}: ${(error as Error).message}`);
   }
 }

@@ -1,0 +1,108 @@
+import { deepStrictEqual } from 'node:assert';
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { AppSettings } from '#/data/settings.ts';
+import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
+import type { TestBackend } from '../../backend/testing/startTestBackend.ts';
+import type { ConfirmedChange, SavedDevice } from './conditions.ts';
+import { sharedSettings } from './sharedSettings.ts';
+import type { SimulatedDevice } from './simulatedDevice.ts';
+
+type Records = Record<string, { updatedAt?: number }>;
+type Changes = Pick<SavedDevice, 'confirmed' | 'refusedIds'>;
+
+/** Two rounds: everything is sent, then everything is fetched. */
+const SETTLING_ROUNDS = 2;
+
+/** Live changes may still be on their way; what is wrong after so many looks stays wrong. */
+const LOOKS = 30;
+const LOOK_PAUSE_MS = 100;
+
+/** Brings every device online and throws unless all agree with the cloud and nothing is lost. */
+export async function expectAgreement(
+  backend: TestBackend,
+  email: string,
+  devices: SimulatedDevice[],
+): Promise<void> {
+  // Before the pulls, which build every list anew.
+  for (const [index, device] of devices.entries()) {
+    await onceQuiet(async () => {
+      expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);
+    });
+  }
+  for (let round = 0; round < SETTLING_ROUNDS; round++) {
+    for (const device of devices) await device.run('settle');
+  }
+
+  await onceQuiet(async () => {
+    const cloud = await cloudRecords(backend, email);
+    for (const [index, device] of devices.entries()) {
+      const state = await device.run('syncState');
+      expectSame(`device ${index} is in step`, state, { status: 'idle', waiting: 0 });
+      expectSameRecords(`device ${index}`, await device.run('syncedRecords'), cloud);
+    }
+    const changes = await Promise.all(devices.map((device) => device.run<Changes>('changes')));
+    expectNothingLost(changes, cloud);
+  });
+}
+
+async function onceQuiet(check: () => Promise<void>): Promise<void> {
+  for (let look = 1; look < LOOKS; look++) {
+    try {
+      return await check();
+    } catch {
+      await sleep(LOOK_PAUSE_MS);
+    }
+  }
+  await check();
+}
+
+async function cloudRecords(backend: TestBackend, email: string): Promise<Records> {
+  const ofPupil = `r join auth.users u on u.id = user_id where email = '${email}'`;
+  const selects = SYNCED_TABLES.map(
+    (table) => `select '${table}|' || r.id as key, data from ${table} ${ofPupil}`,
+  );
+  const rows = await backend.sql<{ key: string; data: object }>(selects.join(' union all '));
+  const [settings] = await backend.sql<{ data: AppSettings }>(
+    `select data from user_settings ${ofPupil}`,
+  );
+  const records = Object.fromEntries(rows.map(({ key, data }) => [key, data]));
+  return { ...records, settings: sharedSettings(settings?.data) };
+}
+
+function expectSameRecords(device: string, records: Records, cloud: Records): void {
+  for (const key of Object.keys({ ...records, ...cloud })) {
+    expectSame(`${key} on ${device} and in the cloud`, records[key], cloud[key]);
+  }
+}
+
+function expectNothingLost(changes: Changes[], cloud: Records): void {
+  const refusedIds = new Set(changes.flatMap((device) => device.refusedIds));
+  for (const [key, change] of latestChanges(changes.flatMap((device) => device.confirmed))) {
+    const { isDeletion, changedAt, record } = change;
+    const kept = cloud[key];
+    const isKept = isDeletion ? !kept : kept && (kept.updatedAt ?? 0) >= changedAt;
+    if (isKept || refusedIds.has(key.split('|')[1])) continue;
+    expectSame(`the last change of ${key}`, kept, isDeletion ? undefined : record);
+  }
+}
+
+/** Of every record the change that has to win. */
+function latestChanges(confirmed: ConfirmedChange[]): Map<string, ConfirmedChange> {
+  const latest = new Map<string, ConfirmedChange>();
+  for (const change of confirmed) {
+    const other = latest.get(change.key);
+    const isLater = !other || change.changedAt > other.changedAt;
+    if (isLater || (change.changedAt === other.changedAt && change.isDeletion)) {
+      latest.set(change.key, change);
+    }
+  }
+  return latest;
+}
+
+function expectSame(what: string, actual: unknown, expected: unknown): void {
+  try {
+    deepStrictEqual(actual, expected);
+  } catch (error) {
+    throw new Error(`${what}: ${(error as Error).message}`);
+  }
+}

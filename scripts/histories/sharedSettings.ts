@@ -1,0 +1,6 @@
+import type { AppSettings } from '#/data/settings.ts';
+
+/** The settings that histories change. Their times differ from device to device by design. */
+export function sharedSettings(settings: AppSettings | undefined): object {
+  return { customHue: settings?.customHue, gradingConfig: settings?.gradingConfig };
+}
