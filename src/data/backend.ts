@@ -32,6 +32,23 @@ export async function openBackend(): Promise<BackendClient | null> {
   }
 }
 
+/**
+ * A client apart, for the mail that resets a password. The one above follows only links that this
+ * browser asked for, but a mail is opened anywhere. It takes its session from the page's address
+ * and stores nothing.
+ */
+export async function openRecoveryClient(): Promise<BackendClient | null> {
+  if (!isBackendConfigured) return null;
+  const { createClient } = await import('@supabase/supabase-js');
+  const auth = { storageKey: 'pultino:recovery', persistSession: false, autoRefreshToken: false };
+  return createClient(BACKEND_URL, BACKEND_KEY, { auth: { ...auth, flowType: 'implicit' } });
+}
+
+/** Whether the link in that mail has opened the page. */
+export function isRecoveryReturn(): boolean {
+  return new URLSearchParams(location.hash.slice(1)).get('type') === 'recovery';
+}
+
 /** The backend answered, but refused the question. */
 export class BackendRefusal extends Error {}
 

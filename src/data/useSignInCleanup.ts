@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useNavigate } from 'react-router';
 import { withoutQueryKeys } from '#/shell/paths.ts';
-import { openBackend } from './backend.ts';
+import { isRecoveryReturn, openBackend } from './backend.ts';
 
 const RETURN_KEYS = ['code', 'state'];
 
@@ -15,7 +15,8 @@ export function useSignInCleanup(): void {
   });
 
   useEffect(() => {
-    if (!isSignInReturn(location)) return;
+    // The page for the new password reads its link by itself.
+    if (!isSignInReturn(location) || isRecoveryReturn()) return;
     restoreLogin()
       .then(cleanAddress)
       .catch((error) => console.warn('useSignInCleanup error:', error));

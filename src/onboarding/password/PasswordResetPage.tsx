@@ -3,27 +3,31 @@ import { type FormEvent, type ReactNode, useEffect, useState } from 'react';
 import { Link } from 'react-router';
 import { passwordRuleError } from '#/data/authService.ts';
 import { isBackendConfigured } from '#/data/backend.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { useAction } from '#/shell/useAction.ts';
-import { changePassword, waitForSession } from './passwordResetService.ts';
+import { changePassword, type PasswordSession, waitForSession } from './passwordResetService.ts';
+
+type LinkCheck = 'checking' | 'invalid' | PasswordSession;
 
 /** After this time without a session, the link counts as invalid. */
 const LINK_CHECK_MS = 4000;
 
-/** Where the link in the mail leads: the client signs in with it, then the pupil chooses. */
+/** Where the link in the mail leads, in whatever browser it is opened. */
 export function PasswordResetPage() {
-  const phase = useLinkCheck();
+  const session = useLinkCheck();
+  const ownEmail = useAppStore((state) => state.authUser?.email);
   const [isDone, setIsDone] = useState(false);
 
-  if (phase === 'checking') {
+  if (session === 'checking') {
     return (
       <PasswordCard title="Prüfe den Link …">
         <span className="spin" />
       </PasswordCard>
     );
   }
-  if (phase === 'invalid') {
+  if (session === 'invalid') {
     return (
       <PasswordCard title="Link nicht mehr gültig">
         <p>
@@ -39,7 +43,7 @@ export function PasswordResetPage() {
   if (isDone) {
     return (
       <PasswordCard title="Passwort geändert" icon={<Check aria-hidden="true" />}>
-        <p>Du bist bereits angemeldet.</p>
+        {ownEmail === session.email && <p>Du bist bereits angemeldet.</p>}
         <Link className="btn primary" to="/">
           Weiter zur App
         </Link>
@@ -49,15 +53,13 @@ export function PasswordResetPage() {
   return (
     <PasswordCard title="Neues Passwort">
       <p>Ab jetzt meldest du dich damit an.</p>
-      <NewPasswordForm onDone={() => setIsDone(true)} />
+      <NewPasswordForm session={session} onDone={() => setIsDone(true)} />
     </PasswordCard>
   );
 }
 
-function useLinkCheck(): 'checking' | 'ok' | 'invalid' {
-  const [phase, setPhase] = useState<'checking' | 'ok' | 'invalid'>(
-    isBackendConfigured ? 'checking' : 'invalid',
-  );
+function useLinkCheck(): LinkCheck {
+  const [phase, setPhase] = useState<LinkCheck>(isBackendConfigured ? 'checking' : 'invalid');
 
   useEffect(() => {
     const timer = setTimeout(
@@ -65,7 +67,7 @@ function useLinkCheck(): 'checking' | 'ok' | 'invalid' {
       LINK_CHECK_MS,
     );
     // Also later: a slow network says nothing about the link.
-    const stopWaiting = waitForSession(() => setPhase('ok'));
+    const stopWaiting = waitForSession(setPhase);
     return () => {
       clearTimeout(timer);
       stopWaiting();
@@ -75,13 +77,14 @@ function useLinkCheck(): 'checking' | 'ok' | 'invalid' {
   return phase;
 }
 
-function NewPasswordForm({ onDone }: { onDone: () => void }) {
+function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone: () => void }) {
   const [password, setPassword] = useState('');
   const [isTyping, setIsTyping] = useState(true);
   const { run, busy, error } = useAction(async () => {
     const ruleError = passwordRuleError(password);
     if (ruleError) throw new Error(ruleError);
-    await changePassword(password);
+    await changePassword(session, password);
+    if (session.isFromLink) await signInAfterReset(session.email, password);
     onDone();
   });
 
@@ -97,6 +100,7 @@ function NewPasswordForm({ onDone }: { onDone: () => void }) {
 
   return (
     <form className="grid w-full gap-3 text-left" onSubmit={submit}>
+      <p className="small text-center break-all">Konto: {session.email}</p>
       <FormField error={isTyping ? password && passwordRuleError(password) : error}>
         <input
           className="input"
@@ -118,6 +122,12 @@ function NewPasswordForm({ onDone }: { onDone: () => void }) {
       </Button>
     </form>
   );
+}
+
+/** Anybody can send a link: it never takes the planner on this device out of another account. */
+async function signInAfterReset(email: string, password: string): Promise<void> {
+  const { authUser, signIn } = useAppStore.getState();
+  if (!authUser || authUser.email === email) await signIn(email, password);
 }
 
 interface PasswordCardProps {

@@ -1,6 +1,22 @@
-import { openBackend } from '#/data/backend.ts';
+import {
+  type BackendClient,
+  isRecoveryReturn,
+  openBackend,
+  openRecoveryClient,
+} from '#/data/backend.ts';
 import { isNativeApp } from '#/data/platform.ts';
 import { absoluteAppUrl } from '#/shell/hosts.ts';
+import { isConnectionFailure } from '../connectionFailure.ts';
+
+/** The account whose password may be changed: that of the mail's link, else the signed-in one. */
+export interface PasswordSession {
+  backend: BackendClient;
+  email: string;
+  /** Such a session serves for the password alone; the app knows nothing of it. */
+  isFromLink: boolean;
+}
+
+const NO_CONNECTION = 'Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.';
 
 /** Where the link in the mail leads. */
 export function passwordResetUrl(): string {
@@ -9,23 +25,26 @@ export function passwordResetUrl(): string {
 
 /** Has the backend send a mail with the link; fails with what the backend says. */
 export async function sendPasswordResetMail(email: string): Promise<void> {
-  const backend = await openBackend();
+  const backend = await openRecoveryClient().catch(fail);
   const answer = await backend?.auth.resetPasswordForEmail(email, {
     redirectTo: passwordResetUrl(),
   });
-  if (answer?.error) throw new Error(answer.error.message);
+  if (answer?.error) fail(answer.error);
 }
 
-/** Calls `onSession` as soon as somebody is signed in; returns what ends the waiting. */
-export function waitForSession(onSession: () => void): () => void {
+/** Calls `onSession` as soon as there is one; returns what ends the waiting. */
+export function waitForSession(onSession: (session: PasswordSession) => void): () => void {
   let isWaiting = true;
   let unsubscribe = () => {};
 
   async function listen() {
-    const backend = await openBackend();
+    const isFromLink = isRecoveryReturn();
+    const backend = await (isFromLink ? openRecoveryClient() : openBackend());
     if (!backend || !isWaiting) return;
     // Begins with the session that there is, also one that the client took from the address.
-    const { data } = backend.auth.onAuthStateChange((_event, session) => session && onSession());
+    const { data } = backend.auth.onAuthStateChange((_event, session) => {
+      if (session) onSession({ backend, email: session.user.email ?? '', isFromLink });
+    });
     unsubscribe = () => data.subscription.unsubscribe();
   }
   listen().catch((error) => console.warn('waitForSession error:', error));
@@ -36,9 +55,15 @@ export function waitForSession(onSession: () => void): () => void {
   };
 }
 
-/** Changes the password of whoever is signed in; fails with what the backend says. */
-export async function changePassword(password: string): Promise<void> {
-  const backend = await openBackend();
-  const answer = await backend?.auth.updateUser({ password });
-  if (answer?.error) throw new Error(answer.error.message);
+/** Fails with what the backend says. */
+export async function changePassword(
+  { backend }: PasswordSession,
+  password: string,
+): Promise<void> {
+  const { error } = await backend.auth.updateUser({ password });
+  if (error) fail(error);
+}
+
+function fail(cause: Error): never {
+  throw new Error(isConnectionFailure(cause.message) ? NO_CONNECTION : cause.message, { cause });
 }

@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { press, signIn, signUp } from '#/testing/wayIn.ts';
+
+const NEW_PASSWORD = 'Ärger 2027';
+
+test('the link in the mail works in another browser, and only once', async () => {
+  const email = await signUp(await openApp());
+  const link = await askForLink(email);
+
+  const page = await openApp({ path: link });
+  await page.getByText(`Konto: ${email}`).waitFor();
+  expect(page.url()).not.toContain('token');
+  await page.getByLabel('Neues Passwort').press('Enter');
+  await page.getByText('Dem Passwort fehlt noch: mindestens 8 Zeichen').waitFor();
+  await saveNewPassword(page);
+  await page.getByText('Du bist bereits angemeldet.').waitFor();
+  await page.getByRole('link', { name: 'Weiter zur App' }).click();
+  await page.getByText(`Angemeldet als ${email}`).waitFor();
+
+  const later = await openApp({ path: link });
+  await later.getByRole('heading', { name: 'Link nicht mehr gültig' }).waitFor();
+  await later.getByRole('link', { name: 'Zur App' }).click();
+  await signIn(later, email, NEW_PASSWORD);
+  await later.getByLabel('Vorname').waitFor();
+});
+
+test('the link of a stranger leaves the pupil in the own account', async () => {
+  const link = await askForLink(await signUp(await openApp()));
+  const page = await openApp();
+  const email = await signUp(page);
+
+  await page.goto(link);
+  await saveNewPassword(page);
+  await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
+  await page.goto('/');
+  await page.getByText(`Angemeldet als ${email}`).waitFor();
+});
+
+async function askForLink(email: string): Promise<string> {
+  const page = await openApp({ path: '/login' });
+  await press(page, 'Mit E-Mail fortfahren');
+  await press(page, 'Passwort vergessen?');
+  await page.getByText('Trag oben zuerst deine E-Mail-Adresse ein.').waitFor();
+  await page.getByLabel('E-Mail').fill(email);
+  await press(page, 'Passwort vergessen?');
+  await page.getByText('Mail verschickt – schau ins Postfach.').waitFor();
+
+  const outbox = await page.request.get('/dev/outbox');
+  const mails: { to: string; link: string }[] = await outbox.json();
+  await page.close();
+  return mails.filter(({ to }) => to === email)[0].link;
+}
+
+async function saveNewPassword(page: Page): Promise<void> {
+  await page.getByLabel('Neues Passwort').fill(NEW_PASSWORD);
+  await press(page, 'Passwort speichern');
+  await page.getByRole('heading', { name: 'Passwort geändert' }).waitFor();
+}
