@@ -1,7 +1,6 @@
 import '#/styles/setup.css';
 import { ArrowLeft } from 'lucide-react';
-import { Fragment, useEffect, useState } from 'react';
-import { useAppStore } from '#/data/store/store.ts';
+import { Fragment, useState } from 'react';
 import { WallpaperArt } from '#/settings/WallpaperArt.tsx';
 import { wallpaperEmojis } from '#/settings/wallpapers.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -50,7 +49,6 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
   useFocusedFieldInView(keyboardInset);
   useLookPreview(answers);
   useBackHandler(back, canGoBack);
-  useEffect(() => clearFinishedDraft, []);
 
   return (
     <div
@@ -126,8 +124,4 @@ function OnboardingRestartButton({ onRestart }: { onRestart: () => void }) {
       {isSure ? 'Alles löschen?' : 'Neu anfangen'}
     </Button>
   );
-}
-
-function clearFinishedDraft() {
-  if (useAppStore.getState().settings?.onboarded) clearOnboardingDraft();
 }

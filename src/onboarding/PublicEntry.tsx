@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useState } from 'react';
+import { Suspense, startTransition, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { isOnboardingRestarted } from '#/data/onboardingRestart.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -6,8 +6,8 @@ import { appLink, hasPublicSite, isPublicSiteHost, publicSiteLink } from '#/shel
 import { lazyPart } from '#/shell/lazyPart.tsx';
 import { setLoginCookie } from '#/shell/loginCookies.ts';
 import { entryViewFor, type PublicEntryView } from './entryView.ts';
+import { NativeWelcomeScreen } from './NativeWelcomeScreen.tsx';
 import { clearOnboardingDraft, readOnboardingDraft } from './onboardingDraft.ts';
-import { WelcomeScreen } from './WelcomeScreen.tsx';
 
 const OnboardingWizardHost = lazyPart(
   async () => (await import('./OnboardingWizard.tsx')).OnboardingWizardHost,
@@ -23,6 +23,15 @@ export function PublicEntry() {
     const hasSetup = readOnboardingDraft() !== null || isOnboardingRestarted();
     return entryViewFor({ path: pathname, query: search, hasSetup });
   });
+  useEffect(() => clearFinishedDraft, []);
+
+  function openSetup(wanted: 'setup' | 'login') {
+    if (isPublicSiteHost()) {
+      return location.assign(wanted === 'setup' ? appLink('/setup', search) : appLink('/login'));
+    }
+    // The welcome screen stays until the code of the setup has arrived.
+    startTransition(() => setView(wanted));
+  }
 
   function leaveSetup() {
     clearOnboardingDraft();
@@ -35,18 +44,16 @@ export function PublicEntry() {
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
   if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
 
-  if (view === 'landing' && !isWelcomedElsewhere) {
-    const isSite = isPublicSiteHost();
-    return (
-      <WelcomeScreen
-        onStart={() => (isSite ? location.assign(appLink('/setup', search)) : setView('setup'))}
-        onLogin={() => (isSite ? location.assign(appLink('/login')) : setView('login'))}
-      />
-    );
-  }
   return (
     <Suspense fallback={null}>
-      <OnboardingWizardHost initialShortcut={view === 'login'} onBack={leaveSetup} />
+      {view === 'landing' && !isWelcomedElsewhere ? (
+        <NativeWelcomeScreen
+          onStart={() => openSetup('setup')}
+          onLogin={() => openSetup('login')}
+        />
+      ) : (
+        <OnboardingWizardHost initialShortcut={view === 'login'} onBack={leaveSetup} />
+      )}
     </Suspense>
   );
 }
@@ -69,4 +76,9 @@ function PublicSiteRedirect() {
       <span className="spin" role="status" aria-label="Lädt" />
     </div>
   );
+}
+
+/** Also when an account opens the app before the setup was even shown. */
+function clearFinishedDraft() {
+  if (useAppStore.getState().settings?.onboarded) clearOnboardingDraft();
 }

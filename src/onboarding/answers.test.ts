@@ -71,6 +71,11 @@ test('a subject goes with its lessons', () => {
   expect(withSubjectToggled(chosen, MATHS)).toEqual(NO_ANSWERS);
 });
 
+test('chosen subjects follow a corrected grade level', () => {
+  const chosen = withSubjectToggled(gymnasium(11), MATHS);
+  expect(withGrade(chosen, 12).subjects).toMatchObject([{ system: 'oberstufe' }]);
+});
+
 test.each([
   ['  ', []],
   ['mathe', []],

@@ -90,6 +90,13 @@ export const NO_ANSWERS: OnboardingAnswers = {
   homeEmojis: DEFAULT_SETTINGS.homeEmojis,
 };
 
+/** Who goes through the setup once more keeps look and reminders, unless answering otherwise. */
+export function answersAfter(settings: AppSettings): OnboardingAnswers {
+  const { notifications, colorTheme, theme, bgPattern, homeWallpaper, homeEmojis } = settings;
+  const look = { colorTheme, themeMode: theme, bgPattern, homeWallpaper, homeEmojis };
+  return { ...NO_ANSWERS, ...look, notifications };
+}
+
 export function gradeOf({ classLevel }: OnboardingAnswers): number | null {
   const level = Number.parseInt(classLevel, 10);
   return Number.isNaN(level) ? null : level;
@@ -98,6 +105,13 @@ export function gradeOf({ classLevel }: OnboardingAnswers): number | null {
 /** FOS and BOS are no upper school of this kind, also where they give points. */
 export function isUpperSchool({ system, schoolType }: OnboardingAnswers): boolean {
   return system === 'oberstufe' && !isBeruflichSchoolType(schoolType);
+}
+
+export function offeredGradeLevels(
+  schoolType: SchoolType | null,
+  region: Region,
+): readonly number[] {
+  return schoolType ? gradeLevelsForSchoolType(schoolType, region.subdivision) : GRADE_LEVELS;
 }
 
 // Many answers follow from each other. The functions below change one and keep the others true.
@@ -154,6 +168,12 @@ export function withAbiturYear(answers: OnboardingAnswers, oberG8: boolean): Onb
   return settled({ ...withoutClass(answers), oberG8 });
 }
 
+/** The subjects that are chosen already follow: nowhere in the setup has one a scale of its own. */
+export function withSystem(answers: OnboardingAnswers, system: GradingSystem): OnboardingAnswers {
+  const subjects = answers.subjects.map((subject) => ({ ...subject, system }));
+  return { ...answers, system, subjects };
+}
+
 /** Adds a known subject, or removes it with its lessons. */
 export function withSubjectToggled(
   answers: OnboardingAnswers,
@@ -200,11 +220,8 @@ function withoutClass(answers: OnboardingAnswers): OnboardingAnswers {
 function settled(answers: OnboardingAnswers): OnboardingAnswers {
   const { region, schoolType, oberG8 } = answers;
   const grade = gradeOf(answers);
-  const levels = schoolType
-    ? gradeLevelsForSchoolType(schoolType, region.subdivision)
-    : GRADE_LEVELS;
-  if (grade !== null && !levels.includes(grade)) {
+  if (grade !== null && !offeredGradeLevels(schoolType, region).includes(grade)) {
     return settled({ ...withoutClass(answers), classLevel: '' });
   }
-  return { ...answers, system: gradingSystemFor(region, grade, oberG8, schoolType) };
+  return withSystem(answers, gradingSystemFor(region, grade, oberG8, schoolType));
 }

@@ -62,7 +62,7 @@ test('with an account the backend goes first, and a second try sends the very sa
 });
 
 test('another answer makes it another request', async () => {
-  const requestId = ({ built }: OnboardingYearMemo) => built.requestId;
+  const requestId = ({ prepared }: OnboardingYearMemo) => prepared.requestId;
   const first = await prepareOnboardingYear(answers, signedIn, null);
   const second = await prepareOnboardingYear({ ...answers, name: 'Lena' }, signedIn, first);
   expect(requestId(second)).not.toBe(requestId(first));
@@ -79,6 +79,8 @@ test.each([
 
 test.each([
   [new TypeError('Failed to fetch'), /^Die Verbindung ist abgebrochen\./],
+  [new Error('TypeError: Load failed'), /^Die Verbindung/],
+  [new Error('Du bist zu weit von der Schule entfernt.'), /entfernt\.$/],
   [new Error('Die Cloud-Verbindung ist gerade nicht verfügbar.'), /^Die Verbindung/],
   [new Error('Die Schule gibt es nicht mehr.'), /^Die Schule gibt es nicht mehr\.$/],
   [new Error(''), /^Die Einrichtung konnte nicht vollständig gespeichert werden\.$/],

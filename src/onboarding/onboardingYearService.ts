@@ -7,13 +7,14 @@ import { applyNewSchoolYearLocally } from '#/data/schoolYearService.ts';
 import { defaultSchoolYearStart, startYearOf } from '#/data/schoolYears.ts';
 import type { AppData } from '#/data/store/types.ts';
 import type { OnboardingAnswers } from './answers.ts';
+import { isConnectionFailure } from './connectionFailure.ts';
 import { buildOnboardingYear, isYearKnown, onboardingGroups } from './onboardingYear.ts';
 
 /** A year as it is sent: trying again with the same answers sends the very same. */
 export interface OnboardingYearMemo {
   /** Everything that the year was built from. */
   signature: string;
-  built: BuiltSchoolYear;
+  prepared: BuiltSchoolYear;
   groups: GroupSelection;
 }
 
@@ -36,22 +37,22 @@ export async function prepareOnboardingYear(
   const signature = JSON.stringify([answers, startYear, releaseDate]);
   if (earlier?.signature === signature) return earlier;
 
-  const built = buildOnboardingYear(answers, schoolYears, settings, releaseDate, time);
-  return { signature, built, groups: onboardingGroups(answers) };
+  const prepared = buildOnboardingYear(answers, schoolYears, settings, releaseDate, time);
+  return { signature, prepared, groups: onboardingGroups(answers) };
 }
 
 /** With an account, the backend goes first: nothing is stored here before it has everything. */
 export async function storeOnboardingYear(
-  { built, groups }: OnboardingYearMemo,
+  { prepared, groups }: OnboardingYearMemo,
   isSignedIn: boolean,
 ): Promise<void> {
-  if (isSignedIn) await finishGeneralOnboarding(built, groups);
-  await applyNewSchoolYearLocally(built);
+  if (isSignedIn) await finishGeneralOnboarding(prepared, groups);
+  await applyNewSchoolYearLocally(prepared);
 }
 
 /** What to tell the pupil when the setup could not be saved. */
 export function finishFailureText(cause: unknown): string {
   const message = cause instanceof Error ? cause.message : String(cause ?? '');
-  if (/fetch|network|verbindung/i.test(message)) return CONNECTION_LOST;
+  if (isConnectionFailure(message)) return CONNECTION_LOST;
   return message || NOT_SAVED;
 }

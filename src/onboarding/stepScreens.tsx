@@ -14,6 +14,7 @@ import {
   withSchoolOpen,
   withSchoolType,
   withSubjectToggled,
+  withSystem,
 } from './answers.ts';
 import { lookDisplayName } from './lookDisplayName.ts';
 import type { BuiltStep } from './onboardingSteps.ts';
@@ -114,7 +115,7 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
       schoolType={answers.schoolType}
       region={answers.region}
       grade={gradeOf(answers)}
-      onSystem={(system) => change((current) => ({ ...current, system }))}
+      onSystem={(system) => change((current) => withSystem(current, system))}
       next={next}
     />
   ),

@@ -15,13 +15,13 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
 
   async function finishOnboarding() {
     const state = useAppStore.getState();
-    const prepared = await prepareOnboardingYear(answers, state, memo.current);
-    memo.current = prepared;
-    await storeOnboardingYear(prepared, state.authUser !== null);
+    const year = await prepareOnboardingYear(answers, state, memo.current);
+    memo.current = year;
+    await storeOnboardingYear(year, state.authUser !== null);
     memo.current = null;
 
     await state.load();
-    const isSecondYear = prepared.built.currentPeriod.kind === 'upper-13';
+    const isSecondYear = year.prepared.currentPeriod.kind === 'upper-13';
     if (isUpperSchool(answers)) await state.setActiveTerm(isSecondYear ? 3 : 1);
   }
 

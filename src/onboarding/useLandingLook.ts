@@ -5,6 +5,9 @@ import { applyAppearance, applyThemeColors } from '#/settings/appearance.ts';
 
 /** The public pages look the same for everybody: light, in blue. */
 export function useLandingLook(): void {
+  const settings = useAppStore((state) => state.settings);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new settings have shown their own look
   useLayoutEffect(() => {
     const root = document.documentElement;
     root.dataset.mode = 'light';
@@ -14,8 +17,7 @@ export function useLandingLook(): void {
 
     return () => {
       root.classList.remove('landing-active');
-      const { settings } = useAppStore.getState();
-      applyAppearance(settings ?? { ...DEFAULT_SETTINGS, id: 'app' });
+      applyAppearance(useAppStore.getState().settings ?? { ...DEFAULT_SETTINGS, id: 'app' });
     };
-  }, []);
+  }, [settings]);
 }

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
-import type { OnboardingAnswers } from './answers.ts';
+import { isOnboardingRestarted } from '#/data/onboardingRestart.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { answersAfter, NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
 import { readOnboardingDraft, saveOnboardingDraft } from './onboardingDraft.ts';
 import { useFinishOnboarding } from './useFinishOnboarding.ts';
 import {
@@ -40,7 +42,8 @@ export interface WizardFrame extends Wizard {
 }
 
 export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): WizardFrame {
-  const [state, setState] = useState(() => openWizard(readOnboardingDraft()));
+  const [state, setState] = useState(() => openWizard(readOnboardingDraft(), firstAnswers()));
+  const isSignedIn = useAppStore((store) => store.authUser !== null);
   const { answers, step, resumeStep, isRestored } = state;
 
   useEffect(() => {
@@ -57,7 +60,9 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
-      if (earlier) setState(earlier);
+      // The account step would only send on again who wants to get back to the planner.
+      const isWayOut = earlier?.step === 'account' && isSignedIn && isOnboardingRestarted();
+      if (earlier && !isWayOut) setState(earlier);
       else onLeave();
     },
     preferLogin,
@@ -66,4 +71,9 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     saveDraft: () => saveOnboardingDraft(answers, resumeStep ?? step),
     finish: useFinishOnboarding(answers),
   };
+}
+
+function firstAnswers(): OnboardingAnswers {
+  const { settings } = useAppStore.getState();
+  return settings && isOnboardingRestarted() ? answersAfter(settings) : NO_ANSWERS;
 }

@@ -24,8 +24,8 @@ export interface WizardState {
 }
 
 /** With an account, an interrupted setup begins at its step again, which finds the session. */
-export function openWizard(draft: OnboardingDraft | null): WizardState {
-  const answers = draft ?? NO_ANSWERS;
+export function openWizard(draft: OnboardingDraft | null, firstAnswers = NO_ANSWERS): WizardState {
+  const answers = draft ?? firstAnswers;
   const stored = resolveOnboardingStep(draft?.stepKey);
   const found = stored && (stepApplies(stored, answers) ? stored : nextStep(stored, answers));
   const resumeStep = found !== 'account' && !answers.noAccount ? found : null;

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
 
 export interface SetupScreenProps {
   /** A question; the word that it is about stands in a `Marked`. */
@@ -39,6 +40,20 @@ export function SetupScreen({ title, sub, children, footer, wide = false }: Setu
 /** The text marker, once in each title. */
 export function Marked({ children }: { children: ReactNode }) {
   return <span className="marker">{children}</span>;
+}
+
+/** What went wrong with the footer's button. */
+export function SetupErrorNote({ children }: { children: ReactNode }) {
+  return (
+    <div ref={bringIntoView}>
+      <Notice>{children}</Notice>
+    </div>
+  );
+}
+
+/** The `ref` of what appears after a tap: on a small phone it would lie unseen behind the footer. */
+export function bringIntoView(element: HTMLElement | null): void {
+  element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
 export interface SetupFooterProps {

@@ -54,11 +54,12 @@ export function AccountCheck({ onReady }: { onReady: () => void }) {
 }
 
 async function isAccountEmpty(): Promise<boolean> {
-  const { startAutoSync, pullFromCloud } = useAppStore.getState();
+  const { startAutoSync, pullFromCloud, lastSyncedAt } = useAppStore.getState();
   try {
-    // Waits for what the sign-in has begun to fetch.
+    // Waits for what the sign-in has begun to fetch; only an older or a failed pull is repeated.
     await startAutoSync();
-    if (useAppStore.getState().syncStatus === 'error') await pullFromCloud();
+    if (lastSyncedAt !== null || useAppStore.getState().syncStatus === 'error')
+      await pullFromCloud();
   } catch (cause) {
     const reason = cause instanceof Error ? cause.message : cause;
     throw new Error(`Angemeldet – aber es ging nicht weiter: ${reason}`, { cause });

@@ -10,6 +10,7 @@ export interface BirthdayStepProps {
 }
 
 export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProps) {
+  const isAnswered = meetsMinimumAge(birthDate);
   return (
     <SetupScreen
       title={
@@ -18,7 +19,7 @@ export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProp
         </>
       }
       sub="Sieht niemand außer dir – auch keine Mitschüler."
-      footer={<SetupFooter next={next} disabled={!meetsMinimumAge(birthDate)} />}
+      footer={<SetupFooter next={next} disabled={!isAnswered} />}
     >
       <FormField label="Geburtsdatum">
         <input
@@ -29,6 +30,7 @@ export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProp
           max={latestBirthDate()}
           value={birthDate}
           onChange={({ target }) => setBirthDate(target.value)}
+          onKeyDown={({ key }) => key === 'Enter' && isAnswered && next()}
         />
       </FormField>
     </SetupScreen>

@@ -2,11 +2,16 @@ import { type FormEvent, useState } from 'react';
 import { passwordRuleError } from '#/data/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAction } from '#/shell/useAction.ts';
 import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
 import { PasswordRuleList } from '../setup/PasswordRuleList.tsx';
-import { Marked, SetupFooter, SetupScreen, SetupSecondaryButton } from '../setup/SetupScreen.tsx';
+import {
+  Marked,
+  SetupErrorNote,
+  SetupFooter,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '../setup/SetupScreen.tsx';
 
 /** Signs in with an e-mail address, or makes an account with one. */
 export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
@@ -102,7 +107,7 @@ function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: Em
         <button type="submit" hidden disabled={!canEnter} />
       </form>
       {isNew ? <PasswordRuleList password={password} /> : <PasswordResetLink email={email} />}
-      {error && <Notice>{error}</Notice>}
+      {error && <SetupErrorNote>{error}</SetupErrorNote>}
     </SetupScreen>
   );
 }

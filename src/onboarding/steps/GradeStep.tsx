@@ -1,12 +1,9 @@
 import type { Region, SchoolType } from '#/data/records.ts';
-import {
-  GRADE_LEVELS,
-  gradeLevelShortLabel,
-  gradeLevelsForSchoolType,
-} from '#/data/schoolConstants.ts';
+import { gradeLevelShortLabel } from '#/data/schoolConstants.ts';
 import { needsUpperSchoolQuestion } from '#/data/schoolSetup.ts';
+import { offeredGradeLevels } from '../answers.ts';
 import { SetupOption, SetupTile } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { bringIntoView, Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 import { useAutoAdvance } from '../setup/useAutoAdvance.ts';
 
 export interface GradeStepProps {
@@ -23,9 +20,7 @@ export interface GradeStepProps {
 export function GradeStep(props: GradeStepProps) {
   const { grade, schoolType, region, next } = props;
   const advance = useAutoAdvance(next);
-  const levels = schoolType
-    ? gradeLevelsForSchoolType(schoolType, region.subdivision)
-    : GRADE_LEVELS;
+  const levels = offeredGradeLevels(schoolType, region);
   const labels = levels.map((level) => gradeLevelShortLabel(level, schoolType));
 
   function choose(level: number) {
@@ -74,7 +69,12 @@ function AbiturYearQuestion({ oberG8, onAbiturYear }: GradeStepProps) {
         <h2 className="subhead">Wann machst du Abitur?</h2>
         <p>Ab der Oberstufe zählen Punkte 0–15.</p>
       </div>
-      <div className="grid gap-2" role="radiogroup" aria-label="Wann machst du Abitur?">
+      <div
+        ref={bringIntoView}
+        className="grid gap-2"
+        role="radiogroup"
+        aria-label="Wann machst du Abitur?"
+      >
         <SetupOption
           radio
           title="Nach der 13. Klasse"

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import type { GradingSystem, SchoolType } from '#/data/records.ts';
 import { SUBJECT_CATEGORY_LABELS } from '#/grades/gradeDisplay.ts';
 import { SubjectPresetPicker } from '#/grades/SubjectPresetPicker.tsx';
@@ -32,6 +33,15 @@ export function SubjectsStep(props: SubjectsStepProps) {
   const { subjects, system, lessonCount, schoolType, fachrichtung, next } = props;
   const count = subjects.length;
   const names = useMemo(() => new Set(subjects.map(({ name }) => name)), [subjects]);
+  const catalogue = useRef<HTMLDivElement>(null);
+
+  /** On a phone the chosen subjects stand above: their list must not push the next row away. */
+  function toggleInPlace(subject: KnownSubject) {
+    const place = () => catalogue.current?.getBoundingClientRect().top ?? 0;
+    const before = place();
+    flushSync(() => props.toggle(subject));
+    document.documentElement.scrollBy(0, place() - before);
+  }
 
   return (
     <SetupScreen
@@ -73,14 +83,17 @@ export function SubjectsStep(props: SubjectsStepProps) {
           />
           {count > 0 && <ChosenSubjects subjects={subjects} onRemove={props.removeSubject} />}
         </div>
-        <SubjectPresetPicker
-          system={system}
-          selectedNames={names}
-          onToggle={props.toggle}
-          schoolType={schoolType ?? undefined}
-          fachrichtung={fachrichtung || undefined}
-          scroll={false}
-        />
+        <div ref={catalogue}>
+          <SubjectPresetPicker
+            system={system}
+            selectedNames={names}
+            colorOf={(name) => subjects.find((subject) => subject.name === name)?.color}
+            onToggle={toggleInPlace}
+            schoolType={schoolType ?? undefined}
+            fachrichtung={fachrichtung || undefined}
+            scroll={false}
+          />
+        </div>
       </div>
     </SetupScreen>
   );

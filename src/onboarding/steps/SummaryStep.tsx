@@ -1,7 +1,6 @@
 import { BookOpen, CalendarDays, Mail, Palette, School, Smartphone, Users } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { Notice } from '#/shell/kit/Notice.tsx';
-import { Marked, SetupPrimaryButton, SetupScreen } from '../setup/SetupScreen.tsx';
+import { Marked, SetupErrorNote, SetupPrimaryButton, SetupScreen } from '../setup/SetupScreen.tsx';
 
 export interface SummaryStepProps {
   name: string;
@@ -72,7 +71,7 @@ export function SummaryStep(props: SummaryStepProps) {
           Deine Abiturfächer legst du danach fest: Noten → Übersicht → „Abitur-Einstellungen“.
         </p>
       )}
-      {error && <Notice>{error}</Notice>}
+      {error && <SetupErrorNote>{error}</SetupErrorNote>}
     </SetupScreen>
   );
 }

@@ -10,13 +10,13 @@ import { type InviteLink, nativeInviteLink, readPendingInvite } from '#/social/i
 import { useLandingLook } from './useLandingLook.ts';
 import { useStartDemo } from './useStartDemo.ts';
 
-export interface WelcomeScreenProps {
+export interface NativeWelcomeScreenProps {
   onStart: () => void;
   onLogin: () => void;
 }
 
-/** The first page of the app, in the native shell as in a browser. */
-export function WelcomeScreen(props: WelcomeScreenProps) {
+/** The first page of the native app. It also stands in for the landing page of the browser. */
+export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
   const invite = readPendingInvite();
   useLandingLook();
 
@@ -47,7 +47,11 @@ export function WelcomeScreen(props: WelcomeScreenProps) {
   );
 }
 
-function WaysIn({ invite, onStart, onLogin }: WelcomeScreenProps & { invite: InviteLink | null }) {
+function WaysIn({
+  invite,
+  onStart,
+  onLogin,
+}: NativeWelcomeScreenProps & { invite: InviteLink | null }) {
   const user = useAppStore((state) => state.authUser);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
   if (isOnboarded || isKnownOnSite()) return <OpenApp />;
