@@ -12,6 +12,7 @@ import { sparklinePoints } from '#/grades/overview/sparkline.ts';
 import { subjectGradeRows } from '#/grades/overview/subjectRows.ts';
 import { trendChartModel } from '#/grades/overview/trendChart.ts';
 import { byDate, resultsByDate, runningAverages } from '#/grades/trends.ts';
+import { median, ratio } from './figures.ts';
 
 const ROUNDS = 2000;
 const START_YEAR = 2025;
@@ -42,7 +43,7 @@ export function benchGradesPage(): void {
   }
   const [pass, page] = [median(passes), median(pages)];
   console.log(
-    `Figures and charts of the grades page: ${page.toFixed(2)} ms, ${(page / pass).toFixed(1)} times a single pass over the grades by date (${pass.toFixed(2)} ms). Goal: at most 3 times.`,
+    `Figures and charts of the grades page: ${page.toFixed(2)} ms, ${ratio(page, pass)} a single pass over the grades by date (${pass.toFixed(2)} ms). Goal: at most 3 times.`,
   );
 }
 
@@ -108,8 +109,4 @@ function time(work: () => unknown): number {
   const start = performance.now();
   work();
   return performance.now() - start;
-}
-
-function median(values: number[]): number {
-  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }

@@ -1,19 +1,14 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Browser } from 'playwright-core';
 import { openAppPage } from '../appPage.ts';
-import { buildApp, serveApp } from '../appServer.ts';
+import { CPU_SLOWDOWN, median, ms } from './figures.ts';
+import { servedApp } from './serving.ts';
 
 const ROWS = 10;
-/** As slow as a phone of some years ago. */
-const CPU_SLOWDOWN = 4;
+const FRAME_MS = 16;
 
 /** How long the what-if calculator works on a tap, with many rows of the widest scale. */
 export async function benchWhatIf(browser: Browser): Promise<void> {
-  const folder = await mkdtemp(join(tmpdir(), 'pultino-what-if-bench-'));
-  await buildApp(folder);
-  const app = await serveApp({ folder, port: 0 });
+  await using app = await servedApp();
   const page = await openAppPage(browser, app.url, { path: '/noten/subject-0', data: 'upper' });
   await page.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }).click();
   for (let row = 0; row < ROWS; row += 1) {
@@ -23,14 +18,11 @@ export async function benchWhatIf(browser: Browser): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
   const times = await page.evaluate(timeTaps);
-  const median = times.sort((a, b) => a - b)[Math.floor(times.length / 2)];
+  const inTime = times.filter((time) => time <= FRAME_MS).length;
   console.log(
-    `Until the what-if calculator has answered a tap: ${median.toFixed(1)} ms. Goal: one frame (16 ms).`,
+    `Until the what-if calculator has answered a tap: ${ms(median(times))}; ${inTime} of ${times.length} taps in time. Goal: one frame (${FRAME_MS} ms).`,
   );
-
   await page.context().close();
-  await app.close();
-  await rm(folder, { recursive: true });
 }
 
 /** Milliseconds from each tap until the page is laid out anew. */

@@ -1,3 +1,4 @@
+import '#/styles/grades.css';
 import { BookPlus } from 'lucide-react';
 import { memo, useCallback, useMemo, useState } from 'react';
 import type { Grade } from '#/data/records.ts';

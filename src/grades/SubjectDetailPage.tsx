@@ -1,3 +1,4 @@
+import '#/styles/subjectPage.css';
 import { Calculator, ChevronRight, SearchX } from 'lucide-react';
 import { useState } from 'react';
 import { Link, useParams } from 'react-router';

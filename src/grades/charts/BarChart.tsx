@@ -1,3 +1,4 @@
+import '#/styles/charts.css';
 import { classNames } from '#/shell/kit/classNames.ts';
 
 export interface ChartBar {

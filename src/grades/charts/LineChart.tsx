@@ -1,3 +1,4 @@
+import '#/styles/charts.css';
 import { type ReactNode, useId } from 'react';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { type ChartReading, ChartReadingBox } from './ChartReadingBox.tsx';

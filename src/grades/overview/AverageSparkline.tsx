@@ -1,3 +1,4 @@
+import '#/styles/charts.css';
 import { useId } from 'react';
 import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
 import { sparklinePoints } from './sparkline.ts';

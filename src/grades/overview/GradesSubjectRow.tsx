@@ -30,7 +30,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
     <Link
       className="subject-row tone"
       to={`/noten/${subject.id}`}
-      style={{ '--tone': subject.color }}
+      style={{ '--tone': subject.color, '--digits': digits }}
     >
       <i className="dot" />
       <b className="title cut">{subject.name}</b>
