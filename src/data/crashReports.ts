@@ -1,6 +1,7 @@
 import type { Breadcrumb } from '@sentry/react';
 import { BACKEND_URL } from './backend.ts';
 import { blankSecrets, blankSecretsIn } from './blankSecrets.ts';
+import { nextPaint } from './nextPaint.ts';
 
 type Reporter = typeof import('@sentry/react');
 
@@ -18,7 +19,8 @@ let reporter: Promise<Reporter> | null = null;
 /** Starts the crash reporter, once and only where an address for its reports is set. */
 export function initCrashReporting(): void {
   if (reporter || !REPORT_URL) return;
-  reporter = firstPaint().then(startReporter);
+  reporter = nextPaint().then(startReporter);
+  reporter.catch((error) => console.warn('initCrashReporting error:', error));
   globalThis.sendReporterTestEvent = () => {
     reportError(new Error('pultino crash reporter: Test-Event: Verbindung erfolgreich!'));
     console.info('Test event sent to the crash reporter');
@@ -42,10 +44,6 @@ export function addBreadcrumb(breadcrumb: Breadcrumb): void {
 /** A reporter that fails or never arrives is no reason to disturb anyone. */
 function tell(action: (reporter: Reporter) => void): void {
   reporter?.then(action).catch(() => {});
-}
-
-function firstPaint(): Promise<void> {
-  return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 }
 
 async function startReporter(): Promise<Reporter> {

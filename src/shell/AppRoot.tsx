@@ -1,5 +1,6 @@
 import { Suspense, useEffect } from 'react';
 import { matchPath, Navigate, useLocation } from 'react-router';
+import { nextPaint } from '#/data/nextPaint.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useActivityPing } from '#/data/useActivityPing.ts';
 import { useDemoRoute } from '#/data/useDemoRoute.ts';
@@ -28,7 +29,10 @@ import { useInviteAddress } from '#/social/useInviteAddress.ts';
 
 // Apart from the rest, since a new visitor's first page does without them.
 const MainFrame = lazyPart(async () => (await import('#/shell/MainFrame.tsx')).MainFrame);
-const Promos = lazyPart(async () => (await import('#/shell/updates/Promos.tsx')).Promos, nothing);
+const Promos = lazyPart(async () => {
+  await nextPaint();
+  return (await import('#/shell/updates/Promos.tsx')).Promos;
+}, nothing);
 const ForcedUpdateDialog = lazyPart(
   async () => (await import('#/shell/updates/ForcedUpdateDialog.tsx')).ForcedUpdateDialog,
 );
