@@ -25,6 +25,37 @@ test('the back button of the device goes back one step at a time', async () => {
   expect(await page.evaluate(() => nativeShell.hasExited)).toBe(true);
 });
 
+test('the back button closes the quick picks before it leaves the app', async () => {
+  const page = await openNativeApp();
+  await tabs(page).getByRole('button', { name: 'Noten' }).click({ button: 'right' });
+  await page.getByText('Schnellwahl').waitFor();
+  await tellApp(page, 'backButton');
+  await page.getByText('Schnellwahl').waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => nativeShell.hasExited)).toBe(false);
+});
+
+test('the Android app offers a newer version once a day, and gives up a refused one', async () => {
+  const page = await openNativeApp();
+  async function resumeWith(policy: object) {
+    await page.route('**/rest/v1/app_version_policy*', (route) =>
+      route.fulfill({ json: [{ id: 1, ...policy }] }),
+    );
+    await tellApp(page, 'appStateChange', { isActive: true });
+  }
+
+  await resumeWith({ latest_version: '1.10' });
+  const offer = page.getByRole('dialog', { name: 'pultino v1.10 ist da!' });
+  await offer.waitFor();
+  await tellApp(page, 'backButton');
+  await offer.waitFor({ state: 'detached' });
+  const putOff = () => localStorage.getItem('pultino:android_update_dismissed_1.10');
+  expect(await page.evaluate(putOff)).not.toBeNull();
+
+  await resumeWith({ min_version: '1.10' });
+  await page.getByRole('alertdialog').getByText('Update herunterladen').waitFor();
+  expect(await tabs(page).count()).toBe(0);
+});
+
 test('the link that launched the app is followed once', async () => {
   const page = await openNativeApp(`${APP_ID}://open/noten/subject-0`);
   await page.waitForURL('/noten/subject-0');

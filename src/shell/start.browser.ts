@@ -5,11 +5,19 @@ import { openApp } from '#/testing/browser.ts';
 test('a pupil who returns sees the splash until the planner is there', async () => {
   const page = await openApp({ data: 'empty', dark: true });
   await page.locator('main').waitFor();
-  await page.reload({ waitUntil: 'commit' });
-  const splash = page.getByRole('status', { name: 'Pultino wird geladen' });
-  await splash.waitFor();
-  expect(await page.locator('html').getAttribute('data-mode')).toBe('dark');
-  await splash.waitFor({ state: 'detached' });
+  await page.addInitScript(() => {
+    // The page has been read by then, and the app's code has not run yet.
+    const note = () => {
+      const isShown = document.getElementById('splash')?.checkVisibility();
+      Object.assign(globalThis, {
+        first: { isShown, mode: document.documentElement.dataset.mode },
+      });
+    };
+    document.addEventListener('readystatechange', note, { once: true });
+  });
+  await page.reload();
+  expect(await page.evaluate('first')).toEqual({ isShown: true, mode: 'dark' });
+  await page.getByRole('status', { name: 'Pultino wird geladen' }).waitFor({ state: 'detached' });
 });
 
 test('the app starts without a network, also at a deep link', async () => {
@@ -17,7 +25,7 @@ test('the app starts without a network, also at a deep link', async () => {
   await controlledByServiceWorker(page);
   await page.context().setOffline(true);
   await page.goto('/noten/subject-0');
-  await page.locator('main').waitFor();
+  await page.getByRole('heading', { name: 'Mathematik' }).first().waitFor();
 });
 
 test('an unknown address shows the way home', async () => {

@@ -26,3 +26,11 @@ test('a refused version stays closed without a network, until it is supported ag
   await page.reload();
   await planner.waitFor();
 });
+
+test('leaving the preview stays on this site, whatever the path', async () => {
+  const page = await openApp();
+  const { origin } = new URL(page.url());
+  await page.goto(`${origin}//other.test/?force_update=1&x=1`);
+  await page.getByRole('button', { name: 'App jetzt neu laden' }).click();
+  await page.waitForURL(`${origin}//other.test/?x=1`);
+});
