@@ -66,7 +66,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     ['Ø 3,42', '↑ 1,50'],
     [
       'Ø 1,50',
-      '1× eingetragen (25 %)',
+      '1× eingetragen (25\u00a0%)',
       'Schlechter als 4,0: Mathematik',
       '4 Noten · über Jahresschnitt',
     ],
@@ -75,7 +75,12 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     'austria',
     [1, 3, 4, 3],
     ['Ø 2,50', '↓ 1,50'],
-    ['Ø 2,00', '2× eingetragen (50 %)', 'Alle Schnitte bis 4,0', '4 Noten · unter Jahresschnitt'],
+    [
+      'Ø 2,00',
+      '2× eingetragen (50\u00a0%)',
+      'Alle Schnitte bis 4,0',
+      '4 Noten · unter Jahresschnitt',
+    ],
   ],
   [
     'oberstufe',
@@ -83,7 +88,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     ['Ø 8,25', '↑ 2,50'],
     [
       'Ø 12,00',
-      '2× eingetragen (50 %)',
+      '2× eingetragen (50\u00a0%)',
       'Unter 5 Punkten: Mathematik',
       '4 Noten · stabil zum Schnitt',
     ],

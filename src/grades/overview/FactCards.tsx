@@ -63,7 +63,7 @@ function FrequentGradeFact({ stats, system, onShowBars }: FactCardsProps) {
   const fact = most
     ? {
         value: gradeScale(system).goodIsLow ? `Note ${most.value}` : `${most.value} P`,
-        sub: `${most.count}× eingetragen (${most.pct} %)`,
+        sub: `${most.count}× eingetragen (${most.pct}\u00a0%)`,
       }
     : NO_GRADES;
   return (
