@@ -15,6 +15,8 @@ export function formatGermanDecimal(value: number, digits: number): string {
       minimumFractionDigits: digits,
       maximumFractionDigits: digits,
       useGrouping: false,
+      // What rounds to zero is not "-0,00".
+      signDisplay: 'negative',
     });
     decimalFormats.set(digits, format);
   }

@@ -60,6 +60,7 @@ test('numbers have a decimal comma, and a dash where there is none', () => {
   // Exactly 9.55, were it not for the fractions on the way.
   expect(formatDecimal(9.549999999999999, 1)).toBe('9,6');
   expect(formatDecimal(-0.4)).toBe('-0,40');
+  expect(formatDecimal(-0.001)).toBe('0,00');
 });
 
 test.each<[value: number, system: GradingSystem, text: string]>([
@@ -74,6 +75,7 @@ test('the best value of a scale is at its end', () => {
   const [grades, points] = [gradeScale('deutschland'), gradeScale('oberstufe')];
   expect([1, 2, 6, 7].map((value) => gradeScalePosition(value, grades))).toEqual([1, 0.8, 0, 0]);
   expect([0, 15].map((value) => gradeScalePosition(value, points))).toEqual([0, 1]);
+  expect(gradeScalePosition(1, { ...grades, max: 1 })).toBe(0);
   expect(isWorseOnScale(3, 2, grades)).toBe(true);
   expect(isWorseOnScale(3, 2, points)).toBe(false);
 });

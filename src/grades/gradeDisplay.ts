@@ -116,6 +116,7 @@ export function formatGradeValue(value: number, system: GradingSystem): string {
 /** 0 at the worst end of the scale, 1 at the best. */
 export function gradeScalePosition(value: number, scale: GradeScale): number {
   const { min, max, goodIsLow } = scale;
+  if (max <= min) return 0;
   const position = (goodIsLow ? max - value : value - min) / (max - min);
   return Math.min(1, Math.max(0, position));
 }

@@ -1,3 +1,4 @@
+import { hexChannels } from '#/shell/colors.ts';
 import type { HomeWallpaper } from './backgrounds.ts';
 
 /** Red, green and blue from 0 to 255, fractions allowed. */
@@ -19,10 +20,8 @@ export function defaultCardTransparency(isSolid: boolean, isDark: boolean, glass
 /** Of #rrggbb, "r g b", rgb(r g b) or rgb(r, g, b). */
 export function parseColorRgb(text: string): Rgb | null {
   const color = text.trim();
-  if (/^#[0-9a-f]{6}$/i.test(color)) {
-    const value = Number.parseInt(color.slice(1), 16);
-    return [value >> 16, (value >> 8) & 255, value & 255];
-  }
+  if (/^#[0-9a-f]{6}$/i.test(color)) return hexChannels(color);
+
   const numbers = color
     .replace(/^rgba?\(/, '')
     .replace(/\)$/, '')

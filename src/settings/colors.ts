@@ -1,3 +1,5 @@
+import { channelsToHex, hexChannels } from '#/shell/colors.ts';
+
 /** Hue from 0 to below 360, saturation and lightness from 0 to 100. */
 export interface Hsl {
   hue: number;
@@ -59,17 +61,6 @@ export function hslToRgbTriplet(hue: number, saturation: number, lightness: numb
 export function primaryLuma(hex: string): number {
   const [red, green, blue] = hexChannels(hex);
   return (0.299 * red + 0.587 * green + 0.114 * blue) / 255;
-}
-
-/** Of #rgb or #rrggbb. */
-function hexChannels(hex: string): number[] {
-  const digits = hex.length === 4 ? hex.slice(1).replace(/./g, '$&$&') : hex.slice(1);
-  const value = Number.parseInt(digits, 16);
-  return [value >> 16, (value >> 8) & 255, value & 255];
-}
-
-function channelsToHex(channels: number[]): string {
-  return `#${channels.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
 }
 
 function hslChannels(anyHue: number, saturation: number, lightness: number): number[] {

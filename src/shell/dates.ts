@@ -92,11 +92,12 @@ const NUMERIC_DATE: Intl.DateTimeFormatOptions = {
 };
 const dateFormats = new Map<string, Intl.DateTimeFormat>();
 
-/** 05.03.2025, or as the options say. */
+/** 05.03.2025, or as the options say; "–" for what is no date, such as an emptied date field. */
 export function formatDate(
   date: Date | number,
   options: Intl.DateTimeFormatOptions = NUMERIC_DATE,
 ): string {
+  if (Number.isNaN(Number(date))) return '–';
   // Making a format takes a hundred times as long as using it, and lists format every row.
   const key = JSON.stringify(options);
   let format = dateFormats.get(key);
@@ -114,7 +115,7 @@ export function formatDayMonthShort(date: Date | number): string {
 /** Names the days of the week around today and writes out the date of all others. */
 export function relativeDayOrDate(date: Date | number): string {
   const offset = dayOffsetFromToday(date);
-  if (Math.abs(offset) > 6) return formatDate(date);
+  if (Number.isNaN(offset) || Math.abs(offset) > 6) return formatDate(date);
   const text = relativeDayText(offset);
   return text[0].toUpperCase() + text.slice(1);
 }

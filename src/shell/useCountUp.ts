@@ -16,10 +16,12 @@ export function useCountUp(to: number, durationMs: number, show: (value: number)
     let frame = 0;
 
     function step(time: number) {
-      const progress = isMotionReduced() ? 1 : Math.min(1, (time - startedAt) / durationMs);
-      shown.current = from + (to - from) * easeOut(progress);
+      // A frame's time is that of its beginning, which may lie before the start.
+      const elapsedMs = Math.max(0, time - startedAt);
+      const isOver = elapsedMs >= durationMs || isMotionReduced();
+      shown.current = isOver ? to : from + (to - from) * easeOut(elapsedMs / durationMs);
       showStep(shown.current);
-      if (progress < 1) frame = requestAnimationFrame(step);
+      if (!isOver) frame = requestAnimationFrame(step);
     }
 
     step(startedAt);
