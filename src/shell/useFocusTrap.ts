@@ -10,10 +10,13 @@ const FOCUSABLE =
 export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
   const panel = useRef<Panel>(null);
   // Read while rendering: an input with `autoFocus` has taken the focus before any effect runs.
-  const [opener] = useState(() => document.activeElement);
+  const [opening, setOpening] = useState(() => ({ active, opener: document.activeElement }));
+  if (opening.active !== active) setOpening({ active, opener: document.activeElement });
+  const { opener } = opening;
 
   useEffect(() => {
     if (!active) return;
+    const ownPanel = panel.current;
 
     const frame = requestAnimationFrame(() => {
       if (panel.current?.contains(document.activeElement)) return;
@@ -28,9 +31,10 @@ export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
     return () => {
       cancelAnimationFrame(frame);
       document.removeEventListener('keydown', keepInside);
-      if (opener instanceof HTMLElement && opener.isConnected) {
-        opener.focus({ preventScroll: true });
-      }
+      // A dialog that opens in place of this one keeps the focus that it has taken.
+      const focusedPanel = document.activeElement?.closest('[role=dialog]');
+      if (focusedPanel && focusedPanel !== ownPanel) return;
+      if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
   }, [active, opener]);
 
@@ -53,6 +57,7 @@ function focusableIn(panel: HTMLElement | null): HTMLElement[] {
   const candidates = panel?.querySelectorAll<HTMLElement>(FOCUSABLE) ?? [];
   return [...candidates].filter(
     (element) =>
+      element.tabIndex >= 0 &&
       element.getClientRects().length > 0 &&
       !element.closest('[inert], [hidden], [aria-hidden=true]'),
   );

@@ -23,7 +23,7 @@ const grabStyle: CSSProperties = { touchAction: 'none', userSelect: 'none' };
 
 /**
  * Makes a dialog a bottom sheet on phones. Spread `sheetProps` on the sheet and `grabProps` on
- * its drag area; the overlay is a sibling of the sheet and gets `overlayOpacity`.
+ * its drag area; the overlay is a sibling of the sheet, has the class `scrim` and gets `overlayOpacity`.
  */
 export function useSheetPresentation(open: boolean, onClose: () => void) {
   const isSheetPresentation = useMediaQuery(SHEET_MEDIA_QUERY);
@@ -44,7 +44,7 @@ export function useSheetPresentation(open: boolean, onClose: () => void) {
       return;
     }
     layer.current = sheet.parentElement;
-    followDrag(event.nativeEvent, event.currentTarget, sheet, sheet.parentElement, () => {
+    followDrag(event.nativeEvent, event.currentTarget, sheet.parentElement, () => {
       latest.current.onClose();
       return new Promise((resolve) => {
         // An owner that must not close now leaves the dialog open: it springs back.
@@ -65,7 +65,6 @@ export function useSheetPresentation(open: boolean, onClose: () => void) {
 function followDrag(
   start: globalThis.PointerEvent,
   grab: HTMLElement,
-  sheet: HTMLElement,
   layer: HTMLElement,
   dismiss: () => Promise<boolean>,
 ) {
@@ -82,7 +81,7 @@ function followDrag(
       isDragging = true;
       // From here on the release is no click on a button of the header.
       grab.setPointerCapture(start.pointerId);
-      sheet.style.transition = 'none';
+      layer.dataset.dragging = '';
     }
     samples = samples.filter((sample) => event.timeStamp - sample.timeStamp < VELOCITY_WINDOW_MS);
     samples.push(event);
@@ -94,7 +93,7 @@ function followDrag(
     if (event.pointerId !== start.pointerId) return;
     listening.abort();
     if (!isDragging) return;
-    sheet.style.transition = '';
+    delete layer.dataset.dragging;
 
     const isFarEnough = event.clientY - start.clientY > SHEET_DISMISS_OFFSET_PX;
     const isFastEnough = downwardVelocity(samples, event) > SHEET_DISMISS_VELOCITY;

@@ -70,6 +70,7 @@ test('scrolling the page over the bar changes nothing, nor does a long press', (
   render(<Focus initial={25} />);
   pointer('Down', 20);
   pointer('Cancel', 20);
+  expect(onCommit).not.toHaveBeenCalled();
   pointer('Down', 20);
   pointer('Up', 20, 400);
   expect(value()).toBe(25);

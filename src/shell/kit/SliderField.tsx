@@ -1,4 +1,11 @@
-import { type KeyboardEvent, type PointerEvent, type ReactNode, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { haptics } from '#/shell/haptics.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 
@@ -25,11 +32,13 @@ export interface SliderFieldProps {
 }
 
 interface Drag {
+  pointerId: number;
   startX: number;
   startValue: number;
   width: number;
   startedAt: number;
   hasMoved: boolean;
+  hasChanged: boolean;
 }
 
 /** A value to drag, tap or type with the arrow keys. */
@@ -45,6 +54,7 @@ export function SliderField({
   format = formatMinutes,
   valueText = (minutes) => `${minutes} Minuten`,
 }: SliderFieldProps) {
+  const labelId = useId();
   const drag = useRef<Drag | null>(null);
   // Moves may come faster than the owner renders the value that the last one reported.
   const latest = useRef(value);
@@ -56,6 +66,7 @@ export function SliderField({
   function change(next: number) {
     if (next === latest.current) return;
     latest.current = next;
+    if (drag.current) drag.current.hasChanged = true;
     onChange(next);
     haptics.selectionChanged();
   }
@@ -64,18 +75,20 @@ export function SliderField({
     if (disabled || !event.isPrimary || event.button !== 0) return;
     event.currentTarget.setPointerCapture(event.pointerId);
     drag.current = {
+      pointerId: event.pointerId,
       startX: event.clientX,
       startValue: latest.current,
       width: event.currentTarget.offsetWidth || FALLBACK_WIDTH_PX,
       startedAt: event.timeStamp,
       hasMoved: false,
+      hasChanged: false,
     };
     setIsDragging(true);
   }
 
   function onPointerMove(event: PointerEvent) {
     const current = drag.current;
-    if (!current) return;
+    if (current?.pointerId !== event.pointerId) return;
     const pixelsPerUnit = current.width / (max - min);
     if (Math.abs(event.clientX - current.startX) > MOVED_PX) current.hasMoved = true;
     // A finger that taps trembles a little.
@@ -92,12 +105,14 @@ export function SliderField({
 
   function onPointerEnd(event: PointerEvent<HTMLDivElement>) {
     const current = drag.current;
-    if (!current) return;
+    if (current?.pointerId !== event.pointerId) return;
     drag.current = null;
     setIsDragging(false);
 
-    const isTap = !current.hasMoved && event.timeStamp - current.startedAt < TAP_MS;
-    if (isTap && event.type === 'pointerup') {
+    // The browser cancels the pointer when the finger scrolls the page: that is no drag and no tap.
+    if (event.type === 'pointercancel' && !current.hasChanged) return;
+
+    if (!current.hasMoved && event.timeStamp - current.startedAt < TAP_MS) {
       const place =
         (event.clientX - event.currentTarget.getBoundingClientRect().left) / current.width;
       if (place <= TAP_ZONE) change(limit(tidy(latest.current - step)));
@@ -140,7 +155,7 @@ export function SliderField({
       role="slider"
       tabIndex={disabled ? undefined : 0}
       aria-disabled={disabled || undefined}
-      aria-label={typeof label === 'string' ? label : undefined}
+      aria-labelledby={labelId}
       aria-valuemin={min}
       aria-valuemax={max}
       aria-valuenow={value}
@@ -151,7 +166,7 @@ export function SliderField({
       onPointerCancel={onPointerEnd}
       onKeyDown={onKeyDown}
     >
-      <span>{label}</span>
+      <span id={labelId}>{label}</span>
       <PoppingValue value={value}>{format(value)}</PoppingValue>
     </div>
   );
