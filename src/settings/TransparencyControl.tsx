@@ -1,6 +1,7 @@
-import { TriangleAlert } from 'lucide-react';
 import { useLayoutEffect, useState } from 'react';
+import { formatGermanDecimal } from '#/data/german.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { SliderField } from '#/shell/kit/SliderField.tsx';
 import { previewCardAlpha } from './appearance.ts';
 import {
@@ -30,7 +31,8 @@ export function TransparencyControl({ solid }: { solid: boolean }) {
     if (percent !== stored) {
       await apply({ cardTransparency: percent, glassEffects: percent > 0 });
     }
-    setDragged(null);
+    // The next key may have moved the slider on while this step was stored.
+    setDragged((latest) => (latest === percent ? null : latest));
   }
 
   return (
@@ -82,12 +84,10 @@ function ContrastWarning(props: ContrastWarningProps) {
       : `${lower}${hasColoredCards ? ' – oder neutrale Karten, dann geht mehr Transparenz' : ''}.`;
 
   return (
-    <div className="notice tone" style={{ '--tone': 'var(--hue-amber)' }} role="status">
-      <TriangleAlert aria-hidden="true" />
-      <div className="grow">
-        <b>Der Kontrast ist zu schwach</b>
-        Schrift auf den Karten ist so schwer lesbar ({ratio.toFixed(1).replace('.', ',')} : 1, gut
-        ab 4,5 : 1). Vorschlag: {advice}
+    <div role="status">
+      <Notice kind="warning" title="Der Kontrast ist zu schwach">
+        Schrift auf den Karten ist so schwer lesbar ({formatGermanDecimal(ratio, 1)} : 1, gut ab 4,5
+        : 1). Vorschlag: {advice}
         <div className="mt-3 flex flex-wrap gap-2">
           {suggestion !== null && (
             <Button size="sm" onClick={onLower}>
@@ -100,7 +100,7 @@ function ContrastWarning(props: ContrastWarningProps) {
             </Button>
           )}
         </div>
-      </div>
+      </Notice>
     </div>
   );
 }

@@ -42,7 +42,7 @@ export function WallpaperArt({ kind, emojis, subjects, photo }: WallpaperArtProp
   }
 }
 
-const PLACEHOLDER_SUBJECTS: WallpaperSubject[] = [{ color: 'var(--theme-primary)' }];
+const PLACEHOLDER_SUBJECTS: WallpaperSubject[] = [{ color: 'rgb(var(--theme-primary-rgb))' }];
 
 function SubjectArt({ subjects }: { subjects: WallpaperSubject[] }) {
   const patternId = useId();

@@ -18,7 +18,7 @@ interface AppearancePlugin {
 
 const THEME_FADE_MS = 320;
 
-const DARK_SCHEME_QUERY = '(prefers-color-scheme: dark)';
+export const DARK_SCHEME_QUERY = '(prefers-color-scheme: dark)';
 
 let shownPrimary: string | null = null;
 let fadeTimer: ReturnType<typeof setTimeout> | undefined;

@@ -1,6 +1,7 @@
 import { DEFAULT_SETTINGS } from '#/data/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { currentColorMode } from './appearance.ts';
+import { useMediaQuery } from '#/shell/useMediaQuery.ts';
+import { currentColorMode, DARK_SCHEME_QUERY } from './appearance.ts';
 import { type Background, isCurrentBackground } from './backgrounds.ts';
 import { applyColorStyle, resolveThemePalette } from './palette.ts';
 import type { ThemePreset } from './themes.ts';
@@ -14,7 +15,8 @@ export function useAppearanceState() {
   const photo = useStoredWallpaperPhoto();
 
   const { colorTheme, customHue, bgPattern, homeWallpaper, homeEmojis } = settings;
-  // The page is restyled before the screens learn of new settings, so its mode is the new one.
+  // The page is restyled before the screens learn of new settings or of the device's new mode.
+  useMediaQuery(DARK_SCHEME_QUERY);
   const mode = currentColorMode();
   const dark = mode === 'dark';
   const colorStyle = settings.colorStyle ?? 'normal';

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+
+const CUSTOM = { cardAlpha: 'custom' };
+
+const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: boolean][] = [
+  [{}, 0.65, true],
+  [{ mode: 'dark' }, 0.72, true],
+  [{ glass: 'off' }, 0.95, false],
+  [{ glass: 'off', mode: 'dark' }, 1, false],
+  [{ solid: 'on' }, 1, false],
+  [CUSTOM, 0.4, true],
+  [{ ...CUSTOM, solid: 'on' }, 0.4, false],
+  // While the pupil drags the slider away from "Fest".
+  [{ ...CUSTOM, glass: 'off', mode: 'dark' }, 0.4, false],
+];
+
+test('the switches of the page decide how much cards and bars let through', async () => {
+  const page = await openApp();
+  for (const [switches, cardOpacity, isBlurred] of CASES) {
+    expect(await page.evaluate(readGlass, switches), JSON.stringify(switches)).toEqual({
+      cardOpacity,
+      isCardBlurred: isBlurred,
+      isBarBlurred: isBlurred,
+    });
+  }
+});
+
+/** Runs in the page; it can use nothing from outside. */
+function readGlass(switches: Record<string, string>) {
+  const root = document.documentElement;
+  const defaults = { mode: 'light', glass: 'on', solid: 'off', cardAlpha: 'auto', bars: 'plain' };
+  Object.assign(root.dataset, defaults, switches);
+  root.style.setProperty('--card-alpha', '0.4');
+
+  const [card, bar] = ['card', 'glassbar'].map((className) => {
+    const probe = Object.assign(document.createElement('i'), { className });
+    return getComputedStyle(document.body.appendChild(probe));
+  });
+  return {
+    cardOpacity: Number(card.backgroundColor.match(/[\d.]+/g)?.[3] ?? 1),
+    isCardBlurred: card.backdropFilter !== 'none',
+    isBarBlurred: bar.backdropFilter !== 'none',
+  };
+}
