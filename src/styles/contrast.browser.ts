@@ -47,12 +47,18 @@ const PAIRS: Pair[] = [
     ['--tone-text'],
   ),
   ...pairs(TEXT, [['--accent-fill']], ['--accent-ink']),
-  ...pairs(TEXT, [['--tone-fill']], ['white']),
+  ...pairs(TEXT, [CARD, SHEET], ['--good-text', '--warn-text', '--bad-text']),
+  ...pairs(TEXT, [['--tone-fill'], ['--bad-fill']], ['white']),
   ...pairs(TEXT, [BAR], ['--bar-ink']),
   ...pairs(TEXT, [[...BAR, '--bar-on-bg']], ['--bar-on-ink']),
   ...pairs(CONTROL, [PAGE, CARD, SHEET], ['--line-control', '--accent-mark', '--tone-mark']),
   ...pairs(CONTROL, [['--accent-mark']], ['--accent-knob']),
-  ...pairs(CONTROL, [['--tone-tile']], ['white']),
+  ...pairs(CONTROL, [['--tone-tile'], ['--good-fill']], ['white']),
+];
+
+const THEMES: Pick<PaletteChoice, 'themeId' | 'customHue'>[] = [
+  ...THEMES_IN_ORDER.map(({ id }) => ({ themeId: id })),
+  ...Array.from({ length: 12 }, (_, step) => ({ themeId: 'custom', customHue: 30 * step })),
 ];
 
 const STYLES: Omit<PaletteChoice, 'themeId' | 'mode'>[] = [
@@ -63,16 +69,21 @@ const STYLES: Omit<PaletteChoice, 'themeId' | 'mode'>[] = [
 ];
 
 test('everything can be read in every theme, light and dark', async () => {
-  const page = await openApp();
+  const page = await openApp({ data: 'empty' });
+  // The app writes its own colours until it stands.
+  await page.getByRole('heading').first().waitFor();
+  // Or each look would be painted, too.
+  await page.addStyleTag({ content: '#root, body::before { display: none }' });
   const weak: string[] = [];
 
-  for (const { id } of THEMES_IN_ORDER) {
+  for (const theme of THEMES) {
     for (const mode of ['light', 'dark'] as const) {
       for (const style of STYLES) {
-        const { properties } = themeProperties({ themeId: id, mode, ...style });
+        const { properties } = themeProperties({ ...theme, mode, ...style });
         const look = { properties, mode, intensity: style.intensity, bars: barsOf(style) };
         const found = await page.evaluate(findWeakPairs, { look, pairs: PAIRS, SUBJECT_COLORS });
-        weak.push(...found.map((pair) => `${id} ${mode} ${style.colorStyle}: ${pair}`));
+        const name = `${theme.customHue ?? theme.themeId} ${mode} ${style.colorStyle}`;
+        weak.push(...found.map((pair) => `${name}: ${pair}`));
       }
     }
   }
@@ -106,9 +117,11 @@ function findWeakPairs(input: { look: Look; pairs: Pair[]; SUBJECT_COLORS: strin
   const canvas = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
   if (!canvas) throw new Error('No canvas');
 
+  const colors = new Map<string, string>();
   const isToned = ({ ground, front }: Pair) => [...ground, front].join().includes('--tone');
   const weak = SUBJECT_COLORS.flatMap((tone, index) => {
     probe.style.setProperty('--tone', tone);
+    colors.clear();
     // What no subject colours is the same each time.
     return pairs
       .filter((pair) => index === 0 || isToned(pair))
@@ -124,12 +137,20 @@ function findWeakPairs(input: { look: Look; pairs: Pair[]; SUBJECT_COLORS: strin
     return (Math.max(behind, before) + 0.05) / (Math.min(behind, before) + 0.05);
   }
 
+  function colorOf(layer: string): string {
+    const known = colors.get(layer);
+    if (known) return known;
+    probe.style.color = layer.startsWith('--') ? `var(${layer})` : layer;
+    const { color } = getComputedStyle(probe);
+    colors.set(layer, color);
+    return color;
+  }
+
   /** Of the layers painted over each other. */
   function luminance(layers: string[]): number {
     if (!canvas) return 0;
     for (const layer of layers) {
-      probe.style.color = layer.startsWith('--') ? `var(${layer})` : layer;
-      canvas.fillStyle = getComputedStyle(probe).color;
+      canvas.fillStyle = colorOf(layer);
       canvas.fillRect(0, 0, 1, 1);
     }
     const [red, green, blue] = Array.from(canvas.getImageData(0, 0, 1, 1).data, (channel) => {

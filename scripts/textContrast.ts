@@ -1,0 +1,92 @@
+import type { Page } from 'playwright-core';
+import { contrastRatio, mixRgb, type Rgb } from '../src/settings/cardContrast.ts';
+
+const TEXT = 4.5;
+const LARGE_TEXT = 3;
+
+interface PaintedText {
+  text: string;
+  color: Rgb;
+  /** Of the colour and of everything around the text together. */
+  opacity: number;
+  isLarge: boolean;
+  /** What is painted behind its left end, its middle and its right end. */
+  grounds: Rgb[];
+}
+
+/**
+ * The texts in the window that are hard to read. Their ground is taken from a picture of the page
+ * without letters, so glows, gradients and glass count: axe passes over text that lies on those.
+ */
+export async function findWeakTexts(page: Page): Promise<{ measured: number; weak: string[] }> {
+  const style = '* { -webkit-text-fill-color: transparent; text-decoration: none !important }';
+  const picture = await page.screenshot({ style, animations: 'disabled' });
+  const texts = await page.evaluate(readTexts, picture.toString('base64'));
+
+  const weak = texts.flatMap(({ text, color, opacity, isLarge, grounds }) => {
+    const ratios = grounds.map((ground) => contrastRatio(mixRgb(color, ground, opacity), ground));
+    const ratio = Math.min(...ratios);
+    return ratio < (isLarge ? LARGE_TEXT : TEXT) ? [`"${text}" has ${ratio.toFixed(2)}`] : [];
+  });
+  return { measured: texts.length, weak };
+}
+
+/** Runs in the page; it can use nothing from outside. */
+async function readTexts(pictureBase64: string): Promise<PaintedText[]> {
+  const file = await fetch(`data:image/png;base64,${pictureBase64}`);
+  const bitmap = await createImageBitmap(await file.blob());
+  const picture = canvasOf(bitmap.width, bitmap.height);
+  picture.drawImage(bitmap, 0, 0);
+
+  // What is switched off is pale on purpose.
+  const elements = document.querySelectorAll('main *:not(option, :disabled, [aria-disabled] *)');
+  return [...elements].flatMap((element) =>
+    [...element.childNodes]
+      .filter((node) => node instanceof Text)
+      .flatMap((node) => read(node, element)),
+  );
+
+  function read(node: Text, element: Element): PaintedText[] {
+    const range = new Range();
+    range.selectNode(node);
+    const line = range.getClientRects()[0];
+    if (!line || node.data.trim() === '') return [];
+
+    const y = line.top + line.height / 2;
+    const grounds = [line.left + 1, line.left + line.width / 2, line.right - 1]
+      // A row that scrolls sideways hides its end.
+      .filter((x) => document.elementsFromPoint(x, y).includes(element))
+      .map((x) => [...picture.getImageData(x, y, 1, 1).data.slice(0, 3)] as Rgb);
+    if (grounds.length === 0) return [];
+
+    const style = getComputedStyle(element);
+    const dot = canvasOf(1, 1);
+    dot.fillStyle = style.color;
+    dot.fillRect(0, 0, 1, 1);
+    const [red, green, blue, alpha] = dot.getImageData(0, 0, 1, 1).data;
+    const largeFromPx = Number(style.fontWeight) >= 700 ? 18.66 : 24;
+    return [
+      {
+        text: node.data.trim(),
+        color: [red, green, blue],
+        opacity: (alpha / 255) * opacityOf(element),
+        isLarge: Number.parseFloat(style.fontSize) >= largeFromPx,
+        grounds,
+      },
+    ];
+  }
+
+  function opacityOf(element: Element | null): number {
+    return element
+      ? Number(getComputedStyle(element).opacity) * opacityOf(element.parentElement)
+      : 1;
+  }
+
+  function canvasOf(width: number, height: number): OffscreenCanvasRenderingContext2D {
+    const canvas = new OffscreenCanvas(width, height).getContext('2d', {
+      willReadFrequently: true,
+    });
+    if (!canvas) throw new Error('No canvas');
+    return canvas;
+  }
+}
