@@ -117,7 +117,10 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
     await db.subjects.bulkPut(subjects);
     await db.lessons.bulkPut(lessons);
     await db.grades.bulkPut(copiedGrades);
-    await db.settings.put(settingsForYear(built, (await db.settings.get('app')) ?? settings));
+    const stored = (await db.settings.get('app')) ?? settings;
+    // The year that ends the setup brings all of its answers along.
+    const endsSetup = settings.onboarded && !stored.onboarded;
+    await db.settings.put(endsSetup ? settings : settingsForYear(built, stored));
   });
 }
 

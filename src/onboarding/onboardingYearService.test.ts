@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/clock.ts';
 import { db } from '#/data/database.ts';
+import { DEFAULT_SETTINGS } from '#/data/settings.ts';
 import { NO_ANSWERS, withGrade, withRegion, withSubjectToggled } from './answers.ts';
 import {
   finishFailureText,
@@ -38,6 +39,8 @@ function sent(call: number) {
 }
 
 test('without an account everything is stored on the device alone', async () => {
+  // As after a change to the kinds of tests.
+  await db.settings.put({ ...DEFAULT_SETTINGS, id: 'app' });
   await storeOnboardingYear(await prepareOnboardingYear(answers, signedOut, null), false);
   expect(rpc).not.toHaveBeenCalled();
   expect(await db.subjects.toArray()).toMatchObject([{ name: 'Mathematik' }]);

@@ -1,0 +1,121 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import {
+  answerAboutYou,
+  answerSetup,
+  answerSubjects,
+  finishSetup,
+  plannerOf,
+  press,
+  signUp,
+  startWithoutAccount,
+} from '#/testing/wayIn.ts';
+
+const FINISH = '**/rpc/finish_general_onboarding';
+
+test('a photo, a school and the upper school, although the app opens before the answer', async () => {
+  const page = await openApp();
+  await signUp(page);
+  await page.locator('input[type=file]').setInputFiles('public/icon.png');
+  await press(page, 'Übernehmen');
+  await page.locator('img[src*="/avatar.jpg?t="]').waitFor();
+  await answerAboutYou(page);
+  await page.getByLabel('Schule suchen').fill('münchen stadtpark');
+  await press(page, /^Gymnasium am Stadtpark/);
+  await press(page, 'Weiter');
+  await press(page, 'Gymnasium');
+  await press(page, 'Oberstufe');
+  await page.getByRole('radio', { name: /^Nach der 12/ }).click();
+  await press(page, 'Weiter');
+  await answerSubjects(page, ['Deutsch']);
+
+  // The live channel is faster than the answer.
+  await page.route(FINISH, async (route) => {
+    const response = await route.fetch();
+    await plannerOf(page).waitFor();
+    await route.fulfill({ response });
+  });
+  const answered = page.waitForResponse(FINISH);
+  await finishSetup(page);
+  await answered;
+
+  await page.goto('/noten');
+  await page.getByText('Deutsch').first().waitFor();
+  expect(await stored(page, 'schoolYears')).toMatchObject([
+    { name: 'Oberstufe', oberstufeJahrgaenge: [11, 12], region: { subdivision: 'DE-BY' } },
+  ]);
+  expect(await stored(page, 'settings')).toMatchObject([
+    { school: 'Gymnasium am Stadtpark', avatarUrl: expect.stringContaining('/avatar.jpg') },
+  ]);
+});
+
+test('a finish without a network is told, and can be repeated after a reload', async () => {
+  const page = await openApp({ viewport: 'desktop' });
+  await signUp(page);
+  await answerSetup(page, ['Latein']);
+  await page.route(FINISH, (route) => route.abort(), { times: 1 });
+  await press(page, 'Los geht’s');
+  await page.getByRole('alert').getByText('Die Verbindung ist abgebrochen.').waitFor();
+  expect(await stored(page, 'subjects')).toEqual([]);
+
+  await page.reload();
+  await finishSetup(page);
+  await page.goto('/noten');
+  await page.getByText('Latein').first().waitFor();
+});
+
+test('a signed-in pupil leaves the repeated setup, or ends it in the same look', async () => {
+  const page = await openApp({ viewport: 'desktop' });
+  await signUp(page);
+  await answerSetup(page);
+  await finishSetup(page);
+  await page.goto('/einstellungen?section=appearance');
+  await page.getByText('Dunkel', { exact: true }).click();
+  await expect
+    .poll(() => stored(page, 'settings'), { timeout: 20_000 })
+    .toMatchObject([{ theme: 'dark' }]);
+
+  page.on('dialog', (question) => question.accept());
+  await page.goto('/einstellungen?section=data');
+  await press(page, 'Neu starten');
+  await page.getByLabel('Vorname').waitFor();
+  await press(page, 'Zurück');
+
+  await press(page, 'Neu starten');
+  await answerSetup(page);
+  await press(page, 'Los geht’s');
+  await page.getByRole('button', { name: 'Neu starten' }).waitFor();
+  expect(await stored(page, 'settings')).toMatchObject([{ onboarded: true, theme: 'dark' }]);
+});
+
+test('on a phone the catalogue stays under the finger', async () => {
+  const page = await openApp();
+  await startWithoutAccount(page);
+  await answerSetup(page);
+  await press(page, 'Zurück');
+
+  for (const name of [/^Deutsch D/, /^Englisch E/, /^Französisch F/, /^Französisch F/]) {
+    const row = page.getByRole('button', { name });
+    await row.hover();
+    const before = await row.boundingBox();
+    await row.click();
+    expect((await row.boundingBox())?.y).toBeCloseTo(before?.y ?? 0, -1);
+  }
+});
+
+function stored(page: Page, table: string): Promise<unknown[]> {
+  return page.evaluate(readTable, table);
+}
+
+function readTable(table: string): Promise<unknown[]> {
+  return new Promise((done, fail) => {
+    const opening = indexedDB.open('merkheft');
+    opening.onerror = () => fail(opening.error);
+    opening.onsuccess = () => {
+      const reading = opening.result.transaction(table).objectStore(table).getAll();
+      reading.onsuccess = () => done(reading.result);
+      reading.onerror = () => fail(reading.error);
+    };
+  });
+}
