@@ -1,4 +1,5 @@
 import { now } from '#/data/clock.ts';
+import { isConnectionFailure } from '#/data/connectionFailure.ts';
 import { fetchHolidaysForYear } from '#/data/holidayService.ts';
 import type { BuiltSchoolYear, GroupSelection } from '#/data/newSchoolYear.ts';
 import { summerHolidaysOfYear } from '#/data/schoolDays.ts';
@@ -7,7 +8,6 @@ import { applyNewSchoolYearLocally } from '#/data/schoolYearService.ts';
 import { defaultSchoolYearStart, startYearOf } from '#/data/schoolYears.ts';
 import type { AppData } from '#/data/store/types.ts';
 import type { OnboardingAnswers } from './answers.ts';
-import { isConnectionFailure } from './connectionFailure.ts';
 import { buildOnboardingYear, isYearKnown, onboardingGroups } from './onboardingYear.ts';
 
 /** A year as it is sent: trying again with the same answers sends the very same. */

@@ -1,6 +1,7 @@
 import { setLoginCookie } from '#/shell/loginCookies.ts';
 import { nativeGoogleSignOut, passwordRuleError, recordUserLogin } from '../authService.ts';
 import { type BackendClient, isBackendConfigured } from '../backend.ts';
+import { backendFailureText, NO_CONNECTION } from '../connectionFailure.ts';
 import { db } from '../database.ts';
 import { cleanUpDevice } from '../deviceCleanup.ts';
 import { clearStored } from '../deviceStorage.ts';
@@ -14,7 +15,6 @@ import type { GetState, SetState } from './types.ts';
 export type AccountActions = ReturnType<typeof createAccountActions>;
 
 const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
-const NO_CONNECTION = 'Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.';
 const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
@@ -45,7 +45,7 @@ export function createAccountActions(set: SetState, get: GetState) {
     signIn(email: string, password: string): Promise<string | null> {
       return withAccount(async (backend) => {
         const { error } = await backend.auth.signInWithPassword({ email, password });
-        return error?.message ?? null;
+        return error && backendFailureText(error);
       });
     },
 
@@ -55,7 +55,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       if (ruleError) return ruleError;
       return withAccount(async (backend) => {
         const { data, error } = await backend.auth.signUp({ email, password });
-        if (error) return error.message;
+        if (error) return backendFailureText(error);
         if (!data.session) return CONFIRM_EMAIL;
         react('recordLogin', 'signup');
         await get().startAutoSync();

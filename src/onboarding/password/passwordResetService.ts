@@ -4,9 +4,9 @@ import {
   openBackend,
   openRecoveryClient,
 } from '#/data/backend.ts';
+import { backendFailureText } from '#/data/connectionFailure.ts';
 import { isNativeApp } from '#/data/platform.ts';
 import { absoluteAppUrl } from '#/shell/hosts.ts';
-import { isConnectionFailure } from '../connectionFailure.ts';
 
 /** The account whose password may be changed: that of the mail's link, else the signed-in one. */
 export interface PasswordSession {
@@ -15,8 +15,6 @@ export interface PasswordSession {
   /** Such a session serves for the password alone; the app knows nothing of it. */
   isFromLink: boolean;
 }
-
-const NO_CONNECTION = 'Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.';
 
 /** Where the link in the mail leads. */
 export function passwordResetUrl(): string {
@@ -65,5 +63,5 @@ export async function changePassword(
 }
 
 function fail(cause: Error): never {
-  throw new Error(isConnectionFailure(cause.message) ? NO_CONNECTION : cause.message, { cause });
+  throw new Error(backendFailureText(cause), { cause });
 }
