@@ -1,8 +1,8 @@
 import type { Background } from './backgrounds.ts';
 import { type BgIntensity, backgroundForIntensity } from './palette.ts';
 import type { ThemePreset } from './themes.ts';
-import { WallpaperArt, type WallpaperSubject } from './WallpaperArt.tsx';
-import { wallpaperEmojis } from './wallpapers.ts';
+import { WallpaperArt } from './WallpaperArt.tsx';
+import { type WallpaperSubject, wallpaperEmojis } from './wallpapers.ts';
 
 export interface PreviewedLook extends Background {
   /** In the pupil's colour style already. */

@@ -1,3 +1,5 @@
+import type { Subject } from '#/data/records.ts';
+
 /** Books, a pencil and a star. */
 export const DEFAULT_WALLPAPER_EMOJIS = '\u{1F4DA}\u{270F}\u{FE0F}\u{2B50}';
 
@@ -16,6 +18,9 @@ const RINGS = [
 ];
 
 const RINGS_SIZE = 1300;
+
+/** What a subject shows of itself behind the pages. */
+export type WallpaperSubject = Pick<Subject, 'color' | 'icon'> & { name?: string };
 
 /** Where a drawing shows which of its signs. */
 export interface Glyph {
@@ -99,7 +104,8 @@ function emojiImage(glyphs: readonly Glyph[], emojis: string[], box: number[]): 
     const emoji = characterReferences(emojis[index % emojis.length]);
     return `<text x="${x.toFixed(1)}" y="${y.toFixed(1)}" font-size="${size}">${emoji}</text>`;
   });
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${box[2]}" height="${box[3]}" viewBox="${box.join(' ')}" font-family="system-ui" text-anchor="middle" dominant-baseline="central">${texts.join('')}</svg>`;
+  // Grey is for signs without colours of their own, which must show on dark pages too.
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${box[2]}" height="${box[3]}" viewBox="${box.join(' ')}" font-family="system-ui" fill="gray" text-anchor="middle" dominant-baseline="central">${texts.join('')}</svg>`;
   return `url("data:image/svg+xml,${encodeURIComponent(svg)}")`;
 }
 
