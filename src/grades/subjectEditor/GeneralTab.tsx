@@ -1,4 +1,5 @@
 import { BookOpen } from 'lucide-react';
+import { useAppStore } from '#/data/store/store.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SubjectPresetPicker } from '../SubjectPresetPicker.tsx';
@@ -80,6 +81,7 @@ interface CatalogueProps {
 }
 
 function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
+  const schoolType = useAppStore((state) => state.settings?.schoolType);
   const summary = (isOpen: boolean) => (
     <>
       <span className="chipicon">
@@ -97,6 +99,7 @@ function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
       {(close) => (
         <SubjectPresetPicker
           system={form.system}
+          schoolType={schoolType}
           fachrichtung={fachrichtung}
           selectedNames={new Set([form.name])}
           onToggle={(subject) => {
