@@ -136,7 +136,7 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const waitSeconds = Math.ceil(consentResendWaitMs(lastSentAt, time) / 1000);
 
   return (
-    <div className="flex flex-wrap gap-2">
+    <div className="grid gap-2 sm:flex sm:flex-wrap">
       <Button
         size="sm"
         busy={resend.busy}

@@ -5,10 +5,21 @@ export const PASSWORD = 'Pultino-2026!';
 
 /** From the welcome screen to the question for the name; answers the address of the new account. */
 export async function signUp(page: Page): Promise<string> {
-  const email = `lena-${crypto.randomUUID()}@schule.test`;
+  const email = newAddress();
   await press(page, 'Neu registrieren');
   await enterAccount(page, email, 'Konto erstellen');
   await page.getByLabel('Vorname').waitFor();
+  return email;
+}
+
+/** On the account card of the settings; answers the address of the new account. */
+export async function signUpLater(page: Page): Promise<string> {
+  const email = newAddress();
+  await press(page, 'Neu registrieren');
+  await page.getByLabel('E-Mail').fill(email);
+  await page.getByLabel('Passwort').fill(PASSWORD);
+  await press(page, 'Registrieren');
+  await page.getByText('Live-Sync aktiv').waitFor();
   return email;
 }
 
@@ -65,6 +76,10 @@ export function plannerOf(page: Page): Locator {
 
 export function press(page: Page, name: string | RegExp): Promise<void> {
   return page.getByRole('button', { name, exact: true }).click();
+}
+
+function newAddress(): string {
+  return `lena-${crypto.randomUUID()}@schule.test`;
 }
 
 async function enterAccount(

@@ -1,0 +1,113 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { press } from '#/testing/wayIn.ts';
+
+type Choice = [name: string, choose: (page: Page) => Promise<void>, part: string, style: string];
+
+const tap = (name: string) => (page: Page) => press(page, name);
+const toggle = (name: string) => (page: Page) => page.getByRole('switch', { name }).click();
+const slide = (name: string) => (page: Page) => page.getByRole('slider', { name }).press('End');
+
+/** Each with a part of the page and the style of it that must follow. */
+const CHOICES: Choice[] = [
+  ['theme', tap('Wald'), '.settings-list .place', 'background'],
+  ['mode', tap('Dunkel'), 'h1', 'color'],
+  ['colour style', tap('Neon'), '.settings-list .place', 'background'],
+  ['cards', tap('Farbig'), '.card', 'background'],
+  ['transparency', slide('Transparenz'), '.card', 'background'],
+  ['pattern', tap('Karo'), '.pattern', 'background'],
+  ['strength', tap('Stark'), '.aurora', 'opacity'],
+  ['bars', toggle('Farbige Leisten'), '.glassbar', 'background'],
+  ['font size', slide('Schriftgröße'), 'h1', 'font-size'],
+  ['motion', toggle('Bewegung'), '.settings-list .place', 'transition'],
+];
+
+function openAppearance(): Promise<Page> {
+  return openApp({ path: '/einstellungen?section=appearance', viewport: 'desktop', data: 'empty' });
+}
+
+/** When nothing blends any more. */
+function styleOf(page: Page, part: string, style: string): Promise<string> {
+  return page
+    .locator(part)
+    .first()
+    .evaluate((element, name) => {
+      for (const animation of element.getAnimations()) animation.finish();
+      return getComputedStyle(element).getPropertyValue(name);
+    }, style);
+}
+
+function tile(page: Page, name: string, pressed?: boolean): Locator {
+  return page.getByRole('button', { name, exact: true, pressed });
+}
+
+test('every choice shows on the page at once', async () => {
+  const page = await openAppearance();
+  await page.getByText('Dein Look').waitFor();
+  for (const [name, choose, part, style] of CHOICES) {
+    const before = await styleOf(page, part, style);
+    await choose(page);
+    await expect.poll(() => styleOf(page, part, style), { message: name }).not.toBe(before);
+  }
+});
+
+test('a look holds until a part of it is changed, and three emojis are enough', async () => {
+  const page = await openAppearance();
+  await press(page, 'Strand');
+  await tile(page, 'Coast', true).waitFor();
+  const emojis = page.getByLabel('Emojis für den Hintergrund');
+  await emojis.press('End');
+  await emojis.pressSequentially('🐳');
+  expect(await emojis.inputValue()).toBe('🌊🐚☀️');
+
+  await tile(page, 'Strand', true).waitFor();
+  await press(page, 'Karo');
+  await tile(page, 'Strand', false).waitFor();
+  await emojis.waitFor({ state: 'detached' });
+});
+
+test('a dragged hue shows at once and is stored when it is let go', async () => {
+  const page = await openAppearance();
+  await press(page, 'Eigene Farbe');
+  const slider = page.getByLabel('Farbton wählen');
+  await slider.hover();
+  const before = await styleOf(page, 'html', '--theme-primary');
+
+  await page.mouse.down();
+  await expect.poll(() => styleOf(page, 'html', '--theme-primary')).not.toBe(before);
+  expect(await page.evaluate(storedHue)).toBe(245);
+  await page.mouse.up();
+  await expect.poll(() => page.evaluate(storedHue)).toBe(Number(await slider.inputValue()));
+});
+
+test('a drag that ends on a tile of the strip does not pick it', async () => {
+  const page = await openAppearance();
+  const dragBy = async (distance: number) => {
+    await tile(page, 'Nord').hover();
+    const { x = 0, y = 0 } = (await tile(page, 'Nord').boundingBox()) ?? {};
+    await page.mouse.move(x + 40, y + 20);
+    await page.mouse.down();
+    await page.mouse.move(x + 40 + distance, y + 20);
+    await page.mouse.up();
+  };
+
+  await dragBy(30);
+  // Changes are stored in their order, so a wrong pick would show by now.
+  await press(page, 'Neon');
+  await tile(page, 'Neon', true).waitFor();
+  expect(await tile(page, 'Mitternacht', true).count()).toBe(1);
+
+  await dragBy(5);
+  await tile(page, 'Nord', true).waitFor();
+});
+
+function storedHue(): Promise<number> {
+  return new Promise((done) => {
+    const opening = indexedDB.open('merkheft');
+    opening.onsuccess = () => {
+      const reading = opening.result.transaction('settings').objectStore('settings').get('app');
+      reading.onsuccess = () => done(reading.result.customHue);
+    };
+  });
+}

@@ -1,0 +1,168 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import {
+  answerSetup,
+  finishSetup,
+  plannerOf,
+  press,
+  signIn,
+  signUpLater,
+  startWithoutAccount,
+} from '#/testing/wayIn.ts';
+
+const REPLACED = 'In die Cloud gepusht';
+
+test('from the first page to the end of the account, nothing is lost', async () => {
+  const phone = await openApp();
+  phone.on('dialog', (question) => question.accept());
+  await startWithoutAccount(phone);
+  await answerSetup(phone, ['Deutsch', 'Mathematik']);
+  await finishSetup(phone);
+  await openSubject(phone, 'Mathematik');
+  await enterGrade(phone, '2', 'Bruchterme');
+  await enterGrade(phone, '3', 'Wurzeln');
+
+  await openSection(phone, 'Profil');
+  const email = await signUpLater(phone);
+  const laptop = await openApp({ viewport: 'desktop' });
+  await signIn(laptop, email);
+  await expectLenasPlanner(laptop);
+  await laptop.close();
+
+  await openSection(phone, 'Daten');
+  const backup = await exportBackup(phone);
+  await wipeCloud(phone);
+  await press(phone, 'Zurücksetzen');
+  // Neither device nor account knows her now.
+  await signIn(phone, email);
+  await answerSetup(phone, ['Latein']);
+  await finishSetup(phone);
+
+  await openSection(phone, 'Daten');
+  await importBackup(phone, backup);
+  await phone.getByText('Import erfolgreich: 1 Schuljahr · 2 Fächer · 2 Noten').waitFor();
+  await phone.getByText(REPLACED).waitFor();
+  await expectLenasPlanner(phone);
+  const tablet = await openApp();
+  await signIn(tablet, email);
+  await expectLenasPlanner(tablet);
+  await tablet.close();
+
+  await openSection(phone, 'Daten');
+  await press(phone, 'Konto löschen');
+  await press(phone, 'Konto endgültig löschen');
+  await phone.getByRole('button', { name: 'Erst mal die Demo ansehen' }).waitFor();
+  await signIn(phone, email);
+  await phone.getByText('E-Mail oder Passwort ist falsch.').waitFor();
+}, 300_000);
+
+test('two pupils import the same file, and each finds it on another device', async () => {
+  const id = crypto.randomUUID();
+  const backup = JSON.stringify({
+    subjects: [{ id, name: 'Astronomie' }],
+    grades: [{ subjectId: id, value: 2, title: 'Sternbilder' }],
+  });
+  for (const _pupil of ['the owner', 'her friend']) {
+    const { page, email } = await openSignedIn();
+    await importBackup(page, backup);
+    await page.getByText(REPLACED).waitFor();
+    await page.close();
+
+    const other = await openApp();
+    await signIn(other, email);
+    await openSubject(other, 'Astronomie');
+    await other.getByText('Sternbilder').first().waitFor();
+    await other.close();
+  }
+}, 300_000);
+
+test('without a network, nothing pretends that the cloud has followed', async () => {
+  const { page } = await openSignedIn();
+  await page.context().route(/\/(rest|functions)\/v1\//, (request) => request.abort());
+
+  await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
+  await page.getByText(/1 Fach .*Die Cloud wurde nicht ersetzt/s).waitFor();
+  await press(page, 'Schule');
+  await page.getByText(/Demodaten geladen.*Die Cloud wurde nicht ersetzt/s).waitFor();
+
+  await press(page, '+ Manuelle Aktionen anzeigen');
+  await press(page, 'Pull');
+  await page.getByText('Laden hat nicht geklappt').waitFor();
+
+  await press(page, 'Cloud leeren');
+  await page.getByPlaceholder('LÖSCHEN').fill('LÖSCHEN');
+  await press(page, 'Endgültig löschen');
+  await page.getByText('Die Cloud ließ sich nicht leeren').waitFor();
+  await press(page, 'Abbrechen');
+
+  await press(page, 'Konto löschen');
+  await page.getByRole('button', { name: /^Noch \d s …$/, disabled: true }).waitFor();
+  await press(page, 'Konto endgültig löschen');
+  await page.getByText('Das Konto konnte nicht gelöscht werden').waitFor();
+  await page.getByRole('button', { name: 'Konto endgültig löschen', disabled: false }).waitFor();
+});
+
+async function openSignedIn(): Promise<{ page: Page; email: string }> {
+  const page = await openApp({ path: '/einstellungen?section=data', data: 'empty' });
+  page.on('dialog', (question) => question.accept());
+  return { page, email: await signUpLater(page) };
+}
+
+async function openSection(page: Page, name: string): Promise<void> {
+  await page.getByRole('link', { name: 'Einstellungen' }).click();
+  await page.getByRole('link', { name, exact: true }).click();
+}
+
+async function openSubject(page: Page, name: string): Promise<void> {
+  await plannerOf(page).getByRole('button', { name: 'Noten', exact: true }).click();
+  await page.locator('.subject-row').getByText(name).click();
+}
+
+async function enterGrade(page: Page, value: string, title: string): Promise<void> {
+  await press(page, 'Note');
+  await page.locator('.gradepad').getByText(value).click();
+  await page.getByLabel('Titel (optional)').fill(title);
+  await press(page, 'Speichern');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
+async function expectLenasPlanner(page: Page): Promise<void> {
+  await openSubject(page, 'Mathematik');
+  await page.getByText('Bruchterme').first().waitFor();
+  await page.getByText('Wurzeln').first().waitFor();
+  await page.getByText('2,50').filter({ visible: true }).first().waitFor();
+  expect(await page.locator('.subject-row .title').allTextContents()).toEqual([
+    'Deutsch',
+    'Mathematik',
+  ]);
+
+  await openSection(page, 'Profil');
+  const fields = ['Name', 'Klasse / Klassenstufe', 'Schulart', 'Bundesland'];
+  const values = fields.map((label) => page.getByLabel(label, { exact: true }).inputValue());
+  expect(await Promise.all(values)).toEqual(['Lena', '9', 'G', 'DE-BY']);
+}
+
+async function exportBackup(page: Page): Promise<string> {
+  const [download] = await Promise.all([page.waitForEvent('download'), press(page, 'Exportieren')]);
+  expect(download.suggestedFilename()).toMatch(/^merkheft-\d{4}-\d\d-\d\d\.json$/);
+  return readFile(await download.path(), 'utf8');
+}
+
+async function importBackup(page: Page, text: string): Promise<void> {
+  await press(page, /^Erweiterte Wiederherstellung/);
+  const file = { name: 'backup.json', mimeType: 'application/json', buffer: Buffer.from(text) };
+  await page.locator('input[type=file]').setInputFiles(file);
+}
+
+async function wipeCloud(page: Page): Promise<void> {
+  await press(page, '+ Manuelle Aktionen anzeigen');
+  await press(page, 'Cloud leeren');
+  await page.getByPlaceholder('LÖSCHEN').fill('löschen');
+  await page.getByRole('button', { name: 'Endgültig löschen', disabled: true }).waitFor();
+  await page.getByPlaceholder('LÖSCHEN').fill(' LÖSCHEN ');
+  await press(page, 'Endgültig löschen');
+  await page.getByText('Foto-Dateien gelöscht. Du wurdest abgemeldet.').waitFor();
+  await page.getByRole('dialog').getByText('Schließen').click();
+}
