@@ -13,6 +13,7 @@ const BENCHES: Record<string, Bench> = {
   store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),
   sync: async (browser) => (await import('./bench/syncBench.ts')).benchSync(browser),
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
+  import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
   'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
 };
 

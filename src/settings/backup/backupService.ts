@@ -41,7 +41,7 @@ export interface BackupImportResult {
 }
 
 /** So many records are read or written at a time; the page answers taps in between. */
-const RECORDS_AT_A_TIME = 500;
+const RECORDS_AT_A_TIME = 125;
 
 export async function collectBackup(): Promise<BackupFile> {
   const settings = db.settings.get('app');
