@@ -3,7 +3,6 @@ import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import { listenForAuthReturn } from '#/data/authService.ts';
 import { initCrashReporting } from '#/data/crashReports.ts';
-import { readStored } from '#/data/deviceStorage.ts';
 import { isNativeApp, platformName } from '#/data/platform.ts';
 import { AppRoot } from '#/shell/AppRoot.tsx';
 import { ErrorBoundary } from '#/shell/ErrorBoundary.tsx';
@@ -17,9 +16,6 @@ if (isNativeApp()) {
 } else {
   registerServiceWorker();
 }
-
-// The planner's code arrives while its data is read.
-if (readStored('merkheft:is_app_user') === '1') import('#/shell/MainFrame.tsx').catch(() => {});
 
 const root = document.getElementById('root');
 if (!root) throw new Error('The page has no element "root"');

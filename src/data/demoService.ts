@@ -1,4 +1,5 @@
 import { forgetStoredTheme } from '#/settings/storedTheme.ts';
+import { markAppUser } from '#/shell/appUser.ts';
 import { ACTIVE_TERM_KEY } from './activeTermStorage.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
@@ -25,7 +26,6 @@ import {
 import { DEFAULT_SETTINGS } from './settings.ts';
 
 const DEMO_MODE_KEY = 'pultino:demo_mode_started';
-const APP_USER_KEY = 'merkheft:is_app_user';
 
 const DEMO_PUPIL_NAME = 'Mia';
 const SEPTEMBER = 8;
@@ -118,7 +118,7 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
 /** Ends the demo and begins afresh, with the onboarding. */
 export async function exitDemoMode(): Promise<void> {
   await resetDemoData();
-  removeStored(APP_USER_KEY);
+  markAppUser(false);
   location.assign('/');
 }
 

@@ -1,5 +1,5 @@
 import { Suspense, useEffect } from 'react';
-import { matchPath, Navigate, useLocation } from 'react-router';
+import { Navigate, useLocation } from 'react-router';
 import { nextPaint } from '#/data/nextPaint.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useActivityPing } from '#/data/useActivityPing.ts';
@@ -9,6 +9,7 @@ import { useParkedDeckImport } from '#/learning/useParkedDeckImport.ts';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
+import { isAppUser } from '#/shell/appUser.ts';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
 import { LoadFailedPage } from '#/shell/LoadFailedPage.tsx';
 import { lazyPart } from '#/shell/lazyPart.tsx';
@@ -17,7 +18,7 @@ import { NotBuiltPage } from '#/shell/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/NotFoundPage.tsx';
 import { normalizePath } from '#/shell/paths.ts';
 import { useExitDemoOnSignIn } from '#/shell/pills/useDemoMode.ts';
-import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
+import { pageAt, routeFor } from '#/shell/routes.tsx';
 import { type Screen, screenFor } from '#/shell/screen.ts';
 import { asksForForcedUpdate, leavePreview } from '#/shell/updates/previews.ts';
 import { useVersionPolicy, type VersionState } from '#/shell/updates/useVersionPolicy.ts';
@@ -52,8 +53,7 @@ export function AppRoot() {
 
 /** Apart from the screens, so that these don't render whenever one of the effects looks again. */
 function AppEffects() {
-  const load = useAppStore((state) => state.load);
-  useEffect(() => void load(), [load]);
+  useFirstLoad();
   useExitDemoOnSignIn();
   useProfileLookSync();
   useActivityPing();
@@ -67,6 +67,17 @@ function AppEffects() {
   return null;
 }
 
+/** The code of a pupil's first page arrives while the data is read. */
+function useFirstLoad(): void {
+  const load = useAppStore((state) => state.load);
+  useEffect(() => {
+    void load();
+    if (!isAppUser()) return;
+    MainFrame.preload();
+    routeFor(location.pathname)?.preload?.();
+  }, [load]);
+}
+
 function AppScreen() {
   const { pathname, search } = useLocation();
   const version = useVersionPolicy();
@@ -78,7 +89,7 @@ function AppScreen() {
   const screen = screenFor({
     path,
     query: search,
-    isKnownPath: APP_ROUTES.some((route) => matchPath(route.path, pathname)),
+    isKnownPath: routeFor(pathname) !== undefined,
     isUpdateRequired: version.isUpdateRequired,
     loaded,
     loadFailed,

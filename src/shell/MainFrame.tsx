@@ -1,17 +1,19 @@
-import { Activity, Suspense, useState } from 'react';
+import { Suspense, useEffect, useState } from 'react';
 import { useNavigate, useRoutes } from 'react-router';
 import { regionNeedsSubdivision } from '#/data/holidays.ts';
+import { nextPaint } from '#/data/nextPaint.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { HomeWallpaperLayer } from '#/settings/WallpaperLayer.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { NotBuiltDialog } from '#/shell/NotBuiltDialog.tsx';
+import { AtRest } from '#/shell/navigation/AtRest.tsx';
 import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
 import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { isFullHeightPage, isLegalPath, isPublicPath, isSubPage } from '#/shell/paths.ts';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
 import { useIsDemoMode } from '#/shell/pills/useDemoMode.ts';
 import { RegionPromptDialog } from '#/shell/RegionPromptDialog.tsx';
-import { APP_ROUTES, pageAt } from '#/shell/routes.tsx';
+import { APP_ROUTES, pageAt, routeFor } from '#/shell/routes.tsx';
 import { TopBar } from '#/shell/TopBar.tsx';
 import { useGoBack } from '#/shell/useGoBack.ts';
 import { usePutOff } from '#/shell/usePutOff.ts';
@@ -74,13 +76,17 @@ function Pages({ path }: { path: string }) {
   const tabIndex = MAIN_TAB_PATHS.indexOf(path);
   const [lastTab, setLastTab] = useState(tabIndex);
   if (tabIndex >= 0 && tabIndex !== lastTab) setLastTab(tabIndex);
+  const hasTabs = lastTab >= 0;
+  useEffect(() => {
+    if (hasTabs) void nextPaint().then(preloadTabPages);
+  }, [hasTabs]);
 
   return (
     <>
-      {lastTab >= 0 && (
-        <Activity mode={tabIndex >= 0 ? 'visible' : 'hidden'}>
+      {hasTabs && (
+        <AtRest isResting={tabIndex < 0}>
           <PageCarousel activeIndex={lastTab} onNavigate={navigate} pages={TAB_PAGES} />
-        </Activity>
+        </AtRest>
       )}
       {/* Always there, so that the last page stays until the code of the next has arrived. */}
       <Suspense fallback={null}>
@@ -89,6 +95,11 @@ function Pages({ path }: { path: string }) {
       </Suspense>
     </>
   );
+}
+
+/** A swipe cannot wait for the code of the page that it brings. */
+function preloadTabPages(): void {
+  for (const path of MAIN_TAB_PATHS) routeFor(path)?.preload?.();
 }
 
 function RoutedPage({ isScrolling }: { isScrolling: boolean }) {

@@ -1,7 +1,12 @@
 import { CloudOff, RotateCw } from 'lucide-react';
-import { type ComponentType, lazy, type ReactElement } from 'react';
+import type { ComponentType, ReactElement } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+
+export type LazyPart<Props> = ComponentType<Props> & {
+  /** Fetches the code ahead. A part that has to wait for it is shown 300 ms later at best. */
+  preload: () => Promise<void>;
+};
 
 /**
  * A part of the app whose code arrives when it is first shown, inside a `Suspense`. Without a
@@ -11,15 +16,31 @@ import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   whenMissing: () => ReactElement | null = PageMissing,
-): ComponentType<Props> {
-  return lazy(async (): Promise<{ default: ComponentType<Props> }> => {
+): LazyPart<Props> {
+  let Part: ComponentType<Props> | undefined;
+  let arriving: Promise<void> | undefined;
+
+  async function fetchPart(): Promise<void> {
     try {
-      return { default: await load() };
+      Part = await load();
     } catch (error) {
       console.warn('lazyPart error:', error);
-      return { default: whenMissing };
+      Part = whenMissing;
     }
-  });
+  }
+
+  function preload(): Promise<void> {
+    arriving ??= fetchPart();
+    return arriving;
+  }
+
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each part
+  function Lazy(props: Props) {
+    // React's own `lazy` would also wait for code that is there already.
+    if (!Part) throw preload();
+    return <Part {...props} />;
+  }
+  return Object.assign(Lazy, { preload });
 }
 
 function PageMissing() {

@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react';
-import { MemoryRouter, matchPath, useLocation, useRoutes } from 'react-router';
+import { MemoryRouter, useLocation, useRoutes } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
-import { APP_ROUTES } from '#/shell/routes.tsx';
+import { APP_ROUTES, routeFor } from '#/shell/routes.tsx';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -44,5 +44,5 @@ test.each([
   ['/karten/', true],
   ['/gibt-es-nicht', false],
 ])('%s exists: %s', (path, exists) => {
-  expect(APP_ROUTES.some((route) => matchPath(route.path, path) !== null)).toBe(exists);
+  expect(routeFor(path) !== undefined).toBe(exists);
 });

@@ -1,5 +1,5 @@
 import type { ComponentType, ReactElement } from 'react';
-import { Navigate, useLocation } from 'react-router';
+import { matchPath, Navigate, useLocation } from 'react-router';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
@@ -11,6 +11,8 @@ export interface AppRoute {
   /** ":name" stands for one segment, a final "/*" for any remainder. */
   path: string;
   element: ReactElement;
+  /** Only a page whose code arrives later has it. */
+  preload?: () => void;
 }
 
 /** Every path of the app. */
@@ -20,8 +22,8 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/ki-admin', element: <AdminRedirectPage /> },
   { path: '/planen', element: <NotBuiltPage /> },
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
-  { path: '/noten', element: lazyPage(loadGradesPage) },
-  { path: '/noten/:subjectId', element: lazyPage(loadSubjectPage) },
+  { path: '/noten', ...lazyPage(loadGradesPage) },
+  { path: '/noten/:subjectId', ...lazyPage(loadSubjectPage) },
   { path: '/lernen', element: <NotBuiltPage /> },
   { path: '/lernen/fokus', element: <NotBuiltPage /> },
   { path: '/lernen/statistik', element: <NotBuiltPage /> },
@@ -32,7 +34,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/socials', element: <NotBuiltPage /> },
   { path: '/freunde/:id', element: <NotBuiltPage /> },
   { path: '/profil', element: <NotBuiltPage /> },
-  { path: '/einstellungen', element: lazyPage(loadSettingsPage) },
+  { path: '/einstellungen', ...lazyPage(loadSettingsPage) },
   { path: '/settings', element: <SettingsAliasRedirect /> },
   { path: '/join', element: <Redirect to="/" /> },
   { path: '/download', element: <DownloadRedirect /> },
@@ -41,7 +43,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/setup', element: <Redirect to="/" /> },
   { path: '/registrieren', element: <Redirect to="/" /> },
   { path: '/onboarding', element: <Redirect to="/" /> },
-  { path: '/passwort-neu', element: lazyPage(loadPasswordResetPage) },
+  { path: '/passwort-neu', ...lazyPage(loadPasswordResetPage) },
   { path: '/landing', element: <PublicEntry /> },
   { path: '/homepage', element: <Redirect to="/landing" /> },
   { path: '/impressum', element: <NotBuiltPage /> },
@@ -49,8 +51,13 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/datenschutz/app', element: <NotBuiltPage /> },
   { path: '/datenschutz/web', element: <NotBuiltPage /> },
   // The blocks of the kit side by side, for those who build with them.
-  ...(import.meta.env.DEV ? [{ path: '/kit', element: lazyPage(loadKitPage) }] : []),
+  ...(import.meta.env.DEV ? [{ path: '/kit', ...lazyPage(loadKitPage) }] : []),
 ];
+
+/** Missing where the app knows no such path. */
+export function routeFor(pathname: string): AppRoute | undefined {
+  return APP_ROUTES.find((route) => matchPath(route.path, pathname));
+}
 
 /** The page of one entry of the table, named by its pattern. */
 export function pageAt(path: string): ReactElement {
@@ -58,9 +65,9 @@ export function pageAt(path: string): ReactElement {
 }
 
 /** A page whose code arrives on its first visit. */
-function lazyPage(load: () => Promise<ComponentType>): ReactElement {
+function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
   const Page = lazyPart(load);
-  return <Page />;
+  return { element: <Page />, preload: Page.preload };
 }
 
 async function loadKitPage() {

@@ -2,7 +2,7 @@
  * Runs in the page behind the splash markup, before the app's code has arrived: shows the loading
  * screen to pupils and never to visitors of the marketing site.
  */
-import { readStored } from '../data/deviceStorage.ts';
+import { isAppUser } from './appUser.ts';
 import { isAppHost, isPublicSiteHost } from './hosts.ts';
 
 /** Missing where no splash was shown. */
@@ -32,7 +32,7 @@ function belongsToPupil(): boolean {
   const isStandalone =
     matchMedia('(display-mode: standalone)').matches ||
     (navigator as { standalone?: boolean }).standalone === true;
-  return isAppHost() || isStandalone || readStored('merkheft:is_app_user') === '1';
+  return isAppHost() || isStandalone || isAppUser();
 }
 
 function showSplash(layer: HTMLElement, stage: HTMLElement): void {

@@ -1,11 +1,8 @@
 import { useEffect } from 'react';
-import { removeStored, writeStored } from '#/data/deviceStorage.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { markAppUser } from '#/shell/appUser.ts';
 import { isPublicSiteHost } from '#/shell/hosts.ts';
 import { setLoginCookie } from '#/shell/loginCookies.ts';
-
-/** Read by the splash, before the app's code is there. */
-const APP_USER_KEY = 'merkheft:is_app_user';
 
 /** Leaves word on the device whether a pupil uses the app here. */
 export function useAppUserMark(): void {
@@ -15,8 +12,7 @@ export function useAppUserMark(): void {
 
   useEffect(() => {
     if (!isKnown) return;
-    if (isOnboarded) writeStored(APP_USER_KEY, '1');
-    else removeStored(APP_USER_KEY);
+    markAppUser(isOnboarded);
     // The store sets the cookies; here they end, such as after the demo.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);

@@ -5,7 +5,7 @@ import { normalizePath } from '#/shell/paths.ts';
 /**
  * Several pages stand side by side, but the address belongs to one of them. Each sees its own path;
  * what follows the path is there only while the address is its own. So no page answers a key that
- * is meant for another, and none renders because another navigates.
+ * is meant for another.
  */
 export function PageAddress({ path, children }: { path: string; children: ReactNode }) {
   const address = useContext(LocationContext);

@@ -132,8 +132,9 @@ test('only the active page takes pointer and focus, also while its neighbour sho
 
 test('a page sees the query of its own address alone', () => {
   const { scrollTo } = openApp('/?open=1');
+  scrollTo(1.1);
   expect(addressSeenBy).toMatchObject({ '/': '/?open=1', '/noten': '/noten' });
-  scrollTo(2);
+  scrollTo(1.9);
   act(() => goTo('/noten?view=overview'));
   expect(addressSeenBy).toMatchObject({ '/': '/', '/noten': '/noten?view=overview' });
 });

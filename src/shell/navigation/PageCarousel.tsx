@@ -1,5 +1,4 @@
 import {
-  Activity,
   type ReactElement,
   type RefObject,
   Suspense,
@@ -8,6 +7,7 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
+import { AtRest } from '#/shell/navigation/AtRest.tsx';
 import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
 import { PageAddress } from '#/shell/navigation/PageAddress.tsx';
 import { listenForScrollToTop } from '#/shell/navigation/scrollToTop.ts';
@@ -45,9 +45,9 @@ export function PageCarousel(props: PageCarouselProps) {
         return (
           <section key={pageOrder[index]} inert={!isActive} aria-hidden={!isActive || undefined}>
             <PageAddress path={pageOrder[index]}>
-              <Activity mode={isActive || isInSight ? 'visible' : 'hidden'}>
+              <AtRest isResting={!isActive && !isInSight}>
                 <TabPage>{page}</TabPage>
-              </Activity>
+              </AtRest>
             </PageAddress>
           </section>
         );

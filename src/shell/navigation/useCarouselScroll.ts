@@ -18,6 +18,8 @@ export interface PagesInSight {
   last: number;
 }
 
+const NO_PAGES: PagesInSight = { first: 0, last: -1 };
+
 /** Keeps the position of the carousel and the active page in agreement. */
 export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselScrollOptions) {
   const scroller = useRef<HTMLDivElement>(null);
@@ -54,7 +56,10 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     if (activeIndex !== currentIndex.current) scrollToPage(activeIndex, true);
   }, [activeIndex]);
 
-  const realign = useEffectEvent(() => scrollToPage(activeIndex, false));
+  const realign = useEffectEvent(() => {
+    scrollToPage(activeIndex, false);
+    setInSight({ first: activeIndex, last: activeIndex });
+  });
   useLayoutEffect(() => {
     if (!scroller.current) return;
     let width = 0;
@@ -69,6 +74,8 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
+      // The carousel may come back on another page, and this one is not to wake up then.
+      setInSight(NO_PAGES);
     };
   }, []);
 
@@ -97,7 +104,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
 }
 
 /** A page counts from its second px on: positions are often fractions beside a whole page. */
-export function pagesInSight(scrollLeft: number, width: number): PagesInSight {
+function pagesInSight(scrollLeft: number, width: number): PagesInSight {
   return {
     first: Math.floor((scrollLeft + 1) / width),
     last: Math.ceil((scrollLeft - 1) / width),

@@ -1,0 +1,21 @@
+import { render, screen } from '@testing-library/react';
+import { Suspense } from 'react';
+import { expect, test, vi } from 'vitest';
+import { lazyPart } from './lazyPart.tsx';
+
+test('a part that was fetched ahead is there at once', async () => {
+  const Part = lazyPart(async () => () => 'Noten');
+  await Part.preload();
+  expect(render(<Part />).container.textContent).toBe('Noten');
+});
+
+test('a part whose code does not arrive offers to load again', async () => {
+  vi.spyOn(console, 'warn').mockReturnValueOnce();
+  const Part = lazyPart(() => Promise.reject(new TypeError('Failed to fetch')));
+  render(
+    <Suspense>
+      <Part />
+    </Suspense>,
+  );
+  await screen.findByRole('button', { name: 'Neu laden' });
+});
