@@ -1,7 +1,9 @@
-/** Sorting and numbers as a German reader expects them. */
-export const germanCollator = new Intl.Collator('de-DE');
+/** Made at the first comparison: loading its tables would hold up the first page. */
+let germanCollator: Intl.Collator | undefined;
 
+/** Sorts as a German reader expects it. */
 export function compareGerman(a: string, b: string): number {
+  germanCollator ??= new Intl.Collator('de-DE');
   return germanCollator.compare(a, b);
 }
 
