@@ -18,7 +18,7 @@ import { TopBar } from '#/shell/TopBar.tsx';
 import { useGoBack } from '#/shell/useGoBack.ts';
 import { usePutOff } from '#/shell/usePutOff.ts';
 import { useSwipeBack } from '#/shell/useSwipeBack.ts';
-import { useConfirmedBirthDate } from '#/social/useConfirmedBirthDate.ts';
+import { useApplyConfirmedBirthDate } from '#/social/useApplyConfirmedBirthDate.ts';
 import { useWaitingInvite } from '#/social/useWaitingInvite.ts';
 
 const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
@@ -39,7 +39,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const isDemo = useIsDemoMode();
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
-  useConfirmedBirthDate();
+  useApplyConfirmedBirthDate();
 
   return (
     <>
