@@ -44,6 +44,7 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
   const wizard = useOnboardingWizard(initialShortcut, onBack);
   const { state, answers, back, finish } = wizard;
   const { step, mode, direction } = state;
+  const screenKey = `${step} ${mode}`;
   const canGoBack = !finish.busy;
   const keyboardInset = useKeyboardInset();
   useFocusedFieldInView(keyboardInset);
@@ -58,6 +59,8 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
     >
       <Backdrop answers={answers} />
       <header className="setup-top">
+        {/* A new one for each screen: where nothing scrolls, the last one would stay as it was. */}
+        <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {canGoBack ? (
             <button type="button" className="round glassbar" aria-label="Zurück" onClick={back}>
@@ -74,7 +77,7 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
         <OnboardingProgressBar state={state} />
       </header>
       {/* Each screen, also each one within a step, starts afresh. */}
-      <Fragment key={`${step} ${mode}`}>{STEP_SCREENS[step](wizard)}</Fragment>
+      <Fragment key={screenKey}>{STEP_SCREENS[step](wizard)}</Fragment>
     </div>
   );
 }
