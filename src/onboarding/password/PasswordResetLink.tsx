@@ -41,7 +41,11 @@ export function PasswordResetLink({
         {busy ? 'Mail wird verschickt …' : label}
       </Button>
       {error && (
-        <p className="small" role="alert">
+        <p
+          className="small tone text-tone-text text-center"
+          style={{ '--tone': 'var(--hue-red)' }}
+          role="alert"
+        >
           {error}
         </p>
       )}

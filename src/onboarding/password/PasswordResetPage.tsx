@@ -100,7 +100,7 @@ function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone
 
   return (
     <form className="grid w-full gap-3 text-left" onSubmit={submit}>
-      <p className="small text-center break-all">Konto: {session.email}</p>
+      <p className="small mx-auto text-center wrap-anywhere">Konto: {session.email}</p>
       <FormField error={isTyping ? password && passwordRuleError(password) : error}>
         <input
           className="input"
