@@ -85,7 +85,9 @@ async function storedRecords(name: RecordTableName, ids: string[]): Promise<Sync
   const table = db.table<SyncedRecord, string>(name);
   const sorted = ids.toSorted();
   const neighbours = table.where('id').between(sorted[0], sorted.at(-1), true, true);
-  if ((await neighbours.count()) > 2 * ids.length) {
+  const count = await neighbours.count();
+  if (count === 0) return [];
+  if (count > 2 * ids.length) {
     return (await table.bulkGet(ids)).filter((record) => record !== undefined);
   }
   const wanted = new Set(ids);

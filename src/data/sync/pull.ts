@@ -37,7 +37,7 @@ export interface PullResult {
 const DELTA_OVERLAP_MS = 60_000;
 
 /** Storing holds the page up; after so many records it gets its turn. */
-const RECORDS_PER_MERGE = 200;
+const RECORDS_PER_MERGE = 100;
 
 /** The last complete pull of this run, and the server time up to which everything arrived. */
 let lastPull: { userId: string; stamp?: string } | null = null;
