@@ -7,6 +7,7 @@ import {
   type TestUser,
 } from '../../../backend/testing/startTestBackend.ts';
 import { db } from '../database.ts';
+import { isOnboardingRestarted } from '../onboardingRestart.ts';
 import type { SyncedRecord } from '../records.ts';
 import { DEFAULT_SETTINGS } from '../settings.ts';
 import { wipeCloudData } from '../sync/cloudCopy.ts';
@@ -127,6 +128,18 @@ test('settings of another device show although own ones never came back', async 
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
+});
+
+test('the account does not end an onboarding that was restarted here', async () => {
+  await store().setSettings({ onboarded: false });
+  const data = { ...settings, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await untilAllArrived();
+  await store().syncNow();
+  expect(store().settings?.onboarded).toBe(false);
+
+  await store().setSettings({ onboarded: true });
+  expect(isOnboardingRestarted()).toBe(false);
 });
 
 test('what another tab has stored first shows here too', async () => {
