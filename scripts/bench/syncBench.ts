@@ -1,8 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Browser } from 'playwright-core';
-import { build, preview } from 'vite';
 import { RECORD_TABLES, type RecordTableName } from '#/data/recordTables.ts';
 import {
   startTestBackend,
@@ -10,51 +6,48 @@ import {
   type TestBackend,
 } from '../../backend/testing/startTestBackend.ts';
 import { fullPupil } from '../fullPupil.ts';
+import { ms, ratio } from './figures.ts';
+import { servedPages } from './serving.ts';
+import type { BurstCost } from './syncPage.ts';
 
 const EMAIL = 'mia@schule.example';
 const ROWS_PER_REQUEST = 1000;
 
-/** How a new device gets a full planner from the account. */
+/** How a new device gets a full planner from the account, and what many changes at once cost. */
 export async function benchSync(browser: Browser): Promise<void> {
   const backend = await startTestBackend();
   await fillAccount(backend);
-  const outDir = await mkdtemp(join(tmpdir(), 'pultino-sync-bench-'));
-  await build({
-    configFile: false,
-    root: 'scripts/bench',
-    logLevel: 'warn',
-    define: {
-      'import.meta.env.VITE_BACKEND_URL': JSON.stringify(backend.url),
-      'import.meta.env.VITE_BACKEND_KEY': JSON.stringify(backend.anonKey),
-    },
-    build: { outDir, emptyOutDir: true, rollupOptions: { input: 'scripts/bench/sync.html' } },
-  });
-  const server = await preview({
-    configFile: false,
-    logLevel: 'warn',
-    build: { outDir },
-    preview: { host: '127.0.0.1', port: 0 },
+  await using pages = await servedPages(['sync.html'], {
+    'import.meta.env.VITE_BACKEND_URL': JSON.stringify(backend.url),
+    'import.meta.env.VITE_BACKEND_KEY': JSON.stringify(backend.anonKey),
   });
   const context = await browser.newContext({ locale: 'de-DE', timezoneId: 'Europe/Berlin' });
   const page = await context.newPage();
-  await page.goto(`${server.resolvedUrls?.local[0]}sync.html`);
-  await page.waitForFunction(() => 'measureSync' in globalThis);
-  const { bareDownload, firstPull, longestPause } = await page.evaluate(
-    ([email, password]) => globalThis.measureSync(email, password),
+  await page.goto(`${pages.url}/sync.html`);
+  await page.waitForFunction(() => 'measurePull' in globalThis);
+
+  const { bareDownload, bareWrites, firstPull, longestPause } = await page.evaluate(
+    ([email, password]) => globalThis.measurePull(email, password),
     [EMAIL, TEST_PASSWORD],
   );
-
   console.log(
-    `First pull on a new device: ${ms(firstPull)}, ${(firstPull / bareDownload).toFixed(2)} times the bare download (${ms(bareDownload)}). Goal: at most 2 times.`,
+    `First pull on a new device: ${ms(firstPull)}, ${ratio(firstPull, bareDownload)} the bare download (${ms(bareDownload)}). Goal: at most 2 times. The bare writes alone take ${ms(bareWrites)}.`,
   );
   console.log(
     `Longest pause while everything arrives, 10,000 cards among it: ${ms(longestPause)}. Goal: under 50 ms.`,
   );
+  const { deck, timetable } = await page.evaluate(() => globalThis.measureBursts());
+  printBurst('Import of a deck', deck);
+  printBurst('Copy of a timetable', timetable);
 
   await context.close();
-  await server.close();
   await backend.close();
-  await rm(outDir, { recursive: true });
+}
+
+function printBurst(name: string, { records, requests, echoWrites, echoRenders }: BurstCost): void {
+  console.log(
+    `${name}: ${records} records in ${requests} requests; their echo cost ${echoWrites} writes and ${echoRenders} renders. Goal: lists, and an echo for nothing.`,
+  );
 }
 
 async function fillAccount(backend: TestBackend): Promise<void> {
@@ -71,8 +64,4 @@ async function fillAccount(backend: TestBackend): Promise<void> {
         .throwOnError();
     }
   }
-}
-
-function ms(time: number): string {
-  return `${Math.round(time)} ms`;
 }

@@ -1,83 +1,171 @@
 import { type BackendClient, openBackend } from '#/data/backend.ts';
 import { db } from '#/data/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import type { AppData } from '#/data/store/types.ts';
+import { cloudPages } from '#/data/sync/cloudRead.ts';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import { pullAndMergeAll } from '#/data/sync/pull.ts';
+import { median } from './figures.ts';
 
-/** In milliseconds; medians where it is not said otherwise. */
-export interface SyncTimes {
+/** Medians in milliseconds. */
+export interface PullTimes {
   /** All rows of the account, received and dropped. */
   bareDownload: number;
+  /** The same records put into an empty database, without a network and unseen. */
+  bareWrites: number;
   /** The same rows on a device that knows none of them. */
   firstPull: number;
   /** The longest time during a whole synchronisation in which the page answered nothing. */
   longestPause: number;
 }
 
-declare global {
-  var measureSync: (email: string, password: string) => Promise<SyncTimes>;
+/** What one action with many records costs until the live channel has brought them back. */
+export interface BurstCost {
+  records: number;
+  requests: number;
+  echoWrites: number;
+  echoRenders: number;
 }
 
-const ROUNDS = 5;
-const ROWS_PER_PAGE = 1000;
+declare global {
+  var measurePull: (email: string, password: string) => Promise<PullTimes>;
+  var measureBursts: () => Promise<{ deck: BurstCost; timetable: BurstCost }>;
+}
 
-globalThis.measureSync = async (email, password) => {
-  const backend = (await openBackend()) as BackendClient;
+const ROUNDS = 3;
+const store = useAppStore.getState;
+const counts = { requests: 0, writes: 0, renders: 0 };
+
+countWork();
+const backend = (await openBackend()) as BackendClient;
+
+globalThis.measurePull = async (email, password) => {
   const { data } = await backend.auth.signInWithPassword({ email, password });
   const userId = data.user?.id as string;
+  // The first load enters the account, which would pull beside the measurement.
+  await store().load();
+  await until(() => store().liveSync === 'live' && store().syncStatus === 'idle');
+  await store().pullFromCloud(true);
+  store().stopAutoSync();
 
-  const bareDownloads: number[] = [];
-  const firstPulls: number[] = [];
-  for (let round = 0; round < ROUNDS; round += 1) {
-    bareDownloads.push(await time(() => downloadAll(backend, userId)));
-    await db.delete({ disableAutoOpen: false });
-    await db.open();
-    firstPulls.push(await time(() => pullAndMergeAll(userId)));
-  }
+  const rounds: PullTimes[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) rounds.push(await measureRound(userId));
 
-  await db.delete({ disableAutoOpen: false });
-  const { load, syncNow } = useAppStore.getState();
-  await load();
-  useAppStore.setState({ authUser: { id: userId, email } });
-  const longestPause = await longestPauseDuring(syncNow);
-  return { bareDownload: median(bareDownloads), firstPull: median(firstPulls), longestPause };
+  const medianOf = (name: keyof PullTimes) => median(rounds.map((times) => times[name]));
+  return {
+    bareDownload: medianOf('bareDownload'),
+    bareWrites: medianOf('bareWrites'),
+    firstPull: medianOf('firstPull'),
+    longestPause: medianOf('longestPause'),
+  };
 };
 
-async function downloadAll(backend: BackendClient, userId: string): Promise<void> {
+globalThis.measureBursts = async () => {
+  await store().startAutoSync();
+  await until(() => store().liveSync === 'live');
+  await store().pullFromCloud(true);
+  await until(() => store().syncStatus === 'idle');
+
+  const cards = Array.from({ length: 500 }, (_, index) => ({ front: `${index}`, back: 'Wort' }));
+  const deck = { version: 1, kind: 'merkheft-deck', name: 'Vokabeln', cards } as const;
+  return {
+    deck: await measureBurst('flashcards', () => store().importDeck(deck)),
+    timetable: await measureBurst('lessons', () => store().enableWeekRotation('copy')),
+  };
+};
+
+async function measureRound(userId: string): Promise<PullTimes> {
+  const bareDownload = await time(() => downloadAll(userId));
+  await becomeNewDevice(userId);
+  const firstPull = await time(() => pullAndMergeAll(userId));
+
+  const tables = await Promise.all(db.tables.map((table) => table.toArray()));
+  await becomeNewDevice(userId);
+  const bareWrites = await time(() =>
+    Promise.all(db.tables.map((table, index) => table.bulkAdd(tables[index]))),
+  );
+
+  await becomeNewDevice(userId);
+  const longestPause = await longestPauseDuring(store().syncNow);
+  return { bareDownload, bareWrites, firstPull, longestPause };
+}
+
+async function becomeNewDevice(userId: string): Promise<void> {
+  await db.delete({ disableAutoOpen: false });
+  await db.open();
+  useAppStore.setState({ ...useAppStore.getInitialState(), authUser: { id: userId } });
+}
+
+async function downloadAll(userId: string): Promise<void> {
   const downloads = SYNCED_TABLES.map(async (table) => {
-    let received = ROWS_PER_PAGE;
-    for (let start = 0; received === ROWS_PER_PAGE; start += ROWS_PER_PAGE) {
-      const rows = backend.from(table).select('data, server_updated_at').eq('user_id', userId);
-      const { data } = await rows.order('id').range(start, start + ROWS_PER_PAGE - 1);
-      received = data?.length ?? 0;
+    for await (const rows of cloudPages(backend, table, userId)) {
+      if (!rows) throw new Error(`${table} could not be read.`);
     }
   });
   await Promise.all(downloads);
 }
 
+async function measureBurst(
+  list: 'flashcards' | 'lessons',
+  action: () => Promise<unknown>,
+): Promise<BurstCost> {
+  const known = new Set<object>(store()[list]);
+  counts.requests = 0;
+  await action();
+  const records = store()[list].filter((record) => !known.has(record)).length;
+  Object.assign(counts, { writes: 0, renders: 0 });
+  await until(async () => (await db.syncQueue.count()) === 0);
+  const { requests } = counts;
+
+  // Changes arrive in order: when this one is here, so is the echo.
+  const data = { id: crypto.randomUUID(), name: 'Ende', createdAt: 1, updatedAt: 1 };
+  const row = { id: data.id, user_id: store().authUser?.id, data };
+  await backend.from('deck_folders').upsert(row).throwOnError();
+  await until(() => store().deckFolders.some(({ id }) => id === data.id));
+  return { records, requests, echoWrites: counts.writes - 1, echoRenders: counts.renders - 1 };
+}
+
+/** Counts requests, written records, and changes of the state, each of which renders. */
+function countWork(): void {
+  const request = fetch;
+  globalThis.fetch = (input, init) => {
+    counts.requests += 1;
+    return request(input, init);
+  };
+  for (const name of ['add', 'put', 'delete'] as const) {
+    const write = IDBObjectStore.prototype[name];
+    IDBObjectStore.prototype[name] = function (this: IDBObjectStore, ...values: unknown[]) {
+      if (this.name !== 'syncQueue') counts.writes += 1;
+      return Reflect.apply(write, this, values);
+    };
+  }
+  useAppStore.subscribe((state, before) => {
+    const fields = Object.keys(state) as (keyof AppData)[];
+    if (fields.some((field) => state[field] !== before[field])) counts.renders += 1;
+  });
+}
+
 /** A tap is answered when the page comes to its next task. */
 async function longestPauseDuring(work: () => Promise<void>): Promise<number> {
-  const { port1, port2 } = new MessageChannel();
   let longest = 0;
   let last = performance.now();
-  port1.onmessage = () => {
-    const now = performance.now();
-    longest = Math.max(longest, now - last);
-    last = now;
-    port2.postMessage(null);
+  const note = () => {
+    longest = Math.max(longest, performance.now() - last);
+    last = performance.now();
   };
-  port2.postMessage(null);
+  const timer = setInterval(note);
   await work();
-  port1.close();
+  note();
+  clearInterval(timer);
   return longest;
+}
+
+async function until(holds: () => boolean | Promise<boolean>): Promise<void> {
+  while (!(await holds())) await new Promise((done) => setTimeout(done, 10));
 }
 
 async function time(work: () => Promise<unknown>): Promise<number> {
   const start = performance.now();
   await work();
   return performance.now() - start;
-}
-
-function median(values: number[]): number {
-  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }
