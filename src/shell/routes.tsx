@@ -71,7 +71,7 @@ function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
 }
 
 async function loadKitPage() {
-  return (await import('#/shell/kit/KitPage.tsx')).Component;
+  return (await import('#/shell/kit/KitPage.tsx')).KitPage;
 }
 
 async function loadGradesPage() {

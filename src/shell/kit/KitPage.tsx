@@ -18,7 +18,7 @@ import { LookSection } from './samples/LookSection.tsx';
 import { DialogSection, EmptySection, StateSection } from './samples/MessageSections.tsx';
 
 /** Every control in every state: look here before you build one. */
-export function Component() {
+export function KitPage() {
   return (
     <main>
       <div className="aurora" />
