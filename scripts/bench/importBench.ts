@@ -4,6 +4,16 @@ import { fullPupil } from '../fullPupil.ts';
 import { median, ms } from './figures.ts';
 import { servedApp } from './serving.ts';
 
+/** A line of the browser's trace; times in microseconds. */
+interface TraceEvent {
+  name: string;
+  pid: number;
+  tid: number;
+  dur?: number;
+  /** Without the time in which the machine did something else. */
+  tdur?: number;
+}
+
 const ROUNDS = 5;
 
 /** How long the page stands still while it imports the backup of eight school years. */
@@ -15,42 +25,41 @@ export async function benchImport(browser: Browser): Promise<void> {
   const path = '/einstellungen?section=data';
   const page = await openAppPage(browser, app.url, { path, data: { ...pupil } });
   await page.getByRole('button', { name: /Erweiterte Wiederherstellung/ }).click();
+  const file = await page.evaluateHandle((text) => new File([text], 'backup.json'), backup);
 
-  const imports: number[][] = [];
-  const rests: number[][] = [];
+  const rounds: TraceEvent[][] = [];
   for (let round = 0; round < ROUNDS; round += 1) {
-    rests.push(await page.evaluate(timePauses, null));
-    imports.push(await page.evaluate(timePauses, backup));
+    await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
+    await page.locator('input[type=file]').evaluate(importFile, file);
+    rounds.push(tasksOfPage(await browser.stopTracing()));
+    await page.getByText('Import erfolgreich').waitFor();
   }
   await page.context().close();
 
-  const longest = (rounds: number[][]) => ms(median(rounds.map((pauses) => Math.max(...pauses))));
-  const whole = median(imports.map((pauses) => pauses.reduce((sum, pause) => sum + pause)));
+  const longest = (clock: 'dur' | 'tdur') =>
+    ms(median(rounds.map((tasks) => Math.max(...tasks.map((task) => task[clock] ?? 0)))) / 1000);
   console.log(
-    `Longest pause while a full planner is imported: ${longest(imports)}, against ${longest(rests)} at rest. Goal: at most 50 ms. The whole import: ${ms(whole)}.`,
+    `Longest pause while a full planner is imported: ${longest('dur')}, in processor time ${longest('tdur')}. Goal: at most 50 ms.`,
   );
 }
 
-/** Milliseconds between the page's turns until the backup is imported; without one, of a rest. */
-async function timePauses(backup: string | null): Promise<number[]> {
-  const picker = document.querySelector<HTMLInputElement>('input[type=file]');
-  if (!picker) throw new Error('The page has no file picker.');
+/** Ends when the page has taken the file. */
+async function importFile(picker: HTMLInputElement, file: File): Promise<void> {
   const chosen = new DataTransfer();
-  if (backup) chosen.items.add(new File([backup], 'backup.json'));
+  chosen.items.add(file);
   picker.files = chosen.files;
   globalThis.confirm = () => true;
-  await new Promise((done) => setTimeout(done));
-
-  const pauses: number[] = [];
-  let last = performance.now();
+  performance.mark('import');
   picker.dispatchEvent(new Event('change', { bubbles: true }));
-  while (pauses.length < 100 || document.querySelector('[aria-busy]')) {
-    await new Promise((done) => setTimeout(done));
-    pauses.push(performance.now() - last);
-    last = performance.now();
-  }
-  if (backup && !document.body.textContent.includes('Import erfolgreich')) {
-    throw new Error('The import has failed.');
-  }
-  return pauses;
+  do await new Promise((done) => setTimeout(done, 100));
+  while (document.querySelector('[aria-busy]'));
+}
+
+/** The page runs in the thread that set the mark. */
+function tasksOfPage(trace: Buffer): TraceEvent[] {
+  const events: TraceEvent[] = JSON.parse(trace.toString()).traceEvents;
+  const mark = events.find(({ name }) => name === 'import');
+  return events.filter(
+    ({ name, pid, tid }) => name.endsWith('RunTask') && pid === mark?.pid && tid === mark.tid,
+  );
 }

@@ -74,6 +74,7 @@ export function downloadBackupFile(backup: BackupFile): void {
  * read or written; store and cloud are left to the caller.
  */
 export async function importBackup(text: string): Promise<BackupImportResult> {
+  await letPageAnswer();
   const file = parseBackup(text);
   const warnings: string[] = [];
   if (typeof file.version === 'number' && file.version > BACKUP_VERSION) {
@@ -154,13 +155,17 @@ async function readList<T>(
   const entries: unknown[] = Array.isArray(list) ? list : [];
   const records: T[] = [];
   for (const batch of inBatches(entries, RECORDS_AT_A_TIME)) {
+    await letPageAnswer();
     for (const entry of batch) {
       const record = isObject(entry) ? read(entry) : null;
       if (record) records.push(record);
     }
-    await new Promise((done) => setTimeout(done));
   }
   return { records, skipped: entries.length - records.length };
+}
+
+function letPageAnswer(): Promise<void> {
+  return new Promise((done) => setTimeout(done));
 }
 
 function defaultYear(): Partial<SchoolYear> {
