@@ -1,0 +1,65 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { logEvent } from '#/data/eventLog.ts';
+import { isAndroid } from '#/data/platform.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { CloudSyncPanel } from './CloudSyncPanel.tsx';
+
+vi.mock('#/data/eventLog.ts');
+vi.mock('#/data/platform.ts', { spy: true });
+vi.mock('#/data/backend.ts', async (original) => ({
+  ...(await original<object>()),
+  isBackendConfigured: true,
+}));
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+function type(label: string, value: string) {
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+}
+
+beforeEach(() => {
+  useAppStore.setState(useAppStore.getInitialState(), true);
+  vi.resetAllMocks();
+});
+
+test.each([
+  ['the profile in a browser', false, false, true],
+  ['the profile in the Android app', false, true, false],
+  ['the data section', true, false, false],
+])('whether %s offers Apple', (_place, inDataSection, onAndroid, hasApple) => {
+  vi.mocked(isAndroid).mockReturnValue(onAndroid);
+  render(<CloudSyncPanel inDataSection={inDataSection} />);
+
+  expect(screen.queryByText('Mit Apple anmelden') !== null).toBe(hasApple);
+});
+
+test('a refused login says why, and what was typed stays', async () => {
+  const signIn = vi.fn(async () => 'E-Mail oder Passwort ist falsch.');
+  useAppStore.setState({ signIn });
+  render(<CloudSyncPanel />);
+
+  press('Anmelden');
+  type('E-Mail', 'mia@example.de');
+  type('Passwort', ' geheim ');
+  press('Anmelden');
+  await screen.findByText('E-Mail oder Passwort ist falsch.');
+  expect(signIn).toHaveBeenCalledWith('mia@example.de', ' geheim ');
+  expect(logEvent).toHaveBeenCalledWith('warn', 'login', 'E-Mail oder Passwort ist falsch.');
+
+  press('Zurück');
+  press('Neu registrieren');
+  screen.getByDisplayValue('mia@example.de');
+});
+
+test.each([
+  [true, 'Daten vom Server geladen!'],
+  [false, 'Keine Cloud-Daten gefunden.'],
+])('a pull tells whether something arrived: %s', async (hasArrived, message) => {
+  useAppStore.setState({ authUser: { id: 'mia' }, pullFromCloud: async () => hasArrived });
+  render(<CloudSyncPanel inDataSection />);
+
+  press('+ Manuelle Aktionen anzeigen');
+  press('Pull');
+  await screen.findByText(message);
+});
