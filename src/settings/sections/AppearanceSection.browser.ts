@@ -52,6 +52,25 @@ test('every choice shows on the page at once', async () => {
   }
 });
 
+test('a good grade gets its confetti until that is switched off', async () => {
+  const page = await openApp({ path: '/noten/subject-0', data: 'full' });
+  const confetti = page.locator('.confetti');
+  const enterBestGrade = async () => {
+    await press(page, 'Note');
+    await press(page, '1');
+    await press(page, 'Speichern');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  };
+  await Promise.all([confetti.waitFor({ state: 'attached' }), enterBestGrade()]);
+
+  await page.goto('/einstellungen?section=appearance');
+  await toggle('Konfetti')(page);
+  await page.getByRole('switch', { name: 'Konfetti', checked: false }).waitFor();
+  await page.goto('/noten/subject-0');
+  await enterBestGrade();
+  expect(await confetti.count()).toBe(0);
+});
+
 test('a look holds until a part of it is changed, and three emojis are enough', async () => {
   const page = await openAppearance();
   await press(page, 'Strand');

@@ -62,7 +62,11 @@ test('a school brings its own country and state, and says when it did not reach 
 
   await page.context().route(/change_school_for_period/, (request) => request.abort());
   await press(page, 'Löschen');
-  await page.getByRole('alert').getByText('Die Schule konnte nicht gewechselt werden').waitFor();
+  await page.getByRole('alert').getByText('in deinem Konto noch nicht').waitFor();
+  await page.context().unrouteAll();
+  const cleared = page.waitForRequest(/change_school_for_period/);
+  await press(page, 'Nochmal versuchen');
+  expect((await cleared).postDataJSON()).toMatchObject({ p_school_id: null });
 });
 
 test('under 16, an earlier birth date counts when the parents have confirmed it', async () => {

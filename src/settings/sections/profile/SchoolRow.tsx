@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { regionOfSchool } from '#/data/holidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { School } from '#/schools/schoolService.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { useAction } from '#/shell/useAction.ts';
@@ -85,7 +86,16 @@ export function SchoolRow() {
           {isOpen && <SchoolSuggestions query={text} onChoose={choose} />}
         </div>
       </SettingsRow>
-      {period.error && <Notice>{period.error}</Notice>}
+      {period.error && (
+        <Notice>
+          <p>
+            Auf diesem Gerät ist die Schule geändert, in deinem Konto noch nicht. Bist du online?
+          </p>
+          <Button size="sm" className="mt-2" onClick={period.run}>
+            Nochmal versuchen
+          </Button>
+        </Notice>
+      )}
     </>
   );
 }
