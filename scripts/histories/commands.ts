@@ -1,10 +1,11 @@
 import { parentPort, workerData } from 'node:worker_threads';
+import Dexie from 'dexie';
 import { db } from '#/data/database.ts';
 import type { SyncQueueEntry } from '#/data/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '#/data/recordTables.ts';
 import { activeView, listsFromTables } from '#/data/store/lists.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { pullsEnded } from '#/data/sync/pull.ts';
+import { pullAndMergeAll, pullsEnded } from '#/data/sync/pull.ts';
 import {
   type ConfirmedChange,
   clearFaults,
@@ -87,12 +88,14 @@ const COMMANDS = {
   async settle() {
     clearFaults();
     setOnline(true);
-    // A full pull would also make up for changes that never got into the queue. Only what was
-    // refused has a right to that.
-    const wantsDelta = refusalsMadeUpFor === refusedIds.length;
-    refusalsMadeUpFor = refusedIds.length;
     await pullsEnded();
-    await store().pullFromCloud(wantsDelta);
+    // A full pull would also make up for changes that never got into the queue: only what was
+    // refused has a right to one. It starts at once, lest it join the delta of a new connection.
+    if (refusalsMadeUpFor < refusedIds.length) {
+      refusalsMadeUpFor = refusedIds.length;
+      await pullAndMergeAll(store().authUser?.id as string);
+    }
+    await store().pullFromCloud(true);
   },
   async stop(): Promise<SavedDevice> {
     freezeNetwork();
@@ -146,7 +149,12 @@ function watchConfirmedChanges(): void {
     confirmed.push({ key, isDeletion, changedAt, record: data });
   };
   db.syncQueue.hook('creating', (_key, entry) => note(entry));
-  db.syncQueue.hook('updating', (changes, _key, entry) => note({ ...entry, ...changes }));
+  db.syncQueue.hook('updating', (changes, _key, entry) => {
+    // The changes name paths, such as "data.updatedAt".
+    const changed = structuredClone(entry);
+    for (const [path, value] of Object.entries(changes)) Dexie.setByKeyPath(changed, path, value);
+    note(changed);
+  });
 }
 
 /** One moment of the database, and what it had confirmed until then. */

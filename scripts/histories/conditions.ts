@@ -120,14 +120,15 @@ function faultyFetch(request: typeof fetch): typeof fetch {
 
 function takeFault(url: string, method = 'GET'): Fault | undefined {
   if (!url.includes('/rest/v1/') || method === 'GET') return undefined;
-  const carriesRows = method === 'POST' && !/\/(rpc|user_settings)/.test(url);
-  if (network.faults[0] === 'refuse' && !carriesRows) return undefined;
+  // Only the id of a record can belong to somebody else.
+  const carriesRecords = method === 'POST' && !/\/(rpc|user_settings|sync_tombstones)/.test(url);
+  if (network.faults[0] === 'refuse' && !carriesRecords) return undefined;
   return network.faults.shift();
 }
 
 function refusal(body: string): Response {
-  const rows: ({ id: string } | { row_id: string })[] = JSON.parse(body);
-  refusedIds.push(...rows.map((row) => ('id' in row ? row.id : row.row_id)));
+  const rows: { id: string }[] = JSON.parse(body);
+  refusedIds.push(...rows.map(({ id }) => id));
   const message = 'new row violates row-level security policy';
   return Response.json({ code: '42501', message }, { status: 403 });
 }
