@@ -1,3 +1,4 @@
+import '#/styles/subjects.css';
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 

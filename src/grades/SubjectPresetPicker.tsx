@@ -1,3 +1,4 @@
+import '#/styles/subjects.css';
 import { Check } from 'lucide-react';
 import type { GradingSystem, SchoolType } from '#/data/records.ts';
 import { subjectColorForIndex } from '#/data/schoolConstants.ts';

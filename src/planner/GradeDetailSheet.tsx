@@ -1,3 +1,4 @@
+import '#/styles/planner.css';
 import { CalendarRange, ChevronRight, Medal, Scale, Timer } from 'lucide-react';
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';

@@ -1,3 +1,4 @@
+import '#/styles/planner.css';
 import { useState } from 'react';
 import { now } from '#/data/clock.ts';
 import type { Grade, Subject, Term } from '#/data/records.ts';

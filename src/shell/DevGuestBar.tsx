@@ -6,7 +6,7 @@ const IS_GUEST_SERVER = import.meta.env.DEV && import.meta.env.VITE_GUEST_SERVER
 export function DevGuestBar() {
   if (!IS_GUEST_SERVER) return null;
   return (
-    <div className="fixed right-3 bottom-3 z-(--z-top) flex items-center gap-2 rounded-full bg-sheet p-1 pl-3 text-sm shadow-lg">
+    <div className="fixed right-3 bottom-3 z-(--z-toast) flex items-center gap-2 rounded-full bg-sheet p-1 pl-3 text-sm shadow-lg">
       <span className="size-2 animate-pulse rounded-full bg-[#10b981]" />
       Gast-Server (Port 5176)
       <button

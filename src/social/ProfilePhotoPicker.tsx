@@ -1,3 +1,4 @@
+import '#/styles/profilePhoto.css';
 import { Image } from 'lucide-react';
 import { type ChangeEvent, useRef, useState } from 'react';
 import { readDataUrl } from '#/data/dataUrl.ts';

@@ -1,3 +1,4 @@
+import '#/styles/subjects.css';
 import { Eye } from 'lucide-react';
 import { formatGermanDecimal } from '#/data/german.ts';
 import { useAppStore } from '#/data/store/store.ts';

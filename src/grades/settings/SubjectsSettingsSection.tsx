@@ -1,3 +1,4 @@
+import '#/styles/subjects.css';
 import { BookOpen, Plus } from 'lucide-react';
 import { useState } from 'react';
 import type { Subject } from '#/data/records.ts';
