@@ -1,32 +1,28 @@
 import { Palmtree } from 'lucide-react';
 import { useState } from 'react';
-import { COUNTRIES, subdivisionsForCountry } from '#/data/holidays.ts';
-import type { Country } from '#/data/records.ts';
+import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/holidays.ts';
+import type { Region } from '#/data/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { CountrySelect, SubdivisionSelect } from '#/shell/RegionSelects.tsx';
 import { useAction } from '#/shell/useAction.ts';
 
 /** Asks for the state, without which the holidays are unknown. */
 export function RegionPromptDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
-  const region = useAppStore((state) => state.settings?.region);
+  const stored = useAppStore((state) => state.settings?.region);
   const setSettings = useAppStore((state) => state.setSettings);
-  const [country, setCountry] = useState<Country>('DE');
-  const [subdivision, setSubdivision] = useState('');
+  const [region, setRegion] = useState<Region>({ country: 'DE' });
   const [wasOpen, setWasOpen] = useState(false);
   if (open !== wasOpen) {
     setWasOpen(open);
-    if (open) {
-      setCountry(region?.country ?? 'DE');
-      setSubdivision(region?.subdivision ?? '');
-    }
+    if (open && stored) setRegion(stored);
   }
 
-  const subdivisions = subdivisionsForCountry(country);
   const { run, busy, error } = useAction(async () => {
-    await setSettings({ region: { country, subdivision: subdivision || undefined } });
+    await setSettings({ region });
     onClose();
   });
 
@@ -42,7 +38,7 @@ export function RegionPromptDialog({ open, onClose }: { open: boolean; onClose: 
           <Button onClick={onClose}>Später</Button>
           <Button
             variant="primary"
-            disabled={subdivisions.length > 0 && !subdivision}
+            disabled={regionNeedsSubdivision(region)}
             busy={busy}
             onClick={run}
           >
@@ -57,37 +53,11 @@ export function RegionPromptDialog({ open, onClose }: { open: boolean; onClose: 
           Ferien nicht – und rechnet bei Stundenplan, Fehltagen und Halbjahren an ihnen vorbei.
         </p>
         <FormField label="Land">
-          <select
-            className="input"
-            value={country}
-            onChange={(event) => {
-              setCountry(event.target.value as Country);
-              setSubdivision('');
-            }}
-          >
-            {COUNTRIES.map(({ code, name }) => (
-              <option key={code} value={code}>
-                {name}
-              </option>
-            ))}
-          </select>
+          <CountrySelect region={region} onChange={setRegion} />
         </FormField>
-        {subdivisions.length > 0 && (
+        {subdivisionsForCountry(region.country).length > 0 && (
           <FormField label="Bundesland">
-            <select
-              className="input"
-              value={subdivision}
-              onChange={(event) => setSubdivision(event.target.value)}
-            >
-              <option value="" disabled>
-                – wählen –
-              </option>
-              {subdivisions.map(({ code, name }) => (
-                <option key={code} value={code}>
-                  {name}
-                </option>
-              ))}
-            </select>
+            <SubdivisionSelect region={region} onChange={setRegion} />
           </FormField>
         )}
         {error && <Notice>{error}</Notice>}

@@ -1,6 +1,7 @@
-import { COUNTRIES, regionNeedsSubdivision, subdivisionsForCountry } from '#/data/holidays.ts';
-import type { Country, Region } from '#/data/records.ts';
+import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/holidays.ts';
+import type { Region } from '#/data/records.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { CountrySelect, SubdivisionSelect } from '#/shell/RegionSelects.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
 export interface RegionStepProps {
@@ -12,9 +13,6 @@ export interface RegionStepProps {
 }
 
 export function RegionStep({ region, onRegion, lockedCountry, next }: RegionStepProps) {
-  const { country, subdivision = '' } = region;
-  const subdivisions = subdivisionsForCountry(country);
-
   return (
     <SetupScreen
       title={
@@ -28,35 +26,12 @@ export function RegionStep({ region, onRegion, lockedCountry, next }: RegionStep
       <div>
         {!lockedCountry && (
           <FormField label="Land">
-            <select
-              className="input"
-              value={country}
-              onChange={({ target }) => onRegion({ country: target.value as Country })}
-            >
-              {COUNTRIES.map(({ code, name }) => (
-                <option key={code} value={code}>
-                  {name}
-                </option>
-              ))}
-            </select>
+            <CountrySelect region={region} onChange={onRegion} />
           </FormField>
         )}
-        {subdivisions.length > 0 && (
+        {subdivisionsForCountry(region.country).length > 0 && (
           <FormField label="Bundesland">
-            <select
-              className="input"
-              value={subdivision}
-              onChange={({ target }) =>
-                onRegion({ country, subdivision: target.value || undefined })
-              }
-            >
-              <option value="">Bitte wählen …</option>
-              {subdivisions.map(({ code, name }) => (
-                <option key={code} value={code}>
-                  {name}
-                </option>
-              ))}
-            </select>
+            <SubdivisionSelect region={region} onChange={onRegion} noneLabel="Bitte wählen …" />
           </FormField>
         )}
       </div>
