@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { runBackHandlers } from '#/shell/backHandler.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { ModalDialog, type ModalDialogProps } from '#/shell/kit/ModalDialog.tsx';
 import { isDialogOpen } from '#/shell/openDialogs.ts';
 
 /** Two dialogs, one over the other, whose owners render anew with every step. */
@@ -39,12 +39,13 @@ test('back closes the newest dialog first, also after the lower one rendered ane
   expect(runBackHandlers()).toBe(false);
 });
 
-test('Escape closes every open dialog, unless a layer inside takes it', () => {
+test('Escape closes every open dialog, unless a layer inside or the keyboard takes it', () => {
   render(<StackedDialogs />);
   const input = screen.getByLabelText('Titel');
   input.addEventListener('keydown', (event) => event.stopPropagation(), { once: true });
 
   fireEvent.keyDown(input, { key: 'Escape' });
+  fireEvent.keyDown(input, { key: 'Escape', isComposing: true });
   expect(titles()).toEqual(['Unten', 'Oben']);
 
   fireEvent.keyDown(input, { key: 'Escape' });
@@ -88,4 +89,32 @@ test('without anything for the header there is no close button', () => {
     </ModalDialog>,
   );
   expect(screen.queryByRole('button', { name: 'Schließen' })).toBeNull();
+});
+
+test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, saves: number]>([
+  ['in a text field it saves', 'Titel', {}, {}, 1],
+  ['in a text area it begins a line', 'Text', {}, {}, 0],
+  ['in a form it submits that', 'Neue Kategorie', {}, {}, 0],
+  ['in a dialog above it belongs to that', 'Bestätigung', {}, {}, 0],
+  ['it accepts a proposed word', 'Titel', { isComposing: true }, {}, 0],
+  ['it accepts a proposed word in Safari', 'Titel', { keyCode: 229 }, {}, 0],
+  ['a held key does nothing', 'Titel', { repeat: true }, {}, 0],
+  ['a locked button holds', 'Titel', {}, { saveDisabled: true }, 0],
+  ['it does not save twice', 'Titel', {}, { saveBusy: true }, 0],
+])('Enter: %s', (_rule, field, key, props, saves) => {
+  const onSave = vi.fn();
+  render(
+    <ModalDialog open onClose={() => {}} onSave={onSave} {...props}>
+      <input aria-label="Titel" />
+      <textarea aria-label="Text" />
+      <form>
+        <input aria-label="Neue Kategorie" />
+      </form>
+      <ModalDialog open onClose={() => {}}>
+        <input aria-label="Bestätigung" />
+      </ModalDialog>
+    </ModalDialog>,
+  );
+  fireEvent.keyDown(screen.getByLabelText(field), { key: 'Enter', ...key });
+  expect(onSave).toHaveBeenCalledTimes(saves);
 });

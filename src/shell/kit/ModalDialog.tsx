@@ -19,6 +19,7 @@ import { useSheetPresentation } from '#/shell/useSheetPresentation.ts';
 const BACK_PRIORITY = 20;
 /** As long as the stylesheet lets a closed dialog leave. */
 const EXIT_MS = 380;
+const COMPOSING_KEY_CODE = 229;
 
 export interface ModalDialogProps {
   open: boolean;
@@ -33,7 +34,10 @@ export interface ModalDialogProps {
   headerBand?: ReactNode;
   /** Before the delete, save and close buttons. */
   headerRight?: ReactNode;
-  /** Gives the header a save button. Enter in a text field, or on `data-enter-saves`, presses it. */
+  /**
+   * Gives the header a save button. Enter in a text field, or on `data-enter-saves`, presses it:
+   * what destroys something belongs in the `footer`.
+   */
   onSave?: () => void;
   saveDisabled?: boolean;
   /** Shows on the save button that saving runs. */
@@ -75,7 +79,7 @@ export function ModalDialog(props: ModalDialogProps) {
   useEffect(() => {
     if (!open) return;
     const closeOnEscape = (event: KeyboardEvent) => {
-      if (event.key === 'Escape') onClose();
+      if (event.key === 'Escape' && !isComposing(event)) onClose();
     };
     document.addEventListener('keydown', closeOnEscape);
     return () => document.removeEventListener('keydown', closeOnEscape);
@@ -129,7 +133,7 @@ function DialogLayer(props: ModalDialogProps) {
 }
 
 function saveOnEnter(event: ReactKeyboardEvent<HTMLElement>, props: ModalDialogProps) {
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing || !props.onSave) return;
+  if (event.key !== 'Enter' || isComposing(event.nativeEvent) || !props.onSave) return;
   const field = event.target as HTMLElement;
   // A field in a form of its own submits that, and one in a dialog above belongs to that.
   const isTextField = field instanceof HTMLInputElement && field.type === 'text' && !field.form;
@@ -139,6 +143,11 @@ function saveOnEnter(event: ReactKeyboardEvent<HTMLElement>, props: ModalDialogP
   event.preventDefault();
   // A key that is still held has opened the dialog.
   if (!event.repeat && !props.saveDisabled && !props.saveBusy) props.onSave();
+}
+
+/** The key accepts or drops a word that the keyboard proposes. Safari tells only by its code. */
+function isComposing(event: KeyboardEvent): boolean {
+  return event.isComposing || event.keyCode === COMPOSING_KEY_CODE;
 }
 
 function hasHeader(props: ModalDialogProps): boolean {
