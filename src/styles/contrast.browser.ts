@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type PaletteChoice, themeProperties } from '#/settings/palette.ts';
 import { THEMES_IN_ORDER } from '#/settings/themes.ts';
-import { openApp } from '#/testing/browser.ts';
+import { openStyledPage } from '#/testing/browser.ts';
 
 /** What a pupil reads needs more contrast than what only has to be seen. */
 const TEXT = 4.5;
@@ -69,11 +69,7 @@ const STYLES: Omit<PaletteChoice, 'themeId' | 'mode'>[] = [
 ];
 
 test('everything can be read in every theme, light and dark', async () => {
-  const page = await openApp({ data: 'empty' });
-  // The app writes its own colours until it stands.
-  await page.getByRole('heading').first().waitFor();
-  // Or each look would be painted, too.
-  await page.addStyleTag({ content: '#root, body::before { display: none }' });
+  const page = await openStyledPage();
   const weak: string[] = [];
 
   for (const theme of THEMES) {

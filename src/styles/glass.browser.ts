@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openApp } from '#/testing/browser.ts';
+import { openStyledPage } from '#/testing/browser.ts';
 
 const CUSTOM = { cardAlpha: 'custom' };
 
@@ -9,6 +9,9 @@ const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: 
   [{ glass: 'off' }, 0.95, false],
   [{ glass: 'off', mode: 'dark' }, 1, false],
   [{ solid: 'on' }, 1, false],
+  [{ platform: 'android', mode: 'dark' }, 0.86, true],
+  [{ platform: 'android', glass: 'off' }, 0.95, false],
+  [{ ...CUSTOM, platform: 'android' }, 0.4, true],
   [CUSTOM, 0.4, true],
   [{ ...CUSTOM, solid: 'on' }, 0.4, false],
   // While the pupil drags the slider away from "Fest".
@@ -16,7 +19,7 @@ const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: 
 ];
 
 test('the switches of the page decide how much cards and bars let through', async () => {
-  const page = await openApp();
+  const page = await openStyledPage();
   for (const [switches, cardOpacity, isBlurred] of CASES) {
     expect(await page.evaluate(readGlass, switches), JSON.stringify(switches)).toEqual({
       cardOpacity,
@@ -29,8 +32,8 @@ test('the switches of the page decide how much cards and bars let through', asyn
 /** Runs in the page; it can use nothing from outside. */
 function readGlass(switches: Record<string, string>) {
   const root = document.documentElement;
-  const defaults = { mode: 'light', glass: 'on', solid: 'off', cardAlpha: 'auto', bars: 'plain' };
-  Object.assign(root.dataset, defaults, switches);
+  for (const name of Object.keys(root.dataset)) delete root.dataset[name];
+  Object.assign(root.dataset, switches);
   root.style.setProperty('--card-alpha', '0.4');
 
   const [card, bar] = ['card', 'glassbar'].map((className) => {

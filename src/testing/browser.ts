@@ -29,3 +29,18 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   page.on('pageerror', (error) => crashes.push(error));
   return page;
 }
+
+/** An empty page with the app's stylesheet. The app does not run there, and so writes no look. */
+export async function openStyledPage(): Promise<Page> {
+  const url = inject('appUrl');
+  const index = await (await fetch(url)).text();
+  const sheets = index.match(/<link rel="stylesheet"[^>]*>/g) ?? [];
+  expect(sheets, 'sheets of the first page').not.toEqual([]);
+
+  const page = await browser.newPage();
+  await page.route(`${url}/`, (route) =>
+    route.fulfill({ contentType: 'text/html', body: `<!doctype html>${sheets.join('')}` }),
+  );
+  await page.goto(url);
+  return page;
+}
