@@ -1,5 +1,5 @@
 import { db } from '#/data/database.ts';
-import { clearLocalDatabase } from '#/data/demoService.ts';
+import { clearLocalDatabase } from '#/data/demoModeService.ts';
 import { RECORD_TABLE_NAMES } from '#/data/recordTables.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { AppData } from '#/data/store/types.ts';

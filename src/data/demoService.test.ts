@@ -2,13 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
-import {
-  clearLocalDatabase,
-  isDemoModeStarted,
-  loadDemoData,
-  loadUpperSchoolDemo,
-  resetDemoData,
-} from './demoService.ts';
+import { clearLocalDatabase, isDemoModeStarted, resetDemoData } from './demoModeService.ts';
+import { loadDemoData, loadUpperSchoolDemo } from './demoService.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 

@@ -1,5 +1,3 @@
-import { forgetStoredTheme } from '#/settings/storedTheme.ts';
-import { markAppUser } from '#/shell/appUser.ts';
 import { ACTIVE_TERM_KEY } from './activeTermStorage.ts';
 import { now } from './clock.ts';
 import { db } from './database.ts';
@@ -12,7 +10,8 @@ import {
   UPPER_DEMO_SUBJECTS,
   upperDemoGrades,
 } from './demoData.ts';
-import { readStored, removeStored, writeStored } from './deviceStorage.ts';
+import { clearDemoModeFlag, setDemoModeFlag } from './demoModeService.ts';
+import { writeStored } from './deviceStorage.ts';
 import { pickDemoRegion } from './holidayService.ts';
 import { newId } from './newId.ts';
 import type { GradingSystem, Region, SchoolYear, Subject } from './records.ts';
@@ -25,23 +24,12 @@ import {
 } from './schoolYears.ts';
 import { DEFAULT_SETTINGS } from './settings.ts';
 
-const DEMO_MODE_KEY = 'pultino:demo_mode_started';
-
 const DEMO_PUPIL_NAME = 'Mia';
 const SEPTEMBER = 8;
 
 export interface DemoOptions {
   /** For a visitor who tries the app: a banner offers to leave, and signing in ends it. */
   asDemoMode: boolean;
-}
-
-/** Whether a demo was begun on this device; it runs while the settings say `demo`, too. */
-export function isDemoModeStarted(): boolean {
-  return readStored(DEMO_MODE_KEY) === '1';
-}
-
-export function clearDemoModeFlag(): void {
-  removeStored(DEMO_MODE_KEY);
 }
 
 /** Replaces the content of the active school year with that of a pupil in a middle class. */
@@ -115,35 +103,13 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
   writeStored(ACTIVE_TERM_KEY, '{}');
 }
 
-/** Ends the demo and begins afresh, with the onboarding. */
-export async function exitDemoMode(): Promise<void> {
-  await resetDemoData();
-  markAppUser(false);
-  location.assign('/');
-}
-
-/** Removes the demo data, so that it never reaches an account. */
-export async function resetDemoData(): Promise<void> {
-  await clearLocalDatabase();
-  clearDemoModeFlag();
-  removeStored(ACTIVE_TERM_KEY);
-}
-
-/** Deletes every record on this device, also what still waits to be sent. */
-export async function clearLocalDatabase(): Promise<void> {
-  await db.transaction('rw', db.tables, async () => {
-    await Promise.all(db.tables.map((table) => table.clear()));
-  });
-  forgetStoredTheme();
-}
-
 /** Runs a loader in one transaction; the mark stands for as long as demo records might. */
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {
       // Such as those of a pupil who goes through the onboarding again: the demo's end wipes all.
       if (await hasOwnRecords()) throw new Error('Auf diesem Gerät liegen schon eigene Daten.');
-      writeStored(DEMO_MODE_KEY, '1');
+      setDemoModeFlag();
     }
     await store();
   });

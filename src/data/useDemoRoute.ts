@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { mayHaveSession } from './backend.ts';
-import { loadDemoData } from './demoService.ts';
 import { useAppStore } from './store/store.ts';
 
 /** The address "/demo" starts the demo for whoever has no data yet. */
@@ -22,6 +21,7 @@ async function startDemo(): Promise<void> {
   // A stored login counts while it is being restored, too: the demo must not end in an account.
   if (mayHaveSession() || settings?.onboarded) return;
   try {
+    const { loadDemoData } = await import('./demoService.ts');
     await loadDemoData({ asDemoMode: true });
     await load();
   } catch (error) {

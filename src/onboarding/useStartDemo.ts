@@ -1,4 +1,4 @@
-import { clearDemoModeFlag, loadDemoData } from '#/data/demoService.ts';
+import { clearDemoModeFlag } from '#/data/demoModeService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { appLink, isPublicSiteHost } from '#/shell/hosts.ts';
 import { useAction } from '#/shell/useAction.ts';
@@ -8,11 +8,12 @@ export function useStartDemo() {
   return useAction(async () => {
     if (isPublicSiteHost()) return location.assign(appLink('/demo'));
     try {
+      const { loadDemoData } = await import('#/data/demoService.ts');
       await loadDemoData({ asDemoMode: true });
     } catch (cause) {
       clearDemoModeFlag();
       throw new Error(
-        'Die Demo lässt sich gerade nicht laden. Prüf, ob dein Gerät noch Speicher frei hat, und versuch es noch einmal.',
+        'Die Demo lässt sich gerade nicht laden. Prüf deine Verbindung und ob dein Gerät noch Speicher frei hat, und versuch es noch einmal.',
         { cause },
       );
     }

@@ -1,6 +1,6 @@
 import { activeTermOverride } from '../activeTermStorage.ts';
 import { db, putUnstamped } from '../database.ts';
-import { isDemoModeStarted } from '../demoService.ts';
+import { isDemoModeStarted } from '../demoModeService.ts';
 import type { Lesson, SchoolPeriod, Subject, Task, Term } from '../records.ts';
 import {
   type ActiveView,

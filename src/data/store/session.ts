@@ -4,7 +4,7 @@ import { setLoginCookie } from '#/shell/loginCookies.ts';
 import { touchActivity } from '../activityService.ts';
 import { type BackendClient, mayHaveSession, openBackend } from '../backend.ts';
 import { db } from '../database.ts';
-import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../demoService.ts';
+import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../demoModeService.ts';
 import { readStored, removeStored, writeStored } from '../deviceStorage.ts';
 import { react } from './reactions.ts';
 import type { AppData, AuthUser, GetState, SetState } from './types.ts';

@@ -1,5 +1,5 @@
 import { FlaskConical, Trash2 } from 'lucide-react';
-import { exitDemoMode } from '#/data/demoService.ts';
+import { exitDemoMode } from '#/data/demoModeService.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';

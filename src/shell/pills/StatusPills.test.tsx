@@ -25,7 +25,7 @@ vi.mock('#/data/backend.ts', async (original) => ({
 }));
 
 const exitDemoMode = vi.hoisted(() => vi.fn<() => Promise<void>>());
-vi.mock('#/data/demoService.ts', async (original) => ({
+vi.mock('#/data/demoModeService.ts', async (original) => ({
   ...(await original<object>()),
   exitDemoMode,
 }));

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { clearDemoModeFlag, isDemoModeStarted } from '#/data/demoService.ts';
+import { clearDemoModeFlag, isDemoModeStarted } from '#/data/demoModeService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
 /** Whether a visitor tries the app with sample data. */

@@ -1,11 +1,7 @@
 import { Wrench } from 'lucide-react';
 import { useState } from 'react';
-import {
-  clearLocalDatabase,
-  exitDemoMode,
-  loadDemoData,
-  loadUpperSchoolDemo,
-} from '#/data/demoService.ts';
+import { clearLocalDatabase, exitDemoMode } from '#/data/demoModeService.ts';
+import { loadDemoData, loadUpperSchoolDemo } from '#/data/demoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';

@@ -1,0 +1,42 @@
+import { forgetStoredTheme } from '#/settings/storedTheme.ts';
+import { markAppUser } from '#/shell/appUser.ts';
+import { ACTIVE_TERM_KEY } from './activeTermStorage.ts';
+import { db } from './database.ts';
+import { readStored, removeStored, writeStored } from './deviceStorage.ts';
+
+const DEMO_MODE_KEY = 'pultino:demo_mode_started';
+
+/** Whether a demo was begun on this device; it runs while the settings say `demo`, too. */
+export function isDemoModeStarted(): boolean {
+  return readStored(DEMO_MODE_KEY) === '1';
+}
+
+export function setDemoModeFlag(): void {
+  writeStored(DEMO_MODE_KEY, '1');
+}
+
+export function clearDemoModeFlag(): void {
+  removeStored(DEMO_MODE_KEY);
+}
+
+/** Ends the demo and begins afresh, with the onboarding. */
+export async function exitDemoMode(): Promise<void> {
+  await resetDemoData();
+  markAppUser(false);
+  location.assign('/');
+}
+
+/** Removes the demo data, so that it never reaches an account. */
+export async function resetDemoData(): Promise<void> {
+  await clearLocalDatabase();
+  clearDemoModeFlag();
+  removeStored(ACTIVE_TERM_KEY);
+}
+
+/** Deletes every record on this device, also what still waits to be sent. */
+export async function clearLocalDatabase(): Promise<void> {
+  await db.transaction('rw', db.tables, async () => {
+    await Promise.all(db.tables.map((table) => table.clear()));
+  });
+  forgetStoredTheme();
+}
