@@ -1,6 +1,6 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { storedTable } from '#/testing/storedTable.ts';
 import {
   answerAboutYou,
   answerSetup,
@@ -42,10 +42,10 @@ test('a photo, a school and the upper school, although the app opens before the 
 
   await page.goto('/noten');
   await page.getByText('Deutsch').first().waitFor();
-  expect(await stored(page, 'schoolYears')).toMatchObject([
+  expect(await storedTable(page, 'schoolYears')).toMatchObject([
     { name: 'Oberstufe', oberstufeJahrgaenge: [11, 12], region: { subdivision: 'DE-BY' } },
   ]);
-  expect(await stored(page, 'settings')).toMatchObject([
+  expect(await storedTable(page, 'settings')).toMatchObject([
     { school: 'Gymnasium am Stadtpark', avatarUrl: expect.stringContaining('/avatar.jpg') },
   ]);
 });
@@ -57,7 +57,7 @@ test('a finish without a network is told, and can be repeated after a reload', a
   await page.route(FINISH, (route) => route.abort(), { times: 1 });
   await press(page, 'Los geht’s');
   await page.getByRole('alert').getByText('Die Verbindung ist abgebrochen.').waitFor();
-  expect(await stored(page, 'subjects')).toEqual([]);
+  expect(await storedTable(page, 'subjects')).toEqual([]);
 
   await page.reload();
   await finishSetup(page);
@@ -65,28 +65,36 @@ test('a finish without a network is told, and can be repeated after a reload', a
   await page.getByText('Latein').first().waitFor();
 });
 
-test('a signed-in pupil leaves the repeated setup, or ends it in the same look', async () => {
+test('a signed-in pupil leaves the repeated setup, or ends it and loses nothing', async () => {
   const page = await openApp({ viewport: 'desktop' });
   await signUp(page);
-  await answerSetup(page);
+  await answerSetup(page, ['Latein']);
   await finishSetup(page);
   await page.goto('/einstellungen?section=appearance');
   await page.getByText('Dunkel', { exact: true }).click();
   await expect
-    .poll(() => stored(page, 'settings'), { timeout: 20_000 })
+    .poll(() => storedTable(page, 'settings'), { timeout: 20_000 })
     .toMatchObject([{ theme: 'dark' }]);
 
   page.on('dialog', (question) => question.accept());
   await page.goto('/einstellungen?section=data');
   await press(page, 'Neu starten');
-  await page.getByLabel('Vorname').waitFor();
+  expect(await page.getByLabel('Vorname').inputValue()).toBe('Lena');
   await press(page, 'Zurück');
 
   await press(page, 'Neu starten');
   await answerSetup(page);
+  await page.getByText('Einstellungen → Schuljahre').waitFor();
   await press(page, 'Los geht’s');
   await page.getByRole('button', { name: 'Neu starten' }).waitFor();
-  expect(await stored(page, 'settings')).toMatchObject([{ onboarded: true, theme: 'dark' }]);
+  expect(await storedTable(page, 'settings')).toMatchObject([{ onboarded: true, theme: 'dark' }]);
+
+  await page.getByRole('link', { name: 'Schuljahre' }).click();
+  await page.getByText('0 Fächer').waitFor();
+  await press(page, 'Wechseln');
+  await page.getByText('1 Fächer').waitFor();
+  await page.goto('/noten');
+  await page.getByText('Latein').first().waitFor();
 });
 
 test('on a phone the catalogue stays under the finger', async () => {
@@ -103,19 +111,3 @@ test('on a phone the catalogue stays under the finger', async () => {
     expect((await row.boundingBox())?.y).toBeCloseTo(before?.y ?? 0, -1);
   }
 });
-
-function stored(page: Page, table: string): Promise<unknown[]> {
-  return page.evaluate(readTable, table);
-}
-
-function readTable(table: string): Promise<unknown[]> {
-  return new Promise((done, fail) => {
-    const opening = indexedDB.open('merkheft');
-    opening.onerror = () => fail(opening.error);
-    opening.onsuccess = () => {
-      const reading = opening.result.transaction(table).objectStore(table).getAll();
-      reading.onsuccess = () => done(reading.result);
-      reading.onerror = () => fail(reading.error);
-    };
-  });
-}

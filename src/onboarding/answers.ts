@@ -90,11 +90,12 @@ export const NO_ANSWERS: OnboardingAnswers = {
   homeEmojis: DEFAULT_SETTINGS.homeEmojis,
 };
 
-/** Who goes through the setup once more keeps look and reminders, unless answering otherwise. */
+/** Who goes through the setup once more keeps person, look and reminders, or answers anew. */
 export function answersAfter(settings: AppSettings): OnboardingAnswers {
   const { notifications, colorTheme, theme, bgPattern, homeWallpaper, homeEmojis } = settings;
   const look = { colorTheme, themeMode: theme, bgPattern, homeWallpaper, homeEmojis };
-  return { ...NO_ANSWERS, ...look, notifications };
+  const { name = '', avatarUrl: avatar = '', birthDate = '' } = settings;
+  return { ...NO_ANSWERS, name, avatar, birthDate, ...look, notifications };
 }
 
 export function gradeOf({ classLevel }: OnboardingAnswers): number | null {

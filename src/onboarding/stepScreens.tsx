@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, useState } from 'react';
 import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import {
@@ -137,6 +137,8 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
 
 function Summary({ answers, finish }: Pick<Wizard, 'answers' | 'finish'>) {
   const email = useAppStore((state) => state.authUser?.email);
+  // As it was before the finish, which brings a year of its own.
+  const [hasEarlierYear] = useState(() => useAppStore.getState().schoolYears.length > 0);
   const { schoolMode, schoolType } = answers;
   const grade = gradeOf(answers);
   return (
@@ -152,6 +154,7 @@ function Summary({ answers, finish }: Pick<Wizard, 'answers' | 'finish'>) {
       lessonCount={answers.lessons.length}
       lookName={lookDisplayName(answers)}
       isOber={isUpperSchool(answers)}
+      hasEarlierYear={hasEarlierYear}
       onFinish={finish.run}
       finishing={finish.busy}
       error={finish.error}

@@ -84,8 +84,9 @@ interface SectionListProps {
 function SectionList({ shown, query }: SectionListProps) {
   const flags = useFeatureFlags();
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
+  const schoolYearCount = useAppStore((state) => state.schoolYears.length);
   const sections = SETTINGS_SECTIONS.filter(
-    ({ isListed }) => isListed?.({ flags, isUpperSchool }) ?? true,
+    ({ isListed }) => isListed?.({ flags, isUpperSchool, schoolYearCount }) ?? true,
   );
   const place = shown ? sections.indexOf(shown) : -1;
 

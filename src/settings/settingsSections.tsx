@@ -1,6 +1,7 @@
 import {
   BookOpen,
   Calculator,
+  CalendarRange,
   CircleUserRound,
   Database,
   History,
@@ -17,6 +18,7 @@ export interface SettingsOffer {
   flags: FeatureFlags;
   /** The active school year is one of the upper school. */
   isUpperSchool: boolean;
+  schoolYearCount: number;
 }
 
 export interface SettingsSection {
@@ -51,6 +53,16 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
       async () =>
         (await import('#/grades/settings/SubjectsSettingsSection.tsx')).SubjectsSettingsSection,
     ),
+  },
+  {
+    id: 'schoolyears',
+    label: 'Schuljahre',
+    Icon: CalendarRange,
+    Content: lazyPart(
+      async () =>
+        (await import('./sections/SchoolYearsSettingsSection.tsx')).SchoolYearsSettingsSection,
+    ),
+    isListed: ({ schoolYearCount }) => schoolYearCount > 1,
   },
   {
     id: 'grading',

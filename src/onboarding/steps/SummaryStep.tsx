@@ -17,6 +17,8 @@ export interface SummaryStepProps {
   lessonCount: number;
   lookName: string;
   isOber: boolean;
+  /** The setup is repeated: its school year comes beside those that there are. */
+  hasEarlierYear: boolean;
   onFinish: () => void;
   finishing: boolean;
   error: string | null;
@@ -69,6 +71,12 @@ export function SummaryStep(props: SummaryStepProps) {
       {props.isOber && (
         <p className="on-page small">
           Deine Abiturfächer legst du danach fest: Noten → Übersicht → „Abitur-Einstellungen“.
+        </p>
+      )}
+      {props.hasEarlierYear && (
+        <p className="on-page small">
+          Damit beginnt ein neues Schuljahr. Deine bisherigen Fächer und Noten findest du unter
+          Einstellungen → Schuljahre.
         </p>
       )}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}

@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { storedTable } from '#/testing/storedTable.ts';
 import { press } from '#/testing/wayIn.ts';
 
 type Choice = [name: string, choose: (page: Page) => Promise<void>, part: string, style: string];
@@ -95,9 +96,10 @@ test('a dragged hue shows at once and is stored when it is let go', async () => 
 
   await page.mouse.down();
   await expect.poll(() => styleOf(page, 'html', '--theme-primary')).not.toBe(before);
-  expect(await page.evaluate(storedHue)).toBe(245);
+  expect(await storedTable(page, 'settings')).toMatchObject([{ customHue: 245 }]);
   await page.mouse.up();
-  await expect.poll(() => page.evaluate(storedHue)).toBe(Number(await slider.inputValue()));
+  const customHue = Number(await slider.inputValue());
+  await expect.poll(() => storedTable(page, 'settings')).toMatchObject([{ customHue }]);
 });
 
 test('a drag that ends on a tile of the strip does not pick it', async () => {
@@ -120,13 +122,3 @@ test('a drag that ends on a tile of the strip does not pick it', async () => {
   await dragBy(5);
   await tile(page, 'Nord', true).waitFor();
 });
-
-function storedHue(): Promise<number> {
-  return new Promise((done) => {
-    const opening = indexedDB.open('merkheft');
-    opening.onsuccess = () => {
-      const reading = opening.result.transaction('settings').objectStore('settings').get('app');
-      reading.onsuccess = () => done(reading.result.customHue);
-    };
-  });
-}
