@@ -24,3 +24,8 @@ export function formatGermanDecimal(value: number, digits: number): string {
   }
   return format.format(value);
 }
+
+/** "1 Fach", "2 Fächer" */
+export function countOf(count: number, one: string, many: string): string {
+  return `${count} ${count === 1 ? one : many}`;
+}

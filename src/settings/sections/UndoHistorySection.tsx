@@ -14,6 +14,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { undoLossQuestion } from './undoLossService.ts';
 import { formatUndoTime, undoActionText } from './undoTexts.ts';
 
 const LOOKS: Record<UndoEntry['entityType'], { Icon: LucideIcon; tone: string }> = {
@@ -66,8 +67,14 @@ export function UndoHistorySection() {
 }
 
 function UndoRow({ entry }: { entry: UndoEntry }) {
-  const undo = useAppStore((state) => state.undoHistoryEntry);
+  const undoHistoryEntry = useAppStore((state) => state.undoHistoryEntry);
   const { Icon, tone } = LOOKS[entry.entityType];
+
+  async function undo() {
+    const question = await undoLossQuestion(entry);
+    if (!question || confirm(question)) await undoHistoryEntry(entry.id);
+  }
+
   return (
     <div className="row">
       <span className="chipicon tone bg-tone-soft text-tone-text" style={{ '--tone': tone }}>
@@ -85,7 +92,7 @@ function UndoRow({ entry }: { entry: UndoEntry }) {
         icon={<Undo2 />}
         title="Rückgängig"
         aria-label={`${entry.label} rückgängig machen`}
-        onClick={() => void undo(entry.id)}
+        onClick={undo}
       />
     </div>
   );

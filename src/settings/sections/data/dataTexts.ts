@@ -1,3 +1,4 @@
+import { countOf } from '#/data/german.ts';
 import type { BackupImportResult } from '../../backup/backupService.ts';
 
 /** How an action on the data as a whole went. */
@@ -30,8 +31,4 @@ export function importMessage(result: BackupImportResult): string {
 /** How much of the device's storage the app takes. */
 export function storageText({ usage = 0, quota = 0 }: StorageEstimate): string {
   return `${(usage / 1024).toFixed(1)} KB von ~${(quota / 1024 ** 2).toFixed(0)} MB`;
-}
-
-function countOf(count: number, one: string, many: string): string {
-  return `${count} ${count === 1 ? one : many}`;
 }
