@@ -165,6 +165,19 @@ test('emptying the cloud keeps the device and signs out', async () => {
   expect(store().authUser).toBeNull();
 });
 
+test('after a wipe that fails halfway, the account is whole and live again', async () => {
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await store().signUp(EMAIL, PASSWORD);
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  await backend.dev('answers', { target: 'tables/tasks', status: 500, json: {} });
+  await backend.dev('answers', { target: 'tables/subjects', delayMs: 500 });
+
+  expect(await store().wipeCloud()).toBeNull();
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  expect(await cloudIds('subjects')).toEqual(['maths']);
+  expect(store().subjects).toHaveLength(1);
+});
+
 test('a deleted account leaves nothing, in the cloud or on the device', async () => {
   const [reload, endReminders] = [vi.fn(), vi.fn(async () => {})];
   await db.subjects.add(buildSubject());

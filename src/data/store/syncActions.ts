@@ -43,10 +43,11 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
 
   async function begin(run: AutoSync): Promise<void> {
     set({ liveSync: 'connecting' });
-    forgetCloudWipe();
     forgetPulls();
     const isInStep = (await synchronise(false)) !== null;
     if (autoSync !== run) return;
+    // Only now: other tabs may still have been hearing of a wipe that failed halfway.
+    forgetCloudWipe();
     if (isInStep) {
       react('refreshFriendTasks');
       react('republishSchedule');
@@ -146,6 +147,8 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       } catch (error) {
         console.warn('wipeCloud fehlgeschlagen:', error);
         set({ syncStatus: 'error' });
+        // The pupil is still signed in, and the cloud gets back what it has lost so far.
+        void get().startAutoSync();
         return null;
       }
     },

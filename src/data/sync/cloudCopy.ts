@@ -57,6 +57,8 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
     const rows = backend.from(table).delete().eq('user_id', userId).select(column);
     return (await rows.throwOnError()).data.length;
   });
+  // After a failure the live channel opens again, and must not hear of a deletion that was late.
+  await Promise.allSettled(deletions);
   const counts = await Promise.all(deletions);
   const files = await removeAllPhotos(backend, userId);
   return { rows: counts.reduce((sum, count) => sum + count, 0), files };
