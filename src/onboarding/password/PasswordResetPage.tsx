@@ -124,10 +124,13 @@ function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone
   );
 }
 
-/** Anybody can send a link: it never takes the planner on this device out of another account. */
+/** Anybody can send a link, and signing in takes the planner on this device into its account. */
 async function signInAfterReset(email: string, password: string): Promise<void> {
-  const { authUser, signIn } = useAppStore.getState();
-  if (!authUser || authUser.email === email) await signIn(email, password);
+  const { authUser, settings, schoolYears, signIn } = useAppStore.getState();
+  if (authUser && authUser.email !== email) return;
+  const hasOwnPlanner = !authUser && schoolYears.length > 0 && !settings?.demo;
+  const question = `Auf diesem Gerät als ${email} anmelden? Die Fächer und Noten von hier kommen dann in dieses Konto.`;
+  if (!hasOwnPlanner || confirm(question)) await signIn(email, password);
 }
 
 interface PasswordCardProps {

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { press, signIn, signUp } from '#/testing/wayIn.ts';
+import { ANON_KEY } from '../../../backend/local/tokens.ts';
 
 const NEW_PASSWORD = 'Ärger 2027';
 
@@ -36,6 +37,31 @@ test('the link of a stranger leaves the pupil in the own account', async () => {
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('/');
   await page.getByText(`Angemeldet als ${email}`).waitFor();
+});
+
+test('a planner without an account goes into that of a link only when the pupil agrees', async () => {
+  const email = await signUp(await openApp());
+  const link = await askForLink(email);
+  const page = await openApp({ data: 'full' });
+  const redirect = page.waitForResponse(link);
+  await page.goto(link);
+  const tokens = new URLSearchParams((await redirect).headers().location.split('#')[1]);
+
+  const questions: string[] = [];
+  page.on('dialog', (question) => {
+    questions.push(question.message());
+    void question.dismiss();
+  });
+  await saveNewPassword(page);
+  expect(questions).toEqual([expect.stringContaining(email)]);
+  expect(await page.evaluate(() => localStorage.getItem('pultino:session'))).toBeNull();
+
+  // What the history of the browser keeps of the link opens nothing any more.
+  const renewal = await page.request.post('/auth/v1/token?grant_type=refresh_token', {
+    headers: { apikey: ANON_KEY },
+    data: { refresh_token: tokens.get('refresh_token') },
+  });
+  expect(await renewal.text()).toContain('refresh_token_not_found');
 });
 
 async function askForLink(email: string): Promise<string> {

@@ -55,11 +55,13 @@ export function waitForSession(onSession: (session: PasswordSession) => void): (
 
 /** Fails with what the backend says. */
 export async function changePassword(
-  { backend }: PasswordSession,
+  { backend, isFromLink }: PasswordSession,
   password: string,
 ): Promise<void> {
   const { error } = await backend.auth.updateUser({ password });
   if (error) fail(error);
+  // The browser's history keeps the link's tokens, also on a computer of the school.
+  if (isFromLink) await backend.auth.signOut({ scope: 'local' });
 }
 
 function fail(cause: Error): never {
