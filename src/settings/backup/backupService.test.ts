@@ -13,6 +13,7 @@ import type {
 } from '#/data/records.ts';
 import type { AppSettings } from '#/data/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { mergeReceived } from '#/data/sync/mergeReceived.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { fullPupil } from '../../../scripts/fullPupil.ts';
@@ -356,6 +357,22 @@ test('under new ids, the records belong together as before', async () => {
   expect(await db.focusSessions.toArray()).toMatchObject([
     { id: session.id, subjectId: after.subjects[0].id, gradeId: after.grades[0].id },
   ]);
+});
+
+test('under new ids, a change can still be taken back, and no old copy returns', async () => {
+  await importFile({ ...records, schoolPeriods: [] });
+  await restart();
+  await useAppStore.getState().updateGrade(grade.id, { title: 'Vertippt' });
+  const sent = await db.grades.toArray();
+
+  await renewImportedIds();
+  await restart();
+  await mergeReceived('grades', sent, [grade.id], new Map());
+  const { undoHistory, undoHistoryEntry, subjects } = useAppStore.getState();
+  await undoHistoryEntry(undoHistory[0].id);
+
+  const restored = { title: grade.title, subjectId: subjects[0].id };
+  expect(await db.grades.toArray()).toMatchObject([restored]);
 });
 
 test('settings that the app could not work with are left out', async () => {

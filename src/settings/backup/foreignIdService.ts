@@ -5,12 +5,13 @@ import type { SyncedRecord } from '#/data/records.ts';
 import { RECORD_TABLES } from '#/data/recordTables.ts';
 import { buildCloudRow } from '#/data/sync/cloudRows.ts';
 import { isRefusedForGood, ROWS_PER_REQUEST } from '#/data/sync/push.ts';
+import { queueDeletions } from '#/data/sync/syncQueue.ts';
 import { inBatches } from '#/data/sync/tombstones.ts';
 import { BACKUP_TABLES } from './backupFile.ts';
-import { withChangedLinks } from './otherIds.ts';
+import { type IdChanges, withChangedLinks } from './otherIds.ts';
 
 /** No part of a backup, but their records name those of one. */
-const LINKING_TABLES = ['lessonChanges', 'focusSessions', 'decks', 'photos'];
+const LINKING_TABLES = ['lessonChanges', 'focusSessions', 'decks', 'photos', 'undoHistory'];
 
 /**
  * Whether imported records bear ids that another account holds, as those of a friend's file do.
@@ -33,23 +34,20 @@ export async function hasForeignIds(userId: string): Promise<boolean> {
 
 /** Gives the imported records ids that nobody has; the caller reloads the store. */
 export async function renewImportedIds(): Promise<void> {
-  await db.transaction('rw', [...BACKUP_TABLES, ...LINKING_TABLES], async () => {
-    const tables = BACKUP_TABLES.map((name) => db.table<SyncedRecord, string>(name));
-    const oldIds = await Promise.all(tables.map((table) => table.toCollection().primaryKeys()));
-    const ids = new Map(oldIds.flat().map((id) => [id, newId()]));
-
-    for (const table of tables) {
-      const records = await table.toArray();
-      await table.clear();
-      await table.bulkAdd(
-        records.map((record) => ({
-          ...withChangedLinks(record, ids),
-          id: ids.get(record.id) ?? record.id,
-        })),
-      );
+  const names = [...BACKUP_TABLES, ...LINKING_TABLES];
+  await db.transaction('rw', [...names, 'syncQueue'], async () => {
+    const ids: IdChanges = new Map();
+    for (const name of BACKUP_TABLES) {
+      const oldIds = await db.table<SyncedRecord, string>(name).toCollection().primaryKeys();
+      for (const id of oldIds) ids.set(id, newId());
+      // The account may have taken some under their old ids, and would bring them back as doubles.
+      await queueDeletions({ [name]: oldIds });
     }
-    for (const name of LINKING_TABLES) {
-      await db.table(name).bulkPut(withChangedLinks(await db.table(name).toArray(), ids));
+
+    for (const name of names) {
+      const records = await db.table(name).toArray();
+      if (!LINKING_TABLES.includes(name)) await db.table(name).clear();
+      await db.table(name).bulkPut(withChangedLinks(records, ids));
     }
   });
 }

@@ -1,13 +1,13 @@
 /** New ids by the old ones. */
 export type IdChanges = Map<string, string>;
 
-/** Fields that name a record of a backup, or a list of such records. */
-const LINKS = /^(subjectId|schoolYearId|gradeId|lessonId|refId|\w+SubjectIds)$/;
+/** Fields that name a record of a backup, itself included, or a list of such records. */
+const LINKS = /^(id|subjectId|schoolYearId|gradeId|lessonId|refId|entityId|\w+SubjectIds)$/;
 
 /** The results of the final exams, by the id of their subject. */
 const BY_SUBJECT = ['examPoints', 'examOralPoints', 'examDates', 'written', 'oral'];
 
-/** The record, or a part of it, with every link to another record following that one's new id. */
+/** The record, or a part of it, under its new id and with every link following the new ids. */
 export function withChangedLinks<T>(value: T, ids: IdChanges): T {
   if (Array.isArray(value)) return value.map((entry) => withChangedLinks(entry, ids)) as T;
   if (typeof value !== 'object' || value === null) return value;

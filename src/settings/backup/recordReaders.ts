@@ -72,10 +72,12 @@ export function readBackupSchoolYear(entry: Fields): SchoolYear {
   const startDate = readTimestamp(entry.startDate);
   const createdAt = readTimestamp(entry.createdAt);
   const oberstufe = entry.oberstufe === true;
+  const id = readString(entry.id);
   const { schoolId, schoolType, oberstufeJahrgaenge: levels, abitur, abschluss } = entry;
 
   return {
-    id: readString(entry.id) ?? newId(),
+    // With the id of the settings, the year would be removed as misfiled.
+    id: id && id !== 'app' ? id : newId(),
     name: readString(entry.name, '???'),
     startDate,
     endDate: optionalTime(entry.endDate),
