@@ -7,6 +7,9 @@ import { useAction } from '#/shell/useAction.ts';
 import { parentConsentOf, refreshParentConsent } from '#/social/parentConsentService.ts';
 import { EARLIEST_BIRTH_DATE, latestBirthDate, meetsMinimumAge } from './ageRules.ts';
 
+/** On a network that never answers, the pupil is told after this time. */
+const PATIENCE_MS = 20_000;
+
 /** Tells the backend how old the pupil is. */
 export function BirthDateForm() {
   const userId = useAppStore((state) => state.authUser?.id);
@@ -14,8 +17,8 @@ export function BirthDateForm() {
   const setSettings = useAppStore((state) => state.setSettings);
   const [birthDate, setBirthDate] = useState(stored);
   const { run, busy, error } = useAction(async () => {
-    await setSettings({ birthDate });
-    await refreshParentConsent();
+    const telling = setSettings({ birthDate }).then(refreshParentConsent);
+    await Promise.race([telling, new Promise((giveUp) => setTimeout(giveUp, PATIENCE_MS))]);
     if (parentConsentOf(userId)?.needsParentConsent === null) {
       throw new Error(
         'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.',

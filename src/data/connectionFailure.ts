@@ -7,5 +7,5 @@ export function backendFailureText({ message }: Error): string {
 
 /** Whether a failure's message says that a request got no answer. Each browser has its own words. */
 export function isConnectionFailure(message: string): boolean {
-  return /fetch|network|load failed|verbindung/i.test(message);
+  return /fetch|network|load failed|module script|imported module|verbindung/i.test(message);
 }

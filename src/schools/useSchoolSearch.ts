@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { backendFailureText } from '#/data/connectionFailure.ts';
 import { fetchSelectableSchools, type School } from './schoolService.ts';
 
 export interface SchoolSearch {
@@ -26,7 +27,8 @@ export function useSchoolSearch(query: string, state = '', pauseMs = 200): Schoo
       setSearch((last) => ({ ...last, isSearching: true }));
       fetchSelectableSchools(query, state).then(
         (schools) => answer(schools, null),
-        (cause: Error) => answer([], cause.message || 'Schulen konnten nicht geladen werden.'),
+        (cause: Error) =>
+          answer([], backendFailureText(cause) || 'Schulen konnten nicht geladen werden.'),
       );
     }, pauseMs);
 

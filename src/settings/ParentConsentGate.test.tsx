@@ -22,7 +22,7 @@ function fakeBackend() {
     auth: {
       getSession: async () => ({ data: { session: { user: useAppStore.getState().authUser } } }),
     },
-    rpc: () => ({ throwOnError: async () => ({ data: verdict }) }),
+    rpc: () => ({ abortSignal: () => ({ throwOnError: async () => ({ data: verdict }) }) }),
     functions: { invoke: sendMail },
   };
 }

@@ -16,6 +16,9 @@ interface ConsentAnswer {
   } | null;
 }
 
+/** A request that hangs would keep every later one from starting. */
+const READ_LIMIT_MS = 20_000;
+
 let currentConsentState: ParentConsentState | null = null;
 /** Whom the state is about. */
 let consentStateUserId: string | null = null;
@@ -73,7 +76,10 @@ async function readParentConsent(): Promise<void> {
   const { data: login } = await backend.auth.getSession();
   if (!login.session) return noteConsent(null, null);
 
-  const { data } = await backend.rpc('my_parent_consent').throwOnError();
+  const { data } = await backend
+    .rpc('my_parent_consent')
+    .abortSignal(AbortSignal.timeout(READ_LIMIT_MS))
+    .throwOnError();
   noteConsent(login.session.user.id, consentFromAnswer(data));
 }
 

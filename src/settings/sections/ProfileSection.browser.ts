@@ -52,6 +52,11 @@ test('a school brings its own country and state, and says when it did not reach 
   await field(page, 'Land').selectOption('Schweiz');
   await field(page, 'Bundesland').waitFor({ state: 'detached' });
 
+  await page.context().route(/\/rest\/v1\/schools/, (request) => request.abort());
+  await field(page, 'Schule').fill('stadt');
+  await page.getByText('Keine Verbindung.').waitFor();
+  await page.context().unrouteAll();
+
   await field(page, 'Schule').fill('stadtpark');
   const moved = page.waitForResponse(/change_school_for_period/);
   await press(page, 'Gymnasium am Stadtpark 80331 München');

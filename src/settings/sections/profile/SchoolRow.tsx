@@ -9,14 +9,17 @@ import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { useAction } from '#/shell/useAction.ts';
 import { SchoolSuggestions } from './SchoolSuggestions.tsx';
 
+let lastMove: Promise<void> = Promise.resolve();
+
 /** A school of the directory, or any name. */
 export function SchoolRow() {
   const stored = useAppStore((state) => state.settings?.school ?? '');
+  const storedId = useAppStore((state) => state.settings?.mySchoolId ?? null);
   const setSettings = useAppStore((state) => state.setSettings);
   const [typed, setTyped] = useState<string | null>(null);
   const [isOpen, setIsOpen] = useState(false);
   const row = useRef<HTMLDivElement>(null);
-  const period = useAction(moveSchoolPeriod);
+  const period = useAction(moveInTurn);
   const text = typed ?? stored;
 
   const saveTyped = useEffectEvent(() => {
@@ -39,16 +42,17 @@ export function SchoolRow() {
     return () => listening.abort();
   }, [isOpen]);
 
-  async function choose(school: School | null) {
+  function choose(school: School | null) {
     setTyped(null);
     setIsOpen(false);
     const { region } = useAppStore.getState().settings ?? {};
-    await setSettings({
+    const mySchoolId = school?.id ?? null;
+    void setSettings({
       school: school?.name,
-      mySchoolId: school?.id ?? null,
+      mySchoolId,
       ...(school && { region: regionOfSchool(school.regionSubdivision, region) }),
     });
-    await period.run();
+    void period.run(mySchoolId);
   }
 
   return (
@@ -77,7 +81,7 @@ export function SchoolRow() {
             }}
           />
           {text ? (
-            <button type="button" title="Löschen" onClick={() => void choose(null)}>
+            <button type="button" title="Löschen" onClick={() => choose(null)}>
               <X aria-hidden="true" />
             </button>
           ) : (
@@ -91,7 +95,7 @@ export function SchoolRow() {
           <p>
             Auf diesem Gerät ist die Schule geändert, in deinem Konto noch nicht. Bist du online?
           </p>
-          <Button size="sm" className="mt-2" onClick={period.run}>
+          <Button size="sm" className="mt-2" onClick={() => period.run(storedId)}>
             Nochmal versuchen
           </Button>
         </Notice>
@@ -100,12 +104,17 @@ export function SchoolRow() {
   );
 }
 
+/** Each move ends by writing its school into the settings, so the last choice must end last. */
+function moveInTurn(schoolId: string | null): Promise<void> {
+  const move = () => moveSchoolPeriod(schoolId);
+  lastMove = lastMove.then(move, move);
+  return lastMove;
+}
+
 /** The account keeps classes and courses by the school of the period. */
-async function moveSchoolPeriod(): Promise<void> {
-  const { authUser, activeSchoolPeriodId, settings, changeSchoolForPeriod } =
-    useAppStore.getState();
+async function moveSchoolPeriod(schoolId: string | null): Promise<void> {
+  const { authUser, activeSchoolPeriodId, changeSchoolForPeriod } = useAppStore.getState();
   if (!authUser || !activeSchoolPeriodId) return;
-  const schoolId = settings?.mySchoolId ?? null;
   try {
     await changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
   } catch (error) {
