@@ -4,12 +4,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
 import { fetchSelectableSchools, type School } from '#/schools/schoolService.ts';
 import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
+import { clearOnboardingDraft } from './draftStorage.ts';
 import { OnboardingWizardHost } from './OnboardingWizard.tsx';
-import {
-  clearOnboardingDraft,
-  readOnboardingDraft,
-  saveOnboardingDraft,
-} from './onboardingDraft.ts';
+import { readOnboardingDraft, saveOnboardingDraft } from './onboardingDraft.ts';
 import type { OnboardingStep } from './onboardingSteps.ts';
 
 vi.mock('#/data/backend.ts', async (original) => ({

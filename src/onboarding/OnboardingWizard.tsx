@@ -8,7 +8,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { useBackHandler } from '#/shell/useBackHandler.ts';
 import { useKeyboardInset } from '#/shell/useKeyboardInset.ts';
 import type { OnboardingAnswers } from './answers.ts';
-import { clearOnboardingDraft } from './onboardingDraft.ts';
+import { clearOnboardingDraft } from './draftStorage.ts';
 import { groupShares, ONBOARDING_STEP_GROUPS, stepGroupLabel } from './onboardingSteps.ts';
 import { STEP_SCREENS } from './stepScreens.tsx';
 import { useFocusedFieldInView } from './useFocusedFieldInView.ts';

@@ -1,13 +1,14 @@
 import { Suspense, startTransition, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
+import { nextPaint } from '#/data/nextPaint.ts';
 import { isOnboardingRestarted } from '#/data/onboardingRestart.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { appLink, hasPublicSite, isPublicSiteHost, publicSiteLink } from '#/shell/hosts.ts';
 import { lazyPart } from '#/shell/lazyPart.tsx';
 import { setLoginCookie } from '#/shell/loginCookies.ts';
+import { clearOnboardingDraft, readStoredDraft } from './draftStorage.ts';
 import { entryViewFor, type PublicEntryView } from './entryView.ts';
 import { NativeWelcomeScreen } from './NativeWelcomeScreen.tsx';
-import { clearOnboardingDraft, readOnboardingDraft } from './onboardingDraft.ts';
 
 const OnboardingWizardHost = lazyPart(
   async () => (await import('./OnboardingWizard.tsx')).OnboardingWizardHost,
@@ -20,9 +21,10 @@ export function PublicEntry() {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const setSettings = useAppStore((state) => state.setSettings);
   const [view, setView] = useState<PublicEntryView>(() => {
-    const hasSetup = readOnboardingDraft() !== null || isOnboardingRestarted();
+    const hasSetup = readStoredDraft() !== null || isOnboardingRestarted();
     return entryViewFor({ path: pathname, query: search, hasSetup });
   });
+  useEffect(preloadSetup, []);
   useEffect(() => clearFinishedDraft, []);
 
   function openSetup(wanted: 'setup' | 'login') {
@@ -76,6 +78,11 @@ function PublicSiteRedirect() {
       <span className="spin" role="status" aria-label="Lädt" />
     </div>
   );
+}
+
+/** The code of the setup arrives while the visitor reads the welcome screen. */
+function preloadSetup() {
+  if (!isPublicSiteHost()) void nextPaint().then(OnboardingWizardHost.preload);
 }
 
 /** Also when an account opens the app before the setup was even shown. */

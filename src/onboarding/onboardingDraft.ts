@@ -1,6 +1,6 @@
 import { now } from '#/data/clock.ts';
-import { readStoredJson, removeStored, writeStoredJson } from '#/data/deviceStorage.ts';
 import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
+import { readStoredDraft, writeStoredDraft } from './draftStorage.ts';
 import type { OnboardingStep } from './onboardingSteps.ts';
 
 /** An interrupted setup, kept on the device. */
@@ -11,30 +11,18 @@ export interface OnboardingDraft extends OnboardingAnswers {
   savedAt: number;
 }
 
-const ONBOARDING_DRAFT_KEY = 'onboarding_pending';
-const ONBOARDING_DRAFT_MAX_AGE = 720 * 60 * 60 * 1000;
-
-/** Null without a draft, and for one that is too old or cannot be read, which is removed. */
+/** Null without a draft that still counts. */
 export function readOnboardingDraft(time = now()): OnboardingDraft | null {
-  const stored: Record<string, unknown> = Object(readStoredJson(ONBOARDING_DRAFT_KEY));
-  const savedAt = typeof stored.savedAt === 'number' ? stored.savedAt : 0;
-  if (time - savedAt < ONBOARDING_DRAFT_MAX_AGE) {
-    return { ...restoredAnswers(stored), stepKey: String(stored.stepKey ?? ''), savedAt };
-  }
-  clearOnboardingDraft();
-  return null;
+  const stored = readStoredDraft(time);
+  if (!stored) return null;
+  const { stepKey, savedAt } = stored;
+  return { ...restoredAnswers(stored), stepKey: String(stepKey ?? ''), savedAt };
 }
 
 /** Where the storage is full, the picture stays behind. */
 export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: OnboardingStep): void {
-  const draft: OnboardingDraft = { ...answers, stepKey, savedAt: now() };
-  if (!writeStoredJson(ONBOARDING_DRAFT_KEY, draft)) {
-    writeStoredJson(ONBOARDING_DRAFT_KEY, { ...draft, avatar: '' });
-  }
-}
-
-export function clearOnboardingDraft(): void {
-  removeStored(ONBOARDING_DRAFT_KEY);
+  const draft = { ...answers, stepKey };
+  if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
 }
 
 /** An answer that an older version did not know, or kept in another form, is asked for again. */

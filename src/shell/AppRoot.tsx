@@ -5,9 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useActivityPing } from '#/data/useActivityPing.ts';
 import { useDemoRoute } from '#/data/useDemoRoute.ts';
 import { useSignInCleanup } from '#/data/useSignInCleanup.ts';
-import { useParkedDeckImport } from '#/learning/useParkedDeckImport.ts';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
-import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { AdminRedirectPage } from '#/shell/AdminRedirectPage.tsx';
 import { isAppUser } from '#/shell/appUser.ts';
 import { DevGuestBar } from '#/shell/DevGuestBar.tsx';
@@ -55,14 +53,12 @@ export function AppRoot() {
 function AppEffects() {
   useFirstLoad();
   useExitDemoOnSignIn();
-  useProfileLookSync();
   useActivityPing();
   useAppUserMark();
   useDemoRoute();
   useBackButton();
   useOpenedLinks();
   useInviteAddress();
-  useParkedDeckImport();
   useSignInCleanup();
   return null;
 }

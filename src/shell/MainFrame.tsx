@@ -3,6 +3,8 @@ import { useNavigate, useRoutes } from 'react-router';
 import { regionNeedsSubdivision } from '#/data/holidays.ts';
 import { nextPaint } from '#/data/nextPaint.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useParkedDeckImport } from '#/learning/useParkedDeckImport.ts';
+import { useProfileLookSync } from '#/settings/useProfileLookSync.ts';
 import { HomeWallpaperLayer } from '#/settings/WallpaperLayer.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { NotBuiltDialog } from '#/shell/NotBuiltDialog.tsx';
@@ -39,7 +41,9 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const isDemo = useIsDemoMode();
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
+  useProfileLookSync();
   useApplyConfirmedBirthDate();
+  useParkedDeckImport();
 
   return (
     <>
