@@ -42,7 +42,8 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
     repairDatabase,
     pullFromCloud: () => get().pullFromCloud(true),
   });
-  const note = applyInOrder((change) =>
+  const waiting: LiveChange[] = [];
+  const note = applyInOrder(waiting, (change) =>
     'upserted' in change
       ? guard(`${change.table} aktualisieren`, () =>
           applyRemoteUpsert(change.table, change.upserted, userId, set, get),
@@ -64,7 +65,10 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
     },
     onStatusChange(status) {
       set({ liveSync: LIVE_STATES[status] });
-      if (status === 'connected') void catchUp(get);
+      if (status !== 'connected') return;
+      // After the pull, an old change could bring back a record whose deletion was never delivered.
+      waiting.length = 0;
+      void catchUp(get);
     },
   });
 }
@@ -196,8 +200,10 @@ function shownRecords(name: RecordTableName, state: AppData): Map<string, Synced
 }
 
 /** Puts changes in line, neighbours of the same kind as one. */
-function applyInOrder(apply: (change: LiveChange) => Promise<void>): (change: LiveChange) => void {
-  const waiting: LiveChange[] = [];
+function applyInOrder(
+  waiting: LiveChange[],
+  apply: (change: LiveChange) => Promise<void>,
+): (change: LiveChange) => void {
   let isApplying = false;
 
   async function applyWaiting(): Promise<void> {
