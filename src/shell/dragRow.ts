@@ -16,12 +16,16 @@ export function dragRow(
   if (start.button !== 0 || rows.length < 2) return;
   // Rows may differ in height, but the gaps between them are alike.
   const room = boxes[from].height + boxes[1].top - boxes[0].bottom;
+  const listTop = () => row.parentElement?.getBoundingClientRect().top ?? 0;
+  const startTop = listTop();
   const listening = new AbortController();
   const { signal } = listening;
   let to = from;
 
   function move(event: PointerEvent) {
-    const distance = event.clientY - start.clientY;
+    // The wheel may have moved the list under the pointer.
+    const scrolled = listTop() - startTop;
+    const distance = event.clientY - start.clientY - scrolled;
     if (to === from && Math.abs(distance) < DRAG_START_PX) return;
     row.dataset.dragged = '';
     row.style.translate = `0 ${distance}px`;
