@@ -67,6 +67,7 @@ function Settings() {
             />
             <h1 className="on-page">Einstellungen</h1>
           </header>
+          {shown && <h2 className="vh">{shown.label}</h2>}
           <Suspense fallback={<SectionLoading />}>
             {shown && <SectionContent section={shown} />}
           </Suspense>
