@@ -74,6 +74,16 @@ export function plannerOf(page: Page): Locator {
   return page.getByRole('navigation', { name: 'Hauptseiten' });
 }
 
+/** Waits until the page stands: a click scrolls to its target, and may end on another page. */
+export async function openTab(page: Page, name: string): Promise<void> {
+  await plannerOf(page).getByRole('button', { name, exact: true }).click();
+  await plannerOf(page).locator('[aria-current]').and(page.getByRole('button', { name })).waitFor();
+  await page.waitForFunction(() => {
+    const active = document.querySelector('.carousel > section:not([inert])');
+    return active && Math.abs(active.getBoundingClientRect().left) < 1;
+  });
+}
+
 export function press(page: Page, name: string | RegExp): Promise<void> {
   return page.getByRole('button', { name, exact: true }).click();
 }

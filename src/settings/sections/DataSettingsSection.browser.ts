@@ -5,7 +5,7 @@ import { openApp } from '#/testing/browser.ts';
 import {
   answerSetup,
   finishSetup,
-  plannerOf,
+  openTab,
   press,
   signIn,
   signUpLater,
@@ -116,7 +116,7 @@ async function openSection(page: Page, name: string): Promise<void> {
 }
 
 async function openSubject(page: Page, name: string): Promise<void> {
-  await plannerOf(page).getByRole('button', { name: 'Noten', exact: true }).click();
+  await openTab(page, 'Noten');
   await page.locator('.subject-row').getByText(name).click();
 }
 
