@@ -1,12 +1,14 @@
 import 'fake-indexeddb/auto';
 import { cleanup, configure } from '@testing-library/react';
-import { afterEach } from 'vitest';
+import { afterEach, beforeEach } from 'vitest';
 
 afterEach(cleanup);
 configure({ asyncUtilTimeout: 15_000 });
 
-// Without animations a closed dialog is gone at once.
-document.documentElement.dataset.anim = 'minimal';
+// Without animations a closed dialog is gone at once. A test that stores settings turns them on.
+beforeEach(() => {
+  document.documentElement.dataset.anim = 'minimal';
+});
 
 // What the test document lacks and the kit calls without asking.
 globalThis.ResizeObserver ??= class {
