@@ -80,7 +80,7 @@ export function gradeColor(value: number, system: GradingSystem): string {
 
 export function gradeWord(value: number, system: GradingSystem): string | null {
   if (system === 'oberstufe') return `Note ${pointsToGradeMark(value)}`;
-  return GRADE_WORDS[system]?.[Math.round(value) - 1] ?? null;
+  return GRADE_WORDS[system]?.[Math.round(withoutFloatError(value)) - 1] ?? null;
 }
 
 /** Goes behind a count, as in "4 Noten · gut". */

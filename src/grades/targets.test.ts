@@ -48,3 +48,10 @@ test.each<[rule: string, subject: Subject, values: number[], atRisk: boolean]>([
 ])('isSubjectAtRisk: %s', (_rule, subject, values, atRisk) => {
   expect(isSubjectAtRisk(graded(subject, ...values), subject, config)).toBe(atRisk);
 });
+
+test('an average of exactly 3.5 is safe, whatever weights lead to it', () => {
+  const gradingProfile = { mode: 'written-and-other', writtenWeight: 3, otherWeight: 1 } as const;
+  const written = graded(main, 3, 3, 3, 3, 4).map((grade) => ({ ...grade, kind: 'klausur' }));
+  const grades = [...written, ...graded(main, 4, 4, 4, 5, 5)];
+  expect(isSubjectAtRisk(grades, { ...main, gradingProfile }, config)).toBe(false);
+});

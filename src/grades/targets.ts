@@ -57,7 +57,8 @@ export function isSubjectAtRisk(
   if (subject.targetAverage !== undefined) {
     return distanceBehind(average, subject.targetAverage, scale) > RISK_MARGIN;
   }
-  return subject.system === 'oberstufe' ? average < OBERSTUFE_PASS_POINTS : average > 3.5;
+  const worstSafe = subject.system === 'oberstufe' ? OBERSTUFE_PASS_POINTS : 3.5;
+  return distanceBehind(average, worstSafe, scale) > 0;
 }
 
 /** How much worse than the target the average is; negative when it is better. */

@@ -2,6 +2,7 @@ import type { Grade } from '#/data/records.ts';
 import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
 import type { ValueAxis } from '../charts/valueAxis.ts';
 import { gradeWeightMultiplier } from '../gradeTally.ts';
+import { withoutFloatError } from '../rounding.ts';
 
 /** A grade in the chart, with the mean of all grades up to it. */
 export interface ChartGrade {
@@ -26,7 +27,7 @@ export function chartGrades(results: Grade[]): ChartGrade[] {
     weight += multiplier;
     return {
       grade,
-      mean: Math.round((sum / weight) * 100) / 100,
+      mean: Math.round(withoutFloatError((sum / weight) * 100)) / 100,
       x: results.length === 1 ? 50 : MARGIN + index * distance,
     };
   });
