@@ -51,6 +51,19 @@ test('a new subject takes the name that the pupil confirms', async () => {
   ]);
 });
 
+test('a subject of another type of school is one tap further', async () => {
+  await useAppStore.getState().setSettings({ schoolType: 'G' });
+  await openEditor();
+  click(/Fach aus Katalog wählen/);
+  expect(screen.queryByText('Gestaltung')).toBeNull();
+  fireEvent.click(screen.getByText('Alle'));
+  fireEvent.click(screen.getByText('Gestaltung'));
+  click('Speichern');
+  click('Ja, das ist es');
+
+  expect(await storedSubjects()).toMatchObject([{ name: 'Gestaltung', isCustom: false }]);
+});
+
 test('a subject that nobody knows is saved as the pupil’s own', async () => {
   await openEditor();
   type('Name', ' Robotik-AG ');
