@@ -52,23 +52,29 @@ test('a tap reads the chart', async () => {
 test('the tab key stops at today, and the arrow keys lead through the exams', async () => {
   const page = await openApp({ path: '/noten', viewport: 'desktop', data: 'full' });
   const focused = page.locator(':focus');
-  await page.locator('.subject-row').last().focus();
+  await page.getByRole('button', { name: 'Fach anlegen' }).focus();
   await page.keyboard.press('Tab');
   expect(await focused.textContent()).toBe('Mathematik · Schulaufgabein 5 Tagen');
   await page.keyboard.press('ArrowDown');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Tab');
   expect(await focused.getAttribute('class')).toContain('advice');
+
+  // The list is one stop also from a row below today.
+  await page.keyboard.press('Shift+Tab');
+  expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
+  await page.keyboard.press('Shift+Tab');
+  expect(await focused.textContent()).toBe('Fach anlegen');
 });
 
 test('a new pupil finds the way from the first subject to the first grade', async () => {
   const records = sampleRecords('full', Date.now());
   const data = { ...records, subjects: records.subjects.slice(0, 1), grades: [] };
   const page = await openApp({ path: '/noten', viewport: 'desktop', data });
-  await page.getByRole('button', { name: 'Fach anlegen' }).waitFor();
   await page.getByRole('button', { name: 'Note hinzufügen' }).click();
   await page.getByRole('button', { name: 'Speichern' }).click();
   await page.getByRole('heading', { name: 'Ø 2,00' }).waitFor();
+  await page.getByRole('button', { name: 'Fach anlegen' }).waitFor();
 
   // A single subject beside the list leaves it room all the same.
   const [list, row] = await Promise.all(

@@ -130,8 +130,7 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
           onChooseTab={chooseTab}
           order={order}
           onChooseOrder={setOrder}
-          // Until the first grade, the pupil is still setting the year up.
-          onAddSubject={months.length === 0 ? onAddSubject : undefined}
+          onAddSubject={onAddSubject}
         />
         <ExamsTimeline
           // Another school year begins with its own today in view.

@@ -7,6 +7,7 @@ import {
   type Ref,
   useLayoutEffect,
   useRef,
+  useState,
 } from 'react';
 import type { Grade } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
@@ -69,7 +70,8 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
   const { list, marker } = useTodayInView();
   const allItems = months.flatMap(({ items }) => items);
   const next = allItems.find(({ grade }) => grade.date >= today);
-  const tabStop = next ?? allItems.at(-1);
+  const [focusedId, setFocusedId] = useState<string | null>(null);
+  const tabStop = allItems.find(({ grade }) => grade.id === focusedId) ?? next ?? allItems.at(-1);
 
   return (
     <div className="timeline" ref={list}>
@@ -84,6 +86,7 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
                 isTabStop={item === tabStop}
                 config={config}
                 onOpenGrade={onOpenGrade}
+                onFocus={setFocusedId}
               />
             </Fragment>
           ))}
@@ -110,10 +113,11 @@ type TimelineRowProps = TimelineItem &
   Pick<TimelineListProps, 'config' | 'onOpenGrade'> & {
     /** The tab key stops at one row of hundreds; the arrow keys lead to the others. */
     isTabStop: boolean;
+    onFocus: (gradeId: string) => void;
   };
 
 const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
-  const { grade, subject, isTabStop, config, onOpenGrade } = props;
+  const { grade, subject, isTabStop, config, onOpenGrade, onFocus } = props;
   return (
     <button
       type="button"
@@ -121,6 +125,7 @@ const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
       style={{ '--tone': subject.color }}
       tabIndex={isTabStop ? 0 : -1}
       onClick={() => onOpenGrade(grade)}
+      onFocus={() => onFocus(grade.id)}
       onKeyDown={focusNeighbour}
     >
       <TimelineStateDot state={props.state} />

@@ -18,8 +18,7 @@ export interface SubjectsCardProps {
   onChooseTab: (tab: GradesTab) => void;
   order: SubjectOrder;
   onChooseOrder: (order: SubjectOrder) => void;
-  /** Offers a further subject below the list. */
-  onAddSubject?: () => void;
+  onAddSubject: () => void;
 }
 
 export function SubjectsCard(props: SubjectsCardProps) {
@@ -54,11 +53,9 @@ export function SubjectsCard(props: SubjectsCardProps) {
           </li>
         ))}
       </ul>
-      {props.onAddSubject && (
-        <Button variant="soft" wide icon={<Plus aria-hidden="true" />} onClick={props.onAddSubject}>
-          Fach anlegen
-        </Button>
-      )}
+      <Button variant="text" icon={<Plus aria-hidden="true" />} onClick={props.onAddSubject}>
+        Fach anlegen
+      </Button>
     </section>
   );
 }
