@@ -238,7 +238,9 @@ test('exam subjects tapped in quick succession are all chosen', async () => {
     fireEvent.click(choice(name));
   }
 
-  await waitFor(() => expect(choice('Chemie')).toHaveProperty('disabled', true));
+  // Found once: a search by role at every try would hold up the writes that it waits for.
+  const fifth = choice('Chemie');
+  await waitFor(() => expect(fifth).toHaveProperty('disabled', true));
   expect((await db.schoolYears.get('year'))?.abschluss?.examSubjectIds).toHaveLength(4);
   fireEvent.change(within(dialog).getAllByLabelText('schriftlich')[0], { target: { value: '4' } });
   await screen.findByText('1/4 Prüfungen');

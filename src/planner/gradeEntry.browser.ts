@@ -37,7 +37,15 @@ test('moves a topic of the study checklist by its handle', async () => {
   }
 
   const handles = page.getByTitle('Zum Verschieben ziehen');
-  await handles.first().dragTo(handles.last());
+  await expect.poll(() => handles.count()).toBe(3);
+  // Hovering waits until the sheet stands still and the whole list is in sight.
+  await handles.last().hover();
+  await handles.first().hover();
+  const target = await handles.last().boundingBox();
+  if (!target) throw new Error('The last topic has no place on the page');
+  await page.mouse.down();
+  await page.mouse.move(target.x + target.width / 2, target.y + target.height / 2, { steps: 4 });
+  await page.mouse.up();
   const topics = page.getByLabel('Thema');
   await expect
     .poll(() => topics.evaluateAll(valuesOf))
