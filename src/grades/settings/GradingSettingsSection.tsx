@@ -7,6 +7,7 @@ import { PillChoice } from '#/shell/kit/PillChoice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { useGradingSettings } from '../useGradingSettings.ts';
 import { CustomGradeKindsCard } from './CustomGradeKindsCard.tsx';
 import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';
@@ -27,7 +28,7 @@ export function GradingSettingsSection() {
 const EXAMPLE_AVERAGE = 2.3333;
 
 function DisplayCard() {
-  const digits = useAppStore((state) => state.settings?.averageDigits ?? 2);
+  const { digits } = useGradingSettings();
   const setSettings = useAppStore((state) => state.setSettings);
   return (
     <Card>
