@@ -10,6 +10,7 @@ import {
 import { flushSyncQueue } from '../sync/flush.ts';
 import { unsubscribeSyncChannels } from '../sync/liveChannel.ts';
 import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../sync/pull.ts';
+import { hasUncheckedImport, noteUncheckedImport } from '../uncheckedImport.ts';
 import { attachLiveSync } from './liveSync.ts';
 import { react } from './reactions.ts';
 import type { GetState, SetState } from './types.ts';
@@ -45,6 +46,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     set({ liveSync: 'connecting' });
     forgetPulls();
     const isInStep = (await synchronise(false)) !== null;
+    if (autoSync === run && hasUncheckedImport()) await checkImport(run.userId);
     if (autoSync !== run) return;
     // Only now: other tabs may still have been hearing of a wipe that failed halfway.
     forgetCloudWipe();
@@ -54,6 +56,23 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       react('syncTaskLists');
     }
     await attachLiveSync(run.userId, set, get);
+  }
+
+  /** Imported records whose ids another account holds would never reach this one. */
+  async function checkImport(userId: string): Promise<void> {
+    if (!hasPulledAll(userId)) return;
+    try {
+      const service = await import('#/settings/backup/foreignIdService.ts');
+      const isForeign = await service.hasForeignIds(userId);
+      if (isForeign === null || get().authUser?.id !== userId) return;
+      if (isForeign) await service.renewImportedIds();
+      noteUncheckedImport(false);
+      if (!isForeign) return;
+      await get().load();
+      await synchronise(false);
+    } catch (error) {
+      console.warn('checkImport error:', error);
+    }
   }
 
   /** Answers whether anything arrived; null when it failed. */

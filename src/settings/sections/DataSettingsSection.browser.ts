@@ -58,16 +58,18 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await phone.getByText('E-Mail oder Passwort ist falsch.').waitFor();
 }, 300_000);
 
-test('two pupils import the same file, and each finds it on another device', async () => {
+test('pupils import the same file, and each finds it on another device', async () => {
   const id = crypto.randomUUID();
   const backup = JSON.stringify({
     subjects: [{ id, name: 'Astronomie' }],
     grades: [{ subjectId: id, value: 2, title: 'Sternbilder' }],
   });
-  for (const _pupil of ['the owner', 'her friend']) {
-    const { page, email } = await openSignedIn();
+  for (const pupil of ['the owner', 'her friend', 'one who signs up later']) {
+    const page = await openDataSection();
+    const early = pupil === 'one who signs up later' ? null : await signUpLater(page);
     await importBackup(page, backup);
-    await page.getByText(REPLACED).waitFor();
+    await page.getByText(early ? REPLACED : 'Import erfolgreich').waitFor();
+    const email = early ?? (await signUpLater(page));
     await page.close();
 
     const other = await openApp();
@@ -79,7 +81,8 @@ test('two pupils import the same file, and each finds it on another device', asy
 }, 300_000);
 
 test('without a network, nothing pretends that the cloud has followed', async () => {
-  const { page } = await openSignedIn();
+  const page = await openDataSection();
+  await signUpLater(page);
   await page.context().route(/\/(rest|functions)\/v1\//, (request) => request.abort());
 
   await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
@@ -104,10 +107,10 @@ test('without a network, nothing pretends that the cloud has followed', async ()
   await page.getByRole('button', { name: 'Konto endgültig löschen', disabled: false }).waitFor();
 });
 
-async function openSignedIn(): Promise<{ page: Page; email: string }> {
+async function openDataSection(): Promise<Page> {
   const page = await openApp({ path: '/einstellungen?section=data', data: 'empty' });
   page.on('dialog', (question) => question.accept());
-  return { page, email: await signUpLater(page) };
+  return page;
 }
 
 async function openSection(page: Page, name: string): Promise<void> {

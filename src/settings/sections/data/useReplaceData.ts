@@ -1,4 +1,5 @@
 import { useAppStore } from '#/data/store/store.ts';
+import { noteUncheckedImport } from '#/data/uncheckedImport.ts';
 import { hasForeignIds, renewImportedIds } from '../../backup/foreignIdService.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
@@ -23,12 +24,14 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
     if (userId) await pullFromCloud();
     const isInStep = useAppStore.getState().syncStatus !== 'error';
     const text = await write();
+    if (isImport) noteUncheckedImport(true);
     await load();
     if (!userId) return { kind: 'success', text };
 
     onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
     const isReplaced =
       isInStep && ((await replaceCloud()) || (isImport && (await replaceWithOwnIds(userId))));
+    if (isReplaced) noteUncheckedImport(false);
     return isReplaced
       ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }
       : { kind: 'warning', text: `${text}\n\n${CLOUD_TEXTS.kept}` };
