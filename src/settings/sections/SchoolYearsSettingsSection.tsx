@@ -33,7 +33,7 @@ function SchoolYearCard({ year }: { year: SchoolYear }) {
   const setActiveSchoolYear = useAppStore((state) => state.setActiveSchoolYear);
   return (
     <li className="row">
-      <span className={isSelected ? 'chipicon' : 'chipicon muted'} aria-hidden="true">
+      <span className="chipicon" aria-hidden="true">
         {isSelected ? <Check /> : <CalendarRange />}
       </span>
       <span className="grow">
@@ -64,7 +64,11 @@ function Contents() {
   const subjects = useAppStore((state) => state.subjects.length);
   const grades = useAppStore((state) => state.grades.filter(({ isPending }) => !isPending).length);
   const lessons = useAppStore((state) => state.lessons.length);
-  return ` · ${subjects} Fächer · ${grades} Noten · ${lessons} Stunden`;
+  return (
+    <span className="block">
+      {subjects} Fächer · {grades} Noten · {lessons} Stunden
+    </span>
+  );
 }
 
 function badgesOf(year: SchoolYear, isSelected: boolean): string[] {
