@@ -72,6 +72,24 @@ test('a school brings its own country and state, and says when it did not reach 
   const cleared = page.waitForRequest(/change_school_for_period/);
   await press(page, 'Nochmal versuchen');
   expect((await cleared).postDataJSON()).toMatchObject({ p_school_id: null });
+
+  // A second choice overtakes the first on a slow network, and holds.
+  const { promise: release, resolve } = Promise.withResolvers<void>();
+  const held = page.waitForRequest((sent) => sent.postData()?.includes('"p_school_id":"') ?? false);
+  await page.context().route(/change_school_for_period/, async (request) => {
+    await release;
+    await request.continue();
+  });
+  await field(page, 'Schule').fill('stadtpark');
+  await press(page, 'Gymnasium am Stadtpark 80331 München');
+  await held;
+  await press(page, 'Löschen');
+  const last = page.waitForResponse(
+    (answer) => answer.request().postData()?.includes('"p_school_id":null') ?? false,
+  );
+  resolve();
+  await last;
+  await expectValue(page, 'Schule', '');
 });
 
 test('under 16, an earlier birth date counts when the parents have confirmed it', async () => {
