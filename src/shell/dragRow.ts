@@ -13,7 +13,7 @@ export function dragRow(
   const rows = [...(row.parentElement?.children ?? [])] as HTMLElement[];
   const from = rows.indexOf(row);
   const boxes = rows.map((other) => other.getBoundingClientRect());
-  if (start.button !== 0 || rows.length < 2) return;
+  if (start.button !== 0 || !start.isPrimary || rows.length < 2) return;
   // Rows may differ in height, but the gaps between them are alike.
   const room = boxes[from].height + boxes[1].top - boxes[0].bottom;
   const listTop = () => row.parentElement?.getBoundingClientRect().top ?? 0;
@@ -23,6 +23,7 @@ export function dragRow(
   let to = from;
 
   function move(event: PointerEvent) {
+    if (event.pointerId !== start.pointerId) return;
     // The wheel may have moved the list under the pointer.
     const scrolled = listTop() - startTop;
     const distance = event.clientY - start.clientY - scrolled;
@@ -36,6 +37,7 @@ export function dragRow(
   }
 
   function release(event: PointerEvent) {
+    if (event.pointerId !== start.pointerId) return;
     listening.abort();
     delete row.dataset.dragged;
     for (const other of rows) other.style.translate = '';
