@@ -1,4 +1,5 @@
 import { now } from '#/data/clock.ts';
+import { randomBase36 } from '#/data/newId.ts';
 import type { Grade, Subject } from '#/data/records.ts';
 import type { GradingConfig } from '#/data/settings.ts';
 import { gradeTitle } from '../gradeKinds.ts';
@@ -34,9 +35,8 @@ export function pendingRows(
 }
 
 export function customRow(subject: Subject): WhatIfRow {
-  const random = Math.random().toString(36).slice(2, 6).padEnd(4, '0');
   return {
-    id: `custom-${now()}-${random}`,
+    id: `custom-${now()}-${randomBase36(4)}`,
     label: 'Neue Note',
     kind: 'muendlich',
     value: gradeScale(subject.system).defaultValue,
