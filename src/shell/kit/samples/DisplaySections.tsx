@@ -1,10 +1,12 @@
 import { CalendarDays, Clock, Hash, MapPin, Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { moveItem } from '#/shell/dragRow.ts';
 import { AnimatedNumber } from '#/shell/kit/AnimatedNumber.tsx';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { DragHandle } from '#/shell/kit/DragHandle.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { MetaTile } from '#/shell/kit/MetaTile.tsx';
@@ -130,6 +132,7 @@ export function RowSection() {
           </Button>
         </div>
       </div>
+      <OrderedRows />
     </Section>
   );
 }
@@ -157,5 +160,22 @@ export function CardSection() {
         </MetaTile>
       </div>
     </Section>
+  );
+}
+
+function OrderedRows() {
+  const [subjects, setSubjects] = useState(SUBJECTS.slice(0, 3));
+  return (
+    <ul className="rows">
+      {subjects.map(({ name }) => (
+        <li key={name} className="row">
+          <DragHandle
+            title={`${name} verschieben`}
+            onMove={(from, to) => setSubjects(moveItem(subjects, from, to))}
+          />
+          {name}
+        </li>
+      ))}
+    </ul>
   );
 }
