@@ -1,9 +1,11 @@
 import { render } from '@testing-library/react';
 import { MemoryRouter, useLocation, useRoutes } from 'react-router';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { APP_ROUTES, routeFor } from '#/shell/routes.tsx';
 
 afterEach(() => vi.unstubAllGlobals());
+// The code of the pages that were reached must not arrive after the end.
+afterAll(() => vi.dynamicImportSettled());
 
 let address = '';
 
