@@ -134,3 +134,31 @@ test('a mark that a former demo left behind deletes nothing', async () => {
   expect(store().subjects.map(({ name }) => name)).toContain('Mein Fach');
   expect(stored.has('pultino:demo_mode_started')).toBe(false);
 });
+
+test('demo records are gone also when the state does not know of them', async () => {
+  // As after a failed load, or when another tab has started the demo.
+  await loadDemoData({ asDemoMode: true });
+  await tell('SIGNED_IN', 'mia');
+  expect(await db.subjects.count()).toBe(0);
+});
+
+test('a tab that still shows the demo keeps what another tab has imported over it', async () => {
+  await loadDemoData({ asDemoMode: true });
+  await store().load();
+  await db.settings.update('app', { demo: false });
+  await db.subjects.add(buildSubject({ id: 'imported' }));
+
+  await tell('SIGNED_IN', 'mia');
+  expect(await db.subjects.get('imported')).toBeDefined();
+});
+
+test('no account is entered while it cannot be read whether the demo runs', async () => {
+  await loadDemoData({ asDemoMode: true });
+  vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('closed'));
+  await expect(tell('INITIAL_SESSION', 'mia')).rejects.toThrow('closed');
+  expect(store()).toMatchObject({ authUser: null, loginKnown: true });
+
+  await tell('TOKEN_REFRESHED', 'mia');
+  expect(store().authUser?.id).toBe('mia');
+  expect(await db.subjects.count()).toBe(0);
+});

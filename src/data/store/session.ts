@@ -70,8 +70,11 @@ async function followLogin(
   switch (event) {
     case 'INITIAL_SESSION': {
       const user = session?.user ?? userWithoutNetwork();
-      if (user) await enterAccount(user, set, get);
-      set({ loginKnown: true });
+      try {
+        if (user) await enterAccount(user, set, get);
+      } finally {
+        set({ loginKnown: true });
+      }
       return;
     }
     case 'SIGNED_IN':
@@ -113,14 +116,16 @@ async function leaveAccount(set: SetState, get: GetState): Promise<void> {
 
 /** Demo records never reach an account; a mark that the demo left behind harms nothing. */
 async function leaveDemo(get: GetState): Promise<void> {
-  const isDemo = Boolean(get().settings?.demo);
+  if (!isDemoModeStarted() && !get().settings?.demo) return;
+  // The state knows no better after a failed load, or when another tab has changed the records.
+  const isDemo = (await db.settings.get('app'))?.demo;
   if (isDemo && isDemoModeStarted()) {
     await resetDemoData();
-    await get().load();
-    return;
+  } else {
+    clearDemoModeFlag();
+    if (isDemo) await get().setSettings({ demo: false });
   }
-  clearDemoModeFlag();
-  if (isDemo) await get().setSettings({ demo: false });
+  await get().load();
 }
 
 /** The same object while the user is the same, so that nothing renders anew. */
