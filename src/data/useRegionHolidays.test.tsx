@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { setClock } from './clock.ts';
+import { now, setClock } from './clock.ts';
 import { db } from './database.ts';
 import type { AppData } from './store/types.ts';
 import { useRegionHolidays } from './useRegionHolidays.ts';
@@ -25,8 +25,21 @@ async function answerAutumn(address: string): Promise<Response> {
   ]);
 }
 
+/** A screen whose requests for the three years have failed; the next ones succeed. */
+async function failFor(subdivision: string) {
+  useAppStore.setState({ settings: { region: { country: 'DE', subdivision } } });
+  service.mockRejectedValue(new Error('offline'));
+  const screen = renderHook(useRegionHolidays);
+  await expect.poll(() => service).toHaveBeenCalledTimes(3);
+  // What follows from the failures needs no further task.
+  await new Promise((done) => setTimeout(done));
+  service.mockImplementation(answerAutumn);
+  return screen;
+}
+
 beforeEach(async () => {
   setClock(new Date('2027-01-11T10:00').getTime());
+  useAppStore.setState(useAppStore.getInitialState());
   service.mockReset().mockImplementation(answerAutumn);
   vi.stubGlobal('fetch', service);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -51,15 +64,21 @@ test('all screens share one list, which reaches back to the start of the school 
   await waitFor(() => expect(first.result.current[0]?.startDate).toBe('2025-11-02'));
 });
 
-test('a screen opened after the network is back gets the holidays', async () => {
-  useAppStore.setState({ settings: { region: { country: 'DE', subdivision: 'DE-HE' } } });
-  service.mockRejectedValue(new Error('offline'));
+test('after a failure the service has a minute of rest, then the next screen asks again', async () => {
+  await failFor('DE-HE');
+  const reads = vi.spyOn(db.holidays, 'where');
   renderHook(useRegionHolidays);
-  await waitFor(() => expect(service).toHaveBeenCalled());
+  expect(reads).not.toHaveBeenCalled();
 
-  service.mockImplementation(answerAutumn);
-  const openScreen = () => renderHook(useRegionHolidays).result.current;
-  await vi.waitFor(() => expect(openScreen()).not.toEqual([]));
+  setClock(now() + 60_000);
+  const { result } = renderHook(useRegionHolidays);
+  await waitFor(() => expect(result.current).toHaveLength(3));
+});
+
+test('an open screen gets the holidays when the network is back', async () => {
+  const { result } = await failFor('DE-NW');
+  dispatchEvent(new Event('online'));
+  await waitFor(() => expect(result.current).toHaveLength(3));
 });
 
 test('rotation weeks rest in the holidays, also those of last autumn', async () => {

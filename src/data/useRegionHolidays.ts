@@ -12,9 +12,13 @@ const NO_HOLIDAYS: Holiday[] = [];
 /** Rotation weeks look back no further. */
 const MAX_YEARS_BACK = 5;
 
+/** After an empty answer, screens that open within this time do not ask again. */
+const RETRY_PAUSE_MS = 60_000;
+
 /** The last answer, which every screen of this page shares. */
 const useSharedHolidays = create(() => ({ key: '', holidays: NO_HOLIDAYS }));
 let loadingKey = '';
+let unanswered: { key: string; at: number } | null = null;
 
 /**
  * The school holidays of the pupil's region, by start: from the year in which the active school
@@ -27,7 +31,11 @@ export function useRegionHolidays(): Holiday[] {
   const shared = useSharedHolidays();
 
   useEffect(() => {
-    if (country) void shareHolidays({ country, subdivision }, firstYear);
+    if (!country) return;
+    const share = () => void shareHolidays({ country, subdivision }, firstYear);
+    if (!isPaused(holidaysKey({ country, subdivision }, firstYear))) share();
+    addEventListener('online', share);
+    return () => removeEventListener('online', share);
   }, [country, subdivision, firstYear]);
 
   const isCurrent = country && shared.key === holidaysKey({ country, subdivision }, firstYear);
@@ -45,13 +53,17 @@ async function shareHolidays(region: Region, firstYear: number): Promise<void> {
   loadingKey = key;
   try {
     const holidays = await fetchHolidaysOfYears(region, firstYear, thisYear() + 1);
-    // Nothing came without a network: the next screen asks again.
-    if (holidays.length > 0 && loadingKey === key) useSharedHolidays.setState({ key, holidays });
+    if (holidays.length === 0) unanswered = { key, at: now() };
+    else if (loadingKey === key) useSharedHolidays.setState({ key, holidays });
   } catch (error) {
     console.warn('shareHolidays error:', error);
   } finally {
     if (loadingKey === key) loadingKey = '';
   }
+}
+
+function isPaused(key: string): boolean {
+  return unanswered?.key === key && now() - unanswered.at < RETRY_PAUSE_MS;
 }
 
 function firstYearNeeded({ settings, schoolYears, activeSchoolYearId }: AppState): number {

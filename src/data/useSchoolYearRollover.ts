@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
 import { toDayKey } from '#/shell/dates.ts';
 import { now } from './clock.ts';
 import { fetchHolidaysForYear } from './holidayService.ts';
@@ -8,7 +9,8 @@ import { useAppStore } from './store/store.ts';
 /** The start year of a school year that has begun and that the pupil has not created, else null. */
 export function useSchoolYearRollover(): number | null {
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
-  const region = useAppStore((state) => state.settings?.region);
+  // Every change of the settings makes a new object of the same region.
+  const region = useAppStore(useShallow((state) => state.settings?.region));
   const schoolFinished = useAppStore((state) => state.schoolFinished);
   const schoolYears = useAppStore((state) => state.schoolYears);
   const [startYear, setStartYear] = useState<number | null>(null);
