@@ -44,7 +44,10 @@ const SLOTS: [start: string, end: string][] = [
 
 const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'referat'];
 
-/** The same records on every run of one day, so that pictures can be compared. */
+/**
+ * The same records on every run of one day, so that pictures can be compared. Their ids are fixed,
+ * and the backend takes an id from one account only: a test about the account makes its own.
+ */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');
   if (name === 'empty') return { settings: [settings] };
