@@ -28,7 +28,7 @@ test('starts once, and sends what happened before it was there', async () => {
   const crash = new Error('kaputt');
   reportError(crash, { url: '/join?token=geheim' });
 
-  await vi.waitFor(() => expect(reporter.captureException).toHaveBeenCalled());
+  await expect.poll(() => reporter.captureException).toHaveBeenCalled();
   expect(reporter.init).toHaveBeenCalledOnce();
   expect(reporter.captureException).toHaveBeenCalledWith(crash, { extra: { url: '/join?token=' } });
 });
@@ -36,7 +36,7 @@ test('starts once, and sends what happened before it was there', async () => {
 test('leaves out simulators and one-time codes', async () => {
   const { initCrashReporting } = await openReports('https://key@reports.test/1');
   initCrashReporting();
-  await vi.waitFor(() => expect(reporter.init).toHaveBeenCalled());
+  await expect.poll(() => reporter.init).toHaveBeenCalled();
 
   const { beforeSend } = reporter.init.mock.lastCall?.[0] ?? {};
   const event = { type: undefined, request: { url: 'https://app.test/?code=geheim' } };

@@ -16,7 +16,7 @@ beforeEach(() => {
 test('an event goes to the reporter and to the operators', async () => {
   rpc.mockResolvedValue({ error: null });
   logEvent('warn', 'login', 'Falsches Passwort');
-  await vi.waitFor(() => expect(rpc).toHaveBeenCalled());
+  await expect.poll(() => rpc).toHaveBeenCalled();
 
   const breadcrumb = { category: 'login', message: 'Falsches Passwort', level: 'warning' };
   expect(addBreadcrumb).toHaveBeenCalledWith(expect.objectContaining(breadcrumb));
@@ -31,7 +31,7 @@ test('an event goes to the reporter and to the operators', async () => {
 test('one-time codes stay out of both', async () => {
   rpc.mockResolvedValue({ error: null });
   logEvent('debug', 'ui-crash', 'x', { url: '/?code=geheim&state=auch&klasse=8b' });
-  await vi.waitFor(() => expect(rpc).toHaveBeenCalled());
+  await expect.poll(() => rpc).toHaveBeenCalled();
 
   const data = { url: '/?code=&state=&klasse=8b' };
   expect(addBreadcrumb).toHaveBeenCalledWith(expect.objectContaining({ level: 'info', data }));
@@ -46,5 +46,5 @@ test.each([
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   fail();
   logEvent('info', 'ai-cards-generated', '12 Karten erzeugt');
-  await vi.waitFor(() => expect(warn).toHaveBeenCalledOnce());
+  await expect.poll(() => warn).toHaveBeenCalledOnce();
 });
