@@ -1,12 +1,22 @@
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
+import type { Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { inlineScripts, serviceWorker } from './scripts/pagePlugins.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
+/** A module goes into the first group that takes it; all others go with the pages that need them. */
+const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
+  { name: 'libraries', tags: ['$initial'], test: /node_modules[\\/](?!lucide-react)/ },
+  { name: 'start', tags: ['$initial'] },
+  // Left alone, each shared icon and control is a file, and a page asks for dozens.
+  { name: 'kit', test: /lucide-react|src[\\/]shell[\\/](kit[\\/]|use)/, minShareCount: 2 },
+];
+
 export default defineConfig({
   plugins: [react(), tailwindcss(), inlineScripts(), serviceWorker()],
+  build: { rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } } },
   test: {
     pool: 'threads',
     // Limits only end a test that hangs: a slow or busy machine must not fail one.
