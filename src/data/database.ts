@@ -92,6 +92,16 @@ export async function putUnstamped<Name extends RecordTableName>(
   await db.table(name).bulkPut(copies);
 }
 
+/** Whether the device says that it holds no database yet; false where it cannot tell. */
+export async function isDatabaseMissing(): Promise<boolean> {
+  try {
+    const databases = await indexedDB.databases();
+    return databases.every(({ name }) => name !== db.name);
+  } catch {
+    return false;
+  }
+}
+
 /** Makes sure that the database answers, and opens it again if not; false when that fails. */
 export async function repairDatabase(): Promise<boolean> {
   try {

@@ -1,4 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import Dexie from 'dexie';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { markAppUser } from '#/shell/appUser.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { db } from '../database.ts';
@@ -19,6 +21,33 @@ test('an empty database gives an empty planner', async () => {
   await db.delete({ disableAutoOpen: false });
   await restart();
   expect(store()).toMatchObject({ loaded: true, loadFailed: false, settings: null, subjects: [] });
+});
+
+test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
+  ['without a database is loaded', () => db.delete({ disableAutoOpen: false }), true],
+  ['with a database waits', () => {}, false],
+  [
+    'that held a planner waits, whatever it says of its databases',
+    () => {
+      markAppUser(true);
+      return db.delete({ disableAutoOpen: false });
+    },
+    false,
+  ],
+])('before anything is read, a device %s', async (_device, prepare, isLoaded) => {
+  onTestFinished(() => markAppUser(false));
+  await prepare();
+  // The answer is settled first: the read that follows creates the database.
+  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
+  onTestFinished(() => void vi.restoreAllMocks());
+  const read = Promise.withResolvers<undefined>();
+  vi.spyOn(db.settings, 'get').mockReturnValueOnce(Dexie.Promise.resolve(read.promise));
+
+  const loading = restart();
+  await db.subjects.count();
+  expect(store().loaded).toBe(isLoaded);
+  read.resolve(undefined);
+  await loading;
 });
 
 test('a broken read is never taken for a new pupil', async () => {

@@ -1,5 +1,6 @@
+import { isAppUser } from '#/shell/appUser.ts';
 import { activeTermOverride } from '../activeTermStorage.ts';
-import { db, putUnstamped } from '../database.ts';
+import { db, isDatabaseMissing, putUnstamped } from '../database.ts';
 import { isDemoModeStarted } from '../demoModeService.ts';
 import type { Lesson, SchoolPeriod, Subject, Task, Term } from '../records.ts';
 import {
@@ -47,6 +48,7 @@ export function createLoadActions(set: SetState, get: GetState): LoadActions {
   let following: Promise<void> | null = null;
 
   async function run(): Promise<void> {
+    if (!get().loaded) void skipWaitOnNewDevice(set);
     try {
       await rebuildState(set, get);
       inBackground(pruneUndoHistory(set, get));
@@ -72,6 +74,11 @@ export function createLoadActions(set: SetState, get: GetState): LoadActions {
       return following;
     },
   };
+}
+
+/** Where no database is, the empty state is true already, and nobody waits for its creation. */
+async function skipWaitOnNewDevice(set: SetState): Promise<void> {
+  if (!isAppUser() && (await isDatabaseMissing())) set({ loaded: true });
 }
 
 async function rebuildState(set: SetState, get: GetState): Promise<void> {

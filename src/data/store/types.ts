@@ -57,7 +57,7 @@ export interface IncomingDeckShare {
 
 /** What the store holds; lists marked "year" show the active school year alone. */
 export interface AppData {
-  /** True once the first `load` has finished, also when it failed. */
+  /** True once the first `load` has finished, also when it failed, or knows the device is new. */
   loaded: boolean;
   /** The last `load` could not read the database: an empty state says nothing then. */
   loadFailed: boolean;
@@ -84,6 +84,8 @@ export interface AppData {
   loginKnown: boolean;
   syncStatus: 'idle' | 'syncing' | 'error';
   lastSyncedAt: number | null;
+  /** The last sync left records out that belong to another account; trying again is of no use. */
+  hasRefusedRecords: boolean;
   /** State of the live channel. */
   liveSync: 'off' | 'connecting' | 'live' | 'error';
   /** year, newest first */
