@@ -1,13 +1,30 @@
-/** As slow as a phone of some years ago. */
-export const CPU_SLOWDOWN = 4;
+import type { Page } from 'playwright-core';
+
+const CPU_SLOWDOWN = 4;
+
+/** What a figure says of itself when its page was slowed down. */
+export const SLOWED = `processor ${CPU_SLOWDOWN} times slower`;
+
+/** Makes the page as slow as a phone of some years ago. */
+export async function slowDown(page: Page): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+}
+
+/** In milliseconds. */
+export async function time(work: () => Promise<unknown>): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
+}
 
 export function median(values: number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }
 
 /** With a decimal only where it matters. */
-export function ms(time: number): string {
-  return `${time.toFixed(time < 20 ? 1 : 0)} ms`;
+export function ms(value: number): string {
+  return `${value.toFixed(value < 20 ? 1 : 0)} ms`;
 }
 
 export function ratio(value: number, floor: number): string {

@@ -1,14 +1,17 @@
 import { gzipSync } from 'node:zlib';
-import type { Browser, Page } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import { VIEWPORTS } from '../appPage.ts';
-import { CPU_SLOWDOWN, median, ms, ratio } from './figures.ts';
+import { median, ms, ratio, SLOWED, slowDown } from './figures.ts';
 import { servedApp, servedPages } from './serving.ts';
 
 const ROUNDS = 9;
 
 /** On the clock of the page, which starts with the visit. */
 interface FirstPage {
-  shownAt?: number;
+  /** The first button stands in the page. */
+  builtAt?: number;
+  drawnAt?: number;
+  /** What a tap on that button brings is drawn. */
   answeredAt?: number;
 }
 
@@ -29,26 +32,32 @@ export async function benchStart(browser: Browser): Promise<void> {
   );
 
   // By turns, so that all suffer alike from what else the machine does.
-  const times: number[][] = urls.map(() => []);
+  const visits: Required<FirstPage>[][] = urls.map(() => []);
   for (let round = 0; round < ROUNDS; round += 1) {
-    for (const [index, url] of urls.entries()) times[index].push(await timeToAnswer(browser, url));
+    for (const [index, url] of urls.entries()) visits[index].push(await tapAtOnce(browser, url));
   }
-  const [appTime, bareTime, emptyTime] = times.map(median);
+  function against(moment: keyof FirstPage): string {
+    const [appTime, bareTime, emptyTime] = visits.map((rounds) =>
+      median(rounds.map((times) => times[moment])),
+    );
+    return `${ms(appTime)}, ${ratio(appTime, emptyTime)} an empty page (${ms(emptyTime)}); the bare libraries with a database of one table: ${ratio(bareTime, emptyTime)}`;
+  }
+  console.log(`Until the first page is drawn (${SLOWED}): ${against('drawnAt')}.`);
   console.log(
-    `Until the first page answers a tap: ${ms(appTime)}, ${ratio(appTime, emptyTime)} an empty page (${ms(emptyTime)}). Goal: at most 1.5 times. The bare libraries with a database of one table: ${ratio(bareTime, emptyTime)}.`,
+    `Until it has answered a tap with the next page: ${against('answeredAt')}. Goal: at most 1.5 times.`,
   );
 }
 
 /** Bytes as a host sends them: the code asked for before the first button is there, and all media. */
 async function downloadSize(browser: Browser, url: string) {
   const page = await visit(browser, url, { isTapping: false });
-  await page.waitForFunction(() => firstPage.shownAt);
+  await page.waitForFunction(() => firstPage.drawnAt);
   await page.waitForLoadState('networkidle');
   const files = await page.evaluate(() =>
     [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')]
       // Answers of the backend are no part of the page.
       .filter(({ name }) => !name.includes('/rest/'))
-      .map(({ name, startTime }) => ({ name, isEarly: startTime < (firstPage.shownAt ?? 0) })),
+      .map(({ name, startTime }) => ({ name, isEarly: startTime < (firstPage.builtAt ?? 0) })),
   );
   await page.context().close();
 
@@ -61,13 +70,13 @@ async function downloadSize(browser: Browser, url: string) {
   return size;
 }
 
-/** Milliseconds from the visit until a tap on the first button changes the page. */
-async function timeToAnswer(browser: Browser, url: string): Promise<number> {
+/** A visitor who taps the first button the moment it is drawn. */
+async function tapAtOnce(browser: Browser, url: string): Promise<Required<FirstPage>> {
   const page = await visit(browser, url, { isTapping: true });
-  const answered = await page.waitForFunction(() => firstPage.answeredAt);
-  const time = await answered.jsonValue();
+  await page.waitForFunction(() => firstPage.answeredAt, null, { polling: 200 });
+  const times = await page.evaluate(() => firstPage as Required<FirstPage>);
   await page.context().close();
-  return time ?? Number.NaN;
+  return times;
 }
 
 async function visit(browser: Browser, url: string, options: { isTapping: boolean }) {
@@ -76,34 +85,43 @@ async function visit(browser: Browser, url: string, options: { isTapping: boolea
     locale: 'de-DE',
     serviceWorkers: 'block',
   });
-  const page: Page = await context.newPage();
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  const page = await context.newPage();
+  await slowDown(page);
   await page.addInitScript(watchFirstPage, options);
   await page.goto(url);
   return page;
 }
 
-function watchFirstPage({ isTapping }: { isTapping: boolean }): void {
+/** Runs in the page, where it can use nothing from outside. */
+async function watchFirstPage({ isTapping }: { isTapping: boolean }): Promise<void> {
   globalThis.firstPage = {};
-  const everything = { subtree: true, childList: true, attributes: true, characterData: true };
+  const nextPaint = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  const firstButton = () => document.querySelector('button');
 
-  function tap(button: HTMLElement) {
-    new MutationObserver(() => {
-      firstPage.answeredAt ??= performance.now();
-    }).observe(document.body, everything);
-    button.click();
+  function changeUntil(isThere: () => unknown): Promise<void> {
+    return new Promise((done) => {
+      const observer = new MutationObserver(() => {
+        if (!isThere()) return;
+        observer.disconnect();
+        done();
+      });
+      observer.observe(document, { subtree: true, childList: true, characterData: true });
+    });
   }
 
-  const waiting = new MutationObserver(() => {
-    const button = document.querySelector('button');
-    if (!button) return;
-    waiting.disconnect();
-    firstPage.shownAt = performance.now();
-    // Nobody taps what has not been drawn.
-    if (isTapping) requestAnimationFrame(() => tap(button));
-  });
-  waiting.observe(document, everything);
+  await changeUntil(firstButton);
+  firstPage.builtAt = performance.now();
+  await nextPaint();
+  firstPage.drawnAt = performance.now();
+  if (!isTapping) return;
+
+  // Not any change: a spinner is no answer, nor is what appears by itself meanwhile.
+  const label = firstButton()?.textContent;
+  const answer = changeUntil(() => firstButton() && firstButton()?.textContent !== label);
+  firstButton()?.click();
+  await answer;
+  await nextPaint();
+  firstPage.answeredAt = performance.now();
 }
 
 function kilobytes(bytes: number): string {

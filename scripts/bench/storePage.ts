@@ -6,7 +6,7 @@ import type { AppData } from '#/data/store/types.ts';
 import { UNDO_MAX_ENTRIES } from '#/data/store/undo.ts';
 import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { fullPupil } from '../fullPupil.ts';
-import { median } from './figures.ts';
+import { median, time } from './figures.ts';
 
 /** Medians in milliseconds. */
 interface LoadTimes {
@@ -98,10 +98,4 @@ async function timeToState(list: keyof AppData, action: () => Promise<unknown>):
     stop();
   }
   return median(times);
-}
-
-async function time(work: () => Promise<void>): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
 }

@@ -5,7 +5,7 @@ import type { AppData } from '#/data/store/types.ts';
 import { cloudPages } from '#/data/sync/cloudRead.ts';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import { pullAndMergeAll } from '#/data/sync/pull.ts';
-import { median } from './figures.ts';
+import { median, time } from './figures.ts';
 
 /** Medians in milliseconds. */
 export interface PullTimes {
@@ -162,10 +162,4 @@ async function longestPauseDuring(work: () => Promise<void>): Promise<number> {
 
 async function until(holds: () => boolean | Promise<boolean>): Promise<void> {
   while (!(await holds())) await new Promise((done) => setTimeout(done, 10));
-}
-
-async function time(work: () => Promise<unknown>): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
 }

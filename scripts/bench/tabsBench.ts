@@ -28,7 +28,7 @@ export async function benchTabs(browser: Browser): Promise<void> {
 
   const longest = median(changes.map((frames) => Math.max(...frames)));
   console.log(
-    `Frames a second during a tab change: ${perSecond(changes)}, against ${perSecond(rests)} at rest. Goal: above 50. Its longest frame: ${ms(longest)}; ${ms(Math.max(...changes[0]))} when the page is shown for the first time.`,
+    `Frames a second during a tab change (glass effects off): ${perSecond(changes)}, against ${perSecond(rests)} at rest. Goal: above 50. Its longest frame: ${ms(longest)}; ${ms(Math.max(...changes[0]))} when the page is shown for the first time.`,
   );
 }
 

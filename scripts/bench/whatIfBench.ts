@@ -1,6 +1,6 @@
 import type { Browser } from 'playwright-core';
 import { openAppPage } from '../appPage.ts';
-import { CPU_SLOWDOWN, median, ms } from './figures.ts';
+import { median, ms, SLOWED, slowDown } from './figures.ts';
 import { servedApp } from './serving.ts';
 
 const ROWS = 10;
@@ -15,12 +15,11 @@ export async function benchWhatIf(browser: Browser): Promise<void> {
     await page.getByRole('button', { name: 'Hypothetische Note' }).click();
   }
 
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  await slowDown(page);
   const times = await page.evaluate(timeTaps);
   const inTime = times.filter((time) => time <= FRAME_MS).length;
   console.log(
-    `Until the what-if calculator has answered a tap: ${ms(median(times))}; ${inTime} of ${times.length} taps in time. Goal: one frame (${FRAME_MS} ms).`,
+    `Until the what-if calculator has answered a tap (${SLOWED}, without drawing): ${ms(median(times))}; ${inTime} of ${times.length} taps in time. Goal: one frame (${FRAME_MS} ms).`,
   );
   await page.context().close();
 }
