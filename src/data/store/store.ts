@@ -39,6 +39,7 @@ const INITIAL_DATA: AppData = {
   loginKnown: false,
   syncStatus: 'idle',
   lastSyncedAt: null,
+  hasRefusedRecords: false,
   liveSync: 'off',
   focusSessions: [],
   allFocusSessions: [],

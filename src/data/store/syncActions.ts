@@ -10,6 +10,7 @@ import {
 import { flushSyncQueue } from '../sync/flush.ts';
 import { unsubscribeSyncChannels } from '../sync/liveChannel.ts';
 import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../sync/pull.ts';
+import { forgetRefusals, holdsRefusedRecords } from '../sync/refusedRecords.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../uncheckedImport.ts';
 import { attachLiveSync } from './liveSync.ts';
 import { react } from './reactions.ts';
@@ -43,8 +44,9 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
   let autoSync: AutoSync | null = null;
 
   async function begin(run: AutoSync): Promise<void> {
-    set({ liveSync: 'connecting' });
+    set({ liveSync: 'connecting', hasRefusedRecords: false });
     forgetPulls();
+    forgetRefusals();
     const isInStep = (await synchronise(false)) !== null;
     if (autoSync === run && hasUncheckedImport()) await checkImport(run.userId);
     if (autoSync !== run) return;
@@ -88,7 +90,10 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
       await syncSchoolSelection(get);
       if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
-      if (get().authUser?.id === userId) set({ syncStatus: 'idle', lastSyncedAt: now() });
+      const hasRefusedRecords = await holdsRefusedRecords();
+      if (get().authUser?.id === userId) {
+        set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
+      }
       return arrived;
     } catch (error) {
       console.warn('Abgleich fehlgeschlagen:', error);
@@ -141,8 +146,9 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       set({ syncStatus: 'syncing' });
       try {
         await replaceCloudData(userId);
+        forgetRefusals();
         await get().load();
-        set({ syncStatus: 'idle', lastSyncedAt: now() });
+        set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords: false });
         return true;
       } catch (error) {
         console.warn('replaceCloud fehlgeschlagen:', error);

@@ -4,6 +4,7 @@ import { logEvent } from '../eventLog.ts';
 import type { SyncQueueEntry } from '../records.ts';
 import { isDevicePhoto } from './cloudRows.ts';
 import { isRefusedForGood, ROWS_PER_REQUEST, sendEntries } from './push.ts';
+import { dropRefused } from './refusedRecords.ts';
 import { sendQueuedSettings } from './settingsPush.ts';
 import { dropSettled, SETTINGS_KEY } from './syncQueue.ts';
 import { inBatches } from './tombstones.ts';
@@ -62,7 +63,7 @@ async function flushGroup(group: SyncQueueEntry[], userId: string): Promise<bool
   }
 
   if (entries.length === 1) {
-    await dropSettled(entries);
+    await dropRefused(entries[0]);
     return true;
   }
   // One refused row refuses the whole list.

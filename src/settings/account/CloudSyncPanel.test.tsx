@@ -63,3 +63,11 @@ test.each([
   press('Pull');
   await screen.findByText(message);
 });
+
+test('records that the account does not take are not passed off as synchronised', () => {
+  useAppStore.setState({ authUser: { id: 'mia' }, liveSync: 'live', hasRefusedRecords: true });
+  render(<CloudSyncPanel />);
+
+  screen.getByText('Nicht alles wird synchronisiert');
+  expect(screen.queryByText(/Live-Sync aktiv|automatisch/)).toBeNull();
+});

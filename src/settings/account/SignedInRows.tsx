@@ -29,10 +29,7 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
           </small>
         )}
       </Notice>
-      <p className="small my-3">
-        Änderungen werden automatisch zwischen all deinen Geräten synchronisiert – kein manueller
-        Upload nötig.
-      </p>
+      <SyncNote />
       {!inDataSection && email && (
         <SettingsRow
           inline
@@ -49,6 +46,26 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
       </SettingsRow>
       {inDataSection && <ManualActions onWipe={onWipe} />}
     </>
+  );
+}
+
+function SyncNote() {
+  const hasRefusedRecords = useAppStore((state) => state.hasRefusedRecords);
+  if (hasRefusedRecords) {
+    return (
+      <div className="my-3">
+        <Notice kind="warning" title="Nicht alles wird synchronisiert">
+          Auf diesem Gerät liegen Einträge aus einem anderen Konto. Sie bleiben hier erhalten,
+          kommen aber nicht in dieses Konto. Melde dich mit dem anderen an, um sie abzugleichen.
+        </Notice>
+      </div>
+    );
+  }
+  return (
+    <p className="small my-3">
+      Änderungen werden automatisch zwischen all deinen Geräten synchronisiert – kein manueller
+      Upload nötig.
+    </p>
   );
 }
 

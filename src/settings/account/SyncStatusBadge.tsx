@@ -16,10 +16,13 @@ const STATES: Record<AppData['liveSync'], { text: string; tone: string; icon: Re
   off: { text: 'Sync inaktiv', tone: 'var(--hue-grey)', icon: <CloudOff /> },
 };
 
+const PARTLY_LIVE = { text: 'Teilweise synchron', tone: 'var(--hue-amber)', icon: <CloudAlert /> };
+
 /** Whether changes of other devices arrive at once. */
 export function SyncStatusBadge() {
   const liveSync = useAppStore((state) => state.liveSync);
-  const { text, tone, icon } = STATES[liveSync];
+  const isPartial = useAppStore((state) => state.hasRefusedRecords) && liveSync === 'live';
+  const { text, tone, icon } = isPartial ? PARTLY_LIVE : STATES[liveSync];
   return (
     <span className={classNames('flex', liveSync === 'connecting' && 'animate-pulse')}>
       <Badge tone={tone} icon={icon}>

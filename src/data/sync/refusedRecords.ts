@@ -1,0 +1,32 @@
+import { db } from '../database.ts';
+import type { SyncQueueEntry } from '../records.ts';
+import type { RecordTableName } from '../recordTables.ts';
+import { localTableFor } from './cloudRows.ts';
+import { dropSettled } from './syncQueue.ts';
+
+/** Writes of this sign-in that the backend refused for good, by their key in the queue. */
+const refused = new Map<string, SyncQueueEntry>();
+
+/** The record stays on the device, and the next full pull offers it again. */
+export async function dropRefused(entry: SyncQueueEntry): Promise<void> {
+  refused.set(entry.key, entry);
+  await dropSettled([entry]);
+}
+
+export function noteTaken(entries: SyncQueueEntry[]): void {
+  for (const { key } of entries) refused.delete(key);
+}
+
+export function forgetRefusals(): void {
+  refused.clear();
+}
+
+/** Whether this device holds records that the account does not take: another one has their ids. */
+export async function holdsRefusedRecords(): Promise<boolean> {
+  for (const [table, entries] of Map.groupBy(refused.values(), ({ table }) => table)) {
+    const ids = entries.map(({ rowId }) => rowId);
+    const records = await db.table(localTableFor(table) as RecordTableName).bulkGet(ids);
+    if (records.some(Boolean)) return true;
+  }
+  return false;
+}
