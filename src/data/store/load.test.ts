@@ -118,10 +118,8 @@ test('rows that are no records of their table are removed', async () => {
   const { subjects, allYearGrades, tasks, lessons } = store();
   expect([subjects, allYearGrades, tasks]).toEqual([[], [], []]);
   expect(lessons.map(({ id }) => id)).toEqual(['sunday']);
-  await vi.waitFor(async () => {
-    const counts = [db.subjects, db.grades, db.tasks, db.photos].map((table) => table.count());
-    expect(await Promise.all(counts)).toEqual([0, 0, 0, 0]);
-  });
+  const tables = [db.subjects, db.grades, db.tasks, db.photos];
+  await expect.poll(() => Promise.all(tables.map((table) => table.count()))).toEqual([0, 0, 0, 0]);
 });
 
 test('of equal tasks the newest stays, of equally new ones the first', async () => {
@@ -197,7 +195,7 @@ test('subjects of earlier versions count as they did', async () => {
     gradingProfile: { ...profile, writtenWeight: 2 },
     updatedAt: 6,
   });
-  await vi.waitFor(async () => expect(await db.subjects.get('a')).toEqual(find('a')));
+  await expect.poll(() => db.subjects.get('a')).toEqual(find('a'));
 });
 
 test('records of other years are kept, but not shown', async () => {
