@@ -4,6 +4,7 @@ import { basename, join } from 'node:path';
 import { PGlite, type Transaction } from '@electric-sql/pglite';
 import { openCopy } from './databaseImage.ts';
 import { lockFolder } from './folderLock.ts';
+import { literal } from './query.ts';
 import type { Caller } from './tokens.ts';
 
 const LOCAL_FOLDER = import.meta.dirname;
@@ -45,10 +46,9 @@ export function runAs<T>(
   work: (tx: Transaction) => Promise<T>,
 ): Promise<T> {
   return db.sql.transaction(async (tx) => {
-    await tx.query(
-      "select set_config('request.jwt.claims', $1, true), set_config('role', $2, true)",
-      [JSON.stringify(caller.claims), caller.role],
-    );
+    // Without parameters it takes one exchange with the database, not several.
+    await tx.exec(`select set_config('request.jwt.claims', ${literal(JSON.stringify(caller.claims))}, true),
+      set_config('role', ${literal(caller.role)}, true)`);
     return work(tx);
   });
 }

@@ -15,6 +15,9 @@ interface Subscription {
   filter?: string;
 }
 
+/** The conditions under which roles may read the rows of the watched tables. */
+type ReadPolicies = Map<string, Record<Caller['role'], string>>;
+
 interface Channel {
   socket: WebSocket;
   topic: string;
@@ -50,19 +53,20 @@ export interface LiveChanges {
 export async function openLiveChanges(db: Database): Promise<LiveChanges> {
   const server = new WebSocketServer({ noServer: true });
   const channels = new Set<Channel>();
+  const policies: ReadPolicies = new Map();
   let isConnected = true;
 
   // One delivery after the other, so that the changes arrive in the order of the commits.
   let delivery = Promise.resolve();
   const unlisten = await db.sql.listen('changes', () => {
     delivery = delivery
-      .then(() => deliverChanges(db, channels))
+      .then(() => deliverChanges(db, channels, policies))
       .catch((error) => console.error('Live changes were not delivered:', error));
   });
 
   server.on('connection', (socket) => {
     socket.on('message', (data) => {
-      receive(db, channels, socket, String(data)).catch((error) => {
+      receive(db, channels, policies, socket, String(data)).catch((error) => {
         console.error('A live channel was closed:', error);
         socket.terminate();
       });
@@ -96,6 +100,7 @@ export async function openLiveChanges(db: Database): Promise<LiveChanges> {
 async function receive(
   db: Database,
   channels: Set<Channel>,
+  policies: ReadPolicies,
   socket: WebSocket,
   message: string,
 ): Promise<void> {
@@ -124,7 +129,9 @@ async function receive(
         id: index + 1,
       }));
       try {
-        for (const { table } of subscriptions) await watchTable(db, table);
+        for (const { table } of subscriptions) {
+          if (!policies.has(table)) policies.set(table, await watchTable(db, table));
+        }
       } catch (error) {
         return reply('error', { reason: String(error) });
       }
@@ -135,22 +142,39 @@ async function receive(
   }
 }
 
-async function watchTable(db: Database, table: string): Promise<void> {
+/** Answers who may read its rows; only a migration changes that. */
+async function watchTable(db: Database, table: string): Promise<Record<Caller['role'], string>> {
   await db.sql.exec(`create or replace trigger live_changes
     after insert or update or delete on public.${identifier(table)}
     for each row execute function local.record_change()`);
+  return {
+    anon: await readPolicy(db, 'anon', table),
+    authenticated: await readPolicy(db, 'authenticated', table),
+    service_role: await readPolicy(db, 'service_role', table),
+  };
 }
 
-async function deliverChanges(db: Database, channels: Set<Channel>): Promise<void> {
+async function deliverChanges(
+  db: Database,
+  channels: Set<Channel>,
+  policies: ReadPolicies,
+): Promise<void> {
   const { rows: changes } = await db.sql.query<Change>(
     `with taken as (delete from local.changes returning *) select * from taken order by id`,
   );
+  // The devices of one user all ask the same.
+  const answers = new Map<string, Change[]>();
   for (const channel of channels) {
+    const { caller } = channel;
     const receivers = new Map<Change, number[]>(changes.map((change) => [change, []]));
     for (const subscription of channel.subscriptions) {
-      for (const change of await visibleChanges(db, channel.caller, subscription, changes)) {
-        receivers.get(change)?.push(subscription.id);
-      }
+      const { id, table, event, filter } = subscription;
+      const question = [caller.role, caller.claims.sub, table, event, filter].join('|');
+      const policy = policies.get(table)?.[caller.role] ?? 'false';
+      const visible =
+        answers.get(question) ?? (await visibleChanges(db, caller, policy, subscription, changes));
+      answers.set(question, visible);
+      for (const change of visible) receivers.get(change)?.push(id);
     }
     for (const [change, ids] of receivers) {
       if (ids.length > 0) sendChange(channel, change, ids);
@@ -162,6 +186,7 @@ async function deliverChanges(db: Database, channels: Set<Channel>): Promise<voi
 async function visibleChanges(
   db: Database,
   caller: Caller,
+  policy: string,
   { table, event, filter }: Subscription,
   changes: Change[],
 ): Promise<Change[]> {
@@ -173,7 +198,6 @@ async function visibleChanges(
   const [column = '', ...value] = filter?.split('=') ?? [];
   const matches = filter ? condition(column, value.join('=')) : 'true';
   const name = identifier(table);
-  const policy = await readPolicy(db, caller, table);
   const { rows } = await runAs(db, caller, (tx) =>
     tx.query<{ index: number }>(
       `select _index::int - 1 as index
@@ -186,8 +210,8 @@ async function visibleChanges(
   return rows.flatMap(({ index }) => wanted[index] ?? []);
 }
 
-/** The condition under which the caller may read a row. */
-async function readPolicy(db: Database, caller: Caller, table: string): Promise<string> {
+/** The condition under which the role may read a row. */
+async function readPolicy(db: Database, role: Caller['role'], table: string): Promise<string> {
   const { rows } = await db.sql.query<{ policy: string | null }>(
     `select case
        when not has_any_column_privilege($1, c.oid, 'select') then 'false'
@@ -197,7 +221,7 @@ async function readPolicy(db: Database, caller: Caller, table: string): Promise<
            and p.roles && array['public', $1]::name[])
        end as policy
      from pg_class c where c.oid = ${literal(`public.${identifier(table)}`)}::regclass`,
-    [caller.role],
+    [role],
   );
   return rows[0]?.policy ?? 'false';
 }

@@ -3,6 +3,9 @@ import { columnList, identifier, literal, orderClause, whereClause } from './que
 
 const MAX_ROWS = 1000;
 
+/** By table; asking the catalogue takes longer than the write itself. */
+const primaryKeys = new Map<string, string>();
+
 export interface Result {
   /** JSON text; null where nothing is answered. */
   body: string | null;
@@ -98,12 +101,16 @@ async function conflictClause(
 }
 
 async function primaryKey(tx: Transaction, table: string): Promise<string> {
+  const known = primaryKeys.get(table);
+  if (known) return known;
   const { rows } = await tx.query<{ name: string }>(
     `select a.attname as name from pg_index i
      join pg_attribute a on a.attrelid = i.indrelid and a.attnum = any(i.indkey)
      where i.indisprimary and i.indrelid = ${literal(table)}::regclass`,
   );
-  return rows.map(({ name }) => identifier(name)).join(', ');
+  const key = rows.map(({ name }) => identifier(name)).join(', ');
+  primaryKeys.set(table, key);
+  return key;
 }
 
 /** Answers the `returning` columns of the written rows, or nothing. */
