@@ -291,6 +291,19 @@ describe('synchronised records', () => {
     await upsert(A, 'grades', grade(A, { updatedAt: 11 }));
     expect(await storedGrades()).toHaveLength(1);
   });
+
+  test.each<[rule: string, user: string, table: string, deletedAt: number, kept: number]>([
+    ['takes a copy with it that is not newer', A, 'grades', 10, 0],
+    ['spares a newer one', A, 'grades', 9, 1],
+    ['spares that of another user', S, 'grades', 10, 1],
+    ['may name any table without harm', A, 'user_settings', 10, 1],
+    ['is no way to run a statement', A, 'grades; delete from grades', 10, 1],
+  ])('a tombstone %s', async (_rule, user, table, deletedAt, kept) => {
+    await upsert(A, 'grades', grade(A, { updatedAt: 10 }));
+    const tombstone = { user_id: user, table_name: table, row_id: 'g1', deleted_at: deletedAt };
+    await upsert(user, 'sync_tombstones', tombstone, 'user_id, table_name, row_id');
+    expect(await storedGrades()).toHaveLength(kept);
+  });
 });
 
 describe('under 16', () => {

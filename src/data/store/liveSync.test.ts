@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import {
@@ -11,6 +11,7 @@ import { isOnboardingRestarted } from '../onboardingRestart.ts';
 import type { SyncedRecord } from '../records.ts';
 import { DEFAULT_SETTINGS } from '../settings.ts';
 import { wipeCloudData } from '../sync/cloudCopy.ts';
+import { inTurn } from '../sync/push.ts';
 import { createLiveChangeGuard } from './liveSync.ts';
 import { useAppStore } from './store.ts';
 
@@ -58,6 +59,24 @@ async function writeElsewhere(table: string, record: SyncedRecord): Promise<void
   await user.client.from(table).upsert({ id: record.id, user_id: user.id, data }).throwOnError();
 }
 
+async function deleteElsewhere(
+  table: string,
+  id: string,
+  deletedAt = Date.now() + 9,
+): Promise<void> {
+  await user.client.from(table).delete().eq('id', id).throwOnError();
+  const tombstone = { user_id: user.id, table_name: table, row_id: id, deleted_at: deletedAt };
+  await user.client.from('sync_tombstones').upsert(tombstone).throwOnError();
+}
+
+/** What this device sends to the table hangs until the answered function is called. */
+function holdSends(table: string): () => void {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  void inTurn(table, () => promise);
+  onTestFinished(() => resolve());
+  return resolve;
+}
+
 /** Changes arrive in order: when a new one is here, so are all before it. */
 async function untilAllArrived(): Promise<void> {
   const id = crypto.randomUUID();
@@ -100,6 +119,58 @@ test('what changed while the channel was cut arrives when it is back', async () 
   await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
   await backend.dev('live', { connected: true });
   await expect.poll(() => store().subjects).toHaveLength(1);
+});
+
+test('a change of a lost connection brings back nothing that was deleted since', async () => {
+  await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
+  await expect.poll(() => db.grades.count()).toBe(1);
+  // The answer to an outdated subject hangs, and the grade waits behind it.
+  const release = holdSends('subjects');
+  await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
+  await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
+  await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
+  // Settings do not wait in that line.
+  const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await expect.poll(() => store().settings?.customHue).toBe(77);
+
+  await backend.dev('live', { connected: false });
+  await deleteElsewhere('grades', 'waiting');
+  await deleteElsewhere('grades', 'known');
+  await backend.dev('live', { connected: true });
+  await expect.poll(() => db.grades.count()).toBe(0);
+  release();
+  await untilAllArrived();
+  expect(await db.grades.count()).toBe(0);
+});
+
+test.each<[rule: string, deletedAfterMs: number, kept: number]>([
+  ['goes when another device deleted it later', 60_000, 0],
+  ['stays when another device deleted it earlier', -60_000, 1],
+])('a record whose change is on its way %s', async (_rule, deletedAfterMs, kept) => {
+  await writeElsewhere('subjects', buildSubject({ id: 'a', updatedAt: 5 }));
+  await untilAllArrived();
+  const release = holdSends('subjects');
+  await store().updateSubject('a', { name: 'Chemie' });
+  await deleteElsewhere('subjects', 'a', Date.now() + deletedAfterMs);
+  await untilAllArrived();
+  release();
+  await expect.poll(() => db.syncQueue.count()).toBe(0);
+  await expect.poll(() => store().subjects).toHaveLength(kept);
+  expect(await backend.sql('select id from subjects')).toHaveLength(kept);
+});
+
+test('undoing a change brings back a record that was deleted after it, whatever the clocks say', async () => {
+  const inAnHour = Date.now() + 60 * 60_000;
+  await writeElsewhere('subjects', buildSubject({ id: 'a', name: 'Physik', updatedAt: inAnHour }));
+  await untilAllArrived();
+  await store().updateSubject('a', { name: 'Chemie' });
+  const [change] = store().undoHistory;
+  await store().deleteSubject('a');
+  await store().undoHistoryEntry(change.id);
+  await store().syncNow();
+  expect(store().subjects).toMatchObject([{ name: 'Physik' }]);
+  expect(await backend.sql('select id from subjects')).toHaveLength(1);
 });
 
 test('settings of another device keep what is hidden here', async () => {

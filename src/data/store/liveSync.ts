@@ -9,7 +9,7 @@ import { isCloudWipedHere } from '../sync/cloudCopy.ts';
 import { localTableFor } from '../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../sync/liveChannel.ts';
 import { answerCloud, mergeReceived } from '../sync/mergeReceived.ts';
-import { pullsEnded } from '../sync/pull.ts';
+import { pullsEnded, rewindToLastConnection } from '../sync/pull.ts';
 import { forgetEchoes, hasNewerSettings } from '../sync/settingsPush.ts';
 import { syncQueueKey } from '../sync/syncQueue.ts';
 import { idsOf } from '../sync/tombstones.ts';
@@ -137,6 +137,8 @@ export async function applyRemoteDelete(
     return gone;
   });
   await showRemote(table, [], removed, set, get);
+  // The cloud drops a change that the deletion beats without a word; only the tombstone tells.
+  if (removed.length < ids.length) void get().pullFromCloud(true);
 }
 
 export async function applyRemoteSettings(
@@ -170,6 +172,7 @@ export async function applyRemoteSettings(
 async function catchUp(get: GetState): Promise<void> {
   forgetEchoes();
   await pullsEnded();
+  rewindToLastConnection();
   await get().pullFromCloud(true);
 }
 

@@ -3,6 +3,7 @@ import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { normalizeSettings } from '../normalizeSettings.ts';
 import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../records.ts';
+import { deletionTimes } from '../sync/syncQueue.ts';
 import { changeRecords, type RecordChanges } from './changeRecords.ts';
 import { react } from './reactions.ts';
 import { storedSettings } from './storedRecords.ts';
@@ -138,9 +139,12 @@ async function renewed<T extends SyncedRecord>(
   table: Table<T, string>,
   records: T[],
 ): Promise<T[]> {
-  const current = await table.bulkGet(records.map(({ id }) => id));
+  const ids = records.map(({ id }) => id);
+  const current = await table.bulkGet(ids);
+  // The entry may be that of an earlier change, and know nothing of the deletion.
+  const deletedHereAt = await deletionTimes(table.name as UndoneTable, ids);
   return records.map((record, index) => {
-    const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1);
+    const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);
     const stamp = current[index] ? current[index].updatedAt : Math.max(now(), deletedAt + 1);
     return { ...record, updatedAt: stamp };
   });

@@ -1,4 +1,5 @@
 import { openBackend } from '../backend.ts';
+import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import type { SyncedRecord } from '../records.ts';
 import type { RecordTableName } from '../recordTables.ts';
@@ -42,6 +43,9 @@ const RECORDS_PER_MERGE = 100;
 /** The last complete pull of this run, and the server time up to which everything arrived. */
 let lastPull: { userId: string; stamp?: string } | null = null;
 
+/** Where the pulls stood when the live channel last connected. */
+let stampAtConnection: string | undefined;
+
 let running: { userId: string; pull: Promise<PullResult> } | null = null;
 
 /**
@@ -70,15 +74,28 @@ export function hasPulledAll(userId: string): boolean {
 /** What changes while nothing is synchronised is in no queue: only a full pull finds it. */
 export function forgetPulls(): void {
   lastPull = null;
+  stampAtConnection = undefined;
   forgetRecentDeletions();
+}
+
+/**
+ * Lets the next delta go back to the beginning of the live channel's last connection. A change
+ * that it delivered may have been applied after a pull, and the one that followed it never came.
+ */
+export function rewindToLastConnection(): void {
+  if (!lastPull) return;
+  const [before, { stamp }] = [stampAtConnection, lastPull];
+  stampAtConnection = stamp;
+  if (before && stamp && Date.parse(before) < Date.parse(stamp)) lastPull.stamp = before;
 }
 
 async function pullAll(userId: string, wantsDelta: boolean): Promise<PullResult> {
   const backend = await openBackend();
   if (!backend) return { arrived: false, ok: false };
 
+  const startedAt = now();
   const oldStamp = lastPull?.userId === userId ? lastPull.stamp : undefined;
-  const start = wantsDelta && oldStamp ? withOverlap(oldStamp) : undefined;
+  const start = wantsDelta && oldStamp ? earlierBy(DELTA_OVERLAP_MS, oldStamp) : undefined;
   const delta = start ? await fetchTombstoneDelta(backend, userId, start) : null;
   const since = delta ? start : undefined;
   const { tombstones, ok } = delta
@@ -99,7 +116,9 @@ async function pullAll(userId: string, wantsDelta: boolean): Promise<PullResult>
   ]);
   const isComplete = ok && results.every((result) => result.ok);
   if (isComplete) {
-    const stamps = results.map(({ newestStamp }) => newestStamp);
+    // A phone may sleep in the middle: what was read first knows nothing of the time since.
+    const durationMs = Math.abs(now() - startedAt);
+    const stamps = results.map(({ newestStamp: stamp }) => stamp && earlierBy(durationMs, stamp));
     lastPull = { userId, stamp: stamps.reduce(laterStamp, oldStamp) };
   }
   return { arrived: results.some(({ count }) => count > 0), ok: isComplete };
@@ -146,6 +165,6 @@ async function localIds(table: string): Promise<string[]> {
   return db.table<SyncedRecord, string>(name).toCollection().primaryKeys();
 }
 
-function withOverlap(stamp: string): string {
-  return new Date(Date.parse(stamp) - DELTA_OVERLAP_MS).toISOString();
+function earlierBy(ms: number, stamp: string): string {
+  return new Date(Date.parse(stamp) - ms).toISOString();
 }

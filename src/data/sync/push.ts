@@ -52,6 +52,8 @@ export async function pushDeletes(table: string, ids: string[], userId: string):
     .map((id, index) => waiting[index] ?? deletionEntry(table, { id, deletedAt }))
     // The record was restored a moment later: its own push follows.
     .filter(({ op }) => op === 'delete');
+  // A record that this device does not hold has no entry yet, and needs its tombstone all the same.
+  if (waiting.includes(undefined)) await enqueueSync(entries);
   await pushEntries(entries, userId);
 }
 

@@ -10,8 +10,8 @@ import type { Grade, Photo, SchoolYear, SyncQueueEntry } from '../records.ts';
 import { DEFAULT_SETTINGS } from '../settings.ts';
 import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
 import { flushSyncQueue } from './flush.ts';
-import { pullAndMergeAll } from './pull.ts';
-import { pushDelete, pushRow, pushRows } from './push.ts';
+import { pullAndMergeAll, rewindToLastConnection } from './pull.ts';
+import { inTurn, pushDelete, pushRow, pushRows } from './push.ts';
 import { hasNewerSettings, pushSettings } from './settingsPush.ts';
 import { recordEntries } from './syncQueue.ts';
 
@@ -75,6 +75,22 @@ async function deleteElsewhere(id: string, deletedAt: number): Promise<void> {
     .upsert({ ...key, deleted_at: deletedAt })
     .throwOnError();
 }
+
+/** As if the backend had taken all that it holds so much earlier. */
+async function letMinutesPass(
+  minutes: number,
+  tables = ['grades', 'sync_tombstones'],
+): Promise<void> {
+  const updates = tables.map(
+    (table) =>
+      `update ${table} set server_updated_at = server_updated_at - interval '${minutes} minutes';`,
+  );
+  await backend.sql(
+    `begin; set local session_replication_role = replica; ${updates.join('')} commit`,
+  );
+}
+
+const localGradeIds = () => db.grades.toCollection().primaryKeys();
 
 async function uploadPhoto(id: string): Promise<Photo> {
   const storagePath = `${user.id}/${id}.jpg`;
@@ -169,6 +185,15 @@ test('a deletion waits until its tombstone is written, too', async () => {
   expect(await backend.sql('select row_id from sync_tombstones')).toEqual([{ row_id: 'a' }]);
 });
 
+test('the deletion of a record that is not here outlasts the closing of the page', async () => {
+  const network = Promise.withResolvers<void>();
+  void inTurn('grades', () => network.promise);
+  const push = pushDelete('grades', 'a', user.id);
+  await expect.poll(waitingKeys).toEqual(['grades|a']).finally(network.resolve);
+  await push;
+  expect(await waitingKeys()).toEqual([]);
+});
+
 test('a record that was restored at once is not deleted after all', async () => {
   await changeElsewhere(grade('a'));
   await db.syncQueue.bulkPut(recordEntries('grades', [grade('a', { updatedAt: 300 })]));
@@ -238,6 +263,49 @@ test('a delta brings what changed and what was deleted', async () => {
   expect(await db.grades.toCollection().primaryKeys()).toEqual(['mine', 'new', 'stays']);
   // A delta says nothing about records that it does not name.
   expect(Object.keys(await cloudGrades())).toEqual(['stays', 'new']);
+});
+
+test('a delta names an old deletion again when it has beaten a write', async () => {
+  const deletedAt = Date.now();
+  await deleteElsewhere('restored', deletedAt);
+  await letMinutesPass(10);
+  await changeElsewhere(grade('other'));
+  await pullAndMergeAll(user.id);
+
+  const restored = grade('restored', { updatedAt: deletedAt - 1 });
+  await db.grades.add(restored);
+  await pushRow('grades', restored, user.id);
+  await pullAndMergeAll(user.id, true);
+  expect(await localGradeIds()).toEqual(['other']);
+});
+
+test('a delta brings what was deleted while the last pull slept', async () => {
+  await changeElsewhere(grade('goes'));
+  await changeElsewhere(grade('stays'));
+  vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() - 60 * 60_000);
+  await pullAndMergeAll(user.id);
+  // After that pull had read the tombstones, and long before it read the grades.
+  await deleteElsewhere('goes', 500);
+  await letMinutesPass(30, ['sync_tombstones']);
+
+  await pullAndMergeAll(user.id, true);
+  expect(await localGradeIds()).toEqual(['stays']);
+});
+
+test('the delta of a new connection makes up for late changes of the one before', async () => {
+  await changeElsewhere(grade('first'));
+  await letMinutesPass(60);
+  await pullAndMergeAll(user.id);
+  rewindToLastConnection();
+  await deleteElsewhere('late', 500);
+  await letMinutesPass(30);
+  await changeElsewhere(grade('second'));
+  await pullAndMergeAll(user.id, true);
+  await db.grades.add(grade('late'));
+
+  rewindToLastConnection();
+  await pullAndMergeAll(user.id, true);
+  expect(await localGradeIds()).toEqual(['first', 'second']);
 });
 
 test('a record deleted here while the pull reads does not come back', async () => {

@@ -122,6 +122,17 @@ export async function waitingDeletions(table: string): Promise<Tombstones> {
   return new Map(deletions.map(({ rowId, queuedAt }) => [rowId, queuedAt]));
 }
 
+/** When this device last deleted each of these records, as far as it knows; else 0. */
+export async function deletionTimes(name: RecordTableName, ids: string[]): Promise<number[]> {
+  const { cloud } = RECORD_TABLES[name];
+  if (!cloud) return ids.map(() => 0);
+  const keys = ids.map((id) => syncQueueKey(cloud, id));
+  const waiting = await db.syncQueue.bulkGet(keys);
+  return waiting.map((entry, index) =>
+    Math.max(entry?.op === 'delete' ? entry.queuedAt : 0, recentDeletions.get(keys[index]) ?? 0),
+  );
+}
+
 /** Which of these records were deleted here during this run. */
 export function deletedRecently(table: string, ids: string[]): Tombstones {
   const deletions: Tombstones = new Map();
