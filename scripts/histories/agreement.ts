@@ -13,19 +13,21 @@ type Changes = Pick<SavedDevice, 'confirmed' | 'refusedIds'>;
 /** Two rounds: everything is sent, then everything is fetched. */
 const SETTLING_ROUNDS = 2;
 
-/** Live changes may still be on their way; what is wrong after so many looks stays wrong. */
-const LOOKS = 30;
 const LOOK_PAUSE_MS = 100;
 
-/** Brings every device online and throws unless all agree with the cloud and nothing is lost. */
+/**
+ * Brings every device online and throws unless all agree with the cloud and nothing is lost. Live
+ * changes may still be on their way: only what is wrong for `patienceMs` counts.
+ */
 export async function expectAgreement(
   backend: TestBackend,
   email: string,
   devices: SimulatedDevice[],
+  patienceMs: number,
 ): Promise<void> {
   // Before the pulls, which build every list anew.
   for (const [index, device] of devices.entries()) {
-    await onceQuiet(async () => {
+    await onceQuiet(patienceMs, async () => {
       expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);
     });
   }
@@ -33,7 +35,7 @@ export async function expectAgreement(
     for (const device of devices) await device.run('settle');
   }
 
-  await onceQuiet(async () => {
+  await onceQuiet(patienceMs, async () => {
     const cloud = await cloudRecords(backend, email);
     for (const [index, device] of devices.entries()) {
       const state = await device.run('syncState');
@@ -45,8 +47,34 @@ export async function expectAgreement(
   });
 }
 
-async function onceQuiet(check: () => Promise<void>): Promise<void> {
-  for (let look = 1; look < LOOKS; look++) {
+/** What the devices did to the record that a failure names, and what the cloud knows of its end. */
+export async function storyOfRecord(
+  backend: TestBackend,
+  devices: SimulatedDevice[],
+  failure: Error,
+): Promise<string[]> {
+  const [key, id] = /\w+\|([\w-]+)/.exec(failure.message) ?? [];
+  if (!key) return [];
+  const changes = await Promise.all(devices.map((device) => device.run<Changes>('changes')));
+  const tombstones = await backend.sql<{ deleted_at: number }>(
+    `select deleted_at from sync_tombstones where row_id = '${id}'`,
+  );
+  return [
+    ...changes.flatMap(({ confirmed, refusedIds }, index) =>
+      [
+        ...confirmed
+          .filter((change) => change.key === key)
+          .map(({ isDeletion, changedAt }) => `${isDeletion ? 'deleted' : 'written'} ${changedAt}`),
+        ...(refusedIds.includes(id) ? ['refused'] : []),
+      ].map((event) => `device ${index}: ${event}`),
+    ),
+    ...tombstones.map(({ deleted_at }) => `cloud: tombstone ${deleted_at}`),
+  ];
+}
+
+async function onceQuiet(patienceMs: number, check: () => Promise<void>): Promise<void> {
+  const end = performance.now() + patienceMs;
+  while (performance.now() < end) {
     try {
       return await check();
     } catch {

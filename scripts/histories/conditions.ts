@@ -28,6 +28,9 @@ export interface ConfirmedChange {
 
 type Fault = 'lose answer' | 'refuse';
 
+/** A history lives through in a second what takes a pupil many. */
+const SPEED = 20;
+
 const start = workerData as DeviceStart;
 const sockets = new Set<WebSocket>();
 const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
@@ -111,11 +114,21 @@ function faultyFetch(request: typeof fetch): typeof fetch {
 
     const fault = takeFault(String(input), init?.method);
     if (fault === 'refuse') return refusal(String(init?.body));
-    const response = await request(input, init);
+    const response = await request(withShorterOverlap(String(input)), init);
     if (network.isFrozen) return forever;
     if (!network.isOnline || fault === 'lose answer') throw new TypeError('fetch failed');
     return response;
   };
+}
+
+/** A delta reads the last minute again: here that would be everything, and hide what it misses. */
+function withShorterOverlap(address: string): URL {
+  const url = new URL(address);
+  const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');
+  if (!since) return url;
+  const later = new Date(Date.parse(since) + 60_000 - 60_000 / SPEED);
+  url.searchParams.set('server_updated_at', `gt.${later.toISOString()}`);
+  return url;
 }
 
 function takeFault(url: string, method = 'GET'): Fault | undefined {
@@ -135,5 +148,5 @@ function refusal(body: string): Response {
 
 function faster(wait: typeof setTimeout): unknown {
   return (run: () => void, ms = 0, ...rest: unknown[]) =>
-    wait(run, ms >= 500 ? ms / 20 : ms, ...rest);
+    wait(run, ms >= 500 ? ms / SPEED : ms, ...rest);
 }

@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import * as fc from 'fast-check';
 import { build } from 'vite';
 import { startTestBackend, type TestBackend } from '../../backend/testing/startTestBackend.ts';
-import { expectAgreement } from './agreement.ts';
+import { expectAgreement, storyOfRecord } from './agreement.ts';
 import type { Command } from './commands.ts';
 import { startDevice } from './simulatedDevice.ts';
 
@@ -13,9 +13,21 @@ export interface Step {
   pick: number;
 }
 
+interface Failure {
+  /** Up to the comparison that failed. */
+  steps: Step[];
+  error: Error;
+}
+
 const DEVICES = 3;
 /** In a long history, later changes would cover up what went wrong in its middle. */
 const STEPS_BETWEEN_CHECKS = 250;
+
+/** However slow the machine is, a difference that is still there after this time stays. */
+const PATIENCE_MS = 90_000;
+/** The search for a shorter history meets many failures, and only explains one. */
+const SHORTENING_PATIENCE_MS = 3000;
+const SHORTENING_MS = 3 * 60_000;
 
 const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
   [
@@ -68,18 +80,17 @@ export interface HistoryOptions {
 export async function checkHistories(options: HistoryOptions): Promise<void> {
   const backend = await startTestBackend();
   const file = await buildDevice();
-  const failureOf = (steps: Step[]) =>
-    runHistory(backend, file, steps).then(
-      () => null,
-      (error: Error) => error,
-    );
   try {
     for (let seed = options.seed; seed < options.seed + options.histories; seed++) {
       const steps = await fc.sample(anyStep, { seed, numRuns: options.stepsEach });
-      const failure = await failureOf(steps);
+      const failure = await runHistory(backend, file, steps, PATIENCE_MS);
       if (!failure) continue;
-      console.warn(`History ${seed} fails, ${failure.message}\nLooking for its shortest form …`);
-      throw await shortened(steps, failure, seed, failureOf);
+      const where = `History ${seed} fails after ${failure.steps.length} steps`;
+      console.warn(`${where}, ${failure.error.message}\nLooking for its shortest form …`);
+      const shortest = await shortened(failure, (shorter) =>
+        runHistory(backend, file, shorter, SHORTENING_PATIENCE_MS),
+      );
+      throw new Error(`History ${seed} fails:\n${describe(shortest)}`, { cause: shortest.error });
     }
   } finally {
     await backend.close();
@@ -87,24 +98,31 @@ export async function checkHistories(options: HistoryOptions): Promise<void> {
   }
 }
 
-/** Leaves out steps, many at once and then single ones, as long as the history still fails. */
+/**
+ * Leaves out steps, many at once and then single ones, as long as the history still fails. A
+ * failure that depends on timing may never come again, so the search has an end.
+ */
 async function shortened(
-  steps: Step[],
-  failure: Error,
-  seed: number,
-  failureOf: (steps: Step[]) => Promise<Error | null>,
-): Promise<Error> {
-  let [shortest, cause] = [steps, failure];
-  for (let size = Math.ceil(steps.length / 2); size >= 1; size = Math.floor(size / 2)) {
-    for (let start = 0; start < shortest.length; ) {
-      const shorter = shortest.toSpliced(start, size);
-      const stillFails = await failureOf(shorter);
-      if (stillFails) [shortest, cause] = [shorter, stillFails];
+  failure: Failure,
+  failureOf: (steps: Step[]) => Promise<Failure | null>,
+): Promise<Failure> {
+  const end = performance.now() + SHORTENING_MS;
+  // Before the last comparison everything agreed.
+  let shortest = (await failureOf(failure.steps.slice(-STEPS_BETWEEN_CHECKS))) ?? failure;
+  for (let size = Math.ceil(shortest.steps.length / 2); size >= 1; size = Math.floor(size / 2)) {
+    for (let start = 0; start < shortest.steps.length && performance.now() < end; ) {
+      const shorter = await failureOf(shortest.steps.toSpliced(start, size));
+      if (shorter) shortest = shorter;
       else start += size;
     }
   }
-  const story = shortest.map(({ device, action, pick }) => `  ${device} ${action} ${pick}`);
-  return new Error(`History ${seed} fails:\n${story.join('\n')}\n${cause.message}`, { cause });
+  return shortest;
+}
+
+function describe({ steps, error }: Failure): string {
+  const lines = steps.map(({ device, action, pick }) => `  ${device} ${action} ${pick}`);
+  const earlier = lines.length > STEPS_BETWEEN_CHECKS ? ['  …'] : [];
+  return [...earlier, ...lines.slice(-STEPS_BETWEEN_CHECKS), error.message].join('\n');
 }
 
 /** The app without its screens, as one script for the threads. */
@@ -117,6 +135,8 @@ async function buildDevice(): Promise<string> {
       'import.meta.env.VITE_BACKEND_URL': 'historyBackend.url',
       'import.meta.env.VITE_BACKEND_KEY': 'historyBackend.key',
     },
+    // Every restart loads it again, and one file is quicker than hundreds.
+    ssr: { noExternal: true },
     build: { ssr: 'scripts/histories/device.ts', outDir, minify: false },
   });
   return join(process.cwd(), outDir, 'device.js');
@@ -124,7 +144,12 @@ async function buildDevice(): Promise<string> {
 
 let accounts = 0;
 
-async function runHistory(backend: TestBackend, file: string, steps: Step[]): Promise<void> {
+async function runHistory(
+  backend: TestBackend,
+  file: string,
+  steps: Step[],
+  patienceMs: number,
+): Promise<Failure | null> {
   accounts += 1;
   const email = `mia-${accounts}@schule.example`;
   const devices = Array.from({ length: DEVICES }, (_, index) =>
@@ -135,16 +160,23 @@ async function runHistory(backend: TestBackend, file: string, steps: Step[]): Pr
       saved: null,
     }),
   );
+  let taken = 0;
   try {
     await devices[0].run('signUp', 0, email);
     await Promise.all(devices.slice(1).map((device) => device.run('signIn', 0, email)));
 
     for (const [index, { device, action, pick }] of steps.entries()) {
+      taken = index + 1;
       if (action === 'restart') await devices[device].restart(email);
       else await devices[device].run(action, pick, `${action} ${index}`);
-      const isCheckDue = (index + 1) % STEPS_BETWEEN_CHECKS === 0 || index === steps.length - 1;
-      if (isCheckDue) await expectAgreement(backend, email, devices);
+      const isCheckDue = taken % STEPS_BETWEEN_CHECKS === 0 || taken === steps.length;
+      if (isCheckDue) await expectAgreement(backend, email, devices, patienceMs);
     }
+    return null;
+  } catch (cause) {
+    const story = await storyOfRecord(backend, devices, cause as Error);
+    const error = new Error([(cause as Error).message, ...story].join('\n'), { cause });
+    return { steps: steps.slice(0, taken), error };
   } finally {
     await Promise.all(devices.map((device) => device.end()));
   }
