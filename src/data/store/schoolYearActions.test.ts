@@ -349,3 +349,20 @@ describe('changeSchoolForPeriod', () => {
     expect(service.changeSchoolForPeriodRpc).not.toHaveBeenCalled();
   });
 });
+
+test('a wiped year leaves nothing behind when the live channel is quicker than the answer', async () => {
+  const subject = await store().addSubject(buildSubject());
+  const grade = await store().addGrade(buildGrade({ subjectId: subject.id }));
+  await store().addDeck({ id: 'deck', name: 'Vokabeln', color: '#3b82f6', subjectId: subject.id });
+  const photo = { id: 'photo', refId: grade.id, localPath: 'heft.jpg', createdAt: 1 };
+  await db.photos.add({ ...photo, refType: 'grade' });
+  signIn();
+  service.deletePersonalSchoolYear.mockImplementation(async () => {
+    await Promise.all([db.subjects.clear(), db.grades.clear()]);
+  });
+
+  await store().deleteSchoolYear('year');
+  expect(await db.decks.get('deck')).not.toHaveProperty('subjectId');
+  expect(await db.photos.count()).toBe(0);
+  expect(deletePhotoFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(photo), false);
+});

@@ -223,12 +223,14 @@ async function prepareSchoolYear(
 /** Deletes the year with everything in it but the decks, which lose their subject. */
 async function wipeSchoolYear(id: string, set: SetState, get: GetState): Promise<void> {
   const isSignedIn = get().authUser !== null;
+  // The live channel may delete records before the answer is here; what hangs on them must go too.
+  const before = await schoolYearContent(id);
   // First, so that a failure leaves everything as it was.
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
   let photos: Photo[] = [];
   await changeRecords(set, get, RECORD_TABLE_NAMES, async () => {
-    const { ids, photos: stored } = await schoolYearContent(id);
+    const { ids, photos: stored } = await schoolYearContent(id, before);
     photos = stored;
     const decks = await db.decks.where('subjectId').anyOf(ids.subjects).toArray();
     return {

@@ -8,14 +8,21 @@ export interface SchoolYearContent {
   photos: Photo[];
 }
 
-export async function schoolYearContent(schoolYearId: string): Promise<SchoolYearContent> {
+/** What the year holds now, together with what it held at an `earlier` look. */
+export async function schoolYearContent(
+  schoolYearId: string,
+  earlier?: SchoolYearContent,
+): Promise<SchoolYearContent> {
   const ofYear = { schoolYearId };
+  const idsIn = async (name: 'subjects' | 'grades' | 'tasks' | 'lessons') => [
+    ...new Set([...(await db[name].where(ofYear).primaryKeys()), ...(earlier?.ids[name] ?? [])]),
+  ];
   const [subjects, grades, tasks, lessons, focusSessions, absences, schoolPeriods, undoHistory] =
     await Promise.all([
-      db.subjects.where(ofYear).primaryKeys(),
-      db.grades.where(ofYear).primaryKeys(),
-      db.tasks.where(ofYear).primaryKeys(),
-      db.lessons.where(ofYear).primaryKeys(),
+      idsIn('subjects'),
+      idsIn('grades'),
+      idsIn('tasks'),
+      idsIn('lessons'),
       db.focusSessions.where(ofYear).primaryKeys(),
       db.absences.where(ofYear).primaryKeys(),
       db.schoolPeriods.where(ofYear).primaryKeys(),
