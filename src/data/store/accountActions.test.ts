@@ -6,6 +6,7 @@ import { startTestBackend, type TestBackend } from '../../../backend/testing/sta
 import { db } from '../database.ts';
 import { loadDemoData } from '../demoService.ts';
 import { onDeviceCleanup } from '../deviceCleanup.ts';
+import { pullsEnded } from '../sync/pull.ts';
 import { useAppStore } from './store.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -36,6 +37,7 @@ afterAll(async () => {
 beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   if (store().authUser) await store().signOut();
+  await pullsEnded();
   await backend.reset();
   await startWithYear();
 });
@@ -154,6 +156,26 @@ test('after signing out the records stay on the device', async () => {
   await store().addTask({ title: 'Lesen', kind: 'todo', done: false, priority: 2 });
   await store().signOut();
   expect(store()).toMatchObject({ authUser: null, liveSync: 'off', tasks: [{ title: 'Lesen' }] });
+});
+
+test('records of an earlier account stay on the device, are told of, and move once it lets go', async () => {
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await store().signUp(EMAIL, PASSWORD);
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  await store().signOut();
+  await db.subjects.add(buildSubject({ id: 'own' }));
+
+  await store().signUp('ben@schule.example', PASSWORD);
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  expect(store().hasRefusedRecords).toBe(true);
+  expect(store().subjects).toHaveLength(2);
+  expect(await cloudIds('subjects')).toEqual(['maths', 'own']);
+
+  await backend.sql(`delete from auth.users where email = '${EMAIL}'`);
+  await pullsEnded();
+  await store().syncNow();
+  expect(store().hasRefusedRecords).toBe(false);
+  expect(await cloudIds('subjects')).toEqual(['maths', 'own']);
 });
 
 test('emptying the cloud keeps the device and signs out', async () => {

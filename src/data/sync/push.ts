@@ -3,6 +3,7 @@ import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../records.ts';
 import { buildCloudRow } from './cloudRows.ts';
+import { dropRefused, noteTaken } from './refusedRecords.ts';
 import {
   type Deletion,
   deletionEntry,
@@ -66,7 +67,7 @@ async function pushEntries(entries: SyncQueueEntry[], userId: string): Promise<v
     const [{ table, op }] = entries;
     console.warn(op === 'delete' ? 'sync delete error' : 'sync error', table, error);
     if (op === 'delete' || !isRefusedForGood(error)) return enqueueSync(entries);
-    if (entries.length === 1) return dropSettled(entries);
+    if (entries.length === 1) return dropRefused(entries[0]);
     // One refused row refuses the whole list.
     for (const half of inBatches(entries, Math.ceil(entries.length / 2))) {
       await pushEntries(half, userId);
@@ -88,6 +89,7 @@ export function sendEntries(entries: SyncQueueEntry[], userId: string): Promise<
       const records = entries.map(({ data }) => data as SyncedRecord);
       const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
       await backend.from(table).upsert(rows).throwOnError();
+      noteTaken(entries);
       await clearTombstones(backend, table, records, userId);
     }
   });
