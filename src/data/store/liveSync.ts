@@ -43,15 +43,17 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
     pullFromCloud: () => get().pullFromCloud(true),
   });
   const waiting: LiveChange[] = [];
-  const note = applyInOrder(waiting, (change) =>
-    'upserted' in change
+  const note = applyInOrder(waiting, async (change) => {
+    // What arrived just before a sign-out must not be answered in the next account.
+    if (get().authUser?.id !== userId) return;
+    await ('upserted' in change
       ? guard(`${change.table} aktualisieren`, () =>
           applyRemoteUpsert(change.table, change.upserted, userId, set, get),
         )
       : guard(`${change.table} löschen`, () =>
           applyRemoteDelete(change.table, change.deletedIds, set, get),
-        ),
-  );
+        ));
+  });
   let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
 
   await subscribeSyncChannel(userId, {
