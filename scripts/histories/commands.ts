@@ -185,7 +185,7 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
 }
 
 /** The lists of the state that differ from what the database holds. */
-async function staleLists(): Promise<string[]> {
+async function staleLists(): Promise<object[]> {
   const stored = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).toArray()));
   const tables = Object.fromEntries(RECORD_TABLE_NAMES.map((name, index) => [name, stored[index]]));
   // Periods are derived, and the journal shows fewer entries than may be stored for a moment.
@@ -195,11 +195,16 @@ async function staleLists(): Promise<string[]> {
     ...lists
   } = listsFromTables(store(), tables, activeView(store()));
   const names = Object.keys(lists) as (keyof typeof lists)[];
-  return names.filter((name) => !hasSameRecords(store()[name], lists[name]));
+  return names.flatMap((name) => {
+    const [shown, stored] = [store()[name], lists[name]] as object[][];
+    const [onlyShown, onlyStored] = [without(shown, stored), without(stored, shown)];
+    const isSame = shown.length === stored.length && onlyShown.length + onlyStored.length === 0;
+    return isSame ? [] : [{ name, onlyShown, onlyStored }];
+  });
 }
 
 /** Records whose content is the same are the same objects here. */
-function hasSameRecords(shown: unknown, stored: unknown): boolean {
-  const [left, right] = [shown, stored] as object[][];
-  return left.length === right.length && new Set([...left, ...right]).size === left.length;
+function without(records: object[], others: object[]): object[] {
+  const known = new Set(others);
+  return records.filter((record) => !known.has(record));
 }

@@ -12,7 +12,7 @@ import type { SyncedRecord } from '../records.ts';
 import { DEFAULT_SETTINGS } from '../settings.ts';
 import { wipeCloudData } from '../sync/cloudCopy.ts';
 import { inTurn } from '../sync/push.ts';
-import { createLiveChangeGuard } from './liveSync.ts';
+import { applyRemoteUpsert, createLiveChangeGuard } from './liveSync.ts';
 import { useAppStore } from './store.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -111,6 +111,14 @@ test('an own change that comes back is neither stored nor shown again', async ()
   await writeElsewhere('grades', buildGrade({ id: 'later', subjectId: subject.id }));
   await expect.poll(() => store().grades).toHaveLength(1);
   expect(store().subjects).toBe(subjects);
+});
+
+test('two quick changes that come back together leave the later one on the page', async () => {
+  const first = await store().addSubject(buildSubject({ name: 'Physik' }));
+  await store().updateSubject(first.id, { name: 'Chemie' });
+  const [second] = store().subjects;
+  await applyRemoteUpsert('subjects', [first, second], user.id, useAppStore.setState, store);
+  expect(store().subjects).toEqual([second]);
 });
 
 test('what changed while the channel was cut arrives when it is back', async () => {

@@ -39,7 +39,7 @@ export async function mergeReceived(
     const deletions = latestOf(waiting, deletedRecently(table, ids));
     // What exists was restored, or never deleted after all.
     for (const { id } of stored) deletions.delete(id);
-    const copies = usable(table, received);
+    const copies = lastOfEach(usable(table, received));
     const merge = mergeRecords(usable(table, stored), copies, latestOf(tombstones, deletions));
 
     const removed = idsOf([...misfiled(table, stored), ...merge.toDeleteLocal]);
@@ -78,6 +78,11 @@ function usable(table: string, records: SyncedRecord[]): SyncedRecord[] {
     .filter((record) => !isInvalidSyncRow(table, record))
     .filter((record) => table !== 'photos' || !isDevicePhoto(record))
     .map((record) => stripDeckSchoolYear(table, record));
+}
+
+/** Live changes that were gathered may tell of one record several times. */
+function lastOfEach(records: SyncedRecord[]): SyncedRecord[] {
+  return [...new Map(records.map((record) => [record.id, record])).values()];
 }
 
 /** Neighbours, as in a page, come in one read; reading them one by one takes much longer. */
