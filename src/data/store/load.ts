@@ -84,11 +84,9 @@ async function skipWaitOnNewDevice(set: SetState): Promise<void> {
 async function rebuildState(set: SetState, get: GetState): Promise<void> {
   noteShownChanges();
   try {
-    const [stored, friendTasks, tables] = await Promise.all([
-      db.settings.get('app'),
-      db.friendTasks.toArray(),
-      readTables(),
-    ]);
+    const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
+    // Afterwards, so that the page gets its turn between receiving the tables and sorting them.
+    const friendTasks = await db.friendTasks.toArray();
     removeMisfiled(tables);
     tables.subjects = migrateSubjects(tables.subjects);
     tables.tasks = removeDuplicates(tables.tasks);
