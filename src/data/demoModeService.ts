@@ -6,6 +6,11 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const DEMO_MODE_KEY = 'pultino:demo_mode_started';
 
+/** The demo does not start over a pupil's own records. */
+export class OwnRecordsError extends Error {
+  override message = 'Auf diesem Gerät liegen schon eigene Daten. Die Demo würde sie ersetzen.';
+}
+
 /** Whether a demo was begun on this device; it runs while the settings say `demo`, too. */
 export function isDemoModeStarted(): boolean {
   return readStored(DEMO_MODE_KEY) === '1';

@@ -10,7 +10,7 @@ import {
   UPPER_DEMO_SUBJECTS,
   upperDemoGrades,
 } from './demoData.ts';
-import { clearDemoModeFlag, setDemoModeFlag } from './demoModeService.ts';
+import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeService.ts';
 import { writeStored } from './deviceStorage.ts';
 import { pickDemoRegion } from './holidayService.ts';
 import { newId } from './newId.ts';
@@ -108,7 +108,7 @@ async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promi
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {
       // Such as those of a pupil who goes through the onboarding again: the demo's end wipes all.
-      if (await hasOwnRecords()) throw new Error('Auf diesem Gerät liegen schon eigene Daten.');
+      if (await hasOwnRecords()) throw new OwnRecordsError();
       setDemoModeFlag();
     }
     await store();

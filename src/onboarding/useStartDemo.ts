@@ -1,4 +1,4 @@
-import { clearDemoModeFlag } from '#/data/demoModeService.ts';
+import { clearDemoModeFlag, OwnRecordsError } from '#/data/demoModeService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { appLink, isPublicSiteHost } from '#/shell/hosts.ts';
 import { useAction } from '#/shell/useAction.ts';
@@ -12,6 +12,7 @@ export function useStartDemo() {
       await loadDemoData({ asDemoMode: true });
     } catch (cause) {
       clearDemoModeFlag();
+      if (cause instanceof OwnRecordsError) throw cause;
       throw new Error(
         'Die Demo lässt sich gerade nicht laden. Prüf deine Verbindung und ob dein Gerät noch Speicher frei hat, und versuch es noch einmal.',
         { cause },
