@@ -13,7 +13,7 @@ import { flushSyncQueue } from './flush.ts';
 import { pullAndMergeAll, rewindToLastConnection } from './pull.ts';
 import { inTurn, pushDelete, pushRow, pushRows } from './push.ts';
 import { hasNewerSettings, pushSettings } from './settingsPush.ts';
-import { recordEntries } from './syncQueue.ts';
+import { queueWrites, recordEntries } from './syncQueue.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
@@ -363,6 +363,24 @@ test('a wipe removes every row and every photo', async () => {
     select 'photos', '${user.id}/' || n || '.jpg', '', 'image/jpeg' from generate_series(1, 1001) n`);
   expect(await wipeCloudData(user.id)).toEqual({ rows: 1, files: 1001 });
   expect(await wipeCloudData(user.id)).toEqual({ rows: 0, files: 0 });
+});
+
+test('a pull undoes no settings that are sent while its answer travels', async () => {
+  const before = { ...DEFAULT_SETTINGS, id: 'app' as const, onboarded: true, updatedAt: 1 };
+  await db.settings.put(before);
+  await pushSettings(before, user.id);
+  const row = { data: before, updated_at: new Date().toISOString() };
+  await answer('tables/user_settings', { delayMs: 500, json: [row] });
+  const pull = pullAndMergeAll(user.id);
+  await expect.poll(() => backend.dev('requests?target=tables/user_settings')).toHaveLength(2);
+
+  const changed = { ...before, customHue: 77 };
+  await db.transaction('rw', db.settings, db.syncQueue, async () => {
+    await db.settings.put(changed);
+    await queueWrites({}, changed);
+  });
+  await Promise.all([pushSettings(changed, user.id), pull]);
+  expect(await db.settings.get('app')).toMatchObject({ customHue: 77 });
 });
 
 test('own settings that come back undo no newer ones', async () => {
