@@ -57,6 +57,9 @@ export default defineConfig({
           environment: 'node',
           include: ['src/**/*.browser.ts'],
           globalSetup: ['src/testing/browserSetup.ts'],
+          // After the others, and fewer at once: one browser keeps several cores busy.
+          sequence: { groupOrder: 1 },
+          maxWorkers: '50%',
         },
       },
     ],
