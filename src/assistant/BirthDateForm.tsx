@@ -5,7 +5,8 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAction } from '#/shell/useAction.ts';
 import { parentConsentOf, refreshParentConsent } from '#/social/parentConsentService.ts';
-import { EARLIEST_BIRTH_DATE, latestBirthDate, meetsMinimumAge } from './ageRules.ts';
+import { meetsMinimumAge } from './ageRules.ts';
+import { BirthDateInput } from './BirthDateInput.tsx';
 
 /** On a network that never answers, the pupil is told after this time. */
 const PATIENCE_MS = 20_000;
@@ -35,15 +36,7 @@ export function BirthDateForm() {
     <form className="grid gap-2" onSubmit={submit}>
       <div className="grid grid-cols-[1fr_auto] items-end gap-2">
         <FormField label="Wann hast du Geburtstag?">
-          <input
-            className="input"
-            type="date"
-            autoComplete="bday"
-            min={EARLIEST_BIRTH_DATE}
-            max={latestBirthDate()}
-            value={birthDate}
-            onChange={({ target }) => setBirthDate(target.value)}
-          />
+          <BirthDateInput value={birthDate} onChange={setBirthDate} />
         </FormField>
         <Button type="submit" variant="primary" busy={busy} disabled={!meetsMinimumAge(birthDate)}>
           Speichern

@@ -3,7 +3,7 @@ import { gradeColor, pointsToGradeMark } from '#/grades/gradeDisplay.ts';
 import { gradeScale, OBERSTUFE_PASS_POINTS } from '#/grades/gradeScales.ts';
 import { tickSliderHaptic } from '#/shell/haptics.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { dragWithMouse } from './dragWithMouse.ts';
+import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 
 /** The width of one tick; the stylesheet knows it as well. */

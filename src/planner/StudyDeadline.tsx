@@ -2,7 +2,7 @@ import { CalendarDays, CalendarPlus, X } from 'lucide-react';
 import { startTransition, useOptimistic, useState } from 'react';
 import { dayKeyToMs, formatDate, WEEKDAY_NAMES } from '#/shell/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { DateInput } from './DateInput.tsx';
+import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { type DeadlineTone, studyDeadlineInputValue, studyDeadlineTone } from './studyChecklist.ts';
 
 const TONES: Record<DeadlineTone, string> = {

@@ -1,4 +1,5 @@
-import { EARLIEST_BIRTH_DATE, latestBirthDate, meetsMinimumAge } from '#/assistant/ageRules.ts';
+import { meetsMinimumAge } from '#/assistant/ageRules.ts';
+import { BirthDateInput } from '#/assistant/BirthDateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
@@ -22,14 +23,9 @@ export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProp
       footer={<SetupFooter next={next} disabled={!isAnswered} />}
     >
       <FormField label="Geburtsdatum">
-        <input
-          className="input"
-          type="date"
-          autoComplete="bday"
-          min={EARLIEST_BIRTH_DATE}
-          max={latestBirthDate()}
+        <BirthDateInput
           value={birthDate}
-          onChange={({ target }) => setBirthDate(target.value)}
+          onChange={setBirthDate}
           onKeyDown={({ key }) => key === 'Enter' && isAnswered && next()}
         />
       </FormField>

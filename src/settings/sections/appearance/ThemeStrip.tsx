@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { dragWithMouse } from '#/planner/dragWithMouse.ts';
+import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
 
 /** A mouse that moves less than this still taps the tile below it. */

@@ -7,7 +7,7 @@ import {
 } from '#/assistant/ageRules.ts';
 import { ParentalConsentCard } from '#/assistant/ParentalConsentCard.tsx';
 import { useAppStore } from '#/data/store/store.ts';
-import { DateInput } from '#/planner/DateInput.tsx';
+import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { refreshParentConsent } from '#/social/parentConsentService.ts';
 import { useParentConsent } from '#/social/useParentConsent.ts';

@@ -1,6 +1,7 @@
 import { CalendarDays } from 'lucide-react';
 import { useState } from 'react';
 import { CodeInput } from '#/shell/kit/CodeInput.tsx';
+import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { PillChoice } from '#/shell/kit/PillChoice.tsx';
 import { ProgressBar, Ruler } from '#/shell/kit/ProgressBar.tsx';
@@ -11,6 +12,7 @@ import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { Section } from './Section.tsx';
 
 export function FormSection() {
+  const [dueDay, setDueDay] = useState('2026-05-08');
   const [isShared, setIsShared] = useState(true);
   return (
     <Section title="Formular">
@@ -27,7 +29,7 @@ export function FormSection() {
         <input className="input" disabled defaultValue="Goethe-Gymnasium" />
       </FormField>
       <FormField label="Fällig am" icon={<CalendarDays />}>
-        <input className="input" type="date" defaultValue="2026-05-08" />
+        <DateInput value={dueDay} onChange={setDueDay} />
       </FormField>
       <FormField label="Bundesland">
         <select className="input">

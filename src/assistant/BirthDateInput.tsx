@@ -1,0 +1,25 @@
+import type { KeyboardEventHandler } from 'react';
+import { EARLIEST_BIRTH_DATE, latestBirthDate } from './ageRules.ts';
+
+export interface BirthDateInputProps {
+  /** YYYY-MM-DD as far as it is typed, or empty. */
+  value: string;
+  onChange: (birthDate: string) => void;
+  onKeyDown?: KeyboardEventHandler;
+}
+
+/** Unlike `DateInput` it reports half-typed days too, so that the button beside it can lock. */
+export function BirthDateInput({ value, onChange, onKeyDown }: BirthDateInputProps) {
+  return (
+    <input
+      className="input"
+      type="date"
+      autoComplete="bday"
+      min={EARLIEST_BIRTH_DATE}
+      max={latestBirthDate()}
+      value={value}
+      onChange={({ target }) => onChange(target.value)}
+      onKeyDown={onKeyDown}
+    />
+  );
+}
