@@ -82,7 +82,7 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
 
     /** Changes the school of the period that is shown; null means no school. */
     async changeSchoolForPeriod(periodId: string, schoolId: string | null): Promise<void> {
-      const { schoolPeriods, schoolYears, activeSchoolPeriodId } = get();
+      const { schoolPeriods, schoolYears, activeSchoolPeriodId, settings } = get();
       const period = schoolPeriods.find(({ id }) => id === periodId);
       if (!period) throw new Error('Die ausgewählte Schulperiode wurde nicht gefunden.');
       const year = schoolYears.find(({ id }) => id === period.schoolYearId);
@@ -120,7 +120,9 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
         const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
         return { put: { schoolPeriods: [changed], schoolYears } };
       });
-      await get().setSettings(await schoolSettings(schoolId, get().settings));
+      const patch = await schoolSettings(schoolId, get().settings);
+      // A school that was chosen meanwhile is the newer choice.
+      if (get().settings?.mySchoolId === settings?.mySchoolId) await get().setSettings(patch);
     },
   };
 }

@@ -1,5 +1,5 @@
-import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import type { Page, Route } from 'playwright-core';
+import { expect, test, vi } from 'vitest';
 import { now } from '#/data/clock.ts';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
@@ -44,11 +44,7 @@ test('the type of school decides which subjects the catalogue offers', async () 
 });
 
 test('a school brings its own country and state, and says when it did not reach the account', async () => {
-  const { settings, schoolYears } = sampleRecords('full', now());
-  // An id belongs to the first account that sends it.
-  const data = { settings, schoolYears: [{ ...schoolYears[0], id: crypto.randomUUID() }] };
-  const page = await openApp({ path: PROFILE, data });
-  await signUpLater(page);
+  const page = await openWithAccount();
   await field(page, 'Land').selectOption('Schweiz');
   await field(page, 'Bundesland').waitFor({ state: 'detached' });
 
@@ -92,6 +88,42 @@ test('a school brings its own country and state, and says when it did not reach 
   await expectValue(page, 'Schule', '');
 });
 
+test('the last choice of a school holds, whichever of two moves fails', async () => {
+  const page = await openWithAccount();
+  const notice = page.getByRole('alert').getByText('in deinem Konto noch nicht');
+  const moves: Route[] = [];
+  await page.context().route(/change_school_for_period/, (move) => void moves.push(move));
+  const nextMove = () => vi.waitUntil(() => moves.shift(), 60_000);
+  const chooseSchool = async () => {
+    await field(page, 'Schule').fill('stadtpark');
+    await press(page, 'Gymnasium am Stadtpark 80331 München');
+  };
+
+  await chooseSchool();
+  const slow = await nextMove();
+  await press(page, 'Löschen');
+  await expectValue(page, 'Schule', '');
+  await slow.continue();
+  await (await nextMove()).abort();
+  await notice.waitFor();
+  await expectValue(page, 'Schule', '');
+
+  await press(page, 'Nochmal versuchen');
+  const retry = await nextMove();
+  expect(retry.request().postDataJSON()).toMatchObject({ p_school_id: null });
+  await retry.continue();
+
+  await chooseSchool();
+  const failing = await nextMove();
+  await press(page, 'Löschen');
+  await expectValue(page, 'Schule', '');
+  await chooseSchool();
+  await failing.abort();
+  await (await nextMove()).continue();
+  await expectValue(page, 'Schule', 'Gymnasium am Stadtpark');
+  expect(await notice.count()).toBe(0);
+});
+
 test('under 16, an earlier birth date counts when the parents have confirmed it', async () => {
   const [child, adult] = [`${THIS_YEAR - 12}-01-01`, `${THIS_YEAR - 18}-03-03`];
   const parents = `mama-${crypto.randomUUID()}@example.de`;
@@ -123,6 +155,15 @@ test('under 16, an earlier birth date counts when the parents have confirmed it'
   await page.reload();
   await expectValue(page, 'Geburtstag', adult);
 });
+
+async function openWithAccount(): Promise<Page> {
+  const { settings, schoolYears } = sampleRecords('full', now());
+  // An id belongs to the first account that sends it.
+  const data = { settings, schoolYears: [{ ...schoolYears[0], id: crypto.randomUUID() }] };
+  const page = await openApp({ path: PROFILE, data });
+  await signUpLater(page);
+  return page;
+}
 
 async function confirmAsParent({ request }: Page, address: string): Promise<void> {
   const mails: { to: string; link: string }[] = await (await request.get('/dev/outbox')).json();

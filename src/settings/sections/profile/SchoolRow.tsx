@@ -14,7 +14,6 @@ let lastMove: Promise<void> = Promise.resolve();
 /** A school of the directory, or any name. */
 export function SchoolRow() {
   const stored = useAppStore((state) => state.settings?.school ?? '');
-  const storedId = useAppStore((state) => state.settings?.mySchoolId ?? null);
   const setSettings = useAppStore((state) => state.setSettings);
   const [typed, setTyped] = useState<string | null>(null);
   const [isOpen, setIsOpen] = useState(false);
@@ -42,17 +41,16 @@ export function SchoolRow() {
     return () => listening.abort();
   }, [isOpen]);
 
-  function choose(school: School | null) {
+  async function choose(school: School | null) {
     setTyped(null);
     setIsOpen(false);
     const { region } = useAppStore.getState().settings ?? {};
-    const mySchoolId = school?.id ?? null;
-    void setSettings({
+    await setSettings({
       school: school?.name,
-      mySchoolId,
+      mySchoolId: school?.id ?? null,
       ...(school && { region: regionOfSchool(school.regionSubdivision, region) }),
     });
-    void period.run(mySchoolId);
+    await period.run();
   }
 
   return (
@@ -95,7 +93,7 @@ export function SchoolRow() {
           <p>
             Auf diesem Gerät ist die Schule geändert, in deinem Konto noch nicht. Bist du online?
           </p>
-          <Button size="sm" className="mt-2" onClick={() => period.run(storedId)}>
+          <Button size="sm" className="mt-2" onClick={() => period.run()}>
             Nochmal versuchen
           </Button>
         </Notice>
@@ -104,17 +102,23 @@ export function SchoolRow() {
   );
 }
 
-/** Each move ends by writing its school into the settings, so the last choice must end last. */
-function moveInTurn(schoolId: string | null): Promise<void> {
-  const move = () => moveSchoolPeriod(schoolId);
-  lastMove = lastMove.then(move, move);
-  return lastMove;
+/** One move after the other, and only the last one counts: it makes up for those before it. */
+async function moveInTurn(): Promise<void> {
+  const move = lastMove.then(moveSchoolPeriod, moveSchoolPeriod);
+  lastMove = move;
+  try {
+    await move;
+  } catch (error) {
+    if (move === lastMove) throw error;
+  }
 }
 
 /** The account keeps classes and courses by the school of the period. */
-async function moveSchoolPeriod(schoolId: string | null): Promise<void> {
-  const { authUser, activeSchoolPeriodId, changeSchoolForPeriod } = useAppStore.getState();
+async function moveSchoolPeriod(): Promise<void> {
+  const { authUser, activeSchoolPeriodId, settings, changeSchoolForPeriod } =
+    useAppStore.getState();
   if (!authUser || !activeSchoolPeriodId) return;
+  const schoolId = settings?.mySchoolId ?? null;
   try {
     await changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
   } catch (error) {
