@@ -1,4 +1,5 @@
 import { CalendarRange, Check } from 'lucide-react';
+import { useRef } from 'react';
 import type { SchoolYear } from '#/data/records.ts';
 import { gradeLevelLabel } from '#/data/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -31,8 +32,16 @@ export function SchoolYearsSettingsSection() {
 function SchoolYearCard({ year }: { year: SchoolYear }) {
   const isSelected = useAppStore((state) => state.activeSchoolYearId === year.id);
   const setActiveSchoolYear = useAppStore((state) => state.setActiveSchoolYear);
+  const row = useRef<HTMLLIElement>(null);
+
+  function select() {
+    // The button is about to go, and would take the focus with it.
+    row.current?.focus();
+    void setActiveSchoolYear(year.id);
+  }
+
   return (
-    <li className="row">
+    <li className="row" ref={row} tabIndex={-1}>
       <span className="chipicon" aria-hidden="true">
         {isSelected ? <Check /> : <CalendarRange />}
       </span>
@@ -52,7 +61,7 @@ function SchoolYearCard({ year }: { year: SchoolYear }) {
         </small>
       </span>
       {!isSelected && (
-        <Button size="sm" variant="soft" onClick={() => void setActiveSchoolYear(year.id)}>
+        <Button size="sm" variant="soft" onClick={select}>
           {year.archived ? 'Ansehen' : 'Wechseln'}
         </Button>
       )}
