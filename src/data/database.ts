@@ -92,6 +92,11 @@ export async function putUnstamped<Name extends RecordTableName>(
   await db.table(name).bulkPut(copies);
 }
 
+/** Just newer than the copy it repairs, so that every change by the pupil stays newer still. */
+export function afterRepair<T extends SyncedRecord>(record: T): T {
+  return record.updatedAt ? { ...record, updatedAt: record.updatedAt + 1 } : record;
+}
+
 /** Whether the device says that it holds no database yet; false where it cannot tell. */
 export async function isDatabaseMissing(): Promise<boolean> {
   try {

@@ -2,7 +2,7 @@ import type { Table } from 'dexie';
 import { toDayKey } from '#/shell/dates.ts';
 import { openBackend } from './backend.ts';
 import { now } from './clock.ts';
-import { db, putUnstamped } from './database.ts';
+import { afterRepair, db, putUnstamped } from './database.ts';
 import { newId } from './newId.ts';
 import { type BuiltSchoolYear, settingsForYear } from './newSchoolYear.ts';
 import type {
@@ -227,9 +227,4 @@ async function assignYear(
     }
   });
   for (const { list } of homeless) list.forEach(assign);
-}
-
-/** Just newer than the copy it repairs, so that every change by the pupil stays newer still. */
-function afterRepair<T extends SyncedRecord>(record: T): T {
-  return record.updatedAt ? { ...record, updatedAt: record.updatedAt + 1 } : record;
 }

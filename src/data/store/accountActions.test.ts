@@ -1,12 +1,14 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
-import { startWithYear } from '#/testing/testStore.ts';
+import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { createIdentityToken } from '../../../backend/local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
 import { db } from '../database.ts';
 import { loadDemoData } from '../demoService.ts';
 import { onDeviceCleanup } from '../deviceCleanup.ts';
+import type { SyncedRecord } from '../records.ts';
 import { pullsEnded } from '../sync/pull.ts';
+import { noteUncheckedImport } from '../uncheckedImport.ts';
 import { useAppStore } from './store.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -176,6 +178,84 @@ test('records of an earlier account stay on the device, are told of, and move on
   await store().syncNow();
   expect(store().hasRefusedRecords).toBe(false);
   expect(await cloudIds('subjects')).toEqual(['maths', 'own']);
+});
+
+/** Mia has maths with a 4 in her account; this device has imported a subject of her friend's. */
+async function importFriendsSubject() {
+  const [friend, mia] = [await backend.signUp('ben@schule.example'), await backend.signUp(EMAIL)];
+  const send = ({ id, client }: typeof mia, table: string, record: SyncedRecord) => {
+    const data = { ...record, schoolYearId: TEST_YEAR.id };
+    return client.from(table).upsert({ id: data.id, user_id: id, data }).throwOnError();
+  };
+  const subject = buildSubject({ id: 'friends', name: 'Latein' });
+  const grade = buildGrade({ id: 'own', subjectId: 'maths', value: 4, updatedAt: 100 });
+  await send(friend, 'subjects', subject);
+  await send(mia, 'subjects', buildSubject({ id: 'maths' }));
+  await send(mia, 'grades', grade);
+
+  await db.subjects.add(subject);
+  await db.grades.add(buildGrade({ subjectId: subject.id, value: 3 }));
+  noteUncheckedImport(true);
+  const sendFromLaptop = (table: string, data: SyncedRecord) => send(mia, table, data);
+  return { grade, sendFromLaptop };
+}
+
+async function signInAndSettle(): Promise<void> {
+  await store().signIn(EMAIL, PASSWORD);
+  await store().startAutoSync();
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  await pullsEnded();
+}
+
+const cloudGrades = () =>
+  backend.sql(`select s.data ->> 'name' as subject, g.data -> 'value' as value from grades g
+    left join subjects s on s.id = g.data ->> 'subjectId' and s.user_id = g.user_id order by 2`);
+
+test.each<[when: string, holdsOwn: boolean, failsFirst: boolean]>([
+  ['at the sign-in', false, false],
+  ['beside records of the account', true, false],
+  ['after a first try that failed', false, true],
+])(
+  "a friend's records get new ids %s, and no other device loses work",
+  async (_, holdsOwn, failsFirst) => {
+    const { grade, sendFromLaptop } = await importFriendsSubject();
+    if (holdsOwn) await db.subjects.add(buildSubject({ id: 'maths' }));
+    if (failsFirst)
+      await backend.dev('answers', { target: 'tables/subjects', status: 500, json: {} });
+    await signInAndSettle();
+    if (failsFirst) {
+      expect(store().hasRefusedRecords).toBe(true);
+      await store().syncNow();
+    }
+
+    // The laptop has been without a network since before the import.
+    await sendFromLaptop('grades', buildGrade({ ...grade, value: 1, updatedAt: 200 }));
+    await sendFromLaptop('grades', buildGrade({ ...grade, id: 'new', value: 2, updatedAt: 200 }));
+    await pullsEnded();
+    await store().syncNow();
+
+    expect(await cloudGrades()).toEqual([
+      { subject: 'Mathematik', value: 1 },
+      { subject: 'Mathematik', value: 2 },
+      { subject: 'Latein', value: 3 },
+    ]);
+    expect(
+      store()
+        .grades.map(({ value }) => value)
+        .sort(),
+    ).toEqual([1, 2, 3]);
+    expect(store()).toMatchObject({ hasRefusedRecords: false, subjects: { length: 2 } });
+    expect(await backend.sql('select from sync_tombstones')).toEqual([]);
+  },
+);
+
+test('a link that follows a new id does not undo a later change from elsewhere', async () => {
+  const { sendFromLaptop } = await importFriendsSubject();
+  const task = buildTask({ subjectId: 'friends', title: 'Alt', updatedAt: 100 });
+  await db.tasks.add(task);
+  await sendFromLaptop('tasks', buildTask({ ...task, title: 'Neu', updatedAt: 200 }));
+  await signInAndSettle();
+  expect(store().tasks).toMatchObject([{ title: 'Neu' }]);
 });
 
 test('emptying the cloud keeps the device and signs out', async () => {

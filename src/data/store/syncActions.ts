@@ -48,7 +48,6 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     forgetPulls();
     forgetRefusals();
     const isInStep = (await synchronise(false)) !== null;
-    if (autoSync === run && hasUncheckedImport()) await checkImport(run.userId);
     if (autoSync !== run) return;
     // Only now: other tabs may still have been hearing of a wipe that failed halfway.
     forgetCloudWipe();
@@ -60,18 +59,22 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     await attachLiveSync(run.userId, set, get);
   }
 
-  /** Imported records whose ids another account holds would never reach this one. */
+  /**
+   * Imported records whose ids another account holds would never reach this one. Runs before all
+   * records are sent; after a failure, again the next time.
+   */
   async function checkImport(userId: string): Promise<void> {
-    if (!hasPulledAll(userId)) return;
+    if (!hasUncheckedImport()) return;
     try {
-      const service = await import('#/settings/backup/foreignIdService.ts');
-      const isForeign = await service.hasForeignIds(userId);
-      if (isForeign === null || get().authUser?.id !== userId) return;
-      if (isForeign) await service.renewImportedIds();
+      const { findRefusedIds, renewIds } = await import('#/settings/backup/foreignIdService.ts');
+      const refusedIds = await findRefusedIds(userId);
+      // In another account's name everything is refused.
+      if (get().authUser?.id !== userId) return;
+      if (refusedIds.length > 0) {
+        await renewIds(refusedIds);
+        await get().load();
+      }
       noteUncheckedImport(false);
-      if (!isForeign) return;
-      await get().load();
-      await synchronise(false);
     } catch (error) {
       console.warn('checkImport error:', error);
     }
@@ -84,6 +87,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     set({ syncStatus: 'syncing' });
     try {
       await flushSyncQueue(userId);
+      if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
       const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta);
       // Also when nothing was new: another tab may have stored it before.
       await get().load();
@@ -145,6 +149,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
 
       set({ syncStatus: 'syncing' });
       try {
+        await checkImport(userId);
         await replaceCloudData(userId);
         forgetRefusals();
         await get().load();

@@ -13,13 +13,13 @@ import type {
 } from '#/data/records.ts';
 import type { AppSettings } from '#/data/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { mergeReceived } from '#/data/sync/mergeReceived.ts';
+import { idsOf } from '#/data/sync/tombstones.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { fullPupil } from '../../../scripts/fullPupil.ts';
 import { BACKUP_TABLES, sampleBackup } from './backupFile.ts';
 import { collectBackup, importBackup } from './backupService.ts';
-import { renewImportedIds } from './foreignIdService.ts';
+import { renewIds } from './foreignIdService.ts';
 
 const DAY = new Date(2026, 9, 14).getTime();
 
@@ -343,7 +343,7 @@ test('under new ids, the records belong together as before', async () => {
   await db.table('focusSessions').add(session);
   const before = await storedTables();
 
-  await renewImportedIds();
+  await renewIds(BACKUP_TABLES.flatMap((name) => idsOf(before[name])));
 
   const after = await storedTables();
   const { schoolPeriods, settings, ...renewed } = after;
@@ -353,21 +353,21 @@ test('under new ids, the records belong together as before', async () => {
     expect(JSON.stringify(after)).not.toContain(old);
     text = text.replaceAll(fresh, old);
   }
-  expect(before).toMatchObject(JSON.parse(text));
+  expect(before).toMatchObject(
+    JSON.parse(text, (name, value) => (name === 'updatedAt' ? undefined : value)),
+  );
   expect(await db.focusSessions.toArray()).toMatchObject([
     { id: session.id, subjectId: after.subjects[0].id, gradeId: after.grades[0].id },
   ]);
 });
 
-test('under new ids, a change can still be taken back, and no old copy returns', async () => {
+test('under new ids, a change can still be taken back', async () => {
   await importFile({ ...records, schoolPeriods: [] });
   await restart();
   await useAppStore.getState().updateGrade(grade.id, { title: 'Vertippt' });
-  const sent = await db.grades.toArray();
 
-  await renewImportedIds();
+  await renewIds([subject.id, grade.id]);
   await restart();
-  await mergeReceived('grades', sent, [grade.id], new Map());
   const { undoHistory, undoHistoryEntry, subjects } = useAppStore.getState();
   await undoHistoryEntry(undoHistory[0].id);
 

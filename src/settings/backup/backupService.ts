@@ -15,6 +15,7 @@ import {
   type BackupLists,
   backupFileName,
   parseBackup,
+  RECORDS_AT_A_TIME,
 } from './backupFile.ts';
 import {
   type BackupPlaces,
@@ -39,9 +40,6 @@ export interface BackupImportResult {
   /** German sentences for the pupil. */
   warnings: string[];
 }
-
-/** So many records are read or written at a time; the page answers taps in between. */
-const RECORDS_AT_A_TIME = 125;
 
 export async function collectBackup(): Promise<BackupFile> {
   const settings = db.settings.get('app');

@@ -1,5 +1,5 @@
 /** New ids by the old ones. */
-type IdChanges = Map<string, string>;
+export type IdChanges = Map<string, string>;
 
 /** Fields that name a record of a backup, itself included, or a list of such records. */
 const LINKS = /^(id|subjectId|schoolYearId|gradeId|lessonId|refId|entityId|\w+SubjectIds)$/;

@@ -1,6 +1,5 @@
 import { useAppStore } from '#/data/store/store.ts';
 import { noteUncheckedImport } from '#/data/uncheckedImport.ts';
-import { hasForeignIds, renewImportedIds } from '../../backup/foreignIdService.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
 export interface Replacement {
@@ -29,19 +28,10 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
     if (!userId) return { kind: 'success', text };
 
     onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
-    const isReplaced =
-      isInStep && ((await replaceCloud()) || (isImport && (await replaceWithOwnIds(userId))));
-    if (isReplaced) noteUncheckedImport(false);
+    const isReplaced = isInStep && (await replaceCloud());
     return isReplaced
       ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }
       : { kind: 'warning', text: `${text}\n\n${CLOUD_TEXTS.kept}` };
-  }
-
-  async function replaceWithOwnIds(userId: string): Promise<boolean> {
-    if (!(await hasForeignIds(userId))) return false;
-    await renewImportedIds();
-    await load();
-    return replaceCloud();
   }
 
   return async (replacement: Replacement): Promise<void> => {
