@@ -120,6 +120,8 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
         const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
         return { put: { schoolPeriods: [changed], schoolYears } };
       });
+      // Name and state may have been changed since the settings got this school.
+      if (settings?.mySchoolId === schoolId) return;
       const patch = await schoolSettings(schoolId, get().settings);
       // A school that was chosen meanwhile is the newer choice.
       if (get().settings?.mySchoolId === settings?.mySchoolId) await get().setSettings(patch);

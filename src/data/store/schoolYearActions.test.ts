@@ -341,6 +341,19 @@ describe('changeSchoolForPeriod', () => {
     expect(store().settings).not.toHaveProperty('school');
   });
 
+  test('leaves the name that was typed after the school was cleared', async () => {
+    await store().setSettings({ school: 'Waldschule', mySchoolId: null });
+    const [period] = store().schoolPeriods;
+    await db.schoolPeriods.update(period.id, { schoolId: 'old' });
+    await restart();
+    service.changeSchoolForPeriodRpc.mockResolvedValueOnce({ ...period, schoolId: null });
+    await store().changeSchoolForPeriod(period.id, null);
+    expect(store()).toMatchObject({
+      settings: { school: 'Waldschule' },
+      schoolPeriods: [{ schoolId: null }],
+    });
+  });
+
   test('changes nothing when the selection cannot be settled first', async () => {
     service.syncSchoolSelection.mockRejectedValueOnce(new Error('offline'));
     await expect(

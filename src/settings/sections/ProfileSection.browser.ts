@@ -31,6 +31,16 @@ test('what is typed is kept, also when the section closes around the field', asy
   await expectValue(page, 'Klasse / Klassenstufe', '');
 });
 
+test.each(['a click', 'the keyboard'])('%s clears a name that is just being typed', async (way) => {
+  const page = await openApp({ path: PROFILE, data: 'empty', viewport: 'desktop' });
+  await field(page, 'Schule').fill('Wald');
+  if (way === 'a click') await press(page, 'Löschen');
+  else for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
+
+  await expectValue(page, 'Schule', '');
+  expect(await page.locator(':focus').getAttribute('aria-label')).toBe('Schule');
+});
+
 test('the type of school decides which subjects the catalogue offers', async () => {
   const page = await openApp({ path: PROFILE, data: 'empty', viewport: 'desktop' });
   await field(page, 'Schulart').selectOption('Haupt-/Mittelschule');

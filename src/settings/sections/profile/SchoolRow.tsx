@@ -18,16 +18,23 @@ export function SchoolRow() {
   const [typed, setTyped] = useState<string | null>(null);
   const [isOpen, setIsOpen] = useState(false);
   const row = useRef<HTMLDivElement>(null);
+  const input = useRef<HTMLInputElement>(null);
   const period = useAction(moveInTurn);
   const text = typed ?? stored;
 
-  const saveTyped = useEffectEvent(() => {
+  const saveTyped = useEffectEvent(async () => {
     const school = typed?.trim();
-    if (school === undefined || school === stored) return;
-    void setSettings({ school: school || undefined });
+    if (school !== undefined && school !== stored)
+      await setSettings({ school: school || undefined });
   });
   // Also when the section closes around the field.
-  useEffect(() => () => saveTyped(), []);
+  useEffect(() => () => void saveTyped(), []);
+
+  /** Before a button goes that has the keyboard's focus; a finger would get the keyboard opened. */
+  const returnToField = useEffectEvent(() => {
+    if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
+    setIsOpen(false);
+  });
 
   useEffect(() => {
     if (!isOpen) return;
@@ -38,18 +45,31 @@ export function SchoolRow() {
     for (const event of ['pointerdown', 'focusin']) {
       document.addEventListener(event, closeOutside, { signal: listening.signal });
     }
+    const closeOnEscape = ({ key }: KeyboardEvent) => key === 'Escape' && returnToField();
+    row.current?.addEventListener('keydown', closeOnEscape, { signal: listening.signal });
     return () => listening.abort();
   }, [isOpen]);
 
+  async function leave() {
+    await saveTyped();
+    // Only now: the old name would show in between, and the button beside an empty one is gone.
+    setTyped((current) => (current === typed ? null : current));
+  }
+
   async function choose(school: School | null) {
     setTyped(null);
-    setIsOpen(false);
+    returnToField();
     const { region } = useAppStore.getState().settings ?? {};
     await setSettings({
       school: school?.name,
       mySchoolId: school?.id ?? null,
       ...(school && { region: regionOfSchool(school.regionSubdivision, region) }),
     });
+    await period.run();
+  }
+
+  async function retry() {
+    returnToField();
     await period.run();
   }
 
@@ -61,6 +81,7 @@ export function SchoolRow() {
       >
         <div className="school-field" ref={row}>
           <input
+            ref={input}
             className="input"
             aria-label="Schule"
             placeholder="z.B. Goethe-Gymnasium"
@@ -68,18 +89,19 @@ export function SchoolRow() {
             value={text}
             onFocus={() => setIsOpen(true)}
             onClick={() => setIsOpen(true)}
-            onKeyDown={({ key }) => key === 'Escape' && setIsOpen(false)}
             onChange={({ target }) => {
               setTyped(target.value);
               setIsOpen(true);
             }}
-            onBlur={() => {
-              saveTyped();
-              setTyped(null);
-            }}
+            onBlur={leave}
           />
           {text ? (
-            <button type="button" title="Löschen" onClick={() => choose(null)}>
+            <button
+              type="button"
+              title="Löschen"
+              onMouseDown={(event) => event.preventDefault()}
+              onClick={() => choose(null)}
+            >
               <X aria-hidden="true" />
             </button>
           ) : (
@@ -93,7 +115,7 @@ export function SchoolRow() {
           <p>
             Auf diesem Gerät ist die Schule geändert, in deinem Konto noch nicht. Bist du online?
           </p>
-          <Button size="sm" className="mt-2" onClick={() => period.run()}>
+          <Button size="sm" className="mt-2" onClick={retry}>
             Nochmal versuchen
           </Button>
         </Notice>
