@@ -58,6 +58,9 @@ export class LocalDatabase extends Dexie {
   }
 }
 
+/** So many records are read or written at a time; the page answers taps in between. */
+export const RECORDS_AT_A_TIME = 125;
+
 /** Records that keep the stamp they came with. */
 const unstamped = new WeakSet<object>();
 
@@ -90,11 +93,6 @@ export async function putUnstamped<Name extends RecordTableName>(
   const copies = records.map((record) => ({ ...record }));
   for (const copy of copies) unstamped.add(copy);
   await db.table(name).bulkPut(copies);
-}
-
-/** Just newer than the copy it repairs, so that every change by the pupil stays newer still. */
-export function afterRepair<T extends SyncedRecord>(record: T): T {
-  return record.updatedAt ? { ...record, updatedAt: record.updatedAt + 1 } : record;
 }
 
 /** Whether the device says that it holds no database yet; false where it cannot tell. */

@@ -1,8 +1,9 @@
 import type { Table } from 'dexie';
 import { toDayKey } from '#/shell/dates.ts';
+import { afterRepair } from './afterRepair.ts';
 import { openBackend } from './backend.ts';
 import { now } from './clock.ts';
-import { afterRepair, db, putUnstamped } from './database.ts';
+import { db, putUnstamped } from './database.ts';
 import { newId } from './newId.ts';
 import { type BuiltSchoolYear, settingsForYear } from './newSchoolYear.ts';
 import type {

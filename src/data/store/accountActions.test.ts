@@ -3,6 +3,7 @@ import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { createIdentityToken } from '../../../backend/local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { loadDemoData } from '../demoService.ts';
 import { onDeviceCleanup } from '../deviceCleanup.ts';
@@ -41,6 +42,7 @@ beforeEach(async () => {
   if (store().authUser) await store().signOut();
   await pullsEnded();
   await backend.reset();
+  noteUncheckedImport(false);
   await startWithYear();
 });
 
@@ -197,7 +199,7 @@ async function importFriendsSubject() {
   await db.grades.add(buildGrade({ subjectId: subject.id, value: 3 }));
   noteUncheckedImport(true);
   const sendFromLaptop = (table: string, data: SyncedRecord) => send(mia, table, data);
-  return { grade, sendFromLaptop };
+  return { subject, grade, sendFromLaptop };
 }
 
 async function signInAndSettle(): Promise<void> {
@@ -223,10 +225,6 @@ test.each<[when: string, holdsOwn: boolean, failsFirst: boolean]>([
     if (failsFirst)
       await backend.dev('answers', { target: 'tables/subjects', status: 500, json: {} });
     await signInAndSettle();
-    if (failsFirst) {
-      expect(store().hasRefusedRecords).toBe(true);
-      await store().syncNow();
-    }
 
     // The laptop has been without a network since before the import.
     await sendFromLaptop('grades', buildGrade({ ...grade, value: 1, updatedAt: 200 }));
@@ -256,6 +254,65 @@ test('a link that follows a new id does not undo a later change from elsewhere',
   await sendFromLaptop('tasks', buildTask({ ...task, title: 'Neu', updatedAt: 200 }));
   await signInAndSettle();
   expect(store().tasks).toMatchObject([{ title: 'Neu' }]);
+});
+
+test("a friend's file that is imported again makes no doubles", async () => {
+  const { subject } = await importFriendsSubject();
+  await signInAndSettle();
+  await store().signOut();
+  await startWithYear();
+  await db.subjects.add(subject);
+  noteUncheckedImport(true);
+  await signInAndSettle();
+  expect(store().subjects).toMatchObject([{ name: 'Latein' }, { name: 'Mathematik' }]);
+});
+
+test('a backup brings back a year that the account has deleted', async () => {
+  const { id, client } = await backend.signUp(EMAIL);
+  const tombstone = { table_name: 'school_years', row_id: 'year', deleted_at: now() - 1000 };
+  await client
+    .from('sync_tombstones')
+    .insert({ user_id: id, ...tombstone })
+    .throwOnError();
+  noteUncheckedImport(true);
+  await signInAndSettle();
+  expect(await cloudIds('school_years')).toEqual(['year']);
+  expect(store().activeSchoolYearId).toBe('year');
+});
+
+test.each<[failing: string, table: string, isImport: boolean, left: string[]]>([
+  ['the check of an import', 'subjects', true, ['year', 'maths', 'own']],
+  ['the upload', 'user_settings', false, ['year', 'maths', 'own']],
+  ['a deletion', 'sync_tombstones', false, ['year', 'maths']],
+])('a replacement orphans nothing when %s fails', async (_failing, table, isImport, left) => {
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await db.grades.add(buildGrade({ id: 'own', subjectId: 'maths' }));
+  await store().setSettings({ onboarded: true });
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
+  await Promise.all([db.schoolYears.clear(), db.subjects.clear(), db.grades.clear()]);
+  await db.subjects.add(buildSubject({ id: 'new', schoolYearId: 'other' }));
+  noteUncheckedImport(isImport);
+  const target = `tables/${table}`;
+  if (table === 'sync_tombstones') await backend.dev('answers', { target, json: [] });
+  await backend.dev('answers', { target, status: 500, json: {} });
+
+  expect(await store().replaceCloud()).toBe(false);
+  const held = await Promise.all(['school_years', 'subjects', 'grades'].map(cloudIds));
+  expect(held.flat().filter((id) => id !== 'new')).toEqual(left);
+});
+
+test('a pull waits for the replacement that is under way', async () => {
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
+  await db.subjects.clear();
+  await backend.dev('answers', { target: 'tables/sync_tombstones', delayMs: 500 });
+
+  const replacing = store().replaceCloud();
+  await vi.waitUntil(() => store().syncStatus === 'syncing');
+  await Promise.all([replacing, store().syncNow()]);
+  expect(await cloudIds('subjects')).toEqual([]);
 });
 
 test('emptying the cloud keeps the device and signs out', async () => {

@@ -1,3 +1,4 @@
+import { afterRepair } from '../afterRepair.ts';
 import { normalizeSettings } from '../normalizeSettings.ts';
 import type { GradingSystem, Lesson, Subject, Task } from '../records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
@@ -37,9 +38,7 @@ export function migratedSubject(subject: Subject): Subject {
   const migrated = { ...subject, category };
   if (needsProfile) migrated.gradingProfile = formerGradingProfile(subject.category);
   if (hasKnownSystem) return migrated;
-  // Just newer than the copy it repairs, so that every change by the pupil stays newer still.
-  const updatedAt = subject.updatedAt && subject.updatedAt + 1;
-  return { ...migrated, system: 'deutschland', updatedAt };
+  return afterRepair({ ...migrated, system: 'deutschland' });
 }
 
 /** The tasks that stand there twice; the newest copy stays, of equally new ones the first. */

@@ -14,6 +14,7 @@ import { forgetRefusals, holdsRefusedRecords } from '../sync/refusedRecords.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../uncheckedImport.ts';
 import { attachLiveSync } from './liveSync.ts';
 import { react } from './reactions.ts';
+import { sendSelection } from './schoolSelectionActions.ts';
 import type { GetState, SetState } from './types.ts';
 
 export interface SyncActions {
@@ -42,6 +43,7 @@ interface AutoSync {
 
 export function createSyncActions(set: SetState, get: GetState): SyncActions {
   let autoSync: AutoSync | null = null;
+  let replacing: Promise<boolean> | null = null;
 
   async function begin(run: AutoSync): Promise<void> {
     set({ liveSync: 'connecting', hasRefusedRecords: false });
@@ -65,23 +67,39 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
    */
   async function checkImport(userId: string): Promise<void> {
     if (!hasUncheckedImport()) return;
+    const { offerImport, renewIds } = await import('#/settings/backup/foreignIdService.ts');
+    const refusedIds = await offerImport(userId);
+    // In another account's name everything is refused.
+    if (get().authUser?.id !== userId) throw new Error('Das Konto wurde inzwischen gewechselt.');
+    if (refusedIds.length > 0) {
+      await renewIds(refusedIds, userId);
+      await get().load();
+    }
+    noteUncheckedImport(false);
+  }
+
+  async function replaceWithDevice(userId: string): Promise<boolean> {
+    set({ syncStatus: 'syncing' });
     try {
-      const { findRefusedIds, renewIds } = await import('#/settings/backup/foreignIdService.ts');
-      const refusedIds = await findRefusedIds(userId);
-      // In another account's name everything is refused.
-      if (get().authUser?.id !== userId) return;
-      if (refusedIds.length > 0) {
-        await renewIds(refusedIds);
-        await get().load();
-      }
-      noteUncheckedImport(false);
+      await pullsEnded();
+      await checkImport(userId);
+      await replaceCloudData(userId);
+      forgetRefusals();
+      await get().load();
+      await sendSelection(get, now());
+      set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords: false });
+      return true;
     } catch (error) {
-      console.warn('checkImport error:', error);
+      console.warn('replaceCloud fehlgeschlagen:', error);
+      set({ syncStatus: 'error' });
+      return false;
     }
   }
 
   /** Answers whether anything arrived; null when it failed. */
   async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
+    // A pull would bring back what is being replaced.
+    if (replacing) await replacing;
     const userId = get().authUser?.id;
     if (!userId) return null;
     set({ syncStatus: 'syncing' });
@@ -146,20 +164,10 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       await autoSync?.started;
       if (!hasPulledAll(userId)) await synchronise(false);
       if (!hasPulledAll(userId)) return false;
-
-      set({ syncStatus: 'syncing' });
-      try {
-        await checkImport(userId);
-        await replaceCloudData(userId);
-        forgetRefusals();
-        await get().load();
-        set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords: false });
-        return true;
-      } catch (error) {
-        console.warn('replaceCloud fehlgeschlagen:', error);
-        set({ syncStatus: 'error' });
-        return false;
-      }
+      replacing = replaceWithDevice(userId).finally(() => {
+        replacing = null;
+      });
+      return replacing;
     },
 
     async wipeCloud() {

@@ -1,11 +1,11 @@
 import { type BackendClient, openBackend } from '../backend.ts';
 import { now } from '../clock.ts';
-import { db, putUnstamped } from '../database.ts';
+import { db, putUnstamped, RECORDS_AT_A_TIME } from '../database.ts';
 import { readStored, removeStored, writeStored } from '../deviceStorage.ts';
 import type { Photo, SyncedRecord } from '../records.ts';
 import type { RecordTableName } from '../recordTables.ts';
 import { sameContent } from '../sameContent.ts';
-import { cloudPages } from './cloudRead.ts';
+import { cloudRecords } from './cloudRead.ts';
 import {
   buildCloudRow,
   isDevicePhoto,
@@ -20,6 +20,7 @@ import { dropSettled } from './syncQueue.ts';
 import {
   byTable,
   fetchAllTombstones,
+  idsOf,
   inBatches,
   ROWS_PER_PAGE,
   writeTombstones,
@@ -30,6 +31,15 @@ export interface WipeCounts {
   rows: number;
   files: number;
 }
+
+/** What a record belongs to goes after it, so that a replacement that breaks off orphans nothing. */
+const DELETION_ORDER = [
+  ...SYNCED_TABLES.filter((table) => table !== 'school_years').reverse(),
+  'school_years',
+];
+
+/** Reading and packing more records at once would hold the page up. */
+const ROWS_PER_UPLOAD = 250;
 
 const PHOTO_BUCKET = 'photos';
 const WIPE_KEY = 'pultino:cloud_wiped';
@@ -84,67 +94,73 @@ export async function replaceCloudData(userId: string): Promise<void> {
   const { tombstones, ok } = await fetchAllTombstones(backend, userId);
   if (!ok) throw new Error('Die gelöschten Einträge konnten nicht gelesen werden.');
   const deletions = byTable(tombstones);
-  let removedPhotos: Photo[] = [];
+  const surplus: Record<string, SyncedRecord[]> = {};
   for (const table of SYNCED_TABLES) {
-    const removed = await replaceTable(backend, table, userId, deletions.get(table) ?? new Map());
-    if (table === 'photos') removedPhotos = removed as Photo[];
+    const copies = await cloudRecords(backend, table, userId);
+    surplus[table] = await outdoCopies(table, copies, deletions.get(table) ?? new Map());
   }
+  // First: the account loses nothing unless it has taken what comes in its place.
   await uploadAllToCloud(userId);
+  for (const table of DELETION_ORDER)
+    await deleteEverywhere(backend, table, surplus[table], userId);
   // What waited is in the cloud now, or replaced.
-  await dropSettled(waiting);
-  await removeUnusedFiles(backend, removedPhotos);
+  for (const batch of inBatches(waiting, ROWS_PER_REQUEST)) await dropSettled(batch);
+  await removeUnusedFiles(backend, surplus.photos as Photo[]);
 }
 
-/** Answers the records that it deleted in the cloud. */
-async function replaceTable(
-  backend: BackendClient,
+/** Stamps the local records later than what the cloud has of them; answers its other records. */
+async function outdoCopies(
   table: string,
-  userId: string,
+  copies: Map<string, SyncedRecord>,
   tombstones: Tombstones,
 ): Promise<SyncedRecord[]> {
-  const replaced = new Map<string, SyncedRecord>();
-  for await (const rows of cloudPages(backend, table, userId)) {
-    if (!rows) throw new Error(`Der Cloud-Stand von ${table} konnte nicht gelesen werden.`);
-    for (const { id, data } of rows) replaced.set(id, data ?? { id });
-  }
-
   const time = now();
-  const name = localTableFor(table) as RecordTableName;
-  await db.transaction('rw', db.table(name), async () => {
-    const renewed: SyncedRecord[] = [];
-    for (const record of await sentRecords(table)) {
-      const { id } = record;
-      const copy = replaced.get(id);
-      replaced.delete(id);
-      if (sameContent(copy, stripDeckSchoolYear(table, record))) continue;
-      const replacedAt = Math.max(copy?.updatedAt ?? 0, tombstones.get(id) ?? 0);
-      renewed.push({ ...record, updatedAt: Math.max(time, replacedAt + 1) });
-    }
-    await putUnstamped(name, renewed as never[]);
-  });
+  const outdo = (record: SyncedRecord) => {
+    const copy = copies.get(record.id);
+    if (sameContent(copy, stripDeckSchoolYear(table, record))) return [];
+    const replacedAt = Math.max(copy?.updatedAt ?? 0, tombstones.get(record.id) ?? 0);
+    return { ...record, updatedAt: Math.max(time, replacedAt + 1) };
+  };
 
-  const removed = [...replaced.values()].map(({ id, updatedAt = 0 }) => ({
+  const name = localTableFor(table) as RecordTableName;
+  return db.transaction('rw', db.table(name), async () => {
+    const records = sendable(table, await db.table(name).toArray());
+    for (const batch of inBatches(records, RECORDS_AT_A_TIME)) {
+      await putUnstamped(name, batch.flatMap(outdo) as never[]);
+    }
+    const held = new Set(idsOf(records));
+    return [...copies].filter(([id]) => !held.has(id)).map(([id, copy]) => ({ ...copy, id }));
+  });
+}
+
+async function deleteEverywhere(
+  backend: BackendClient,
+  table: string,
+  records: SyncedRecord[],
+  userId: string,
+): Promise<void> {
+  const time = now();
+  const deletions = records.map(({ id, updatedAt = 0 }) => ({
     id,
     deletedAt: Math.max(time, updatedAt + 1),
   }));
-  await deleteRows(backend, table, removed);
-  await writeTombstones(backend, table, removed, userId);
-  return [...replaced.values()];
+  await deleteRows(backend, table, deletions);
+  await writeTombstones(backend, table, deletions, userId);
 }
 
 async function uploadTable(backend: BackendClient, table: string, userId: string): Promise<void> {
-  const rows = (await sentRecords(table)).map((record) =>
-    buildCloudRow(table, record.id, userId, record),
-  );
-  for (const batch of inBatches(rows, ROWS_PER_REQUEST)) {
-    await backend.from(table).upsert(batch).throwOnError();
+  const stored = db.table<SyncedRecord, string>(localTableFor(table) as RecordTableName);
+  for (const ids of inBatches(await stored.toCollection().primaryKeys(), ROWS_PER_UPLOAD)) {
+    const records = await stored.where('id').between(ids[0], ids.at(-1), true, true).toArray();
+    const rows = sendable(table, records).map((record) =>
+      buildCloudRow(table, record.id, userId, record),
+    );
+    if (rows.length > 0) await backend.from(table).upsert(rows).throwOnError();
   }
 }
 
-/** The local records that the cloud may know. */
-async function sentRecords(table: string): Promise<SyncedRecord[]> {
-  const name = localTableFor(table) as RecordTableName;
-  const records: SyncedRecord[] = await db.table(name).toArray();
+/** The records that the cloud may know. */
+function sendable(table: string, records: SyncedRecord[]): SyncedRecord[] {
   return records.filter((record) => table !== 'photos' || !isDevicePhoto(record));
 }
 

@@ -33,6 +33,20 @@ export async function* cloudPages(
   }
 }
 
+/** All the user's records of one table by id; throws when they cannot be read. */
+export async function cloudRecords(
+  backend: BackendClient,
+  table: string,
+  userId: string,
+): Promise<Map<string, SyncedRecord>> {
+  const records = new Map<string, SyncedRecord>();
+  for await (const rows of cloudPages(backend, table, userId)) {
+    if (!rows) throw new Error(`Der Cloud-Stand von ${table} konnte nicht gelesen werden.`);
+    for (const { id, data } of rows) records.set(id, data ?? { id });
+  }
+  return records;
+}
+
 async function readPage(
   backend: BackendClient,
   table: string,

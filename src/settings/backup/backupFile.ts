@@ -26,9 +26,6 @@ export const BACKUP_TABLES = [
   'subjectNotes',
 ] as const;
 
-/** So many records are read or written at a time; the page answers taps in between. */
-export const RECORDS_AT_A_TIME = 125;
-
 /** The records of every school year, as they are stored. */
 export interface BackupLists {
   schoolYears: SchoolYear[];

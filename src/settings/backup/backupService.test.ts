@@ -343,14 +343,17 @@ test('under new ids, the records belong together as before', async () => {
   await db.table('focusSessions').add(session);
   const before = await storedTables();
 
-  await renewIds(BACKUP_TABLES.flatMap((name) => idsOf(before[name])));
+  await renewIds(
+    BACKUP_TABLES.flatMap((name) => idsOf(before[name])),
+    'mia',
+  );
 
   const after = await storedTables();
   const { schoolPeriods, settings, ...renewed } = after;
   let text = JSON.stringify(renewed);
   for (const name of BACKUP_TABLES.filter((table) => table !== 'schoolPeriods')) {
     const [old, fresh] = [before[name][0].id, after[name][0].id];
-    expect(JSON.stringify(after)).not.toContain(old);
+    expect(JSON.stringify(after)).not.toMatch(new RegExp(`${old}(?!-mia)`));
     text = text.replaceAll(fresh, old);
   }
   expect(before).toMatchObject(
@@ -366,7 +369,7 @@ test('under new ids, a change can still be taken back', async () => {
   await restart();
   await useAppStore.getState().updateGrade(grade.id, { title: 'Vertippt' });
 
-  await renewIds([subject.id, grade.id]);
+  await renewIds([subject.id, grade.id], 'mia');
   await restart();
   const { undoHistory, undoHistoryEntry, subjects } = useAppStore.getState();
   await undoHistoryEntry(undoHistory[0].id);

@@ -1,6 +1,6 @@
 import { withoutAbsentFields } from '#/data/absentFields.ts';
 import { now } from '#/data/clock.ts';
-import { db } from '#/data/database.ts';
+import { db, RECORDS_AT_A_TIME } from '#/data/database.ts';
 import { normalizeSettings } from '#/data/normalizeSettings.ts';
 import type { SchoolYear } from '#/data/records.ts';
 import { deriveSchoolPeriods } from '#/data/schoolPeriods.ts';
@@ -15,7 +15,6 @@ import {
   type BackupLists,
   backupFileName,
   parseBackup,
-  RECORDS_AT_A_TIME,
 } from './backupFile.ts';
 import {
   type BackupPlaces,

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
-import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import type { Page, WebSocketRoute } from 'playwright-core';
+import { expect, test, vi } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import {
   answerSetup,
@@ -105,6 +105,34 @@ test('without a network, nothing pretends that the cloud has followed', async ()
   await press(page, 'Konto endgültig löschen');
   await page.getByText('Das Konto konnte nicht gelöscht werden').waitFor();
   await page.getByRole('button', { name: 'Konto endgültig löschen', disabled: false }).waitFor();
+});
+
+test('what was imported without a network reaches the account when that is back', async () => {
+  const page = await openDataSection();
+  const channels: WebSocketRoute[] = [];
+  await page.routeWebSocket(/realtime/, (channel) => {
+    channel.connectToServer();
+    channels.push(channel);
+  });
+  await importBackup(page, '{ "subjects": [{ "name": "Latein" }] }');
+  await page.getByText('Import erfolgreich').waitFor();
+  await page.reload();
+  await signUpLater(page);
+  // After a pull that has found something, the next one asks only for what is new.
+  await press(page, '+ Manuelle Aktionen anzeigen');
+  await press(page, 'Pull');
+  await page.getByText('Daten vom Server geladen!').waitFor();
+  const channel = await vi.waitUntil(() => channels[0], 60_000);
+  await page.context().route(/\/rest\/v1\//, (request) => request.abort());
+  await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
+  await page.getByText(/Die Cloud wurde nicht ersetzt/).waitFor();
+
+  const sent = page.waitForResponse(
+    (answer) => answer.ok() && Boolean(answer.request().postData()?.includes('Physik')),
+  );
+  await page.context().unrouteAll();
+  await channel.close();
+  await sent;
 });
 
 async function openDataSection(): Promise<Page> {

@@ -1,4 +1,5 @@
 import { useAppStore } from '#/data/store/store.ts';
+import { forgetPulls } from '#/data/sync/pull.ts';
 import { noteUncheckedImport } from '#/data/uncheckedImport.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
@@ -29,6 +30,8 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
 
     onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
     const isReplaced = isInStep && (await replaceCloud());
+    // The new records are in no queue: only a full pull sends them.
+    if (!isReplaced) forgetPulls();
     return isReplaced
       ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }
       : { kind: 'warning', text: `${text}\n\n${CLOUD_TEXTS.kept}` };
