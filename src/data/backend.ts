@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readStored } from './deviceStorage.ts';
+import { storableJson } from './storableJson.ts';
 
 export type BackendClient = SupabaseClient;
 
@@ -80,5 +81,12 @@ async function createBackendClient(): Promise<BackendClient> {
     auth: { flowType: 'pkce', storageKey: SESSION_KEY },
     // Without this, a read takes seconds to fail while the device is offline.
     db: { retry: false },
+    global: { fetch: fetchStorable },
   });
+}
+
+function fetchStorable(address: RequestInfo | URL, request?: RequestInit): Promise<Response> {
+  const body = request?.body;
+  const isForDatabase = typeof body === 'string' && String(address).includes('/rest/v1/');
+  return fetch(address, isForDatabase ? { ...request, body: storableJson(body) } : request);
 }

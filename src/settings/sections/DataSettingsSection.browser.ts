@@ -62,7 +62,8 @@ test('pupils import the same file, and each finds it on another device', async (
   const id = crypto.randomUUID();
   const backup = JSON.stringify({
     subjects: [{ id, name: 'Astronomie' }],
-    grades: [{ subjectId: id, value: 2, title: 'Sternbilder' }],
+    // The title ends in half an emoji.
+    grades: [{ subjectId: id, value: 2, title: 'Sternbilder \ud83d' }],
   });
   for (const pupil of ['the owner', 'her friend', 'one who signs up later']) {
     const page = await openDataSection();
