@@ -206,7 +206,8 @@ async function signInAndSettle(): Promise<void> {
   await store().signIn(EMAIL, PASSWORD);
   await store().startAutoSync();
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
-  await pullsEnded();
+  // The channel's own pull may be about to begin.
+  await store().syncNow();
 }
 
 const cloudGrades = () =>
@@ -264,6 +265,14 @@ test("a friend's file that is imported again makes no doubles", async () => {
   await db.subjects.add(subject);
   noteUncheckedImport(true);
   await signInAndSettle();
+  expect(store().subjects).toMatchObject([{ name: 'Latein' }, { name: 'Mathematik' }]);
+});
+
+test('an imported text that the backend cannot store does not keep the account away', async () => {
+  await importFriendsSubject();
+  await db.tasks.add(buildTask({ title: 'Null\0' }));
+  await store().signIn(EMAIL, PASSWORD);
+  await store().startAutoSync();
   expect(store().subjects).toMatchObject([{ name: 'Latein' }, { name: 'Mathematik' }]);
 });
 

@@ -106,6 +106,8 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     try {
       await flushSyncQueue(userId);
       if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
+      // A replacement may have begun meanwhile.
+      while (replacing) await replacing;
       const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta);
       // Also when nothing was new: another tab may have stored it before.
       await get().load();

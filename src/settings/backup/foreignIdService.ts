@@ -22,6 +22,9 @@ const LINKING_TABLES = [
   'undoHistory',
 ] as const;
 
+/** How the codes of Postgres begin that reject a value. */
+const DATA_ERROR_CLASS = '22';
+
 /**
  * Sends the imported records that the account lacks, and answers the ids of those that it refuses,
  * as those of a friend's file. None of them is in the account, so no other device relies on it.
@@ -86,8 +89,10 @@ async function offerRecords(
   for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
     const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
     const { error } = await backend.from(table).upsert(rows);
-    if (error && !isRefusedForGood(error)) throw error;
-    if (error) refused.push(...idsOf(batch));
+    // A list that it cannot store never gets better, and must not keep every pull from running.
+    if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
+    if (!isRefusedForGood(error)) throw error;
+    refused.push(...idsOf(batch));
   }
   return refused;
 }
