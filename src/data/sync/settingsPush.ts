@@ -3,6 +3,7 @@ import { now } from '../clock.ts';
 import { db } from '../database.ts';
 import { sameContent } from '../sameContent.ts';
 import type { AppSettings } from '../settings.ts';
+import { storableJson } from '../storableJson.ts';
 import { inTurn } from './push.ts';
 import { SETTINGS_KEY, settingsEntry } from './syncQueue.ts';
 
@@ -14,14 +15,19 @@ let expectedEchoes: AppSettings[] = [];
  * ones on the way. Changes arrive in the order in which the cloud took them.
  */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
-  const index = expectedEchoes.findIndex((sent) => sameContent(sent, received));
+  const index = expectedEchoes.findIndex((sent) => sameContent(asStored(sent), received));
+  const echoed = expectedEchoes[index];
   expectedEchoes = expectedEchoes.slice(index + 1);
   if (expectedEchoes.length > 0) return true;
-  if (index < 0) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
+  if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
   // The echo may be quicker than the answer, and what follows it is newer.
-  await dropSent(received);
+  await dropSent(echoed);
   return true;
+}
+
+function asStored(settings: AppSettings): unknown {
+  return JSON.parse(storableJson(JSON.stringify(settings)));
 }
 
 /** What was sent before the live channel was there never comes back. */

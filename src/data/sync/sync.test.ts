@@ -12,7 +12,7 @@ import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
 import { flushSyncQueue } from './flush.ts';
 import { pullAndMergeAll, rewindToLastConnection } from './pull.ts';
 import { inTurn, pushDelete, pushRow, pushRows } from './push.ts';
-import { hasNewerSettings, pushSettings } from './settingsPush.ts';
+import { forgetEchoes, hasNewerSettings, pushSettings } from './settingsPush.ts';
 import { queueWrites, recordEntries } from './syncQueue.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -392,4 +392,14 @@ test('own settings that come back undo no newer ones', async () => {
   expect(await hasNewerSettings(second)).toBe(true);
   // From now on, another device may choose the same again.
   expect(await hasNewerSettings(first)).toBe(false);
+});
+
+test('own settings are known again when the cloud could not store all of a text', async () => {
+  const named = (name: string) => ({ ...DEFAULT_SETTINGS, id: 'app' as const, name });
+  forgetEchoes();
+  // The client of this test sends texts as they are, and half an emoji would be refused.
+  vi.spyOn(user.client, 'from').mockReturnValueOnce({ upsert: async () => ({}) } as never);
+  await pushSettings(named('Mia \ud83d'), user.id);
+  expect(await hasNewerSettings(named('Mia \ufffd'))).toBe(true);
+  expect(await hasNewerSettings(named('Mia'))).toBe(false);
 });
