@@ -26,6 +26,7 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   return true;
 }
 
+/** The backend client replaces on the way what the cloud cannot store. */
 function asStored(settings: AppSettings): unknown {
   return JSON.parse(storableJson(JSON.stringify(settings)));
 }

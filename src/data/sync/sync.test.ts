@@ -397,9 +397,13 @@ test('own settings that come back undo no newer ones', async () => {
 test('own settings are known again when the cloud could not store all of a text', async () => {
   const named = (name: string) => ({ ...DEFAULT_SETTINGS, id: 'app' as const, name });
   forgetEchoes();
-  // The client of this test sends texts as they are, and half an emoji would be refused.
-  vi.spyOn(user.client, 'from').mockReturnValueOnce({ upsert: async () => ({}) } as never);
+  const areOutdated: boolean[] = [];
+  // The echo and a change of another device both come before the answer.
+  const upsert = async () => {
+    for (const name of ['Mia \ufffd', 'Mia']) areOutdated.push(await hasNewerSettings(named(name)));
+    return {};
+  };
+  vi.spyOn(user.client, 'from').mockReturnValueOnce({ upsert } as never);
   await pushSettings(named('Mia \ud83d'), user.id);
-  expect(await hasNewerSettings(named('Mia \ufffd'))).toBe(true);
-  expect(await hasNewerSettings(named('Mia'))).toBe(false);
+  expect(areOutdated).toEqual([true, false]);
 });
