@@ -61,12 +61,18 @@ async function startDemo(context: BrowserContext): Promise<void> {
 async function fillDevice(context: BrowserContext, records: SampleRecords): Promise<void> {
   const page = await context.newPage();
   await page.goto('/');
-  await page.waitForFunction(async () => {
-    const databases = await indexedDB.databases();
-    return databases.some(({ name }) => name === 'merkheft');
-  });
+  await page.evaluate(databaseMade);
   await page.evaluate(writeRecords, records);
   await page.close();
+}
+
+/** Not with `waitForFunction`, which takes any promise for a yes. */
+async function databaseMade(): Promise<void> {
+  const deadline = Date.now() + 20_000;
+  while (!(await indexedDB.databases()).some(({ name }) => name === 'merkheft')) {
+    if (Date.now() > deadline) throw new Error('The app has made no database');
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
 }
 
 function writeRecords(records: SampleRecords): Promise<void> {

@@ -22,7 +22,7 @@ test('a pupil who returns sees the splash until the planner is there', async () 
 
 test('the app starts without a network, also at a deep link', async () => {
   const page = await openApp({ data: 'full' });
-  await controlledByServiceWorker(page);
+  await serviceWorkerActivated(page);
   await page.context().setOffline(true);
   await page.goto('/noten/subject-0');
   await page.getByRole('heading', { name: 'Mathematik' }).first().waitFor();
@@ -35,6 +35,8 @@ test('an unknown address shows the way home', async () => {
   await page.waitForURL('/');
 });
 
-async function controlledByServiceWorker(page: Page): Promise<void> {
-  await page.waitForFunction(() => navigator.serviceWorker.controller !== null);
+/** A page that is loading while the worker takes over stays without it; the next one has it. */
+async function serviceWorkerActivated(page: Page): Promise<void> {
+  const state = async () => (await navigator.serviceWorker.getRegistration())?.active?.state;
+  await expect.poll(() => page.evaluate(state)).toBe('activated');
 }
