@@ -11,7 +11,11 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'libraries', tags: ['$initial'], test: /node_modules[\\/](?!lucide-react)/ },
   { name: 'start', tags: ['$initial'] },
   // Left alone, each shared icon and control is a file, and a page asks for dozens.
-  { name: 'kit', test: /lucide-react|src[\\/]shell[\\/](kit[\\/]|use)/, minShareCount: 2 },
+  {
+    name: 'kit',
+    test: /lucide-react|src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/,
+    minShareCount: 2,
+  },
 ];
 
 export default defineConfig({

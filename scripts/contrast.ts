@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { AxeResults, RunOptions } from 'axe-core';
 import type { Page } from 'playwright-core';
-import { THEMES_IN_ORDER } from '../src/settings/themes.ts';
+import { THEMES_IN_ORDER } from '../src/shell/appearance/themes.ts';
 import { openAppPage } from './appPage.ts';
 import { buildApp, serveApp } from './appServer.ts';
 import { launchChromium } from './chromium.ts';

@@ -11,8 +11,8 @@ import type {
   Subject,
   SubjectNote,
   Task,
-} from '#/data/records.ts';
-import type { AppSettings } from '#/data/settings.ts';
+} from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 
 /** Everything that a diligent pupil has entered in eight school years, by local table. */
 export interface FullPupil {

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { build, type Plugin } from 'vite';
-import { isPrecached, type Precache } from '../src/shell/precache.ts';
+import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
 
 /** Puts the script of `<script data-inline="path">` into the page itself. */
 export function inlineScripts(): Plugin {

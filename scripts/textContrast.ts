@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { contrastRatio, mixRgb, type Rgb } from '../src/settings/cardContrast.ts';
+import { contrastRatio, mixRgb, type Rgb } from '../src/shell/appearance/cardContrast.ts';
 
 const TEXT = 4.5;
 const LARGE_TEXT = 3;

@@ -1,14 +1,16 @@
-import './styles/app.css';
+import '#/app/app.css';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
-import { listenForAuthReturn } from '#/data/authService.ts';
-import { initCrashReporting } from '#/data/crashReports.ts';
-import { isNativeApp, platformName } from '#/data/platform.ts';
-import { AppRoot } from '#/shell/AppRoot.tsx';
-import { ErrorBoundary } from '#/shell/ErrorBoundary.tsx';
-import { registerServiceWorker, removeWebCaches } from '#/shell/webCaches.ts';
+import { AppRoot } from '#/app/AppRoot.tsx';
+import { connectAreas } from '#/app/connectAreas.ts';
+import { initCrashReporting } from '#/data/clients/crashReports.ts';
+import { isNativeApp, platformName } from '#/data/device/platform.ts';
+import { listenForAuthReturn } from '#/data/services/authService.ts';
+import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
+import { registerServiceWorker, removeWebCaches } from '#/shell/start/webCaches.ts';
 
 initCrashReporting();
+connectAreas();
 listenForAuthReturn();
 if (isNativeApp()) {
   document.documentElement.dataset.platform = platformName();

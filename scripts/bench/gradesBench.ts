@@ -1,7 +1,6 @@
-import type { Grade, SchoolYear, Subject, Term } from '#/data/records.ts';
-import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
-import { areaBelow, linePath, type PlotPoint } from '#/grades/charts/plot.ts';
-import { gradeScale } from '#/grades/gradeScales.ts';
+import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { actionAdvice } from '#/grades/overview/actionAdvice.ts';
 import { recentChange } from '#/grades/overview/averageChange.ts';
 import { chartPeriods, periodChanges } from '#/grades/overview/chartPeriods.ts';
@@ -11,7 +10,8 @@ import { gradesPageStats } from '#/grades/overview/gradesPageStats.ts';
 import { sparklinePoints } from '#/grades/overview/sparkline.ts';
 import { subjectGradeRows } from '#/grades/overview/subjectRows.ts';
 import { trendChartModel } from '#/grades/overview/trendChart.ts';
-import { byDate, resultsByDate, runningAverages } from '#/grades/trends.ts';
+import { byDate, resultsByDate, runningAverages } from '#/grades/rules/trends.ts';
+import { areaBelow, linePath, type PlotPoint } from '#/shell/charts/plot.ts';
 import { median, ratio } from './figures.ts';
 
 const ROUNDS = 2000;

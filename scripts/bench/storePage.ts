@@ -1,9 +1,9 @@
-import { db } from '#/data/database.ts';
-import { clearLocalDatabase } from '#/data/demoModeService.ts';
-import { RECORD_TABLE_NAMES } from '#/data/recordTables.ts';
+import { db } from '#/data/clients/database.ts';
+import { clearLocalDatabase } from '#/data/demo/demoModeService.ts';
+import { RECORD_TABLE_NAMES } from '#/data/model/recordTables.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { UNDO_MAX_ENTRIES } from '#/data/store/core/undo.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import type { AppData } from '#/data/store/types.ts';
-import { UNDO_MAX_ENTRIES } from '#/data/store/undo.ts';
 import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { fullPupil } from '../fullPupil.ts';
 import { median, time } from './figures.ts';

@@ -1,5 +1,5 @@
 import type { Browser } from 'playwright-core';
-import { RECORD_TABLES, type RecordTableName } from '#/data/recordTables.ts';
+import { RECORD_TABLES, type RecordTableName } from '#/data/model/recordTables.ts';
 import {
   startTestBackend,
   TEST_PASSWORD,

@@ -1,7 +1,7 @@
-import { type BackendClient, openBackend } from '#/data/backend.ts';
-import { db } from '#/data/database.ts';
+import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
+import { db } from '#/data/clients/database.ts';
+import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import type { AppData } from '#/data/store/types.ts';
 import { cloudPages } from '#/data/sync/cloudRead.ts';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import { pullAndMergeAll } from '#/data/sync/pull.ts';

@@ -1,6 +1,6 @@
 import { deepStrictEqual } from 'node:assert';
 import { setTimeout as sleep } from 'node:timers/promises';
-import type { AppSettings } from '#/data/settings.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import type { TestBackend } from '../../backend/testing/startTestBackend.ts';
 import type { ConfirmedChange, SavedDevice } from './conditions.ts';

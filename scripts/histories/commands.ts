@@ -1,9 +1,9 @@
 import { parentPort, workerData } from 'node:worker_threads';
 import Dexie from 'dexie';
-import { db } from '#/data/database.ts';
-import type { SyncQueueEntry } from '#/data/records.ts';
-import { RECORD_TABLE_NAMES, RECORD_TABLES } from '#/data/recordTables.ts';
-import { activeView, listsFromTables } from '#/data/store/lists.ts';
+import { db } from '#/data/clients/database.ts';
+import type { SyncQueueEntry } from '#/data/model/records.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES } from '#/data/model/recordTables.ts';
+import { activeView, listsFromTables } from '#/data/store/core/lists.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { pullAndMergeAll, pullsEnded } from '#/data/sync/pull.ts';
 import {

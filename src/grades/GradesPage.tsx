@@ -1,15 +1,15 @@
-import '#/styles/grades.css';
+import './overview/grades.css';
 import { BookPlus } from 'lucide-react';
 import { memo, useCallback, useMemo, useState } from 'react';
-import type { Grade } from '#/data/records.ts';
+import type { Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { GradeDetailSheet } from '#/planner/GradeDetailSheet.tsx';
-import { GradeEditorDialog } from '#/planner/GradeEditorDialog.tsx';
+import { useOpenParam } from '#/shell/hooks/useOpenParam.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
-import { useOpenParam } from '#/shell/useOpenParam.ts';
-import { useToday } from '#/shell/useToday.ts';
+import { GradeDetailSheet } from './entry/GradeDetailSheet.tsx';
+import { GradeEditorDialog } from './entry/GradeEditorDialog.tsx';
 import { MittlereReifeCard } from './mittlereReife/MittlereReifeCard.tsx';
 import { ActionAdviceBox } from './overview/ActionAdviceBox.tsx';
 import { AverageHeader } from './overview/AverageHeader.tsx';
@@ -21,7 +21,7 @@ import { SubjectsCard } from './overview/SubjectsCard.tsx';
 import { type SubjectOrder, sortSubjectRows } from './overview/subjectRows.ts';
 import { useGradesTab } from './overview/useGradesTab.ts';
 import { useGradesView } from './overview/useGradesView.ts';
-import { SubjectEditorDialog } from './SubjectEditorDialog.tsx';
+import { SubjectEditorDialog } from './subjectEditor/SubjectEditorDialog.tsx';
 
 /** How the pupil stands in all subjects. */
 export function GradesPage() {

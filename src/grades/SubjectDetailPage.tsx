@@ -1,8 +1,8 @@
-import '#/styles/subjectPage.css';
+import './subjectPage/subjectPage.css';
 import { Calculator, ChevronRight, SearchX } from 'lucide-react';
 import { useState } from 'react';
 import { Link, useParams } from 'react-router';
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';

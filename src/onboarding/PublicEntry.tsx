@@ -1,17 +1,17 @@
 import { Suspense, startTransition, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
-import { nextPaint } from '#/data/nextPaint.ts';
-import { isOnboardingRestarted } from '#/data/onboardingRestart.ts';
+import { nextPaint } from '#/data/base/nextPaint.ts';
+import { appLink, hasPublicSite, isPublicSiteHost, publicSiteLink } from '#/data/device/hosts.ts';
+import { setLoginCookie } from '#/data/device/loginCookies.ts';
+import { isOnboardingRestarted } from '#/data/device/onboardingRestart.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { appLink, hasPublicSite, isPublicSiteHost, publicSiteLink } from '#/shell/hosts.ts';
-import { lazyPart } from '#/shell/lazyPart.tsx';
-import { setLoginCookie } from '#/shell/loginCookies.ts';
-import { clearOnboardingDraft, readStoredDraft } from './draftStorage.ts';
-import { entryViewFor, type PublicEntryView } from './entryView.ts';
-import { NativeWelcomeScreen } from './NativeWelcomeScreen.tsx';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { clearOnboardingDraft, readStoredDraft } from './answers/draftStorage.ts';
+import { entryViewFor, type PublicEntryView } from './welcome/entryView.ts';
+import { NativeWelcomeScreen } from './welcome/NativeWelcomeScreen.tsx';
 
 const OnboardingWizardHost = lazyPart(
-  async () => (await import('./OnboardingWizard.tsx')).OnboardingWizardHost,
+  async () => (await import('./wizard/OnboardingWizard.tsx')).OnboardingWizardHost,
 );
 
 /** What visitors see who have no planner yet: the welcome screen or the setup. */

@@ -1,24 +1,24 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { Suspense, useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { Link, useSearchParams } from 'react-router';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useFeatureFlags } from '#/data/useFeatureFlags.ts';
-import { useActiveSchoolYear } from '#/grades/useActiveSchoolYear.ts';
+import { ParentConsentGate } from '#/shell/consent/ParentConsentGate.tsx';
+import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
-import { useBackHandler } from '#/shell/useBackHandler.ts';
-import { useMediaQuery } from '#/shell/useMediaQuery.ts';
-import { ParentConsentGate } from './ParentConsentGate.tsx';
+import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
 import {
   DEFAULT_SECTION_ID,
   SETTINGS_SECTIONS,
   type SettingsSection,
   sectionById,
   sectionOf,
-} from './settingsSections.tsx';
-import { useHighlight } from './useHighlight.ts';
-import '#/styles/settings.css';
+} from './frame/settingsSections.tsx';
+import { useHighlight } from './frame/useHighlight.ts';
+import './settings.css';
 
 /** Below the pages' dialogs, which close first. */
 const BACK_PRIORITY = 10;

@@ -1,4 +1,4 @@
-import type { Grade, Holiday, Subject, Task } from '#/data/records.ts';
+import type { Grade, Holiday, Subject, Task } from '#/data/model/records.ts';
 
 let count = 0;
 

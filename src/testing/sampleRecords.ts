@@ -9,8 +9,8 @@ import type {
   Subject,
   SubjectNote,
   Task,
-} from '#/data/records.ts';
-import type { AppSettings } from '#/data/settings.ts';
+} from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 
 /** "empty" has passed the setup and entered nothing; "full" and "upper" are in mid-year. */
 export type SampleName = 'empty' | 'full' | 'upper';

@@ -1,5 +1,5 @@
-import { db } from '#/data/database.ts';
-import type { SchoolYear } from '#/data/records.ts';
+import { db } from '#/data/clients/database.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
 export const TEST_YEAR: SchoolYear = {

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { now } from '#/data/clock.ts';
+import { now } from '#/data/base/clock.ts';
 
 export const PASSWORD = 'Pultino-2026!';
 

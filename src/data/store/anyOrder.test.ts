@@ -2,17 +2,17 @@ import * as fc from 'fast-check';
 import { expect, test, vi } from 'vitest';
 import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
-import { db } from '../database.ts';
-import { clearStored } from '../deviceStorage.ts';
-import { newId } from '../newId.ts';
-import type { Term } from '../records.ts';
-import { RECORD_TABLES } from '../recordTables.ts';
+import { newId } from '../base/newId.ts';
+import { db } from '../clients/database.ts';
+import { clearStored } from '../device/deviceStorage.ts';
+import type { Term } from '../model/records.ts';
+import { RECORD_TABLES } from '../model/recordTables.ts';
+import type { AppData } from './core/types.ts';
 import { useAppStore } from './store.ts';
-import type { AppData } from './types.ts';
 
 // A slow device: after a load has read, the writes that waited end before it shows anything.
-vi.mock('../schoolYearService.ts', async (importOriginal) => {
-  const service = await importOriginal<typeof import('../schoolYearService.ts')>();
+vi.mock('../services/schoolYearService.ts', async (importOriginal) => {
+  const service = await importOriginal<typeof import('../services/schoolYearService.ts')>();
   const settlePeriods: typeof service.settlePeriods = async (years, read) => {
     await db.settings.count();
     return service.settlePeriods(years, read);

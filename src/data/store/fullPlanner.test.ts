@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { restart } from '#/testing/testStore.ts';
 import { fullPupil } from '../../../scripts/fullPupil.ts';
-import { db } from '../database.ts';
+import { db } from '../clients/database.ts';
 import { useAppStore } from './store.ts';
 
 test('eight school years of records load, and nothing of them is rewritten', async () => {

@@ -1,24 +1,46 @@
 import { create } from 'zustand';
-import { watchSystemColorScheme } from '#/settings/appearance.ts';
-import { createAbsenceActions } from './absenceActions.ts';
-import { createAccountActions } from './accountActions.ts';
-import { createDeckActions } from './deckActions.ts';
-import { createDeckShareActions } from './deckShareActions.ts';
-import { createFocusActions } from './focusActions.ts';
-import { followState } from './followState.ts';
-import { createGradeActions } from './gradeActions.ts';
-import { createLessonActions } from './lessonActions.ts';
-import { createLoadActions } from './load.ts';
-import { createNoteActions } from './noteActions.ts';
-import { createPhotoActions } from './photoActions.ts';
-import { createSchoolYearActions } from './schoolYearActions.ts';
-import { createSettingsActions } from './settingsActions.ts';
-import { createSubjectActions } from './subjectActions.ts';
-import { createSyncActions } from './syncActions.ts';
-import { createTaskActions } from './taskActions.ts';
-import type { AppData, AppState } from './types.ts';
-import { createUndoActions } from './undoActions.ts';
-import { createWeekRotationActions } from './weekRotationActions.ts';
+import { type AbsenceActions, createAbsenceActions } from './actions/absenceActions.ts';
+import { createDeckActions, type DeckActions } from './actions/deckActions.ts';
+import { createDeckShareActions, type DeckShareActions } from './actions/deckShareActions.ts';
+import { createFocusActions, type FocusActions } from './actions/focusActions.ts';
+import { createGradeActions, type GradeActions } from './actions/gradeActions.ts';
+import { createLessonActions, type LessonActions } from './actions/lessonActions.ts';
+import { createNoteActions, type NoteActions } from './actions/noteActions.ts';
+import { createPhotoActions, type PhotoActions } from './actions/photoActions.ts';
+import { createSchoolYearActions, type SchoolYearActions } from './actions/schoolYearActions.ts';
+import { createSettingsActions, type SettingsActions } from './actions/settingsActions.ts';
+import { createSubjectActions, type SubjectActions } from './actions/subjectActions.ts';
+import { createTaskActions, type TaskActions } from './actions/taskActions.ts';
+import { createUndoActions, type UndoActions } from './actions/undoActions.ts';
+import {
+  createWeekRotationActions,
+  type WeekRotationActions,
+} from './actions/weekRotationActions.ts';
+import type { AppData } from './core/types.ts';
+import { type AccountActions, createAccountActions } from './session/accountActions.ts';
+import { followState } from './session/followState.ts';
+import { createLoadActions, type LoadActions } from './session/load.ts';
+import { createSyncActions, type SyncActions } from './session/syncActions.ts';
+
+export interface AppState
+  extends AppData,
+    LoadActions,
+    SettingsActions,
+    SubjectActions,
+    GradeActions,
+    TaskActions,
+    UndoActions,
+    SchoolYearActions,
+    LessonActions,
+    WeekRotationActions,
+    AbsenceActions,
+    NoteActions,
+    FocusActions,
+    PhotoActions,
+    DeckActions,
+    DeckShareActions,
+    SyncActions,
+    AccountActions {}
 
 const INITIAL_DATA: AppData = {
   loaded: false,
@@ -89,4 +111,3 @@ export const useAppStore = create<AppState>()((set, get) => ({
 }));
 
 useAppStore.subscribe(followState);
-watchSystemColorScheme(() => useAppStore.getState().settings);

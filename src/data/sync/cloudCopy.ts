@@ -1,10 +1,10 @@
-import { type BackendClient, openBackend } from '../backend.ts';
-import { now } from '../clock.ts';
-import { db, putUnstamped, RECORDS_AT_A_TIME } from '../database.ts';
-import { readStored, removeStored, writeStored } from '../deviceStorage.ts';
-import type { Photo, SyncedRecord } from '../records.ts';
-import type { RecordTableName } from '../recordTables.ts';
-import { sameContent } from '../sameContent.ts';
+import { now } from '../base/clock.ts';
+import { sameContent } from '../base/sameContent.ts';
+import { type BackendClient, openBackend } from '../clients/backend.ts';
+import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
+import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
+import type { Photo, SyncedRecord } from '../model/records.ts';
+import type { RecordTableName } from '../model/recordTables.ts';
 import { cloudRecords } from './cloudRead.ts';
 import {
   buildCloudRow,

@@ -1,6 +1,16 @@
-import type { BackendClient } from '../backend.ts';
-import type { SyncedRecord } from '../records.ts';
+import type { BackendClient } from '../clients/backend.ts';
+import type { SyncedRecord } from '../model/records.ts';
 import { ROWS_PER_PAGE } from './tombstones.ts';
+
+/** What one table step came to. */
+export interface TableResult {
+  /** Records and deletions that arrived, known ones included. */
+  count: number;
+  /** Everything was read. */
+  ok: boolean;
+  /** The latest server time that a later delta can start from. */
+  newestStamp?: string;
+}
 
 export interface ReceivedRow {
   id: string;

@@ -1,6 +1,6 @@
-import { now } from '../clock.ts';
-import type { SyncedRecord } from '../records.ts';
-import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
+import { now } from '../base/clock.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 
 /** A record as the backend keeps it, in the table of the same name. */
 export interface CloudRow {

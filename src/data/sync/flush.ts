@@ -1,7 +1,7 @@
-import { isBackendConfigured } from '../backend.ts';
-import { db } from '../database.ts';
-import { logEvent } from '../eventLog.ts';
-import type { SyncQueueEntry } from '../records.ts';
+import { isBackendConfigured } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import { logEvent } from '../clients/eventLog.ts';
+import type { SyncQueueEntry } from '../model/records.ts';
 import { isDevicePhoto } from './cloudRows.ts';
 import { isRefusedForGood, ROWS_PER_REQUEST, sendEntries } from './push.ts';
 import { dropRefused } from './refusedRecords.ts';

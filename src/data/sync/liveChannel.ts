@@ -1,8 +1,8 @@
 import type { RealtimeChannel, RealtimePostgresChangesPayload } from '@supabase/supabase-js';
-import { type BackendClient, openBackend } from '../backend.ts';
-import { newId } from '../newId.ts';
-import type { SyncedRecord } from '../records.ts';
-import type { AppSettings } from '../settings.ts';
+import { newId } from '../base/newId.ts';
+import { type BackendClient, openBackend } from '../clients/backend.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import type { AppSettings } from '../model/settings.ts';
 import { type CloudRow, SYNCED_TABLES } from './cloudRows.ts';
 
 export type ChannelStatus = 'connecting' | 'connected' | 'error' | 'closed';

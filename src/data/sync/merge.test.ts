@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { SyncedRecord } from '../records.ts';
-import { type AppSettings, DEFAULT_SETTINGS } from '../settings.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { isInvalidSyncRow, mergeRecords, mergeSettings } from './merge.ts';
 
 type Copy = SyncedRecord & { from: string };

@@ -1,7 +1,7 @@
-import type { SyncedRecord } from '../records.ts';
-import { RECORD_TABLES } from '../recordTables.ts';
-import { sameContent } from '../sameContent.ts';
-import type { AppSettings } from '../settings.ts';
+import { sameContent } from '../base/sameContent.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import { RECORD_TABLES } from '../model/recordTables.ts';
+import type { AppSettings } from '../model/settings.ts';
 import { localTableFor } from './cloudRows.ts';
 
 /** Row id to the time of its deletion. */

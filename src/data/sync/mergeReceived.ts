@@ -1,7 +1,7 @@
-import { openBackend } from '../backend.ts';
-import { db, putUnstamped } from '../database.ts';
-import type { SyncedRecord } from '../records.ts';
-import type { RecordTableName } from '../recordTables.ts';
+import { openBackend } from '../clients/backend.ts';
+import { db, putUnstamped } from '../clients/database.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import type { RecordTableName } from '../model/recordTables.ts';
 import {
   hasDeckSchoolYear,
   isDevicePhoto,

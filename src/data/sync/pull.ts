@@ -1,9 +1,9 @@
-import { openBackend } from '../backend.ts';
-import { now } from '../clock.ts';
-import { db } from '../database.ts';
-import type { SyncedRecord } from '../records.ts';
-import type { RecordTableName } from '../recordTables.ts';
-import { cloudPages, type ReceivedRow } from './cloudRead.ts';
+import { now } from '../base/clock.ts';
+import { openBackend } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import type { RecordTableName } from '../model/recordTables.ts';
+import { cloudPages, type ReceivedRow, type TableResult } from './cloudRead.ts';
 import { localTableFor, SYNCED_TABLES } from './cloudRows.ts';
 import { laterStamp, type Tombstones } from './merge.ts';
 import { answerCloud, mergeReceived } from './mergeReceived.ts';
@@ -17,16 +17,6 @@ import {
   inBatches,
   ROWS_PER_PAGE,
 } from './tombstones.ts';
-
-/** What one table step came to. */
-export interface TableResult {
-  /** Records and deletions that arrived, known ones included. */
-  count: number;
-  /** Everything was read. */
-  ok: boolean;
-  /** The latest server time that a later delta can start from. */
-  newestStamp?: string;
-}
 
 export interface PullResult {
   arrived: boolean;

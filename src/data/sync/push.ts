@@ -1,7 +1,7 @@
-import { type BackendClient, isBackendConfigured, openBackend } from '../backend.ts';
-import { now } from '../clock.ts';
-import { db } from '../database.ts';
-import type { SyncedRecord, SyncQueueEntry } from '../records.ts';
+import { now } from '../base/clock.ts';
+import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow } from './cloudRows.ts';
 import { dropRefused, noteTaken } from './refusedRecords.ts';
 import {

@@ -1,6 +1,6 @@
-import { db } from '../database.ts';
-import type { SyncQueueEntry } from '../records.ts';
-import type { RecordTableName } from '../recordTables.ts';
+import { db } from '../clients/database.ts';
+import type { SyncQueueEntry } from '../model/records.ts';
+import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
 import { dropSettled } from './syncQueue.ts';
 

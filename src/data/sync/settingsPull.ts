@@ -1,10 +1,10 @@
-import type { BackendClient } from '../backend.ts';
-import { db } from '../database.ts';
-import { isOnboardingRestarted } from '../onboardingRestart.ts';
-import { sameContent } from '../sameContent.ts';
-import type { AppSettings } from '../settings.ts';
+import { sameContent } from '../base/sameContent.ts';
+import type { BackendClient } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
+import type { AppSettings } from '../model/settings.ts';
+import type { TableResult } from './cloudRead.ts';
 import { mergeSettings } from './merge.ts';
-import type { TableResult } from './pull.ts';
 import { inTurn } from './push.ts';
 import { pushSettings } from './settingsPush.ts';
 import { SETTINGS_KEY } from './syncQueue.ts';

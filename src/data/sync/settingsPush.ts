@@ -1,9 +1,9 @@
-import { type BackendClient, isBackendConfigured, openBackend } from '../backend.ts';
-import { now } from '../clock.ts';
-import { db } from '../database.ts';
-import { sameContent } from '../sameContent.ts';
-import type { AppSettings } from '../settings.ts';
-import { storableJson } from '../storableJson.ts';
+import { now } from '../base/clock.ts';
+import { sameContent } from '../base/sameContent.ts';
+import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import { storableJson } from '../clients/storableJson.ts';
+import type { AppSettings } from '../model/settings.ts';
 import { inTurn } from './push.ts';
 import { SETTINGS_KEY, settingsEntry } from './syncQueue.ts';
 

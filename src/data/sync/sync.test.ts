@@ -5,9 +5,9 @@ import {
   type TestBackend,
   type TestUser,
 } from '../../../backend/testing/startTestBackend.ts';
-import { db } from '../database.ts';
-import type { Grade, Photo, SchoolYear, SyncQueueEntry } from '../records.ts';
-import { DEFAULT_SETTINGS } from '../settings.ts';
+import { db } from '../clients/database.ts';
+import type { Grade, Photo, SchoolYear, SyncQueueEntry } from '../model/records.ts';
+import { DEFAULT_SETTINGS } from '../model/settings.ts';
 import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
 import { flushSyncQueue } from './flush.ts';
 import { pullAndMergeAll, rewindToLastConnection } from './pull.ts';
@@ -17,7 +17,7 @@ import { queueWrites, recordEntries } from './syncQueue.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
-vi.mock('../backend.ts', () => ({
+vi.mock('../clients/backend.ts', () => ({
   isBackendConfigured: true,
   openBackend: async () => account.client,
 }));

@@ -1,8 +1,8 @@
-import { now } from '../clock.ts';
-import { db } from '../database.ts';
-import type { SyncedRecord, SyncQueueEntry } from '../records.ts';
-import { RECORD_TABLES, type RecordTableName } from '../recordTables.ts';
-import type { AppSettings } from '../settings.ts';
+import { now } from '../base/clock.ts';
+import { db } from '../clients/database.ts';
+import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
+import { RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
+import type { AppSettings } from '../model/settings.ts';
 import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
 import type { Tombstones } from './merge.ts';
 

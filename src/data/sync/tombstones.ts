@@ -1,7 +1,7 @@
-import type { BackendClient } from '../backend.ts';
-import { now } from '../clock.ts';
-import { logEvent } from '../eventLog.ts';
-import type { SyncedRecord } from '../records.ts';
+import { now } from '../base/clock.ts';
+import type { BackendClient } from '../clients/backend.ts';
+import { logEvent } from '../clients/eventLog.ts';
+import type { SyncedRecord } from '../model/records.ts';
 import type { Tombstones } from './merge.ts';
 import type { Deletion } from './syncQueue.ts';
 

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { REALSCHULE_GRUPPEN } from '#/data/schoolConstants.ts';
+import { REALSCHULE_GRUPPEN } from '#/data/model/schoolConstants.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { ABSCHLUSS_EXAM_COUNT, abschlussExamSubjectIds } from '../abschluss.ts';
-import { ChoiceTile } from '../ChoiceTile.tsx';
+import { ChoiceTile } from '../subjectEditor/ChoiceTile.tsx';
 import { AbschlussExamRow } from './AbschlussExamRow.tsx';
+import { ABSCHLUSS_EXAM_COUNT, abschlussExamSubjectIds } from './abschluss.ts';
 import { chooseGroup, toggleCountedSubject } from './abschlussChanges.ts';
 import { type AbschlussView, changeAbschluss } from './useAbschluss.ts';
 

@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
-import type { AbschlussSubjectRow } from '../abschluss.ts';
+import type { AbschlussSubjectRow } from './abschluss.ts';
 import { enterExamGrade, toggleExamSubject } from './abschlussChanges.ts';
 import { changeAbschluss } from './useAbschluss.ts';
 

@@ -1,18 +1,18 @@
 import { ArrowRight, CircleCheck, GraduationCap, Settings2, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
-import { REALSCHULE_GRUPPEN } from '#/data/schoolConstants.ts';
+import { REALSCHULE_GRUPPEN } from '#/data/model/schoolConstants.ts';
+import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { AbschlussDialog } from './AbschlussDialog.tsx';
 import {
   ABSCHLUSS_EXAM_COUNT,
   type AbschlussResult,
   type AbschlussSubjectRow,
   abschlussExamSubjectIds,
   FOS_ENTRY_AVERAGE,
-} from '../abschluss.ts';
-import { formatDecimal } from '../gradeDisplay.ts';
-import { AbschlussDialog } from './AbschlussDialog.tsx';
+} from './abschluss.ts';
 import { type AbschlussView, useAbschluss } from './useAbschluss.ts';
 
 /** What the final exam of the Realschule will bring, as far as it can be told. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { defaultAbschlussSettings } from '#/data/subjects/abschlussDefaults.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
-import { defaultAbschlussSettings } from '../abschluss.ts';
 import {
   chooseGroup,
   enterExamGrade,

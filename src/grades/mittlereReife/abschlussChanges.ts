@@ -1,11 +1,11 @@
-import type { Subject } from '#/data/records.ts';
+import type { AbschlussSettings } from '#/data/model/abschlussSettings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { defaultAbschlussExamSubjects } from '#/data/subjects/abschlussDefaults.ts';
 import {
   ABSCHLUSS_EXAM_COUNT,
   abschlussExamSubjectIds,
   countsForAbschlussAverage,
-  defaultAbschlussExamSubjects,
-} from '../abschluss.ts';
-import type { AbschlussSettings } from '../abschlussSettings.ts';
+} from './abschluss.ts';
 
 /** What a tap in the set-up of the Mittlere Reife changes. */
 export type AbschlussChange = (

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
+import { inOrder } from '#/data/base/inOrder.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { computeAbschluss } from '../abschluss.ts';
-import { inOrder } from '../inOrder.ts';
-import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
-import { useGradingSettings } from '../useGradingSettings.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
+import { computeAbschluss } from './abschluss.ts';
 import type { AbschlussChange } from './abschlussChanges.ts';
 
 /** The forecast of the Mittlere Reife, or null for a school year without it. */

@@ -1,13 +1,13 @@
 import { AlignLeft, Check, Palette, StickyNote, Type } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
-import type { SubjectNote } from '#/data/records.ts';
-import { SUBJECT_NOTE_COLORS, SUBJECT_NOTE_TITLE_MAX } from '#/data/schoolConstants.ts';
+import type { SubjectNote } from '#/data/model/records.ts';
+import { SUBJECT_NOTE_COLORS, SUBJECT_NOTE_TITLE_MAX } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { useAction } from '#/shell/useAction.ts';
-import { useFormKey } from '#/shell/useFormKey.ts';
 
 /** From then on the pupil is told how many characters are left. */
 const FEW_CHARACTERS = 20;

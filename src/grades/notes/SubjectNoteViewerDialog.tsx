@@ -1,10 +1,10 @@
 import { Pencil, StickyNote } from 'lucide-react';
-import type { SubjectNote } from '#/data/records.ts';
+import { formatDate } from '#/data/base/dates.ts';
+import type { SubjectNote } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { formatDate } from '#/shell/dates.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { useAction } from '#/shell/useAction.ts';
 
 export interface SubjectNoteViewerDialogProps {
   open: boolean;

@@ -1,6 +1,6 @@
 import { Plus, StickyNote, TextAlignStart } from 'lucide-react';
 import { useMemo } from 'react';
-import type { Subject, SubjectNote } from '#/data/records.ts';
+import type { Subject, SubjectNote } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { SubjectNote } from '#/data/records.ts';
+import type { SubjectNote } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { SubjectNoteEditorDialog } from './SubjectNoteEditorDialog.tsx';

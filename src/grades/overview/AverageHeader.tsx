@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
-import type { GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { upperSchoolOverallAverage } from '../averages.ts';
-import { gradeCountText } from '../countTexts.ts';
-import { formatAverage } from '../gradeDisplay.ts';
-import { gradeScale } from '../gradeScales.ts';
+import type { GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { upperSchoolOverallAverage } from '../rules/averages.ts';
+import { gradeCountText } from '../rules/countTexts.ts';
 import { AverageSparkline } from './AverageSparkline.tsx';
 import { recentChange } from './averageChange.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';

@@ -9,16 +9,16 @@ import {
   useRef,
   useState,
 } from 'react';
-import type { Grade } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Grade } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { daysSinceText, daysUntilText } from '../dayTexts.ts';
-import { gradeKindLabel } from '../gradeKinds.ts';
+import { daysSinceText, daysUntilText } from '../rules/dayTexts.ts';
+import { gradeKindLabel } from '../rules/gradeKinds.ts';
 import type { TimelineItem, TimelineMonth } from './examsTimeline.ts';
 
 /** From then on a test calls for attention. */

@@ -8,10 +8,10 @@ import {
   Trophy,
 } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import type { GradingSystem } from '#/data/records.ts';
-import { gradeCountText } from '../countTexts.ts';
-import { formatAverage } from '../gradeDisplay.ts';
-import { gradeScale } from '../gradeScales.ts';
+import type { GradingSystem } from '#/data/model/records.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { gradeCountText } from '../rules/countTexts.ts';
 import { FactCard } from './FactCard.tsx';
 import type { GradesPageStats } from './gradesPageStats.ts';
 

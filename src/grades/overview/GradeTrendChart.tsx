@@ -1,13 +1,13 @@
 import { ChartLine as ChartLineIcon, Flag } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
-import { upperTermLabel } from '#/data/schoolConstants.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
+import { upperTermLabel } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
+import { type ChartLine, LineChart, PlotMark } from '#/shell/charts/LineChart.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
-import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
-import { formatDecimal } from '../gradeDisplay.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { type ChartPeriod, periodChanges } from './chartPeriods.ts';
 import type { GradedSpan } from './gradedSpan.ts';

@@ -1,11 +1,11 @@
 import { Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
-import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/records.ts';
-import { isBeruflichSchoolType } from '#/data/schoolConstants.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
+import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
-import { OBERSTUFE_PASS_POINTS } from '../gradeScales.ts';
 import { abiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';

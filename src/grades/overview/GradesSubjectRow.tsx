@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { Link } from 'react-router';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
-import { formatAverage } from '../gradeDisplay.ts';
-import { isSubjectAtRisk } from '../targets.ts';
-import type { GradeTrend } from '../trends.ts';
+import { isSubjectAtRisk } from '../rules/targets.ts';
+import type { GradeTrend } from '../rules/trends.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
 const TREND_MARKS: Record<GradeTrend, { sign: string; text: string; className?: string }> = {

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
-import type { SchoolYear } from '#/data/records.ts';
+import { selectableUpperTerms } from '#/data/calendar/upperTerms.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { selectableUpperTerms } from '#/data/upperTerms.ts';
-import { useRegionHolidays } from '#/data/useRegionHolidays.ts';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import type { GradesTab } from './useGradesTab.ts';
 

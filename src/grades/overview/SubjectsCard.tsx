@@ -1,6 +1,6 @@
 import { BookMarked, Plus } from 'lucide-react';
-import type { SchoolYear } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';

@@ -1,5 +1,5 @@
+import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { formatDecimal } from '../gradeDisplay.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import type { PeriodChange } from './chartPeriods.ts';
 import { TargetButton } from './TargetButton.tsx';

@@ -1,4 +1,4 @@
-import type { SchoolYear } from '#/data/records.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
 
 /** The grade that the pupil wants in the Abitur, and what it takes. */
 export interface AbiturTarget {

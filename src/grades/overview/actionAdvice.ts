@@ -1,7 +1,7 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { formatAverage } from '../gradeDisplay.ts';
-import { isSubjectAtRisk, neededGradeForTarget } from '../targets.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { isSubjectAtRisk, neededGradeForTarget } from '../rules/targets.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
 /** The subject that needs the pupil most, and what helps. */

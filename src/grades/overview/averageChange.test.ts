@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
-import { gradeScale } from '../gradeScales.ts';
 import { describeChange, recentChange } from './averageChange.ts';
 
 const scale = gradeScale('deutschland');

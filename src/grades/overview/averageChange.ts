@@ -1,8 +1,8 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { overallAverage } from '../averages.ts';
-import { formatDecimal } from '../gradeDisplay.ts';
-import type { GradeScale } from '../gradeScales.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
+import type { GradeScale } from '#/data/subjects/gradeScales.ts';
+import { overallAverage } from '../rules/averages.ts';
 
 /** Smaller changes would read "0,00". */
 const LEAST_CHANGE = 0.005;

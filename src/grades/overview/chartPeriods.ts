@@ -1,6 +1,6 @@
-import type { Grade, SchoolYear } from '#/data/records.ts';
-import { gradeScale } from '../gradeScales.ts';
-import type { AverageAt } from '../trends.ts';
+import type { Grade, SchoolYear } from '#/data/model/records.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import type { AverageAt } from '../rules/trends.ts';
 import { type AverageChange, describeChange } from './averageChange.ts';
 import type { GradeSeries } from './trendChart.ts';
 

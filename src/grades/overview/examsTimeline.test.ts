@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Grade } from '#/data/records.ts';
+import type { Grade } from '#/data/model/records.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
-import { byDate } from '../trends.ts';
+import { byDate } from '../rules/trends.ts';
 import { examsTimeline } from './examsTimeline.ts';
 
 const day = (month: number, date: number, hour = 0) =>

@@ -1,7 +1,7 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import { MONTH_LABELS_SHORT } from '../chartStyle.ts';
-import { daysBetweenDates } from '../dayTexts.ts';
-import { hasResult } from '../gradeTally.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { hasResult } from '#/data/subjects/gradeScales.ts';
+import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
+import { daysBetweenDates } from '../rules/dayTexts.ts';
 
 /** A grade, a test that is to come, or one whose grade is missing. */
 export type TimelineItem = { grade: Grade; subject: Subject } & (

@@ -1,7 +1,7 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { hasResult } from '../gradeTally.ts';
-import { type AverageAt, runningAverages } from '../trends.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { hasResult } from '#/data/subjects/gradeScales.ts';
+import { type AverageAt, runningAverages } from '../rules/trends.ts';
 
 /** The results of a half-year, or of all of the school year. */
 export interface GradedSpan {

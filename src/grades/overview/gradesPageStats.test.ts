@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Grade, GradingSystem } from '#/data/records.ts';
-import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
+import type { Grade, GradingSystem } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { gradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';

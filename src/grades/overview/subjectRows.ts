@@ -1,9 +1,9 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { subjectAverage, upperSchoolOverallAverage } from '../averages.ts';
-import { gradeScalePosition } from '../gradeDisplay.ts';
-import { type GradeScale, gradeScale } from '../gradeScales.ts';
-import { type GradeTrend, subjectTrend } from '../trends.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
+import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
+import { subjectAverage, upperSchoolOverallAverage } from '../rules/averages.ts';
+import { type GradeTrend, subjectTrend } from '../rules/trends.ts';
 
 /** What the grades page says about one subject. */
 export interface SubjectGradeRow {

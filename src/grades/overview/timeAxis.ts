@@ -1,9 +1,9 @@
 import { scaleLinear } from 'd3-scale';
-import type { SchoolYear } from '#/data/records.ts';
-import { upperSchoolTerms } from '#/data/schoolConstants.ts';
-import { DAY_MS } from '#/shell/dates.ts';
-import { MONTH_LABELS_SHORT } from '../chartStyle.ts';
-import type { AxisLabel } from '../charts/plot.ts';
+import { DAY_MS } from '#/data/base/dates.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
+import type { AxisLabel } from '#/shell/charts/plot.ts';
 
 export interface TimeAxis {
   /** Percent from the left. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_GRADING_CONFIG as config } from '#/data/settings.ts';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { TEST_YEAR } from '#/testing/testStore.ts';
 import { abiturTarget } from './abiturTarget.ts';

@@ -1,9 +1,9 @@
-import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
-import { fittingValueAxis } from '../charts/valueAxis.ts';
-import { gradeScale } from '../gradeScales.ts';
-import { type AverageAt, runningAverages } from '../trends.ts';
+import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import type { AxisLabel, PlotPoint } from '#/shell/charts/plot.ts';
+import { fittingValueAxis } from '#/shell/charts/valueAxis.ts';
+import { type AverageAt, runningAverages } from '../rules/trends.ts';
 import type { GradedSpan } from './gradedSpan.ts';
 import { AXIS_END, monthAxis, schoolYearAxis, type TimeAxis, upperSchoolAxis } from './timeAxis.ts';
 

@@ -1,5 +1,5 @@
-import { formatDate } from '#/shell/dates.ts';
-import { formatAverage } from '../gradeDisplay.ts';
+import { formatDate } from '#/data/base/dates.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import type { GradeSeries, TrendChartModel } from './trendChart.ts';
 
 interface DayReading {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSearchParams } from 'react-router';
-import type { Term } from '#/data/records.ts';
+import type { Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
 /** The half-year whose grades are shown, or all of the school year. */

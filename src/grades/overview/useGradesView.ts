@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { resolveGradingSystem } from '../gradeScales.ts';
-import { byDate } from '../trends.ts';
-import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
-import { useGradingSettings } from '../useGradingSettings.ts';
+import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
+import { byDate } from '../rules/trends.ts';
 import { gradedSpan } from './gradedSpan.ts';
 import { subjectGradeRows, upperSchoolOverviewRows } from './subjectRows.ts';
 import type { GradesTab } from './useGradesTab.ts';

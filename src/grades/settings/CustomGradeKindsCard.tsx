@@ -1,13 +1,13 @@
 import { ListPlus, Trash2 } from 'lucide-react';
-import { now } from '#/data/clock.ts';
-import { randomBase36 } from '#/data/newId.ts';
-import type { CustomGradeKind } from '#/data/settings.ts';
+import { now } from '#/data/base/clock.ts';
+import { randomBase36 } from '#/data/base/newId.ts';
+import type { CustomGradeKind } from '#/data/model/settings.ts';
+import { useDraft } from '#/shell/hooks/useDraft.ts';
+import { AddRow } from '#/shell/kit/AddRow.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { useDraft } from '#/shell/useDraft.ts';
-import { AddRow } from '../AddRow.tsx';
-import { useCustomGradeKinds } from '../useCustomGradeKinds.ts';
+import { useCustomGradeKinds } from '../hooks/useCustomGradeKinds.ts';
 
 /** The pupil's own grade kinds, beside the built-in ones. */
 export function CustomGradeKindsCard() {

@@ -1,9 +1,9 @@
-import type { GradingProfile } from '#/data/records.ts';
+import type { GradingProfile } from '#/data/model/records.ts';
 import {
   GRADING_PROFILE_PRESETS,
   gradingProfileKey,
   gradingProfileLabel,
-} from '../gradingProfiles.ts';
+} from '../rules/gradingProfiles.ts';
 
 const PRESETS = GRADING_PROFILE_PRESETS.map(({ label, profile }) => ({
   key: gradingProfileKey(profile),

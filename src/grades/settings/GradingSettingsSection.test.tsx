@@ -1,10 +1,10 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { db } from '#/data/database.ts';
+import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
-import { subjectGradingProfile } from '../gradingProfiles.ts';
+import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { GradingSettingsSection } from './GradingSettingsSection.tsx';
 
 beforeEach(async () => {

@@ -1,13 +1,13 @@
-import '#/styles/subjects.css';
+import '../subjectEditor/subjects.css';
 import { Eye } from 'lucide-react';
-import { formatGermanDecimal } from '#/data/german.ts';
+import { formatGermanDecimal } from '#/data/base/german.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { PillChoice } from '#/shell/kit/PillChoice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
-import { useGradingSettings } from '../useGradingSettings.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { CustomGradeKindsCard } from './CustomGradeKindsCard.tsx';
 import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';

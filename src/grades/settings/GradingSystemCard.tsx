@@ -1,13 +1,13 @@
 import { Scale } from 'lucide-react';
-import type { GradingSystem } from '#/data/records.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import type { GradingSystem } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { useAction } from '#/shell/useAction.ts';
-import { ChoiceTile } from '../ChoiceTile.tsx';
-import { resolveGradingSystem } from '../gradeScales.ts';
-import { useActiveSchoolYear } from '../useActiveSchoolYear.ts';
+import { ChoiceTile } from '../subjectEditor/ChoiceTile.tsx';
 import { gradingSystemOptions, gradingSystemQuestion } from './gradingSystemSwitch.ts';
 
 /** The grading system of the school year. */

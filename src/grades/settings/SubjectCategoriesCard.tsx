@@ -1,14 +1,14 @@
 import { FolderOpen, Trash2 } from 'lucide-react';
-import type { Subject } from '#/data/records.ts';
-import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/schoolConstants.ts';
-import type { SubjectCategory } from '#/data/settings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/model/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/model/settings.ts';
+import { useDraft } from '#/shell/hooks/useDraft.ts';
+import { AddRow } from '#/shell/kit/AddRow.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { useDraft } from '#/shell/useDraft.ts';
-import { AddRow } from '../AddRow.tsx';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { buildSubjectCategory, findCategoryByLabel } from '../subjectEditor/subjectCategories.ts';
-import { useSubjectCategories } from '../useSubjectCategories.ts';
 
 export interface SubjectCategoriesCardProps {
   /** Those of the school year. */

@@ -1,7 +1,7 @@
 import { startTransition, useOptimistic } from 'react';
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { moveItem } from '#/shell/dragRow.ts';
+import { moveItem } from '#/shell/touch/dragRow.ts';
 import { SubjectSettingsRow } from './SubjectSettingsRow.tsx';
 
 export interface SubjectOrderListProps {

@@ -1,13 +1,13 @@
 import { ChevronDown, ChevronUp, Pencil } from 'lucide-react';
-import type { Subject } from '#/data/records.ts';
-import { subjectCategoryLabel } from '#/data/schoolConstants.ts';
-import type { SubjectCategory } from '#/data/settings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/model/settings.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { DragHandle } from '#/shell/kit/DragHandle.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
-import { useSubjectCategories } from '../useSubjectCategories.ts';
 
 export interface SubjectSettingsRowProps {
   subject: Subject;

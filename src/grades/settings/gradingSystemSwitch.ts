@@ -1,6 +1,6 @@
-import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
-import { isBeruflichSchoolType } from '#/data/schoolConstants.ts';
-import { gradeScale, gradesOutsideScale } from '../gradeScales.ts';
+import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
+import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import { gradeScale, gradesOutsideScale } from '#/data/subjects/gradeScales.ts';
 
 export interface GradingSystemOption {
   id: GradingSystem;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { groupSubjects, subjectsByCategory } from './subjectGroups.ts';
 

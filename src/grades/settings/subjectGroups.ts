@@ -1,10 +1,10 @@
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
 import {
   SUBJECT_CATEGORIES,
   subjectCategoryLabel,
   UPPER_SUBJECT_CATEGORIES,
-} from '#/data/schoolConstants.ts';
-import type { AppSettings, SubjectCategory } from '#/data/settings.ts';
+} from '#/data/model/schoolConstants.ts';
+import type { AppSettings, SubjectCategory } from '#/data/model/settings.ts';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
 
 export interface SubjectGroup {

@@ -1,7 +1,7 @@
-import { SubjectIconPicker } from '../SubjectIconPicker.tsx';
-import { iconNameForSubjectName } from '../subjectIconNames.ts';
+import { iconNameForSubjectName } from '#/data/subjects/subjectIconNames.ts';
 import { ColorField } from './ColorField.tsx';
 import { FieldGroup } from './FieldGroup.tsx';
+import { SubjectIconPicker } from './SubjectIconPicker.tsx';
 import type { SubjectFormProps } from './subjectForm.ts';
 
 export function AppearanceTab({ form, setForm }: Omit<SubjectFormProps, 'isUpperSchool'>) {

@@ -1,7 +1,7 @@
 import { Check, Palette } from 'lucide-react';
 import { type ChangeEvent, useState } from 'react';
-import { SUBJECT_PALETTE } from '#/data/schoolConstants.ts';
-import { parseHexColor, readableTextColor } from '../hexColors.ts';
+import { parseHexColor, readableTextColor } from '#/data/base/hexColors.ts';
+import { SUBJECT_PALETTE } from '#/data/model/schoolConstants.ts';
 
 export interface ColorFieldProps {
   /** "#" and six hexadecimal digits. */

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 
 export interface FoldingPickerProps {
   /** What stands on the button that opens and closes it. */

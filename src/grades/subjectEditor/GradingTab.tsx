@@ -1,11 +1,11 @@
-import type { GradingProfile } from '#/data/records.ts';
+import type { GradingProfile } from '#/data/model/records.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
-import { ChoiceTile } from '../ChoiceTile.tsx';
-import { gradingProfileKey } from '../gradingProfiles.ts';
-import { useSubjectCategories } from '../useSubjectCategories.ts';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
+import { gradingProfileKey } from '../rules/gradingProfiles.ts';
 import { CategoryField } from './CategoryField.tsx';
+import { ChoiceTile } from './ChoiceTile.tsx';
 import {
   type CourseLevel,
   courseLevel,

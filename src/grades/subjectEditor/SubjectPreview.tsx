@@ -1,5 +1,5 @@
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
-import { useSubjectCategories } from '../useSubjectCategories.ts';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { type SubjectFormProps, subjectFormSummary } from './subjectForm.ts';
 
 /** The subject as it will look, over the whole width of the dialog. */

@@ -1,4 +1,4 @@
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
 
 /** What a subject is in the upper school; every other category counts as basic. */
 export type CourseLevel = 'basic' | 'advanced' | 'profilfach' | 'w-seminar';

@@ -1,7 +1,7 @@
-import { now } from '#/data/clock.ts';
-import { randomBase36 } from '#/data/newId.ts';
-import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/schoolConstants.ts';
-import type { SubjectCategory } from '#/data/settings.ts';
+import { now } from '#/data/base/clock.ts';
+import { randomBase36 } from '#/data/base/newId.ts';
+import { SUBJECT_CATEGORIES, UPPER_SUBJECT_CATEGORIES } from '#/data/model/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/model/settings.ts';
 import { isCourseCategory } from './courseLevels.ts';
 
 /** "ä" and "a" differ, "A" and "a" do not. */

@@ -1,11 +1,11 @@
-import type { GradingProfile, GradingSystem, SchoolYear, Subject } from '#/data/records.ts';
-import { SUBJECT_PALETTE, subjectCategoryLabel } from '#/data/schoolConstants.ts';
-import type { AppSettings, SubjectCategory } from '#/data/settings.ts';
-import { upperSchoolSpecialCategory } from '#/schools/subjectNames.ts';
-import { gradeScale, normalizeGradingSystem } from '../gradeScales.ts';
-import { defaultGradingProfile, subjectGradingProfile } from '../gradingProfiles.ts';
-import type { KnownSubject } from '../subjectCatalogue.ts';
-import { iconNameForSubjectName } from '../subjectIconNames.ts';
+import type { GradingProfile, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
+import { SUBJECT_PALETTE, subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
+import type { AppSettings, SubjectCategory } from '#/data/model/settings.ts';
+import { gradeScale, normalizeGradingSystem } from '#/data/subjects/gradeScales.ts';
+import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
+import { iconNameForSubjectName } from '#/data/subjects/subjectIconNames.ts';
+import { upperSchoolSpecialCategory } from '#/data/subjects/subjectNames.ts';
+import { defaultGradingProfile, subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { type CourseLevel, courseLevel } from './courseLevels.ts';
 
 /** What the open editor holds: texts as typed. */

@@ -1,7 +1,7 @@
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { formatAverage, gradeColor, gradeWordSuffix } from '#/data/subjects/gradeDisplay.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { gradeCountText } from '../countTexts.ts';
-import { formatAverage, gradeColor, gradeWordSuffix } from '../gradeDisplay.ts';
+import { gradeCountText } from '../rules/countTexts.ts';
 import { sideWeights } from './sideWeights.ts';
 import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
 import { WrittenOralSplit } from './WrittenOralSplit.tsx';

@@ -1,12 +1,12 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
-import { daysAheadLabel, shortDayText } from '../dayTexts.ts';
-import { gradeColor } from '../gradeDisplay.ts';
-import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../gradeKinds.ts';
-import { gradeScale } from '../gradeScales.ts';
-import type { NeededGrade } from '../targets.ts';
+import { daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
+import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
+import type { NeededGrade } from '../rules/targets.ts';
 import type { Exam, ExamStatus } from './examTimeline.ts';
 
 export interface ExamTimelineRowProps {

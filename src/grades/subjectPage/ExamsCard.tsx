@@ -1,10 +1,10 @@
 import { ClipboardList } from 'lucide-react';
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import type { NeededGrade } from '../targets.ts';
+import type { NeededGrade } from '../rules/targets.ts';
 import { ExamTimelineRow } from './ExamTimelineRow.tsx';
 import type { Exam } from './examTimeline.ts';
 

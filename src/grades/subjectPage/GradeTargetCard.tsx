@@ -1,14 +1,14 @@
 import { Target } from 'lucide-react';
 import type { ReactNode } from 'react';
-import type { Subject } from '#/data/records.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { formatAverage, formatDecimal, gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
+import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { formatAverage, formatDecimal, gradeScalePosition } from '../gradeDisplay.ts';
-import { type GradeScale, gradeScale } from '../gradeScales.ts';
-import { subjectGradingProfile } from '../gradingProfiles.ts';
-import { meetsTarget, type NeededGrade } from '../targets.ts';
+import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
+import { meetsTarget, type NeededGrade } from '../rules/targets.ts';
 
 export interface GradeTargetCardProps {
   subject: Subject;

@@ -1,14 +1,14 @@
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { formatDate } from '#/shell/dates.ts';
-import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
-import type { PlotPoint } from '../charts/plot.ts';
-import { fullValueAxis, type ValueAxis } from '../charts/valueAxis.ts';
-import { gradeCountText } from '../countTexts.ts';
-import { shortDayText } from '../dayTexts.ts';
-import { formatAverage } from '../gradeDisplay.ts';
-import { gradeTitle } from '../gradeKinds.ts';
-import { gradeScale } from '../gradeScales.ts';
+import { formatDate } from '#/data/base/dates.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { type ChartLine, LineChart, PlotMark } from '#/shell/charts/LineChart.tsx';
+import type { PlotPoint } from '#/shell/charts/plot.ts';
+import { fullValueAxis, type ValueAxis } from '#/shell/charts/valueAxis.ts';
+import { gradeCountText } from '../rules/countTexts.ts';
+import { shortDayText } from '../rules/dayTexts.ts';
+import { gradeTitle } from '../rules/gradeKinds.ts';
 import { type ChartGrade, dayLabels, meanLine, valueLine } from './subjectChart.ts';
 import type { TermSelection } from './subjectResults.ts';
 

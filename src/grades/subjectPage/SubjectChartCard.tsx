@@ -1,10 +1,10 @@
 import { ChartLine as ChartLineIcon } from 'lucide-react';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import type { WrittenOralSplit as Split } from '../averages.ts';
-import { formatAverage } from '../gradeDisplay.ts';
+import type { WrittenOralSplit as Split } from '../rules/averages.ts';
 import { SubjectChart, type SubjectChartProps } from './SubjectChart.tsx';
 import { WrittenOralSplit } from './WrittenOralSplit.tsx';
 

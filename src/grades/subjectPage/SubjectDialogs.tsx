@@ -1,13 +1,16 @@
-import type { Grade, Subject, SubjectNote } from '#/data/records.ts';
-import { subjectCategoryLabel } from '#/data/schoolConstants.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { GradeDetailSheet } from '#/planner/GradeDetailSheet.tsx';
-import { GradeEditorDialog } from '#/planner/GradeEditorDialog.tsx';
+import type { Grade, Subject, SubjectNote } from '#/data/model/records.ts';
+import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { GradeDetailSheet } from '../entry/GradeDetailSheet.tsx';
+import { GradeEditorDialog } from '../entry/GradeEditorDialog.tsx';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { SubjectNoteEditorDialog } from '../notes/SubjectNoteEditorDialog.tsx';
 import { SubjectNoteViewerDialog } from '../notes/SubjectNoteViewerDialog.tsx';
-import { SubjectEditorDialog, type SubjectEditorTab } from '../SubjectEditorDialog.tsx';
-import { useSubjectCategories } from '../useSubjectCategories.ts';
+import {
+  SubjectEditorDialog,
+  type SubjectEditorTab,
+} from '../subjectEditor/SubjectEditorDialog.tsx';
 import { WhatIfCalculator } from '../whatIf/WhatIfCalculator.tsx';
 import { AverageExplanation } from './AverageExplanation.tsx';
 import type { SubjectResults, TermSelection } from './subjectResults.ts';

@@ -1,12 +1,12 @@
 import { Pencil, Plus } from 'lucide-react';
-import type { Subject } from '#/data/records.ts';
-import { subjectCategoryLabel } from '#/data/schoolConstants.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
-import { useSubjectCategories } from '../useSubjectCategories.ts';
 import type { HalfYear, TermSelection } from './subjectResults.ts';
 
 /** Longer names are set smaller on phones, so that they can be read whole. */

@@ -1,13 +1,13 @@
 import { ListTodo } from 'lucide-react';
 import { useMemo } from 'react';
-import type { Subject, Task } from '#/data/records.ts';
+import { DAY_MS } from '#/data/base/dates.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { DAY_MS } from '#/shell/dates.ts';
+import { useNow } from '#/shell/hooks/useNow.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { useNow } from '#/shell/useNow.ts';
-import { daysAheadLabel, shortDayText } from '../dayTexts.ts';
-import { iconForTaskKind } from '../taskKindIcons.ts';
+import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
+import { daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
 import { openTasks } from './subjectFigures.ts';
 
 /** A task that is due sooner stands out. */

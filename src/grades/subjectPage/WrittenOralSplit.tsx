@@ -1,7 +1,7 @@
-import type { Subject } from '#/data/records.ts';
-import type { WrittenOralSplit as Split } from '../averages.ts';
-import { gradeCountText } from '../countTexts.ts';
-import { formatAverage, gradeColor } from '../gradeDisplay.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import type { WrittenOralSplit as Split } from '../rules/averages.ts';
+import { gradeCountText } from '../rules/countTexts.ts';
 import { sideWeights } from './sideWeights.ts';
 
 export interface WrittenOralSplitProps {

@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import type { Grade, Subject } from '#/data/records.ts';
-import { upperSchoolTerms } from '#/data/schoolConstants.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { AverageExplanation } from './AverageExplanation.tsx';
 import { GradeTargetCard } from './GradeTargetCard.tsx';

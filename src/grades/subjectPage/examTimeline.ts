@@ -1,4 +1,4 @@
-import type { Grade } from '#/data/records.ts';
+import type { Grade } from '#/data/model/records.ts';
 
 /** A test that is to come, one whose grade is missing, or a grade. */
 export type ExamStatus = 'anstehend' | 'ausstehend' | 'vergangen';

@@ -1,5 +1,5 @@
-import type { Subject } from '#/data/records.ts';
-import { subjectGradingProfile } from '../gradingProfiles.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 
 export interface SideWeights {
   written: number;

@@ -1,8 +1,8 @@
-import type { Grade } from '#/data/records.ts';
-import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
-import type { ValueAxis } from '../charts/valueAxis.ts';
-import { gradeWeightMultiplier } from '../gradeTally.ts';
-import { withoutFloatError } from '../rounding.ts';
+import { withoutFloatError } from '#/data/base/rounding.ts';
+import type { Grade } from '#/data/model/records.ts';
+import type { AxisLabel, PlotPoint } from '#/shell/charts/plot.ts';
+import type { ValueAxis } from '#/shell/charts/valueAxis.ts';
+import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
 
 /** A grade in the chart, with the mean of all grades up to it. */
 export interface ChartGrade {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Absence, AbsenceKind, FocusSession } from '#/data/records.ts';
+import type { Absence, AbsenceKind, FocusSession } from '#/data/model/records.ts';
 import { buildTask } from '#/testing/buildRecords.ts';
 import { missedLessonCount, openTasks, studiedMinutes } from './subjectFigures.ts';
 

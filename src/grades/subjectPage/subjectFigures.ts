@@ -1,5 +1,5 @@
-import type { Absence, FocusSession, Task } from '#/data/records.ts';
-import { absenceKindCounts } from '#/data/schoolConstants.ts';
+import type { Absence, FocusSession, Task } from '#/data/model/records.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 
 /** Whole minutes of the sessions that ended since then. */
 export function studiedMinutes(sessions: FocusSession[], subjectId: string, since: number): number {

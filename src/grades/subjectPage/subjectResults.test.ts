@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Grade } from '#/data/records.ts';
-import { upperSchoolTerms } from '#/data/schoolConstants.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/settings.ts';
+import type { Grade } from '#/data/model/records.ts';
+import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
 

@@ -1,17 +1,16 @@
-import type { Grade, Subject, Term } from '#/data/records.ts';
-import type { UpperTerm } from '#/data/schoolConstants.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
+import type { UpperTerm } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import {
   meanOfResults,
   splitWrittenOralAverages,
   subjectAverage,
   subjectAveragePoints,
   type WrittenOralSplit,
-} from '../averages.ts';
-import { gradeScale } from '../gradeScales.ts';
-import { hasResult } from '../gradeTally.ts';
-import { type NeededGrade, neededGradeForTarget } from '../targets.ts';
-import { type GradeTrend, gradeTrend } from '../trends.ts';
+} from '../rules/averages.ts';
+import { type NeededGrade, neededGradeForTarget } from '../rules/targets.ts';
+import { type GradeTrend, gradeTrend } from '../rules/trends.ts';
 
 /** The half-year of the upper school that the page shows, or all of them. */
 export type TermSelection = Term | 'all';

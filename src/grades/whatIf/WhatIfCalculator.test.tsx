@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import type { Grade, Subject } from '#/data/records.ts';
-import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/settings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { WhatIfCalculator } from './WhatIfCalculator.tsx';
 

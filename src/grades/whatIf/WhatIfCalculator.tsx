@@ -1,12 +1,12 @@
 import { Plus, RotateCcw, Sparkles, TrendingDown, TrendingUp } from 'lucide-react';
 import { useMemo } from 'react';
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { formatAverage, formatDecimal, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { formatAverage, formatDecimal, gradeColor } from '../gradeDisplay.ts';
-import { enabledGradeKinds, gradeKindLabel } from '../gradeKinds.ts';
-import { gradeScale } from '../gradeScales.ts';
-import { subjectGradingProfile } from '../gradingProfiles.ts';
+import { enabledGradeKinds, gradeKindLabel } from '../rules/gradeKinds.ts';
+import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { SlidingNumber } from './SlidingNumber.tsx';
 import { useWhatIfRows } from './useWhatIfRows.ts';
 import { WhatIfGradeRow } from './WhatIfGradeRow.tsx';

@@ -1,15 +1,15 @@
 import { Scale, X } from 'lucide-react';
 import { memo } from 'react';
-import type { Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
-import { gradeColor } from '../gradeDisplay.ts';
-import { isLargeGradeKind } from '../gradeKinds.ts';
-import { gradeScale } from '../gradeScales.ts';
+import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import type { WhatIfRow } from './whatIfRows.ts';
 
 export interface WhatIfGradeRowProps {

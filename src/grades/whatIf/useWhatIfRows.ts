@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
 import { customRow, followPendingGrades, pendingRows, type WhatIfRow } from './whatIfRows.ts';
 
 /** The rows of the calculator, which live as long as it is open. */

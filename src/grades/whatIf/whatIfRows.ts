@@ -1,10 +1,10 @@
-import { now } from '#/data/clock.ts';
-import { randomBase36 } from '#/data/newId.ts';
-import type { Grade, Subject } from '#/data/records.ts';
-import type { GradingConfig } from '#/data/settings.ts';
-import { gradeTitle } from '../gradeKinds.ts';
-import { gradeScale } from '../gradeScales.ts';
-import { gradeWeightMultiplier, tallyAverage, tallyGrades } from '../gradeTally.ts';
+import { now } from '#/data/base/clock.ts';
+import { randomBase36 } from '#/data/base/newId.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { gradeTitle } from '../rules/gradeKinds.ts';
+import { gradeWeightMultiplier, tallyAverage, tallyGrades } from '../rules/gradeTally.ts';
 
 /** A grade that the pupil only tries out. */
 export interface WhatIfRow {

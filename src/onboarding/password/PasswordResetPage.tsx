@@ -1,12 +1,12 @@
 import { Check, KeyRound } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useState } from 'react';
 import { Link } from 'react-router';
-import { passwordRuleError } from '#/data/authService.ts';
-import { isBackendConfigured } from '#/data/backend.ts';
+import { isBackendConfigured } from '#/data/clients/backend.ts';
+import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { useAction } from '#/shell/useAction.ts';
 import { changePassword, type PasswordSession, waitForSession } from './passwordResetService.ts';
 
 type LinkCheck = 'checking' | 'invalid' | PasswordSession;

@@ -3,10 +3,10 @@ import {
   isRecoveryReturn,
   openBackend,
   openRecoveryClient,
-} from '#/data/backend.ts';
-import { backendFailureText } from '#/data/connectionFailure.ts';
-import { isNativeApp } from '#/data/platform.ts';
-import { absoluteAppUrl } from '#/shell/hosts.ts';
+} from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { absoluteAppUrl } from '#/data/device/hosts.ts';
+import { isNativeApp } from '#/data/device/platform.ts';
 
 /** The account whose password may be changed: that of the mail's link, else the signed-in one. */
 export interface PasswordSession {

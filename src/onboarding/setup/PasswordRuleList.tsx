@@ -1,4 +1,4 @@
-import { PASSWORD_RULES } from '#/data/authService.ts';
+import { PASSWORD_RULES } from '#/data/services/authService.ts';
 import { SetupTick } from './SetupOption.tsx';
 
 /** What a new password needs, ticked off while it is typed. */

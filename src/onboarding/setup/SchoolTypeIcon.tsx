@@ -1,5 +1,5 @@
 import { Briefcase, Building2, DraftingCompass, GraduationCap, Hammer } from 'lucide-react';
-import type { SchoolType } from '#/data/records.ts';
+import type { SchoolType } from '#/data/model/records.ts';
 
 const ICONS = {
   G: GraduationCap,

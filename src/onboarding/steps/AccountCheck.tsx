@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { useAction } from '#/shell/useAction.ts';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
 /**

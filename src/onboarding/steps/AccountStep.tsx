@@ -1,7 +1,7 @@
 import { type LucideIcon, Mail, School, ShieldAlert, Smartphone, Users } from 'lucide-react';
 import { Link } from 'react-router';
-import { isBackendConfigured } from '#/data/backend.ts';
-import { isAndroid } from '#/data/platform.ts';
+import { isBackendConfigured } from '#/data/clients/backend.ts';
+import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';

@@ -1,5 +1,5 @@
-import { meetsMinimumAge } from '#/assistant/ageRules.ts';
-import { BirthDateInput } from '#/assistant/BirthDateInput.tsx';
+import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
+import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 

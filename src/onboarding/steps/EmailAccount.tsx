@@ -1,8 +1,8 @@
 import { type FormEvent, useState } from 'react';
-import { passwordRuleError } from '#/data/authService.ts';
+import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { useAction } from '#/shell/useAction.ts';
 import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
 import { PasswordRuleList } from '../setup/PasswordRuleList.tsx';
 import {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FACHRICHTUNGEN } from '#/data/schoolSetup.ts';
+import { FACHRICHTUNGEN } from '#/data/years/schoolSetup.ts';
 import { SetupOption } from '../setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 

@@ -1,12 +1,12 @@
 import { ChevronDown, Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import { now } from '#/data/clock.ts';
-import type { BuiltinGradeKind } from '#/data/records.ts';
-import { BUILTIN_GRADE_KINDS, type CustomGradeKind } from '#/data/settings.ts';
+import { now } from '#/data/base/clock.ts';
+import { inOrder } from '#/data/base/inOrder.ts';
+import type { BuiltinGradeKind } from '#/data/model/records.ts';
+import { BUILTIN_GRADE_KINDS, type CustomGradeKind } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { GRADE_KIND_LABELS } from '#/grades/gradeKinds.ts';
-import { inOrder } from '#/grades/inOrder.ts';
-import { useCustomGradeKinds } from '#/grades/useCustomGradeKinds.ts';
+import { useCustomGradeKinds } from '#/grades/hooks/useCustomGradeKinds.ts';
+import { GRADE_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { AddField } from '../setup/AddField.tsx';

@@ -1,7 +1,7 @@
-import type { Region, SchoolType } from '#/data/records.ts';
-import { gradeLevelShortLabel } from '#/data/schoolConstants.ts';
-import { needsUpperSchoolQuestion } from '#/data/schoolSetup.ts';
-import { offeredGradeLevels } from '../answers.ts';
+import type { Region, SchoolType } from '#/data/model/records.ts';
+import { gradeLevelShortLabel } from '#/data/model/schoolConstants.ts';
+import { needsUpperSchoolQuestion } from '#/data/years/schoolSetup.ts';
+import { offeredGradeLevels } from '../answers/answers.ts';
 import { SetupOption, SetupTile } from '../setup/SetupOption.tsx';
 import { bringIntoView, Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 import { useAutoAdvance } from '../setup/useAutoAdvance.ts';

@@ -1,7 +1,7 @@
 import { Info } from 'lucide-react';
-import type { GradingSystem, Region, SchoolType } from '#/data/records.ts';
-import { isBeruflichSchoolType } from '#/data/schoolConstants.ts';
-import { gradingSystemFor } from '#/data/schoolSetup.ts';
+import type { GradingSystem, Region, SchoolType } from '#/data/model/records.ts';
+import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '../setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';

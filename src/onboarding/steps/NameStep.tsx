@@ -1,5 +1,5 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ProfilePhotoPicker } from '#/social/ProfilePhotoPicker.tsx';
+import { ProfilePhotoPicker } from '#/social/profile/ProfilePhotoPicker.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
 export interface NameStepProps {

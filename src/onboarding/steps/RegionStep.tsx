@@ -1,7 +1,7 @@
-import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/holidays.ts';
-import type { Region } from '#/data/records.ts';
+import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/calendar/holidays.ts';
+import type { Region } from '#/data/model/records.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { CountrySelect, SubdivisionSelect } from '#/shell/RegionSelects.tsx';
+import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
 export interface RegionStepProps {

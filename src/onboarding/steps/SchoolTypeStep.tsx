@@ -1,8 +1,8 @@
 import { School } from 'lucide-react';
 import { useState } from 'react';
-import type { Region, SchoolType } from '#/data/records.ts';
-import { SCHOOL_TYPES } from '#/data/schoolConstants.ts';
-import { regionOffersBerufsoberschule } from '#/data/schoolSetup.ts';
+import type { Region, SchoolType } from '#/data/model/records.ts';
+import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
+import { regionOffersBerufsoberschule } from '#/data/years/schoolSetup.ts';
 import { SchoolTypeIcon } from '../setup/SchoolTypeIcon.tsx';
 import { SetupOption } from '../setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';

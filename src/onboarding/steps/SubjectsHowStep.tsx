@@ -1,6 +1,6 @@
 import { Camera, ListChecks, Users } from 'lucide-react';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useAiFeatures } from '#/data/useFeatureFlags.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '../setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';

@@ -1,12 +1,12 @@
 import { X } from 'lucide-react';
 import { useMemo, useRef } from 'react';
 import { flushSync } from 'react-dom';
-import type { GradingSystem, SchoolType } from '#/data/records.ts';
-import { SUBJECT_CATEGORY_LABELS } from '#/grades/gradeDisplay.ts';
-import { SubjectPresetPicker } from '#/grades/SubjectPresetPicker.tsx';
-import type { KnownSubject } from '#/grades/subjectCatalogue.ts';
+import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
+import { SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
+import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
+import { SubjectPresetPicker } from '#/grades/subjectEditor/SubjectPresetPicker.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
-import type { OnboardingSubject } from '../answers.ts';
+import type { OnboardingSubject } from '../answers/answers.ts';
 import { AddField } from '../setup/AddField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 

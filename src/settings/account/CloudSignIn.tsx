@@ -1,13 +1,13 @@
 import { type FormEvent, useState } from 'react';
-import { logEvent } from '#/data/eventLog.ts';
-import { isAndroid } from '#/data/platform.ts';
+import { logEvent } from '#/data/clients/eventLog.ts';
+import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { useAction } from '#/shell/useAction.ts';
 
 /** The action of the store and its words. */
 type FormMode = 'signIn' | 'signUp';

@@ -1,13 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { logEvent } from '#/data/eventLog.ts';
-import { isAndroid } from '#/data/platform.ts';
+import { logEvent } from '#/data/clients/eventLog.ts';
+import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { CloudSyncPanel } from './CloudSyncPanel.tsx';
 
-vi.mock('#/data/eventLog.ts');
-vi.mock('#/data/platform.ts', { spy: true });
-vi.mock('#/data/backend.ts', async (original) => ({
+vi.mock('#/data/clients/eventLog.ts');
+vi.mock('#/data/device/platform.ts', { spy: true });
+vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<object>()),
   isBackendConfigured: true,
 }));

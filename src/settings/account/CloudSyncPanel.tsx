@@ -1,6 +1,6 @@
 import { Cloud } from 'lucide-react';
 import { useState } from 'react';
-import { isBackendConfigured } from '#/data/backend.ts';
+import { isBackendConfigured } from '#/data/clients/backend.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';

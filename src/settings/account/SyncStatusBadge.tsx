@@ -1,7 +1,7 @@
 import { Cloud, CloudAlert, CloudOff, RefreshCw } from 'lucide-react';
 import type { ReactNode } from 'react';
+import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import type { AppData } from '#/data/store/types.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 

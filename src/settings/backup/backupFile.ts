@@ -1,4 +1,4 @@
-import { now } from '#/data/clock.ts';
+import { now } from '#/data/base/clock.ts';
 import type {
   Absence,
   Grade,
@@ -8,23 +8,11 @@ import type {
   Subject,
   SubjectNote,
   Task,
-} from '#/data/records.ts';
-import type { AppSettings } from '#/data/settings.ts';
+} from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { type Fields, isObject } from './valueReaders.ts';
 
 export const BACKUP_VERSION = 6;
-
-/** In the order in which they are written. */
-export const BACKUP_TABLES = [
-  'schoolYears',
-  'schoolPeriods',
-  'subjects',
-  'grades',
-  'tasks',
-  'lessons',
-  'absences',
-  'subjectNotes',
-] as const;
 
 /** The records of every school year, as they are stored. */
 export interface BackupLists {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { db } from '#/data/database.ts';
+import { db } from '#/data/clients/database.ts';
 import type {
   Absence,
   Grade,
@@ -10,16 +10,17 @@ import type {
   SubjectNote,
   SyncedRecord,
   Task,
-} from '#/data/records.ts';
-import type { AppSettings } from '#/data/settings.ts';
+} from '#/data/model/records.ts';
+import { BACKUP_TABLES } from '#/data/model/recordTables.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { renewIds } from '#/data/services/foreignIdService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { idsOf } from '#/data/sync/tombstones.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { fullPupil } from '../../../scripts/fullPupil.ts';
-import { BACKUP_TABLES, sampleBackup } from './backupFile.ts';
+import { sampleBackup } from './backupFile.ts';
 import { collectBackup, importBackup } from './backupService.ts';
-import { renewIds } from './foreignIdService.ts';
 
 const DAY = new Date(2026, 9, 14).getTime();
 

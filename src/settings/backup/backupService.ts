@@ -1,15 +1,15 @@
-import { withoutAbsentFields } from '#/data/absentFields.ts';
-import { now } from '#/data/clock.ts';
-import { db, RECORDS_AT_A_TIME } from '#/data/database.ts';
-import { normalizeSettings } from '#/data/normalizeSettings.ts';
-import type { SchoolYear } from '#/data/records.ts';
-import { deriveSchoolPeriods } from '#/data/schoolPeriods.ts';
-import { defaultSchoolYearName, defaultSchoolYearStart } from '#/data/schoolYears.ts';
-import type { AppSettings } from '#/data/settings.ts';
+import { withoutAbsentFields } from '#/data/base/absentFields.ts';
+import { now } from '#/data/base/clock.ts';
+import { mergeForeignWeeks } from '#/data/calendar/weekRotation.ts';
+import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
+import { normalizeSettings } from '#/data/model/normalizeSettings.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { BACKUP_TABLES } from '#/data/model/recordTables.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { inBatches } from '#/data/sync/tombstones.ts';
-import { mergeForeignWeeks } from '#/data/weekRotation.ts';
+import { deriveSchoolPeriods } from '#/data/years/schoolPeriods.ts';
+import { defaultSchoolYearName, defaultSchoolYearStart } from '#/data/years/schoolYears.ts';
 import {
-  BACKUP_TABLES,
   BACKUP_VERSION,
   type BackupFile,
   type BackupLists,

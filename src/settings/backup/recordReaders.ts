@@ -1,6 +1,8 @@
-import type { AbiturSettings } from '#/abitur/abiturSettings.ts';
-import { now } from '#/data/clock.ts';
-import { newId } from '#/data/newId.ts';
+import { now } from '#/data/base/clock.ts';
+import { parseHexColor } from '#/data/base/hexColors.ts';
+import { newId } from '#/data/base/newId.ts';
+import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
+import type { AbschlussSettings } from '#/data/model/abschlussSettings.ts';
 import type {
   Absence,
   Grade,
@@ -18,7 +20,7 @@ import type {
   TaskKind,
   Tendency,
   Term,
-} from '#/data/records.ts';
+} from '#/data/model/records.ts';
 import {
   ABSENCE_KINDS,
   ABSENCE_STATUS_LABELS,
@@ -26,11 +28,9 @@ import {
   normalizeSubjectCategory,
   SUBJECT_NOTE_COLORS,
   SUBJECT_NOTE_TITLE_MAX,
-} from '#/data/schoolConstants.ts';
-import { cohortLabel, startYearOf } from '#/data/schoolYears.ts';
-import type { AbschlussSettings } from '#/grades/abschlussSettings.ts';
-import { normalizeGradingSystem } from '#/grades/gradeScales.ts';
-import { parseHexColor } from '#/grades/hexColors.ts';
+} from '#/data/model/schoolConstants.ts';
+import { normalizeGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { cohortLabel, startYearOf } from '#/data/years/schoolYears.ts';
 import {
   checkedFields,
   type Fields,

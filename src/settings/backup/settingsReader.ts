@@ -1,4 +1,4 @@
-import { type AppSettings, DEFAULT_SETTINGS } from '#/data/settings.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { isRegion, storedProfile } from './recordReaders.ts';
 import {
   type Check,

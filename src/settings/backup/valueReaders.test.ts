@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { setClock } from '#/data/clock.ts';
+import { setClock } from '#/data/base/clock.ts';
 import { readClockTime, readNumber, readTimestamp } from './valueReaders.ts';
 
 const NOW = Date.UTC(2026, 9, 14, 12);

@@ -1,4 +1,4 @@
-import { now } from '#/data/clock.ts';
+import { now } from '#/data/base/clock.ts';
 
 /** Values from a file that anybody may have written: each reader answers something usable. */
 

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { formatGermanDecimal } from '#/data/german.ts';
-import { useCountUp } from '#/shell/useCountUp.ts';
+import { formatGermanDecimal } from '#/data/base/german.ts';
+import { useCountUp } from '../hooks/useCountUp.ts';
 
 export interface AnimatedNumberProps {
   to: number;

@@ -1,5 +1,5 @@
 import type { ButtonHTMLAttributes, MouseEvent, ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
+import { classNames } from './classNames.ts';
 
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /** One solid `primary` a view. `tone` takes the colour of the element around it. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Chip } from '#/shell/kit/Chip.tsx';
-import { Chips } from '#/shell/kit/Chips.tsx';
-import { useActiveInView } from '#/shell/kit/useActiveInView.ts';
+import { Chip } from './Chip.tsx';
+import { Chips } from './Chips.tsx';
+import { useActiveInView } from './useActiveInView.ts';
 
 export interface ChipItem {
   id: string;

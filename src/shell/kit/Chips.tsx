@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
+import { classNames } from './classNames.ts';
+import { wheelToHorizontalScroll } from './wheelToHorizontalScroll.ts';
 
 export interface ChipsProps {
   children: ReactNode;

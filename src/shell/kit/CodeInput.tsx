@@ -1,4 +1,4 @@
-import { classNames } from '#/shell/kit/classNames.ts';
+import { classNames } from './classNames.ts';
 
 export interface CodeInputProps {
   value: string;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { type ConfettiPiece, createConfetti } from '#/shell/confetti.ts';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
+import { isMotionReduced } from '../hooks/reducedMotion.ts';
+import { type ConfettiPiece, createConfetti } from './confetti.ts';
 
 export interface ConfettiBurstProps {
   /** Every new value that is not empty sets off a burst. */

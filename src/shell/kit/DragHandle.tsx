@@ -1,6 +1,6 @@
 import { GripVertical } from 'lucide-react';
 import type { KeyboardEvent, PointerEvent } from 'react';
-import { dragRow } from '#/shell/dragRow.ts';
+import { dragRow } from '../touch/dragRow.ts';
 
 export interface DragHandleProps {
   title: string;

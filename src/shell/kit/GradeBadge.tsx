@@ -1,6 +1,6 @@
-import type { GradingSystem, Tendency } from '#/data/records.ts';
-import { formatGradeValue, gradeColor } from '#/grades/gradeDisplay.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
+import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import { formatGradeValue, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { classNames } from './classNames.ts';
 
 const SIZES = { sm: 's', md: '', lg: 'l' };
 

@@ -1,5 +1,5 @@
-import type { GradingSystem } from '#/data/records.ts';
-import { gradeColor } from '#/grades/gradeDisplay.ts';
+import type { GradingSystem } from '#/data/model/records.ts';
+import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 
 /** A grade in a row of many; on its own it is a `GradeBadge`. */
 export function GradeChip({ value, system }: { value: number; system: GradingSystem }) {

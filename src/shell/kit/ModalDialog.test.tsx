@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { runBackHandlers } from '#/shell/backHandler.ts';
-import { ModalDialog, type ModalDialogProps } from '#/shell/kit/ModalDialog.tsx';
-import { isDialogOpen } from '#/shell/openDialogs.ts';
+import { runBackHandlers } from '../layers/backHandler.ts';
+import { isDialogOpen } from '../layers/openDialogs.ts';
+import { ModalDialog, type ModalDialogProps } from './ModalDialog.tsx';
 
 /** Two dialogs, one over the other, whose owners render anew with every step. */
 function StackedDialogs({ initial = 2 }: { initial?: number }) {

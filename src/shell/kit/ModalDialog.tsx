@@ -8,13 +8,13 @@ import {
   useState,
 } from 'react';
 import { createPortal } from 'react-dom';
-import { registerBackHandler } from '#/shell/backHandler.ts';
-import { Button } from '#/shell/kit/Button.tsx';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
-import { useDialogOpenMarker } from '#/shell/useDialogOpenMarker.ts';
-import { useFocusTrap } from '#/shell/useFocusTrap.ts';
-import { useSheetPresentation } from '#/shell/useSheetPresentation.ts';
+import { isMotionReduced } from '../hooks/reducedMotion.ts';
+import { registerBackHandler } from '../layers/backHandler.ts';
+import { useDialogOpenMarker } from '../layers/useDialogOpenMarker.ts';
+import { useFocusTrap } from '../layers/useFocusTrap.ts';
+import { useSheetPresentation } from '../layers/useSheetPresentation.ts';
+import { Button } from './Button.tsx';
+import { classNames } from './classNames.ts';
 
 const BACK_PRIORITY = 20;
 /** As long as the stylesheet lets a closed dialog leave. */

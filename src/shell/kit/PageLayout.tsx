@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
+import { classNames } from './classNames.ts';
 
 export interface PageLayoutProps {
   title?: ReactNode;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
+import { classNames } from './classNames.ts';
+import { useSlidingThumb } from './useSlidingThumb.ts';
 
 export interface SegmentOption<Value> {
   value: Value;

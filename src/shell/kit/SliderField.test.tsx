@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { SliderField } from '#/shell/kit/SliderField.tsx';
+import { SliderField } from './SliderField.tsx';
 
 const onCommit = vi.fn();
 let time = 0;

@@ -6,8 +6,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { haptics } from '#/shell/haptics.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
+import { haptics } from '../touch/haptics.ts';
+import { classNames } from './classNames.ts';
 
 /** The bar's width where it has none, such as in a hidden page. */
 const FALLBACK_WIDTH_PX = 200;

@@ -1,5 +1,5 @@
-import type { Subject } from '#/data/records.ts';
-import { subjectIconComponent } from '#/grades/subjectIcons.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { subjectIconComponent } from './subjectIcons.ts';
 
 export interface SubjectIconProps {
   subject: Pick<Subject, 'name' | 'icon'>;

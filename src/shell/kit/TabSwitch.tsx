@@ -1,6 +1,6 @@
 import type { KeyboardEvent, ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
+import { classNames } from './classNames.ts';
+import { useSlidingThumb } from './useSlidingThumb.ts';
 
 export interface TabOption<Value> {
   value: Value;

@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
+import { classNames } from './classNames.ts';
 
 export interface TaskRowProps {
   title: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { Subject } from '#/data/records.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import type { Subject } from '#/data/model/records.ts';
+import { classNames } from './classNames.ts';
+import { SubjectIcon } from './SubjectIcon.tsx';
 
 const SIZES = { sm: 's', md: '', lg: 'l' };
 

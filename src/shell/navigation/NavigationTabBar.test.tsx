@@ -6,7 +6,7 @@ import { NavigationTabBar } from './NavigationTabBar.tsx';
 import { listenForScrollToTop } from './scrollToTop.ts';
 
 const flags = vi.hoisted(() => ({ social: true }));
-vi.mock('#/data/useFeatureFlags.ts', () => ({ useFeatureFlags: () => flags }));
+vi.mock('#/data/hooks/useFeatureFlags.ts', () => ({ useFeatureFlags: () => flags }));
 
 beforeEach(() => {
   vi.useFakeTimers();

@@ -1,13 +1,13 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useFeatureFlags } from '#/data/useFeatureFlags.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
-import { MAIN_TABS, type MainTab, type SubPage } from '#/shell/navigation/mainTabs.ts';
-import { QuickPickMenu } from '#/shell/navigation/QuickPickMenu.tsx';
-import { requestScrollToTop } from '#/shell/navigation/scrollToTop.ts';
-import { useLongPress } from '#/shell/useLongPress.ts';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { classNames } from '../kit/classNames.ts';
+import { useSlidingThumb } from '../kit/useSlidingThumb.ts';
+import { useLongPress } from '../touch/useLongPress.ts';
+import { MAIN_TABS, type MainTab, type SubPage } from './mainTabs.ts';
+import { QuickPickMenu } from './QuickPickMenu.tsx';
+import { requestScrollToTop } from './scrollToTop.ts';
 
 export interface NavigationTabBarProps {
   /** The label of the active tab. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useContext, useState } from 'react';
 import { UNSAFE_LocationContext as LocationContext, NavigationType } from 'react-router';
-import { normalizePath } from '#/shell/paths.ts';
+import { normalizePath } from '../links/paths.ts';
 
 /**
  * Several pages stand side by side, but the address belongs to one of them. Each sees its own path;

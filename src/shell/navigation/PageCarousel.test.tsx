@@ -2,7 +2,7 @@ import { act, fireEvent, render } from '@testing-library/react';
 import { useEffect } from 'react';
 import { MemoryRouter, useLocation, useNavigate } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { markDialogOpen } from '#/shell/openDialogs.ts';
+import { markDialogOpen } from '../layers/openDialogs.ts';
 import { MAIN_TAB_PATHS } from './mainTabs.ts';
 import { PageCarousel } from './PageCarousel.tsx';
 

@@ -7,13 +7,13 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
-import { AtRest } from '#/shell/navigation/AtRest.tsx';
-import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
-import { PageAddress } from '#/shell/navigation/PageAddress.tsx';
-import { listenForScrollToTop } from '#/shell/navigation/scrollToTop.ts';
-import { useCarouselScroll } from '#/shell/navigation/useCarouselScroll.ts';
-import { isDialogOpen } from '#/shell/openDialogs.ts';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
+import { isMotionReduced } from '../hooks/reducedMotion.ts';
+import { isDialogOpen } from '../layers/openDialogs.ts';
+import { AtRest } from './AtRest.tsx';
+import { MAIN_TAB_PATHS } from './mainTabs.ts';
+import { PageAddress } from './PageAddress.tsx';
+import { listenForScrollToTop } from './scrollToTop.ts';
+import { useCarouselScroll } from './useCarouselScroll.ts';
 
 export interface PageCarouselProps {
   activeIndex: number;

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
-import { type MainTab, TAB_QUICK_PICKS } from '#/shell/navigation/mainTabs.ts';
-import { quickPickCenter } from '#/shell/navigation/quickPickCenter.ts';
-import { useBackHandler } from '#/shell/useBackHandler.ts';
+import { useBackHandler } from '../layers/useBackHandler.ts';
+import { type MainTab, TAB_QUICK_PICKS } from './mainTabs.ts';
+import { quickPickCenter } from './quickPickCenter.ts';
 
 /** As a dialog: it lies over whatever the page has open. */
 const BACK_PRIORITY = 20;

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import type { SubPage } from '#/shell/navigation/mainTabs.ts';
+import type { SubPage } from './mainTabs.ts';
 
 /** On phones it tells where a sub-page belongs, and leads back there. */
 export function SubPageBackPill({ sub }: { sub: SubPage }) {

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { isDialogOpen } from '#/shell/openDialogs.ts';
-import { isMotionReduced } from '#/shell/reducedMotion.ts';
+import { isMotionReduced } from '../hooks/reducedMotion.ts';
+import { isDialogOpen } from '../layers/openDialogs.ts';
 
 /** A scroll that the app has begun holds its lock for so long at most. */
 export const CAROUSEL_SCROLL_LOCK_MS = 900;

@@ -1,9 +1,9 @@
 import { FlaskConical, Trash2 } from 'lucide-react';
-import { exitDemoMode } from '#/data/demoModeService.ts';
-import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { Notice } from '#/shell/kit/Notice.tsx';
-import { useAction } from '#/shell/useAction.ts';
+import { exitDemoMode } from '#/data/demo/demoModeService.ts';
+import { useAction } from '../hooks/useAction.ts';
+import { Button } from '../kit/Button.tsx';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { Notice } from '../kit/Notice.tsx';
 
 export interface DemoExitDialogProps {
   open: boolean;

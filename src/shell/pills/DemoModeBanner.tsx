@@ -1,6 +1,6 @@
 import { FlaskConical } from 'lucide-react';
 import { useState } from 'react';
-import { DemoExitDialog } from '#/shell/pills/DemoExitDialog.tsx';
+import { DemoExitDialog } from './DemoExitDialog.tsx';
 
 /** Stands in for the demo pill where the top bar has no room for it. */
 export function DemoModeBanner() {

@@ -1,10 +1,10 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { BackendRefusal } from '#/data/backend.ts';
-import { setClock } from '#/data/clock.ts';
-import type { Lesson, LessonChange } from '#/data/records.ts';
-import { type AppSettings, DEFAULT_SETTINGS } from '#/data/settings.ts';
+import { setClock } from '#/data/base/clock.ts';
+import { BackendRefusal } from '#/data/clients/backend.ts';
+import type { Lesson, LessonChange } from '#/data/model/records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import type { Announcement } from './announcementService.ts';
@@ -16,7 +16,7 @@ const backend = vi.hoisted(() => ({
   announcement: null as Partial<Announcement> | null,
   isOld: false,
 }));
-vi.mock('#/data/backend.ts', async (original) => ({
+vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<object>()),
   readPublicRows: async (query: string) => {
     if (backend.isOld && query.includes('dismissible')) throw new BackendRefusal('no such column');
@@ -25,7 +25,7 @@ vi.mock('#/data/backend.ts', async (original) => ({
 }));
 
 const exitDemoMode = vi.hoisted(() => vi.fn<() => Promise<void>>());
-vi.mock('#/data/demoModeService.ts', async (original) => ({
+vi.mock('#/data/demo/demoModeService.ts', async (original) => ({
   ...(await original<object>()),
   exitDemoMode,
 }));

@@ -1,9 +1,11 @@
 import { X } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { Link } from 'react-router';
+import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { DemoExitDialog } from '#/shell/pills/DemoExitDialog.tsx';
+import { useMediaQuery } from '../hooks/useMediaQuery.ts';
+import { classNames } from '../kit/classNames.ts';
+import { DemoExitDialog } from './DemoExitDialog.tsx';
 import {
   announcementPill,
   DEMO_PILL,
@@ -11,12 +13,10 @@ import {
   type PillChoice,
   type PillId,
   type StatusPill,
-} from '#/shell/pills/pills.ts';
-import { useAnnouncement } from '#/shell/pills/useAnnouncement.ts';
-import { useIsDemoMode } from '#/shell/pills/useDemoMode.ts';
-import { useFocusPill } from '#/shell/pills/useFocusPill.ts';
-import { useSchoolPill } from '#/shell/pills/useSchoolPill.ts';
-import { useMediaQuery } from '#/shell/useMediaQuery.ts';
+} from './pills.ts';
+import { useAnnouncement } from './useAnnouncement.ts';
+import { useFocusPill } from './useFocusPill.ts';
+import { useSchoolPill } from './useSchoolPill.ts';
 
 export interface StatusPillsProps {
   /** Lesson, break and focus timer, too. */

@@ -1,5 +1,5 @@
-import { BackendRefusal, readPublicRows } from '#/data/backend.ts';
-import { readStored, writeStored } from '#/data/deviceStorage.ts';
+import { BackendRefusal, readPublicRows } from '#/data/clients/backend.ts';
+import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
 
 const ANNOUNCEMENT_DISMISS_KEY_PREFIX = 'dismissed-announcement-';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Lesson } from '#/data/records.ts';
-import { defaultFocusTimerState, type FocusTimerState } from '#/learning/focusTimerState.ts';
-import { noWeekResolver } from '#/shell/dayTimeline.ts';
+import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
+import { defaultFocusTimerState, type FocusTimerState } from '#/data/device/focusTimerState.ts';
+import type { Lesson } from '#/data/model/records.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import {
   expandedPill,

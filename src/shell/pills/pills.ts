@@ -7,17 +7,17 @@ import {
   Megaphone,
   Pause,
 } from 'lucide-react';
-import type { Subject } from '#/data/records.ts';
-import type { WeekResolver } from '#/data/weekRotation.ts';
+import { formatClock, formatMinutesCompact, minuteOfDay } from '#/data/base/dates.ts';
+import { buildDayTimeline, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { currentLessonAt, nextLessonToday } from '#/data/calendar/scheduleNow.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import {
   type FocusTimerState,
   focusPhaseElapsedMs,
   focusPhaseLengthMs,
-} from '#/learning/focusTimerState.ts';
-import { formatClock, formatMinutesCompact, minuteOfDay } from '#/shell/dates.ts';
-import { buildDayTimeline, type OverlaidLesson } from '#/shell/dayTimeline.ts';
-import type { Announcement } from '#/shell/pills/announcementService.ts';
-import { currentLessonAt, nextLessonToday } from '#/shell/scheduleNow.ts';
+} from '#/data/device/focusTimerState.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { Announcement } from './announcementService.ts';
 
 export type PillId = 'demo' | 'announcement' | 'lesson' | 'pause' | 'focus';
 

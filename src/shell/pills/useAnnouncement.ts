@@ -4,7 +4,7 @@ import {
   dismissAnnouncement,
   fetchActiveAnnouncement,
   isAnnouncementDismissed,
-} from '#/shell/pills/announcementService.ts';
+} from './announcementService.ts';
 
 /** The operators' message, unless the pupil has removed it. */
 export function useAnnouncement() {

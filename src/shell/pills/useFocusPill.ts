@@ -1,12 +1,12 @@
 import { useEffect, useReducer, useState } from 'react';
-import { now } from '#/data/clock.ts';
-import type { Subject } from '#/data/records.ts';
+import { now } from '#/data/base/clock.ts';
 import {
   FOCUS_TIMER_CHANGE_EVENT,
   type FocusTimerState,
   loadFocusTimerState,
-} from '#/learning/focusTimerState.ts';
-import { focusPill, type StatusPill } from '#/shell/pills/pills.ts';
+} from '#/data/device/focusTimerState.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { focusPill, type StatusPill } from './pills.ts';
 
 const FOCUS_TICK_MS = 250;
 

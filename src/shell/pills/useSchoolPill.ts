@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
+import { dayStartMs } from '#/data/base/dates.ts';
+import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
+import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useIsHoliday } from '#/data/useRegionHolidays.ts';
-import { useWeekResolver } from '#/data/useWeekResolver.ts';
-import { dayStartMs } from '#/shell/dates.ts';
-import { applyLessonChanges, isCancelledLesson } from '#/shell/dayTimeline.ts';
-import { type StatusPill, schoolPill } from '#/shell/pills/pills.ts';
-import { useNow } from '#/shell/useNow.ts';
+import { useNow } from '../hooks/useNow.ts';
+import { type StatusPill, schoolPill } from './pills.ts';
 
 const PILL_CLOCK_MS = 15_000;
 

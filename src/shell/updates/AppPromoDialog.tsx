@@ -1,9 +1,10 @@
 import { BellRing, Camera, PencilLine, Store, X, Zap } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { APP_STORE_URL, isPublicSiteHost } from '#/shell/hosts.ts';
-import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { AppPrompt } from '#/shell/updates/AppPrompt.tsx';
+import { isIpadDevice, isIphoneDevice } from '#/data/device/device.ts';
+import { APP_STORE_URL, isPublicSiteHost } from '#/data/device/hosts.ts';
+import { Button } from '../kit/Button.tsx';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { AppPrompt } from './AppPrompt.tsx';
 import {
   endPromo,
   hasUsedAppForDays,
@@ -12,10 +13,9 @@ import {
   type PromoDevice,
   putOffPromo,
   resetPromo,
-} from '#/shell/updates/appPromos.ts';
-import { isIpadDevice, isIphoneDevice } from '#/shell/updates/device.ts';
-import { openOutside } from '#/shell/updates/downloads.ts';
-import type { PromptFeature } from '#/shell/updates/promptFeatures.ts';
+} from './appPromos.ts';
+import { openOutside } from './downloads.ts';
+import type { PromptFeature } from './promptFeatures.ts';
 
 const OPENING_DELAY_MS = 250;
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { PromptFeature } from '#/shell/updates/promptFeatures.ts';
+import type { PromptFeature } from './promptFeatures.ts';
 
 export interface AppPromptProps {
   /** In the corner of the app's icon. */

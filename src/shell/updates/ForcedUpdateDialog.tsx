@@ -1,13 +1,13 @@
 import { CircleArrowUp, Download, RotateCw, Store } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { platformName } from '#/data/platform.ts';
-import { Badge } from '#/shell/kit/Badge.tsx';
-import { Button } from '#/shell/kit/Button.tsx';
-import { AppPrompt } from '#/shell/updates/AppPrompt.tsx';
-import { androidPackageUrl, appStoreUrl, openOutside } from '#/shell/updates/downloads.ts';
-import { PreviewChip } from '#/shell/updates/PreviewChip.tsx';
-import { UPDATE_FEATURES } from '#/shell/updates/promptFeatures.ts';
-import type { VersionPolicy } from '#/shell/updates/versions.ts';
+import { platformName } from '#/data/device/platform.ts';
+import { Badge } from '../kit/Badge.tsx';
+import { Button } from '../kit/Button.tsx';
+import { AppPrompt } from './AppPrompt.tsx';
+import { androidPackageUrl, appStoreUrl, openOutside } from './downloads.ts';
+import { PreviewChip } from './PreviewChip.tsx';
+import { UPDATE_FEATURES } from './promptFeatures.ts';
+import type { VersionPolicy } from './versions.ts';
 
 export interface ForcedUpdateDialogProps {
   open: boolean;

@@ -1,7 +1,7 @@
-import { isPublicSiteHost } from '#/shell/hosts.ts';
-import { AndroidUpdatePrompt } from '#/shell/updates/AndroidUpdatePrompt.tsx';
-import { IphoneAppPromoDialog, TabletAppPromoDialog } from '#/shell/updates/AppPromoDialog.tsx';
-import type { VersionState } from '#/shell/updates/useVersionPolicy.ts';
+import { isPublicSiteHost } from '#/data/device/hosts.ts';
+import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
+import { IphoneAppPromoDialog, TabletAppPromoDialog } from './AppPromoDialog.tsx';
+import type { VersionState } from './useVersionPolicy.ts';
 
 /** What invites to the native app, and to its newest version. */
 export function Promos({ version }: { version?: VersionState }) {

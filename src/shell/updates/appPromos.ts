@@ -1,5 +1,5 @@
-import { now } from '#/data/clock.ts';
-import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
+import { now } from '#/data/base/clock.ts';
+import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 
 /** Only who has used the app in the browser for so long is told about the native one. */
 export const PROMO_FIRST_USE_DAYS = 3;

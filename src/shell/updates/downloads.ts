@@ -1,5 +1,5 @@
-import { APP_STORE_URL, absolutePublicUrl } from '#/shell/hosts.ts';
-import type { VersionPolicy } from '#/shell/updates/versions.ts';
+import { APP_STORE_URL, absolutePublicUrl } from '#/data/device/hosts.ts';
+import type { VersionPolicy } from './versions.ts';
 
 /** On the public site. */
 export const ANDROID_PACKAGE_PATH = '/downloads/pultino.apk';

@@ -1,4 +1,4 @@
-import { withoutQueryKeys } from '#/shell/paths.ts';
+import { withoutQueryKeys } from '../links/paths.ts';
 
 /** The address can ask for the prompts, to look at them. */
 export function asksForForcedUpdate(query: string): boolean {

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { setClock } from '#/data/clock.ts';
+import { setClock } from '#/data/base/clock.ts';
 import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
 import { IphoneAppPromoDialog } from './AppPromoDialog.tsx';
 import { ForcedUpdateDialog } from './ForcedUpdateDialog.tsx';

@@ -1,10 +1,11 @@
 import { useCallback, useEffect, useState } from 'react';
-import { listenNative } from '#/data/platform.ts';
-import { APP_STORE_URL } from '#/shell/hosts.ts';
-import { ANDROID_PACKAGE_PATH } from '#/shell/updates/downloads.ts';
-import { asksForForcedUpdate } from '#/shell/updates/previews.ts';
-import { checkVersionPolicy, type VersionVerdict } from '#/shell/updates/versionService.ts';
-import { type VersionPolicy, WEB_APP_VERSION } from '#/shell/updates/versions.ts';
+import { WEB_APP_VERSION } from '#/data/device/appVersion.ts';
+import { APP_STORE_URL } from '#/data/device/hosts.ts';
+import { listenNative } from '#/data/device/platform.ts';
+import { ANDROID_PACKAGE_PATH } from './downloads.ts';
+import { asksForForcedUpdate } from './previews.ts';
+import { checkVersionPolicy, type VersionVerdict } from './versionService.ts';
+import type { VersionPolicy } from './versions.ts';
 
 export interface VersionState extends VersionVerdict {
   /** Until the first verdict is there. */

@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { BackendRefusal } from '#/data/backend.ts';
+import { BackendRefusal } from '#/data/clients/backend.ts';
 import { checkVersionPolicy } from './versionService.ts';
 import type { VersionPolicy } from './versions.ts';
 
 const readPolicies = vi.hoisted(() => vi.fn<() => Promise<VersionPolicy[]>>());
 
-vi.mock('#/data/backend.ts', async (original) => ({
-  ...(await original<typeof import('#/data/backend.ts')>()),
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original<typeof import('#/data/clients/backend.ts')>()),
   readPublicRows: async (query: string) => {
     if (query.startsWith('app_versions')) throw new BackendRefusal('no such table');
     return readPolicies();

@@ -1,13 +1,12 @@
-import { BackendRefusal, readPublicRows } from '#/data/backend.ts';
-import { readStored, removeStored, writeStored } from '#/data/deviceStorage.ts';
-import { nativePlugin } from '#/data/platform.ts';
+import { BackendRefusal, readPublicRows } from '#/data/clients/backend.ts';
+import { getAppVersion } from '#/data/device/appVersion.ts';
+import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 import {
   type AppVersion,
   compareVersions,
   isVersionSupported,
   type VersionPolicy,
-  WEB_APP_VERSION,
-} from '#/shell/updates/versions.ts';
+} from './versions.ts';
 
 /** "1" while the backend has refused this device's version. */
 export const FORCE_UPDATE_KEY = 'pultino:force_update_active';
@@ -24,22 +23,9 @@ export interface VersionVerdict {
   error?: string;
 }
 
-interface AppInfoPlugin {
-  getInfo(): Promise<{ version?: string }>;
-}
-
 interface VersionRows {
   policy: VersionPolicy | null;
   versions: AppVersion[];
-}
-
-export async function getAppVersion(): Promise<string> {
-  try {
-    const info = await nativePlugin<AppInfoPlugin>('App')?.getInfo();
-    return info?.version || WEB_APP_VERSION;
-  } catch {
-    return WEB_APP_VERSION;
-  }
 }
 
 /** Asks the backend whether this version may be used; without a network, its last answer holds. */

@@ -1,6 +1,3 @@
-/** The version of the web build, and of a native app that does not tell its own. */
-export const WEB_APP_VERSION = '1.6.0';
-
 /** Of the Android package. */
 export const ANDROID_DOWNLOAD_SIZE_MB = '7.2';
 

@@ -1,0 +1,90 @@
+import { dirname, join } from 'node:path';
+
+/** The top folders of `src`, lowest first. A folder imports only from those before it. */
+export const FLOORS = [
+  'data',
+  'shell',
+  'grades',
+  'abitur',
+  'timetable',
+  'social',
+  'schools',
+  'learning',
+  'planner',
+  'assistant',
+  'onboarding',
+  'settings',
+  'app',
+];
+
+/** Imports that may run upward, as "importer > imported", each with its reason. */
+const EXCEPTIONS: Record<string, string> = {};
+
+/** Source code by its path from the repository's root. */
+export type Sources = Map<string, string>;
+
+const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
+
+/** One sentence for each import that breaks the order of the folders or is spelled wrongly. */
+export function floorViolations(sources: Sources): string[] {
+  return [...sources].flatMap(([file, code]) =>
+    specifiersIn(code).flatMap((specifier) => {
+      const fault = importFault(file, specifier);
+      return fault ? [`${file} imports ${specifier}: ${fault}`] : [];
+    }),
+  );
+}
+
+/** Each import cycle as "a > b > a". Type imports and `import()` count. */
+export function importCycles(sources: Sources): string[] {
+  const cycles: string[] = [];
+  const done = new Set<string>();
+
+  function visit(file: string, trail: string[]): void {
+    if (done.has(file)) return;
+    if (trail.includes(file)) {
+      cycles.push([...trail.slice(trail.indexOf(file)), file].join(' > '));
+      return;
+    }
+    for (const specifier of new Set(specifiersIn(sources.get(file) ?? ''))) {
+      visit(resolve(file, specifier), [...trail, file]);
+    }
+    done.add(file);
+  }
+
+  for (const file of sources.keys()) visit(file, []);
+  return cycles;
+}
+
+function importFault(file: string, specifier: string): string | null {
+  const target = resolve(file, specifier);
+  const from = folderOf(file);
+  const to = folderOf(target);
+  if (!target.startsWith('src/') || from === null) return null;
+  if (!FLOORS.includes(from)) return `"${from}" has no place in the order of the folders`;
+  if (from === to) return specifier.startsWith('#') ? 'use a relative path inside a folder' : null;
+  if (!specifier.startsWith('#')) return 'use "#/" across folders';
+  if (to === null || !FLOORS.includes(to)) return 'that is no part of the app';
+  if (FLOORS.indexOf(to) < FLOORS.indexOf(from) || `${file} > ${target}` in EXCEPTIONS) return null;
+  if (isAreaPage(file) && to !== 'app') return null;
+  return `"${to}" stands above "${from}"`;
+}
+
+/** A page at the top of an area may compose parts of any other area. */
+function isAreaPage(file: string): boolean {
+  return /^src\/(?!data\/|shell\/)\w+\/\w+Page\.tsx$/.test(file);
+}
+
+/** Null for the entry points, which stand in no folder. */
+function folderOf(file: string): string | null {
+  const [, folder, below] = file.split('/');
+  return below ? folder : null;
+}
+
+function specifiersIn(code: string): string[] {
+  return [...code.matchAll(IMPORT)].map((match) => match[1]);
+}
+
+function resolve(file: string, specifier: string): string {
+  return specifier.startsWith('#') ? specifier.replace('#', 'src') : join(dirname(file), specifier);
+}

@@ -1,0 +1,164 @@
+import { Suspense, useEffect } from 'react';
+import { Navigate, useLocation } from 'react-router';
+import { nextPaint } from '#/data/base/nextPaint.ts';
+import { isAppUser } from '#/data/device/appUser.ts';
+import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
+import { useExitDemoOnSignIn } from '#/data/hooks/useDemoMode.ts';
+import { useDemoRoute } from '#/data/hooks/useDemoRoute.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { normalizePath } from '#/shell/links/paths.ts';
+import { useOpenedLinks } from '#/shell/links/useOpenedLinks.ts';
+import { useSignInCleanup } from '#/shell/links/useSignInCleanup.ts';
+import { useBackButton } from '#/shell/navigation/useBackButton.ts';
+import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
+import { DevGuestBar } from '#/shell/start/DevGuestBar.tsx';
+import { LoadFailedPage } from '#/shell/start/LoadFailedPage.tsx';
+import { NotBuiltPage } from '#/shell/start/NotBuiltPage.tsx';
+import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
+import { type Screen, screenFor } from '#/shell/start/screen.ts';
+import { useAppUserMark } from '#/shell/start/useAppUserMark.ts';
+import { useSplashEnd } from '#/shell/start/useSplashEnd.ts';
+import { asksForForcedUpdate, leavePreview } from '#/shell/updates/previews.ts';
+import { useVersionPolicy, type VersionState } from '#/shell/updates/useVersionPolicy.ts';
+import { useInviteAddress } from '#/social/invites/useInviteAddress.ts';
+import type { MainFrameProps } from './MainFrame.tsx';
+import { pageAt, routeFor } from './routes.tsx';
+
+// Apart from the rest, since a new visitor's first page does without them.
+const MainFrame = lazyPart(async () => (await import('./MainFrame.tsx')).MainFrame);
+const Promos = lazyPart(async () => {
+  await nextPaint();
+  return (await import('#/shell/updates/Promos.tsx')).Promos;
+}, nothing);
+const ForcedUpdateDialog = lazyPart(
+  async () => (await import('#/shell/updates/ForcedUpdateDialog.tsx')).ForcedUpdateDialog,
+);
+const AndroidUpdatePrompt = lazyPart(
+  async () => (await import('#/shell/updates/AndroidUpdatePrompt.tsx')).AndroidUpdatePrompt,
+);
+
+/** Everything that belongs to the app as a whole and not to one of its pages. */
+export function AppRoot() {
+  return (
+    <>
+      <AppEffects />
+      <AppScreen />
+    </>
+  );
+}
+
+/** Apart from the screens, so that these don't render whenever one of the effects looks again. */
+function AppEffects() {
+  useFirstLoad();
+  useExitDemoOnSignIn();
+  useActivityPing();
+  useAppUserMark();
+  useDemoRoute();
+  useBackButton();
+  useOpenedLinks();
+  useInviteAddress();
+  useSignInCleanup();
+  return null;
+}
+
+/** The code of a pupil's first page arrives while the data is read. */
+function useFirstLoad(): void {
+  const load = useAppStore((state) => state.load);
+  useEffect(() => {
+    void load();
+    if (!isAppUser()) return;
+    MainFrame.preload();
+    routeFor(location.pathname)?.preload?.();
+  }, [load]);
+}
+
+function AppScreen() {
+  const { pathname, search } = useLocation();
+  const version = useVersionPolicy();
+  const loaded = useAppStore((state) => state.loaded);
+  const loadFailed = useAppStore((state) => state.loadFailed);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+
+  const path = normalizePath(pathname);
+  const screen = screenFor({
+    path,
+    query: search,
+    isKnownPath: routeFor(pathname) !== undefined,
+    isUpdateRequired: version.isUpdateRequired,
+    loaded,
+    loadFailed,
+    isOnboarded,
+  });
+  useSplashEnd(screen, isOnboarded);
+
+  return (
+    <>
+      <Suspense key={screen} fallback={null}>
+        <ScreenContent
+          screen={screen}
+          path={path}
+          query={search}
+          isOnboarded={isOnboarded}
+          version={version}
+        />
+      </Suspense>
+      {(screen === 'entry' || screen === 'planner') && (
+        <Suspense fallback={null}>
+          <Promos version={screen === 'planner' ? version : undefined} />
+          <DevGuestBar />
+        </Suspense>
+      )}
+    </>
+  );
+}
+
+interface ScreenContentProps extends MainFrameProps {
+  screen: Screen;
+  version: VersionState;
+}
+
+function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
+  switch (screen) {
+    case 'admin':
+      return <AdminRedirectPage />;
+    case 'parents':
+      return <NotBuiltPage />;
+    case 'forced-update':
+      return (
+        <ForcedUpdateDialog
+          {...version}
+          open
+          isPreview={asksForForcedUpdate(frame.query)}
+          onClosePreview={leavePreview}
+        />
+      );
+    case 'android-update':
+      return (
+        <div className="min-h-dvh bg-[#0b0e16]">
+          <AndroidUpdatePrompt {...version} open onClose={leavePreview} />
+        </div>
+      );
+    case 'loading':
+      return <p className="grid min-h-dvh animate-pulse place-items-center">Lädt …</p>;
+    case 'not-found':
+      return <NotFoundPage />;
+    case 'kit':
+      return pageAt('/kit');
+    case 'deck-import':
+      return <Navigate to={`/karteikarten${frame.query}`} replace />;
+    case 'shared-deck':
+      return pageAt('/karten');
+    case 'load-failed':
+      return <LoadFailedPage />;
+    case 'entry':
+      return <PublicEntry />;
+    case 'planner':
+      return <MainFrame {...frame} />;
+  }
+}
+
+function nothing() {
+  return null;
+}

@@ -1,0 +1,123 @@
+import { Suspense, useEffect, useState } from 'react';
+import { useNavigate, useRoutes } from 'react-router';
+import { nextPaint } from '#/data/base/nextPaint.ts';
+import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
+import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
+import { useProfileLookSync } from '#/shell/appearance/useProfileLookSync.ts';
+import { HomeWallpaperLayer } from '#/shell/appearance/WallpaperLayer.tsx';
+import { useApplyConfirmedBirthDate } from '#/shell/consent/useApplyConfirmedBirthDate.ts';
+import { useGoBack } from '#/shell/hooks/useGoBack.ts';
+import { usePutOff } from '#/shell/hooks/usePutOff.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { isFullHeightPage, isLegalPath, isPublicPath, isSubPage } from '#/shell/links/paths.ts';
+import { AtRest } from '#/shell/navigation/AtRest.tsx';
+import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
+import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
+import { TopBar } from '#/shell/navigation/TopBar.tsx';
+import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
+import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
+import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
+import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
+import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
+import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
+
+const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
+
+/** The pages begin lower by the height of the banner, where that is shown. */
+const BELOW_BANNER = 'max-[999.98px]:[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
+
+export interface MainFrameProps {
+  path: string;
+  query: string;
+  /** False for a visitor who reads a public page. */
+  isOnboarded: boolean;
+}
+
+/** The planner: the floating top bar, the page and what may lie over it. */
+export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
+  const [isSearchOpen, setIsSearchOpen] = useState(false);
+  const isDemo = useIsDemoMode();
+  const goBack = useGoBack();
+  useSwipeBack(isSubPage(path), goBack);
+  useProfileLookSync();
+  useApplyConfirmedBirthDate();
+  useParkedDeckImport();
+
+  return (
+    <>
+      {(isOnboarded || isLegalPath(path)) && (
+        <TopBar path={path} isOnboarded={isOnboarded} onSearch={() => setIsSearchOpen(true)} />
+      )}
+      {isDemo && isOnboarded && <DemoModeBanner />}
+      <main className={classNames('app-main h-dvh overflow-hidden', isDemo && BELOW_BANNER)}>
+        <div className="aurora" />
+        <div className="pattern" />
+        <HomeWallpaperLayer />
+        <div className="blobs" />
+        <Pages path={path} />
+      </main>
+
+      {isOnboarded && (
+        <>
+          <NotBuiltDialog
+            title="Suche"
+            open={isSearchOpen}
+            onClose={() => setIsSearchOpen(false)}
+          />
+          <InvitePrompt />
+          {!isPublicPath(path, query) && <RegionPrompt />}
+        </>
+      )}
+    </>
+  );
+}
+
+/** The five main pages stay as they are while a page below them is shown. */
+function Pages({ path }: { path: string }) {
+  const navigate = useNavigate();
+  const tabIndex = MAIN_TAB_PATHS.indexOf(path);
+  const [lastTab, setLastTab] = useState(tabIndex);
+  if (tabIndex >= 0 && tabIndex !== lastTab) setLastTab(tabIndex);
+  const hasTabs = lastTab >= 0;
+  useEffect(() => {
+    if (hasTabs) void nextPaint().then(preloadTabPages);
+  }, [hasTabs]);
+
+  return (
+    <>
+      {hasTabs && (
+        <AtRest isResting={tabIndex < 0}>
+          <PageCarousel activeIndex={lastTab} onNavigate={navigate} pages={TAB_PAGES} />
+        </AtRest>
+      )}
+      {/* Always there, so that the last page stays until the code of the next has arrived. */}
+      <Suspense fallback={null}>
+        {/* By its path, so that each page begins at its top. */}
+        {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
+      </Suspense>
+    </>
+  );
+}
+
+/** A swipe cannot wait for the code of the page that it brings. */
+function preloadTabPages(): void {
+  for (const path of MAIN_TAB_PATHS) routeFor(path)?.preload?.();
+}
+
+function RoutedPage({ isScrolling }: { isScrolling: boolean }) {
+  const page = useRoutes(APP_ROUTES);
+  return <div className={classNames('h-full', isScrolling && 'overflow-y-auto')}>{page}</div>;
+}
+
+function InvitePrompt() {
+  const [invite, putAside] = useWaitingInvite();
+  return <NotBuiltDialog title="Einladung" open={invite !== null} onClose={putAside} />;
+}
+
+function RegionPrompt() {
+  const [isPutOff, putOff] = usePutOff('region.promptDismissed');
+  const isDue = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
+  return <RegionPromptDialog open={isDue && !isPutOff} onClose={putOff} />;
+}

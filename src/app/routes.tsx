@@ -1,0 +1,105 @@
+import type { ComponentType, ReactElement } from 'react';
+import { matchPath, Navigate, useLocation } from 'react-router';
+import { isPublicSiteHost } from '#/data/device/hosts.ts';
+import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
+import { NotBuiltPage } from '#/shell/start/NotBuiltPage.tsx';
+import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
+
+export interface AppRoute {
+  /** ":name" stands for one segment, a final "/*" for any remainder. */
+  path: string;
+  element: ReactElement;
+  /** Only a page whose code arrives later has it. */
+  preload?: () => void;
+}
+
+/** Every path of the app. */
+export const APP_ROUTES: AppRoute[] = [
+  { path: '/', element: <NotBuiltPage /> },
+  { path: '/admin', element: <AdminRedirectPage /> },
+  { path: '/ki-admin', element: <AdminRedirectPage /> },
+  { path: '/planen', element: <NotBuiltPage /> },
+  { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
+  { path: '/noten', ...lazyPage(loadGradesPage) },
+  { path: '/noten/:subjectId', ...lazyPage(loadSubjectPage) },
+  { path: '/lernen', element: <NotBuiltPage /> },
+  { path: '/lernen/fokus', element: <NotBuiltPage /> },
+  { path: '/lernen/statistik', element: <NotBuiltPage /> },
+  { path: '/karteikarten', element: <NotBuiltPage /> },
+  { path: '/karteikarten/:deckId', element: <NotBuiltPage /> },
+  { path: '/karten', element: <NotBuiltPage /> },
+  { path: '/karten/*', element: <NotBuiltPage /> },
+  { path: '/socials', element: <NotBuiltPage /> },
+  { path: '/freunde/:id', element: <NotBuiltPage /> },
+  { path: '/profil', element: <NotBuiltPage /> },
+  { path: '/einstellungen', ...lazyPage(loadSettingsPage) },
+  { path: '/settings', element: <SettingsAliasRedirect /> },
+  { path: '/join', element: <Redirect to="/" /> },
+  { path: '/download', element: <DownloadRedirect /> },
+  { path: '/demo', element: <Redirect to="/" /> },
+  { path: '/login', element: <Redirect to="/" /> },
+  { path: '/setup', element: <Redirect to="/" /> },
+  { path: '/registrieren', element: <Redirect to="/" /> },
+  { path: '/onboarding', element: <Redirect to="/" /> },
+  { path: '/passwort-neu', ...lazyPage(loadPasswordResetPage) },
+  { path: '/landing', element: <PublicEntry /> },
+  { path: '/homepage', element: <Redirect to="/landing" /> },
+  { path: '/impressum', element: <NotBuiltPage /> },
+  { path: '/datenschutz', element: <NotBuiltPage /> },
+  { path: '/datenschutz/app', element: <NotBuiltPage /> },
+  { path: '/datenschutz/web', element: <NotBuiltPage /> },
+  // The blocks of the kit side by side, for those who build with them.
+  ...(import.meta.env.DEV ? [{ path: '/kit', ...lazyPage(loadKitPage) }] : []),
+];
+
+/** Missing where the app knows no such path. */
+export function routeFor(pathname: string): AppRoute | undefined {
+  return APP_ROUTES.find((route) => matchPath(route.path, pathname));
+}
+
+/** The page of one entry of the table, named by its pattern. */
+export function pageAt(path: string): ReactElement {
+  return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
+}
+
+/** A page whose code arrives on its first visit. */
+function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
+  const Page = lazyPart(load);
+  return { element: <Page />, preload: Page.preload };
+}
+
+async function loadKitPage() {
+  return (await import('#/shell/gallery/KitPage.tsx')).KitPage;
+}
+
+async function loadGradesPage() {
+  return (await import('#/grades/GradesPage.tsx')).GradesPage;
+}
+
+async function loadSubjectPage() {
+  return (await import('#/grades/SubjectDetailPage.tsx')).SubjectDetailPage;
+}
+
+async function loadSettingsPage() {
+  return (await import('#/settings/SettingsPage.tsx')).SettingsPage;
+}
+
+async function loadPasswordResetPage() {
+  return (await import('#/onboarding/password/PasswordResetPage.tsx')).PasswordResetPage;
+}
+
+/** Takes the place of the address that led here, whose query and fragment are gone then. */
+function Redirect({ to }: { to: string }) {
+  return <Navigate to={to} replace />;
+}
+
+function SettingsAliasRedirect() {
+  const { search } = useLocation();
+  return <Redirect to={`/einstellungen${search}`} />;
+}
+
+function DownloadRedirect() {
+  return <Redirect to={isPublicSiteHost() ? '/#download' : '/einstellungen?section=about'} />;
+}

@@ -1,0 +1,156 @@
+import { now } from './clock.ts';
+
+export const DAY_MS = 86_400_000;
+
+/** Indexed by weekday number, 0 Sunday to 6 Saturday. */
+export const WEEKDAY_NAMES = [
+  'Sonntag',
+  'Montag',
+  'Dienstag',
+  'Mittwoch',
+  'Donnerstag',
+  'Freitag',
+  'Samstag',
+];
+export const WEEKDAY_SHORT = ['So', 'Mo', 'Di', 'Mi', 'Do', 'Fr', 'Sa'];
+export const DATE_CHIP_WEEKDAYS = WEEKDAY_SHORT;
+
+/** Local midnight of today, in epoch milliseconds. */
+export function startOfToday(): number {
+  return dayStartMs(now());
+}
+
+export function dayStartMs(date: Date | number): number {
+  return new Date(date).setHours(0, 0, 0, 0);
+}
+
+/** Midnight of the latest `weekStart` weekday on or before the date. */
+export function startOfWeek(date: Date, weekStart = 1): Date {
+  const daysBack = (date.getDay() - weekStart + 7) % 7;
+  return new Date(dayStartMs(addDays(date, -daysBack)));
+}
+
+/** Counts calendar days, so the clock time stays when the clocks change. */
+export function addDays(date: Date, days: number): Date {
+  const moved = new Date(date);
+  moved.setDate(moved.getDate() + days);
+  return moved;
+}
+
+export function isSameDay(a: Date | number, b: Date | number): boolean {
+  return dayStartMs(a) === dayStartMs(b);
+}
+
+/** Whole days from today to the date, negative for the past. */
+export function dayOffsetFromToday(date: Date | number): number {
+  // Rounded, because the days in which the clocks change have 23 or 25 hours.
+  return Math.round((dayStartMs(date) - startOfToday()) / DAY_MS);
+}
+
+/** 0 Sunday to 6 Saturday. */
+export function weekdayOf(date: Date = new Date(now())): number {
+  return date.getDay();
+}
+
+/** Minutes after midnight, with the seconds as a fraction. */
+export function minuteOfDay(date: Date = new Date(now())): number {
+  return date.getHours() * 60 + date.getMinutes() + date.getSeconds() / 60;
+}
+
+/** Minutes after midnight of an HH:MM text. */
+export function timeToMinutes(time: string): number {
+  const [hours = 0, minutes = 0] = time.split(':').map((part) => Number(part) || 0);
+  return hours * 60 + minutes;
+}
+
+/** The local calendar date as YYYY-MM-DD, which date inputs take as well. */
+export function toDayKey(date: Date): string {
+  const month = String(date.getMonth() + 1).padStart(2, '0');
+  const day = String(date.getDate()).padStart(2, '0');
+  return `${date.getFullYear()}-${month}-${day}`;
+}
+
+/** Local midnight of a YYYY-MM-DD date. */
+export function dayKeyToMs(dayKey: string): number {
+  const [year, month, day] = dayKey.split('-').map(Number);
+  return new Date(year, month - 1, day).getTime();
+}
+
+export function todayPlusDays(days: number): Date {
+  return addDays(new Date(startOfToday()), days);
+}
+
+/** Null for an empty key. */
+export function daysFromToday(dayKey: string): number | null {
+  return dayKey ? dayOffsetFromToday(dayKeyToMs(dayKey)) : null;
+}
+
+const NUMERIC_DATE: Intl.DateTimeFormatOptions = {
+  day: '2-digit',
+  month: '2-digit',
+  year: 'numeric',
+};
+const dateFormats = new Map<string, Intl.DateTimeFormat>();
+
+/** 05.03.2025, or as the options say; "–" for what is no date, such as an emptied date field. */
+export function formatDate(
+  date: Date | number,
+  options: Intl.DateTimeFormatOptions = NUMERIC_DATE,
+): string {
+  if (Number.isNaN(Number(date))) return '–';
+  // Making a format takes a hundred times as long as using it, and lists format every row.
+  const key = JSON.stringify(options);
+  let format = dateFormats.get(key);
+  if (!format) {
+    format = new Intl.DateTimeFormat('de-DE', options);
+    dateFormats.set(key, format);
+  }
+  return format.format(date);
+}
+
+export function formatDayMonthShort(date: Date | number): string {
+  return formatDate(date, { day: '2-digit', month: 'short' });
+}
+
+/** Names the days of the week around today and writes out the date of all others. */
+export function relativeDayOrDate(date: Date | number): string {
+  const offset = dayOffsetFromToday(date);
+  if (Number.isNaN(offset) || Math.abs(offset) > 6) return formatDate(date);
+  const text = relativeDayText(offset);
+  return text[0].toUpperCase() + text.slice(1);
+}
+
+/** Such as "morgen" or "vor 3 Tagen"; empty without an offset. */
+export function relativeDayText(dayOffset: number | null): string {
+  if (dayOffset === null) return '';
+  if (dayOffset === 0) return 'heute';
+  if (dayOffset === 1) return 'morgen';
+  if (dayOffset === -1) return 'gestern';
+  return dayOffset > 0 ? `in ${dayOffset} Tagen` : `vor ${-dayOffset} Tagen`;
+}
+
+/** 25:00 or 1:02:05, as on a stopwatch. */
+export function formatClock(durationMs: number): string {
+  const seconds = Math.max(0, Math.floor(durationMs / 1000));
+  const twoDigits = (value: number) => String(value).padStart(2, '0');
+  const minutes = Math.floor(seconds / 60);
+  const clock = `${twoDigits(minutes % 60)}:${twoDigits(seconds % 60)}`;
+  return minutes < 60 ? clock : `${Math.floor(minutes / 60)}:${clock}`;
+}
+
+/** 45 min, 2 h or 1 h 5 min. */
+export function formatDurationMs(durationMs: number): string {
+  const total = Math.round(durationMs / 60_000);
+  const hours = Math.floor(total / 60);
+  const minutes = total % 60;
+  if (hours === 0) return `${minutes} min`;
+  return minutes === 0 ? `${hours} h` : `${hours} h ${minutes} min`;
+}
+
+/** 45min, 2h or 1h 5min; a started minute counts. */
+export function formatMinutesCompact(minutes: number): string {
+  const total = Math.max(0, Math.ceil(minutes));
+  if (total < 60) return `${total}min`;
+  const rest = total % 60;
+  return rest === 0 ? `${total / 60}h` : `${Math.floor(total / 60)}h ${rest}min`;
+}

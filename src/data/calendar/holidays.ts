@@ -1,0 +1,89 @@
+import { now } from '../base/clock.ts';
+import { toDayKey } from '../base/dates.ts';
+import type { Country, Holiday, Region } from '../model/records.ts';
+
+export { toDayKey as isoLocal } from '../base/dates.ts';
+
+export interface Subdivision {
+  /** Such as DE-BY or AT-9. */
+  code: string;
+  name: string;
+}
+
+export const COUNTRIES: { code: Country; name: string }[] = [
+  { code: 'DE', name: 'Deutschland' },
+  { code: 'AT', name: 'Österreich' },
+  { code: 'CH', name: 'Schweiz' },
+];
+
+export const SUBDIVISIONS_DE: Subdivision[] = [
+  { code: 'DE-BW', name: 'Baden-Württemberg' },
+  { code: 'DE-BY', name: 'Bayern' },
+  { code: 'DE-BE', name: 'Berlin' },
+  { code: 'DE-BB', name: 'Brandenburg' },
+  { code: 'DE-HB', name: 'Bremen' },
+  { code: 'DE-HH', name: 'Hamburg' },
+  { code: 'DE-HE', name: 'Hessen' },
+  { code: 'DE-MV', name: 'Mecklenburg-Vorpommern' },
+  { code: 'DE-NI', name: 'Niedersachsen' },
+  { code: 'DE-NW', name: 'Nordrhein-Westfalen' },
+  { code: 'DE-RP', name: 'Rheinland-Pfalz' },
+  { code: 'DE-SL', name: 'Saarland' },
+  { code: 'DE-SN', name: 'Sachsen' },
+  { code: 'DE-ST', name: 'Sachsen-Anhalt' },
+  { code: 'DE-SH', name: 'Schleswig-Holstein' },
+  { code: 'DE-TH', name: 'Thüringen' },
+];
+
+export const SUBDIVISIONS_AT: Subdivision[] = [
+  { code: 'AT-1', name: 'Burgenland' },
+  { code: 'AT-2', name: 'Kärnten' },
+  { code: 'AT-3', name: 'Niederösterreich' },
+  { code: 'AT-4', name: 'Oberösterreich' },
+  { code: 'AT-5', name: 'Salzburg' },
+  { code: 'AT-6', name: 'Steiermark' },
+  { code: 'AT-7', name: 'Tirol' },
+  { code: 'AT-8', name: 'Vorarlberg' },
+  { code: 'AT-9', name: 'Wien' },
+];
+
+export function subdivisionsForCountry(country: string): Subdivision[] {
+  if (country === 'DE') return SUBDIVISIONS_DE;
+  return country === 'AT' ? SUBDIVISIONS_AT : [];
+}
+
+/** Where a school in the given state lies; for a school without one, where the pupil was before. */
+export function regionOfSchool(subdivision: string | null | undefined, before?: Region): Region {
+  if (!subdivision) return before ?? { country: 'DE' };
+  return { country: subdivision.slice(0, 2) as Country, subdivision };
+}
+
+/** Whether the holidays depend on a state that the pupil has not named yet. */
+export function regionNeedsSubdivision(region: Region | null | undefined): boolean {
+  return Boolean(
+    region && !region.subdivision && subdivisionsForCountry(region.country).length > 0,
+  );
+}
+
+export function isHoliday(date: Date, holidays: Holiday[]): boolean {
+  const day = toDayKey(date);
+  return holidays.some(({ startDate, endDate }) => startDate <= day && day <= endDate);
+}
+
+/** The holidays that the day lies in, else the next ones of a sorted list. */
+export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Holiday | null {
+  const day = toDayKey(date);
+  const current = holidays.find(({ startDate, endDate }) => startDate <= day && day <= endDate);
+  return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
+}
+
+/** A German state that has school, given the states of all holidays of one day. */
+export function subdivisionWithSchool(holidays: { subdivisions?: { code: string }[] }[]): string {
+  const states = holidays.map(({ subdivisions }) => subdivisions ?? []);
+  const isNationwide = states.some((codes) => codes.length === 0);
+  if (isNationwide) return 'DE-BY';
+
+  const onHoliday = new Set(states.flat().map(({ code }) => code));
+  const candidates = ['DE-BY', ...SUBDIVISIONS_DE.map(({ code }) => code)];
+  return candidates.find((code) => !onHoliday.has(code)) ?? 'DE-BY';
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import { toDayKey } from '../base/dates.ts';
+import type { Holiday, Lesson, LessonChange, Subject } from '../model/records.ts';
+import {
+  currentLessonAt,
+  currentSubjectAt,
+  lastLessonEndMinutes,
+  nextLessonToday,
+  nextSubjectLessonDates,
+  previousSubjectLessonDates,
+} from './scheduleNow.ts';
+
+const subjects = [{ id: 'maths' }, { id: 'english' }] as Subject[];
+const lesson = (subjectId: string, start: string, end: string, fields?: Partial<Lesson>) => ({
+  id: `${subjectId} ${start}`,
+  subjectId,
+  weekday: 1,
+  start,
+  end,
+  ...fields,
+});
+const monday = (time: string) => new Date(`2026-05-04T${time}`);
+
+const day = [
+  lesson('deleted', '08:00', '08:45'),
+  lesson('maths', '08:00', '08:45'),
+  lesson('english', '09:00', '09:45'),
+];
+
+test.each([
+  ['the start minute belongs to the lesson', '08:00:00', 'maths', 0, 45],
+  ['seconds count', '08:22:30', 'maths', 50, 22.5],
+])('currentLessonAt: %s', (_rule, time, subjectId, progressPct, remainingMin) => {
+  const current = currentLessonAt(day, subjects, monday(time));
+  expect(current).toMatchObject({ subject: { id: subjectId }, progressPct, remainingMin });
+});
+
+test.each([
+  ['07:59:00', null, null, 'maths 08:00', 1],
+  ['08:45:00', null, 'maths', 'english 09:00', 15],
+  ['08:50:00', null, 'maths', 'english 09:00', 10],
+  ['08:50:01', null, null, 'english 09:00', 9 + 59 / 60],
+  ['09:00:00', 'english', 'english', null, undefined],
+])('at %s', (time, current, subject, next, startsInMin) => {
+  const date = monday(time);
+  expect(currentLessonAt(day, subjects, date)?.subject.id ?? null).toBe(current);
+  expect(currentSubjectAt(day, subjects, date)?.id ?? null).toBe(subject);
+  const upcoming = nextLessonToday(day, subjects, date);
+  expect(upcoming?.lesson.id ?? null).toBe(next);
+  if (startsInMin !== undefined) expect(upcoming?.startsInMin).toBeCloseTo(startsInMin);
+});
+
+test('the day ends with its last lesson that takes place', () => {
+  const cancelled = { ...day[2], change: { kind: 'entfall' } as LessonChange };
+  expect(lastLessonEndMinutes([day[1], cancelled], monday('12:00'))).toBe(525);
+  expect(lastLessonEndMinutes([cancelled], monday('12:00'))).toBe(585);
+  expect(lastLessonEndMinutes([], monday('12:00'))).toBeNull();
+});
+
+const keys = (dates: Date[]) => dates.map(toDayKey);
+const english = [lesson('english', '09:00', '09:45')];
+const onDay = (dayOfMay: number) => new Date(2026, 4, dayOfMay).getTime();
+
+test('the search for lessons starts after the day itself and skips holidays', () => {
+  const holidays = [{ startDate: '2026-05-11', endDate: '2026-05-18' }] as Holiday[];
+  expect(keys(nextSubjectLessonDates(english, 'english', 2, holidays, monday('07:00')))).toEqual([
+    '2026-05-25',
+    '2026-06-01',
+  ]);
+  expect(keys(previousSubjectLessonDates(english, 'english', 2, [], monday('12:00')))).toEqual([
+    '2026-04-27',
+    '2026-04-20',
+  ]);
+});
+
+test('cancelled lessons do not count, substitutions into the subject do', () => {
+  const lessons = [...english, lesson('maths', '10:00', '10:45', { weekday: 3 })];
+  const changes: LessonChange[] = [
+    { id: '1', lessonId: lessons[0].id, date: onDay(11), kind: 'entfall' },
+    {
+      id: '2',
+      lessonId: lessons[1].id,
+      date: onDay(13),
+      kind: 'vertretung',
+      subjectId: 'english',
+    },
+  ];
+  const dates = nextSubjectLessonDates(
+    lessons,
+    'english',
+    2,
+    [],
+    monday('07:00'),
+    undefined,
+    changes,
+  );
+  expect(keys(dates)).toEqual(['2026-05-13', '2026-05-18']);
+});
+
+test('a lesson of week B is only found in B weeks', () => {
+  const weekOf = (date: Date) => (Math.floor(date.getDate() / 7) % 2 === 0 ? 'a' : 'b');
+  const lessons = [lesson('english', '09:00', '09:45', { weeks: ['b'] })];
+  const dates = nextSubjectLessonDates(lessons, 'english', 2, [], monday('07:00'), weekOf);
+  expect(dates.map(weekOf)).toEqual(['b', 'b']);
+});
+
+test('a subject without lessons is not searched for', () => {
+  expect(nextSubjectLessonDates(english, 'maths')).toEqual([]);
+});

@@ -1,0 +1,179 @@
+import { now } from '../base/clock.ts';
+import { addDays, dayStartMs, minuteOfDay, timeToMinutes } from '../base/dates.ts';
+import type { Holiday, LessonChange, Subject } from '../model/records.ts';
+import {
+  applyLessonChanges,
+  isCancelledLesson,
+  lessonsOnDay,
+  noWeekResolver,
+  type OverlaidLesson,
+} from './dayTimeline.ts';
+import { isHoliday } from './holidays.ts';
+import type { WeekResolver } from './weekRotation.ts';
+
+/** For so many minutes after a lesson its subject still counts as the current one. */
+export const RECENT_LESSON_GRACE_MIN = 5;
+
+const SEARCH_LIMIT_DAYS = 400;
+
+export interface CurrentLesson {
+  lesson: OverlaidLesson;
+  subject: Subject;
+  /** 0 to 100. */
+  progressPct: number;
+  /** Fractional. */
+  remainingMin: number;
+  durationMin: number;
+}
+
+export interface NextLesson {
+  lesson: OverlaidLesson;
+  subject: Subject;
+  /** Fractional. */
+  startsInMin: number;
+}
+
+/** Counts cancelled lessons too: a screen that must not show them leaves them out before. */
+export function currentLessonAt(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  weekOf: WeekResolver = noWeekResolver,
+): CurrentLesson | null {
+  const minute = minuteOfDay(date);
+  const running = timedLessons(lessons, subjects, date, weekOf).find(
+    ({ start, end }) => start <= minute && minute < end,
+  );
+  if (!running) return null;
+
+  const { lesson, subject, start, end } = running;
+  const durationMin = end - start;
+  return {
+    lesson,
+    subject,
+    progressPct: (100 * (minute - start)) / durationMin,
+    remainingMin: end - minute,
+    durationMin,
+  };
+}
+
+export function nextLessonToday(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  weekOf: WeekResolver = noWeekResolver,
+): NextLesson | null {
+  const minute = minuteOfDay(date);
+  const next = timedLessons(lessons, subjects, date, weekOf)
+    .sort((a, b) => a.start - b.start)
+    .find(({ start }) => start > minute);
+  if (!next) return null;
+  return { lesson: next.lesson, subject: next.subject, startsInMin: next.start - minute };
+}
+
+/** The subject of the running lesson, or of the one that has just ended. */
+export function currentSubjectAt(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  weekOf: WeekResolver = noWeekResolver,
+): Subject | null {
+  const current = currentLessonAt(lessons, subjects, date, weekOf);
+  if (current) return current.subject;
+
+  const minute = minuteOfDay(date);
+  const [latest] = timedLessons(lessons, subjects, date, weekOf)
+    .filter(({ end }) => end <= minute && minute - end <= RECENT_LESSON_GRACE_MIN)
+    .sort((a, b) => b.end - a.end);
+  return latest?.subject ?? null;
+}
+
+/** Minutes after midnight. Cancelled lessons only count when the whole day is cancelled. */
+export function lastLessonEndMinutes(
+  lessons: OverlaidLesson[],
+  date: Date,
+  weekOf: WeekResolver = noWeekResolver,
+): number | null {
+  const all = lessonsOnDay(lessons, date, weekOf);
+  if (all.length === 0) return null;
+  const taught = all.filter((lesson) => !isCancelledLesson(lesson));
+  const counting = taught.length > 0 ? taught : all;
+  return Math.max(...counting.map((lesson) => timeToMinutes(lesson.end)));
+}
+
+export function hasSubjectLessonOn(
+  lessons: OverlaidLesson[],
+  subjectId: string,
+  date: Date,
+  weekOf: WeekResolver = noWeekResolver,
+  changes: LessonChange[] = [],
+): boolean {
+  return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), changes, date).some(
+    (lesson) => lesson.subjectId === subjectId && !isCancelledLesson(lesson),
+  );
+}
+
+/** The first days after `from` on which the subject is taught. */
+export function nextSubjectLessonDates(
+  lessons: OverlaidLesson[],
+  subjectId: string,
+  count = 2,
+  holidays: Holiday[] = [],
+  from: Date = new Date(now()),
+  weekOf: WeekResolver = noWeekResolver,
+  changes: LessonChange[] = [],
+): Date[] {
+  return findLessonDates(1, lessons, subjectId, count, holidays, from, weekOf, changes);
+}
+
+/** The last days before `from` on which the subject was taught, newest first. */
+export function previousSubjectLessonDates(
+  lessons: OverlaidLesson[],
+  subjectId: string,
+  count = 1,
+  holidays: Holiday[] = [],
+  from: Date = new Date(now()),
+  weekOf: WeekResolver = noWeekResolver,
+  changes: LessonChange[] = [],
+): Date[] {
+  return findLessonDates(-1, lessons, subjectId, count, holidays, from, weekOf, changes);
+}
+
+function findLessonDates(
+  direction: 1 | -1,
+  lessons: OverlaidLesson[],
+  subjectId: string,
+  count: number,
+  holidays: Holiday[],
+  from: Date,
+  weekOf: WeekResolver,
+  changes: LessonChange[],
+): Date[] {
+  const dates: Date[] = [];
+  const isTaught = [...lessons, ...changes].some((entry) => entry.subjectId === subjectId);
+  if (!isTaught) return dates;
+
+  const start = new Date(dayStartMs(from));
+  for (let days = 1; days <= SEARCH_LIMIT_DAYS && dates.length < count; days++) {
+    const date = addDays(start, days * direction);
+    if (isHoliday(date, holidays)) continue;
+    if (hasSubjectLessonOn(lessons, subjectId, date, weekOf, changes)) dates.push(date);
+  }
+  return dates;
+}
+
+/** The day's lessons of known subjects, with their minutes after midnight. */
+function timedLessons(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  weekOf: WeekResolver,
+) {
+  return lessonsOnDay(lessons, date, weekOf).flatMap((lesson) => {
+    const subject = subjects.find(({ id }) => id === lesson.subjectId);
+    if (!subject) return [];
+    return [
+      { lesson, subject, start: timeToMinutes(lesson.start), end: timeToMinutes(lesson.end) },
+    ];
+  });
+}

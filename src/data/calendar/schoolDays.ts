@@ -1,0 +1,66 @@
+import { addDays, dayKeyToMs, formatDate, toDayKey } from '../base/dates.ts';
+import type { Holiday } from '../model/records.ts';
+import { isHoliday } from './holidays.ts';
+
+// Dates are local calendar dates as YYYY-MM-DD texts, which compare like the days they name.
+
+export { toDayKey as formatIsoDate } from '../base/dates.ts';
+
+const FIRST_SCHOOL_DAY_SEARCH = 21;
+const NEAREST_SCHOOL_DAY_SEARCH = 40;
+
+/** Null for a text that names no day. */
+export function parseIsoDate(text: string): Date | null {
+  const date = new Date(dayKeyToMs(text));
+  return toDayKey(date) === text ? date : null;
+}
+
+export function yearOfIsoDate(text: string): number | null {
+  const year = /^(\d{4})-/.exec(text)?.[1];
+  return year ? Number(year) : null;
+}
+
+/** 05.08.2026; a text that names no day stays as it is. */
+export function germanDate(text: string): string {
+  const date = parseIsoDate(text);
+  return date ? formatDate(date) : text;
+}
+
+/** The day that many days later, or earlier for a negative number. */
+export function dayAfter(day: string, days = 1): string {
+  const date = parseIsoDate(day);
+  if (!date) throw new Error(`Ungültiges Datum: ${day}`);
+  return toDayKey(addDays(date, days));
+}
+
+export function isSchoolDay(day: string, holidays: Holiday[]): boolean {
+  const date = new Date(dayKeyToMs(day));
+  const isWeekend = date.getDay() === 0 || date.getDay() === 6;
+  return !isWeekend && !isHoliday(date, holidays);
+}
+
+/** The day itself or the next (+1) or previous (-1) school day; the day when none is near. */
+export function nearestSchoolDay(day: string, holidays: Holiday[], step: 1 | -1): string {
+  for (let count = 0; count <= NEAREST_SCHOOL_DAY_SEARCH; count += 1) {
+    const candidate = dayAfter(day, count * step);
+    if (isSchoolDay(candidate, holidays)) return candidate;
+  }
+  return day;
+}
+
+export function summerHolidaysOfYear(holidays: Holiday[], year: number): Holiday | null {
+  const ofYear = holidays.filter(({ startDate }) => yearOfIsoDate(startDate) === year);
+  const named = ofYear.find(({ name }) => /sommer/i.test(name));
+  return named ?? ofYear.find(({ startDate }) => /^\d+-0[678]-/.test(startDate)) ?? null;
+}
+
+export function firstSchoolDayAfter(holiday: Holiday, holidays: Holiday[]): string {
+  const { endDate } = holiday;
+  if (!parseIsoDate(endDate)) throw new Error(`Ungültiges Ferienende: ${endDate}`);
+
+  for (let count = 1; count <= FIRST_SCHOOL_DAY_SEARCH; count += 1) {
+    const day = dayAfter(endDate, count);
+    if (isSchoolDay(day, holidays)) return day;
+  }
+  throw new Error('Nach den Sommerferien konnte kein erster Schultag bestimmt werden.');
+}

@@ -1,0 +1,71 @@
+import { now } from '../base/clock.ts';
+import { toDayKey } from '../base/dates.ts';
+import type { Grade, Holiday, SchoolYear, Term } from '../model/records.ts';
+import { type UpperTerm, upperSchoolTerms } from '../model/schoolConstants.ts';
+import { halfYearBoundary } from './halfYears.ts';
+import { dayAfter, summerHolidaysOfYear } from './schoolDays.ts';
+
+interface TermQuestion {
+  /** The pupil's state, such as DE-BY. */
+  subdivision?: string;
+  /** Of the upper-school year. */
+  startDate: number;
+  holidays: Holiday[];
+  /** YYYY-MM-DD */
+  today?: string;
+}
+
+/** The half-year that the calendar of the pupil's state says. */
+export function derivedUpperTerm({
+  subdivision,
+  startDate,
+  holidays,
+  today = toDayKey(new Date(now())),
+}: TermQuestion): Term {
+  const startYear = new Date(startDate).getFullYear();
+  const secondHalfStart = (year: number) =>
+    dayAfter(halfYearBoundary(subdivision, year, holidays).end);
+  return termAfter(today, [
+    secondHalfStart(startYear),
+    summerStart(startYear + 1, holidays),
+    secondHalfStart(startYear + 1),
+  ]);
+}
+
+/** The half-year of a pupil who enters grades of the coming one a little early. */
+export function simpleUpperTerm(startDate: number, today: string, holidays: Holiday[]): Term {
+  const startYear = new Date(startDate).getFullYear();
+  return termAfter(today, [
+    `${startYear + 1}-01-15`,
+    summerStart(startYear + 1, holidays),
+    `${startYear + 2}-01-15`,
+  ]);
+}
+
+/** The half-years to choose from: up to the latest that has begun, is shown or has grades. */
+export function selectableUpperTerms({
+  year,
+  grades,
+  activeTerm,
+  holidays,
+  today = toDayKey(new Date(now())),
+}: {
+  year: SchoolYear;
+  grades: Pick<Grade, 'term'>[];
+  activeTerm: number;
+  holidays: Holiday[];
+  today?: string;
+}): UpperTerm[] {
+  let latest = Math.max(simpleUpperTerm(year.startDate, today, holidays), activeTerm);
+  for (const { term = 1 } of grades) latest = Math.max(latest, term);
+  return upperSchoolTerms(year.oberstufeJahrgaenge).filter(({ term }) => term <= latest);
+}
+
+function summerStart(year: number, holidays: Holiday[]): string {
+  return summerHolidaysOfYear(holidays, year)?.startDate ?? `${year}-06-15`;
+}
+
+/** The term after as many boundaries as the day has reached. */
+function termAfter(today: string, boundaries: string[]): Term {
+  return (1 + boundaries.filter((day) => day <= today).length) as Term;
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import type { Holiday } from '../model/records.ts';
+import type { WeekRotation } from '../model/settings.ts';
+import {
+  createWeekResolver,
+  lessonRunsInWeek,
+  mergeForeignWeeks,
+  nextWeekName,
+  normalizeWeekRotation,
+} from './weekRotation.ts';
+
+const A = { id: 'a', name: 'A' };
+const B = { id: 'b', name: 'B' };
+
+function buildRotation(fields: Partial<WeekRotation> = {}): WeekRotation {
+  const anchor = { anchorMonday: '2025-09-01', anchorIndex: 0, skipHolidayWeeks: false };
+  return { weeks: [A, B], pattern: ['a', 'b'], ...anchor, ...fields };
+}
+
+function holiday(startDate: string, endDate: string): Holiday {
+  return { id: startDate, cacheKey: 'DE-BY:2025', name: 'Ferien', startDate, endDate };
+}
+
+const skipping = buildRotation({ skipHolidayWeeks: true });
+const secondWeekOff = [holiday('2025-09-08', '2025-09-12')];
+const fridayIsSchool = [holiday('2025-09-08', '2025-09-11')];
+
+test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holiday[]?]>([
+  ['the week after the anchor', '2025-09-08', 'b', buildRotation()],
+  ['two weeks after', '2025-09-15', 'a', buildRotation()],
+  ['the week before', '2025-08-25', 'b', buildRotation()],
+  ['Sunday belongs to the week before', '2025-09-07', 'a', buildRotation()],
+  ['across both clock changes', '2026-08-31', 'a', buildRotation()],
+  ['the cycle rests in the holidays', '2025-09-08', 'b', skipping, secondWeekOff],
+  ['and goes on after them', '2025-09-15', 'b', skipping, secondWeekOff],
+  ['and on', '2025-09-22', 'a', skipping, secondWeekOff],
+  ['a week with one school day counts', '2025-09-15', 'a', skipping, fridayIsSchool],
+  [
+    'holidays before the anchor',
+    '2025-08-18',
+    'b',
+    skipping,
+    [holiday('2025-08-18', '2025-08-22')],
+  ],
+  ['holidays are ordinary weeks after five years', '2031-06-02', 'a', skipping, secondWeekOff],
+  ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
+  ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
+  ['an empty pattern is none', '2025-09-08', null, buildRotation({ pattern: [] })],
+])('week resolver: %s', (_rule, day, weekId, rotation, holidays) => {
+  const resolve = createWeekResolver(rotation, holidays);
+  expect(resolve(new Date(`${day}T23:30`))).toBe(weekId);
+  expect(resolve(new Date(`${day}T00:00`))).toBe(weekId);
+});
+
+test.each<[weeks: string[] | undefined, weekId: string | null, runs: boolean]>([
+  [undefined, 'a', true],
+  [[], 'a', true],
+  [['b'], null, true],
+  [['b'], 'a', false],
+])('a lesson with weeks %j in week %j: %j', (weeks, weekId, runs) => {
+  expect(lessonRunsInWeek({ weeks }, weekId)).toBe(runs);
+});
+
+test('nextWeekName takes the first free letter, then counts', () => {
+  const named = (...names: string[]) => names.map((name) => ({ id: name, name }));
+  expect(nextWeekName(named(' a', 'B'))).toBe('C');
+  expect(nextWeekName(named(...'ABCDEFGH'))).toBe('Woche 9');
+});
+
+test.each<[fields: Partial<WeekRotation>, expected: Partial<WeekRotation>]>([
+  [
+    { pattern: ['x', 'b'], anchorIndex: 1 },
+    { pattern: ['b'], anchorIndex: 0 },
+  ],
+  [
+    { pattern: ['x'], anchorIndex: 5 },
+    { pattern: ['a', 'b'], anchorIndex: 1 },
+  ],
+  [{ anchorIndex: -1 }, { anchorIndex: 1 }],
+  [
+    { weeks: [], anchorIndex: 3 },
+    { pattern: [], anchorIndex: 0 },
+  ],
+])('normalizeWeekRotation: %j', (fields, expected) => {
+  expect(normalizeWeekRotation(buildRotation(fields))).toMatchObject(expected);
+});
+
+test('mergeForeignWeeks creates the weeks that lessons name', () => {
+  const today = new Date('2025-10-01T12:00');
+  const lessons = [{ weeks: ['x'] }, {}, { weeks: ['y', 'x'] }];
+
+  expect(mergeForeignWeeks(undefined, lessons, today)).toEqual({
+    weeks: [
+      { id: 'x', name: 'A' },
+      { id: 'y', name: 'B' },
+    ],
+    pattern: ['x', 'y'],
+    anchorMonday: '2025-09-29',
+    anchorIndex: 0,
+    skipHolidayWeeks: false,
+  });
+  expect(mergeForeignWeeks(skipping, [{ weeks: ['x', 'a'] }], today)).toEqual({
+    ...skipping,
+    weeks: [A, B, { id: 'x', name: 'C' }],
+    pattern: ['a', 'b', 'x'],
+  });
+  expect(mergeForeignWeeks(undefined, [{ weeks: ['x'] }], today)).toBeNull();
+  expect(mergeForeignWeeks(skipping, [{ weeks: ['a'] }], today)).toBeNull();
+});

@@ -1,0 +1,92 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { readStored } from '../device/deviceStorage.ts';
+import { storableJson } from './storableJson.ts';
+
+export type BackendClient = SupabaseClient;
+
+/** The setting "/" means the address that the page itself came from. */
+export const BACKEND_URL: string =
+  import.meta.env.VITE_BACKEND_URL === '/'
+    ? globalThis.location?.origin
+    : (import.meta.env.VITE_BACKEND_URL ?? '');
+
+/** The public key, which every request carries. */
+export const BACKEND_KEY: string = import.meta.env.VITE_BACKEND_KEY ?? '';
+
+/** Without a backend the app keeps everything on the device. */
+export const isBackendConfigured = BACKEND_URL !== '' && BACKEND_KEY !== '';
+
+const SESSION_KEY = 'pultino:session';
+
+let opening: Promise<BackendClient> | null = null;
+
+/** The one client, loaded on first use; null when no backend is configured. */
+export async function openBackend(): Promise<BackendClient | null> {
+  if (!isBackendConfigured) return null;
+  opening ??= createBackendClient();
+  try {
+    return await opening;
+  } catch (error) {
+    // The library could not be loaded, mostly for want of a network: the next call tries again.
+    opening = null;
+    throw error;
+  }
+}
+
+/**
+ * A client apart, for the mail that resets a password. The one above follows only links that this
+ * browser asked for, but a mail is opened anywhere. It takes its session from the page's address
+ * and stores nothing.
+ */
+export async function openRecoveryClient(): Promise<BackendClient | null> {
+  if (!isBackendConfigured) return null;
+  const { createClient } = await import('@supabase/supabase-js');
+  const auth = { storageKey: 'pultino:recovery', persistSession: false, autoRefreshToken: false };
+  return createClient(BACKEND_URL, BACKEND_KEY, { auth: { ...auth, flowType: 'implicit' } });
+}
+
+/** Whether the link in that mail has opened the page. */
+export function isRecoveryReturn(): boolean {
+  return new URLSearchParams(location.hash.slice(1)).get('type') === 'recovery';
+}
+
+/** The backend answered, but refused the question. */
+export class BackendRefusal extends Error {}
+
+/**
+ * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Needs no client, which
+ * whoever has no account never loads. Null when no backend is configured.
+ */
+export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
+  if (!isBackendConfigured) return null;
+  const answer = await fetch(`${BACKEND_URL}/rest/v1/${query}`, {
+    headers: { apikey: BACKEND_KEY },
+  });
+  if (answer.ok) return answer.json();
+  const { message } = await answer.json().catch(() => ({ message: answer.statusText }));
+  throw new BackendRefusal(message);
+}
+
+/**
+ * Whether this page may hold a signed-in user: a stored session, or the return from a sign-in.
+ */
+export function mayHaveSession(): boolean {
+  if (!isBackendConfigured) return false;
+  return readStored(SESSION_KEY) !== null || new URLSearchParams(location.search).has('code');
+}
+
+async function createBackendClient(): Promise<BackendClient> {
+  const { createClient } = await import('@supabase/supabase-js');
+  return createClient(BACKEND_URL, BACKEND_KEY, {
+    auth: { flowType: 'pkce', storageKey: SESSION_KEY },
+    // Without this, a read takes seconds to fail while the device is offline.
+    db: { retry: false },
+    global: { fetch: fetchStorable },
+  });
+}
+
+function fetchStorable(address: RequestInfo | URL, request?: RequestInit): Promise<Response> {
+  const body = request?.body;
+  const isForDatabase = typeof body === 'string' && String(address).includes('/rest/v1/');
+  return fetch(address, isForDatabase ? { ...request, body: storableJson(body) } : request);
+}

@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '../base/clock.ts';
+import type { Task } from '../model/records.ts';
+import { db, putUnstamped, repairDatabase } from './database.ts';
+
+const NOW = Date.parse('2026-09-14T10:00:00Z');
+
+function buildTask(fields: Partial<Task> = {}): Task {
+  const required = { id: 'homework', title: 'Vokabeln', kind: 'hausaufgabe', priority: 2 } as const;
+  return { ...required, done: false, createdAt: 1, ...fields };
+}
+
+beforeEach(() => setClock(NOW));
+
+afterEach(async () => {
+  setClock(null);
+  await db.delete({ disableAutoOpen: false });
+});
+
+test.each<[rule: string, write: () => Promise<unknown>, updatedAt: number]>([
+  ['a partial update is stamped', () => db.tasks.update('homework', { done: true }), NOW],
+  ['naming the stamp keeps it', () => db.tasks.update('homework', { done: true, updatedAt: 5 }), 5],
+  ['an empty update changes nothing', () => db.tasks.update('homework', {}), 5],
+  ['a changed record is stamped', () => db.tasks.put(buildTask({ done: true, updatedAt: 5 })), NOW],
+  ['a record without stamp gets one', () => db.tasks.put(buildTask()), NOW],
+  ['an unchanged record keeps its stamp', () => db.tasks.put(buildTask({ updatedAt: 5 })), 5],
+  ['a stamp of its own stays', () => db.tasks.put(buildTask({ done: true, updatedAt: 7 })), 7],
+  [
+    'a record from another device keeps its stamp',
+    () => putUnstamped('tasks', [buildTask({ done: true, updatedAt: 5 })]),
+    5,
+  ],
+  [
+    'so it does inside a transaction',
+    () =>
+      db.transaction('rw', db.tasks, async () => {
+        await db.tasks.get('homework');
+        await putUnstamped('tasks', [buildTask({ done: true, updatedAt: 5 })]);
+      }),
+    5,
+  ],
+])('updatedAt: %s', async (_rule, write, updatedAt) => {
+  await db.tasks.add(buildTask({ updatedAt: 5 }));
+  await write();
+  expect((await db.tasks.get('homework'))?.updatedAt).toBe(updatedAt);
+});
+
+test('updatedAt: a new record is stamped, settings are not', async () => {
+  await db.tasks.add(buildTask());
+  await db.holidays.add({ id: 'a', cacheKey: 'CH:2026', name: '', startDate: '', endDate: '' });
+
+  expect((await db.tasks.get('homework'))?.updatedAt).toBe(NOW);
+  expect(await db.holidays.get('a')).not.toHaveProperty('updatedAt');
+});
+
+test('updatedAt: a change is newer than the copy it replaces, whatever the clock says', async () => {
+  await db.tasks.add(buildTask({ updatedAt: NOW + 60_000 }));
+  await db.tasks.update('homework', { done: true });
+  expect((await db.tasks.get('homework'))?.updatedAt).toBe(NOW + 60_001);
+});
+
+test('update: a field without value is removed', async () => {
+  await db.tasks.add(buildTask({ doneAt: 3 }));
+  await db.tasks.update('homework', { doneAt: undefined });
+  expect(await db.tasks.get('homework')).not.toHaveProperty('doneAt');
+});
+
+test('repairDatabase reopens a broken connection', async () => {
+  await db.tasks.add(buildTask());
+  vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('connection lost'));
+
+  expect(await repairDatabase()).toBe(true);
+  expect(await db.tasks.count()).toBe(1);
+});

@@ -1,0 +1,178 @@
+import Dexie, { type DBCorePutRequest, type DBCoreTable, type Table } from 'dexie';
+import { now } from '../base/clock.ts';
+import { sameContent } from '../base/sameContent.ts';
+import type {
+  Absence,
+  CardTopic,
+  Deck,
+  DeckFolder,
+  Flashcard,
+  FocusSession,
+  FriendTask,
+  Grade,
+  Holiday,
+  Lesson,
+  LessonChange,
+  Photo,
+  SchoolPeriod,
+  SchoolYear,
+  Subject,
+  SubjectNote,
+  SyncedRecord,
+  SyncQueueEntry,
+  Task,
+  UndoEntry,
+} from '../model/records.ts';
+import {
+  RECORD_TABLE_NAMES,
+  type RecordTableName,
+  type RecordTypes,
+} from '../model/recordTables.ts';
+import type { AppSettings } from '../model/settings.ts';
+import { declareVersions } from './databaseUpgrades.ts';
+
+/** Everything the pupil enters, on this device. */
+export class LocalDatabase extends Dexie {
+  declare subjects: Table<Subject, string>;
+  declare grades: Table<Grade, string>;
+  declare tasks: Table<Task, string>;
+  declare lessons: Table<Lesson, string>;
+  declare lessonChanges: Table<LessonChange, string>;
+  declare absences: Table<Absence, string>;
+  declare schoolYears: Table<SchoolYear, string>;
+  declare schoolPeriods: Table<SchoolPeriod, string>;
+  declare focusSessions: Table<FocusSession, string>;
+  declare subjectNotes: Table<SubjectNote, string>;
+  declare deckFolders: Table<DeckFolder, string>;
+  declare decks: Table<Deck, string>;
+  declare cardTopics: Table<CardTopic, string>;
+  declare flashcards: Table<Flashcard, string>;
+  declare photos: Table<Photo, string>;
+  declare undoHistory: Table<UndoEntry, string>;
+  /** The one record "app". */
+  declare settings: Table<AppSettings, string>;
+  declare holidays: Table<Holiday, string>;
+  declare friendTasks: Table<FriendTask, string>;
+  declare syncQueue: Table<SyncQueueEntry, string>;
+
+  constructor(name = 'merkheft') {
+    super(name);
+    declareVersions(this);
+    registerUpdatedAtHooks(this);
+  }
+}
+
+/** So many records are read or written at a time; the page answers taps in between. */
+export const RECORDS_AT_A_TIME = 125;
+
+/** Records that keep the stamp they came with. */
+const unstamped = new WeakSet<object>();
+
+/** Stamps every change of a record with its time, unless the writer names an `updatedAt` itself. */
+export function registerUpdatedAtHooks(database: Dexie): void {
+  database.use({
+    stack: 'dbcore',
+    name: 'updatedAt',
+    create: (core) => ({
+      ...core,
+      table(name) {
+        const table = core.table(name);
+        return RECORD_TABLE_NAMES.includes(name as RecordTableName) ? withStamps(table) : table;
+      },
+    }),
+  });
+}
+
+export const db = new LocalDatabase();
+
+/**
+ * Stores records that another device or the cloud has stamped. A plain put would stamp a record
+ * anew whose content differs under the same `updatedAt`, and two devices would pass it to and fro
+ * for ever.
+ */
+export async function putUnstamped<Name extends RecordTableName>(
+  name: Name,
+  records: RecordTypes[Name][],
+): Promise<void> {
+  const copies = records.map((record) => ({ ...record }));
+  for (const copy of copies) unstamped.add(copy);
+  await db.table(name).bulkPut(copies);
+}
+
+/** Whether the device says that it holds no database yet; false where it cannot tell. */
+export async function isDatabaseMissing(): Promise<boolean> {
+  try {
+    const databases = await indexedDB.databases();
+    return databases.every(({ name }) => name !== db.name);
+  } catch {
+    return false;
+  }
+}
+
+/** Makes sure that the database answers, and opens it again if not; false when that fails. */
+export async function repairDatabase(): Promise<boolean> {
+  try {
+    await db.settings.get('app');
+    return true;
+  } catch {
+    return reopenDatabase();
+  }
+}
+
+async function reopenDatabase(): Promise<boolean> {
+  try {
+    db.close({ disableAutoOpen: false });
+    await db.open();
+    return true;
+  } catch (error) {
+    console.warn('Lokale Datenbank konnte nicht neu geöffnet werden:', error);
+    return false;
+  }
+}
+
+function withStamps(table: DBCoreTable): DBCoreTable {
+  return {
+    ...table,
+    mutate(request) {
+      if (request.type === 'add') {
+        return table.mutate({ ...request, values: request.values.map(withStamp) });
+      }
+      if (request.type !== 'put') return table.mutate(request);
+      if (request.values.every((record) => unstamped.has(record))) {
+        return table.mutate({ ...request, values: request.values.map(withStamp) });
+      }
+
+      const keys = request.values.map(({ id }) => id);
+      return table
+        .getMany({ trans: request.trans, keys, cache: 'immutable' })
+        .then((stored: (SyncedRecord | undefined)[]) => {
+          const values = request.values.map((record, index) =>
+            stampedAfter(stored[index], record, request.changeSpec),
+          );
+          return table.mutate({ ...request, values });
+        });
+    },
+  };
+}
+
+function withStamp(record: SyncedRecord): SyncedRecord {
+  return record.updatedAt == null ? { ...record, updatedAt: now() } : record;
+}
+
+/** The record as it is stored over its previous version. */
+function stampedAfter(
+  stored: SyncedRecord | undefined,
+  record: SyncedRecord,
+  namedFields: DBCorePutRequest['changeSpec'],
+): SyncedRecord {
+  if (!stored?.updatedAt || record.updatedAt == null || unstamped.has(record)) {
+    return withStamp(record);
+  }
+  const keepsStamp = namedFields
+    ? 'updatedAt' in namedFields || Object.keys(namedFields).length === 0
+    : record.updatedAt !== stored.updatedAt || sameContent(record, stored);
+  if (keepsStamp) return record;
+
+  // Later than the previous stamp even if this device's clock is behind: the newer one wins.
+  return { ...record, updatedAt: Math.max(now(), stored.updatedAt + 1) };
+}

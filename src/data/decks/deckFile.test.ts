@@ -1,0 +1,160 @@
+import { describe, expect, test } from 'vitest';
+import type { CardTopic, Deck, Flashcard } from '../model/records.ts';
+import {
+  buildDeckFromImport,
+  type DeckFile,
+  DeckFileError,
+  deckFileName,
+  exportDeck,
+  parseDeckJson,
+} from './deckFile.ts';
+
+const card = { front: 'Hund', back: 'dog' };
+const file = (fields: object) => JSON.stringify({ cards: [card], ...fields });
+
+describe('parseDeckJson', () => {
+  test.each([
+    ['fenced', `\`\`\`JSON\n${file({})}\n\`\`\``],
+    ['between sentences', `Gerne!\n\`\`\`json\n${file({})}\n\`\`\`\nViel Erfolg {beim Lernen`],
+    ['with questions and answers', '{"cards":[{"question":" Hund","answer":"dog "}]}'],
+    ['with useless cards', file({ cards: [null, { front: 'Katze', back: ' ' }, card] })],
+  ])('reads an answer %s', (_form, text) => {
+    expect(parseDeckJson(text)).toEqual({
+      version: 1,
+      kind: 'merkheft-deck',
+      name: 'Importierter Kasten',
+      cards: [card],
+    });
+  });
+
+  test.each([
+    ['', 'Es wurde kein Text eingegeben.'],
+    ['``````', 'Es wurde kein Text eingegeben.'],
+    ['Gerne! }{', 'Das ist kein gültiges JSON. Kopiere die komplette Antwort der KI.'],
+    [
+      '{"cards": [} und {so}',
+      'Das JSON konnte nicht gelesen werden. Bitte die KI-Antwort unverändert einfügen.',
+    ],
+    ['null', 'Unerwartetes Format – ein JSON-Objekt wird erwartet.'],
+    ['[1]', 'Es wurden keine Karten gefunden ("cards" fehlt oder ist leer).'],
+    ['{"cards":[]}', 'Es wurden keine Karten gefunden ("cards" fehlt oder ist leer).'],
+    [
+      '{"cards":[{"front":"Hund","back":""}]}',
+      'Keine vollständige Karte gefunden – jede Karte braucht "front" und "back".',
+    ],
+  ])('refuses %s', (text, message) => {
+    expect(() => parseDeckJson(text)).toThrow(new DeckFileError(message));
+  });
+
+  test('keeps declared topics in front of those that only cards name', () => {
+    const cards = [
+      { ...card, topic: 'Adjektive' },
+      { ...card, topic: 'Nomen' },
+    ];
+    const { topics } = parseDeckJson(file({ topics: ['Verben', ' ', 7, 'Nomen'], cards }));
+    expect(topics).toEqual(['Verben', 'Nomen', 'Adjektive']);
+  });
+
+  test('takes only what has the right form', () => {
+    const parsed = parseDeckJson(
+      file({ name: ' ', vocab: 'true', color: 7, description: ' Unit 3 ', authorName: '' }),
+    );
+    expect(parsed).toMatchObject({ name: 'Importierter Kasten', description: 'Unit 3' });
+    expect([parsed.vocab, parsed.color, parsed.authorName]).toEqual([
+      undefined,
+      undefined,
+      undefined,
+    ]);
+  });
+
+  test('a file may hold groups alone', () => {
+    const groups = [
+      { id: 'a', kind: 'cut', title: 7, cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }] },
+      { id: 'b', kind: 'other', cards: [card] },
+      { id: 'c', kind: 'box', cards: [] },
+      { kind: 'box', cards: [card] },
+    ];
+    expect(parseDeckJson(file({ cards: [{}], groups })).groups).toEqual([
+      { id: 'a', kind: 'cut', title: '', cards: [card] },
+    ]);
+  });
+});
+
+describe('a deck on its way', () => {
+  const deck: Deck = {
+    id: 'deck',
+    name: 'Unit 3',
+    color: '#3b82f6',
+    frontLabel: 'Englisch',
+    backLabel: 'Deutsch',
+    createdAt: 1,
+  };
+  const topics: CardTopic[] = [
+    { id: 't2', deckId: 'deck', name: 'Nomen', position: 1, createdAt: 1 },
+    { id: 't1', deckId: 'deck', name: 'Verben ', createdAt: 1 },
+  ];
+  const flashcard: Flashcard = {
+    id: 'card',
+    deckId: 'deck',
+    topicId: 't2',
+    front: 'dog',
+    back: 'Hund',
+    box: 4,
+    correctCount: 3,
+    wrongCount: 1,
+    reviewedAt: 5,
+    createdAt: 1,
+  };
+
+  test('leaves without progress and arrives as a new one', () => {
+    const text = JSON.stringify(exportDeck(deck, topics, [flashcard], { authorName: ' Mia ' }));
+    expect(JSON.parse(text)).toEqual({
+      version: 1,
+      kind: 'merkheft-deck',
+      name: 'Unit 3',
+      authorName: 'Mia',
+      color: '#3b82f6',
+      frontLabel: 'Englisch',
+      backLabel: 'Deutsch',
+      vocab: true,
+      topics: ['Verben ', 'Nomen'],
+      cards: [{ front: 'dog', back: 'Hund', topic: 'Nomen' }],
+    });
+
+    const imported = buildDeckFromImport(parseDeckJson(text), { subjectId: 'english' });
+    expect(imported.deck).toMatchObject({ name: 'Unit 3', color: '#3b82f6', subjectId: 'english' });
+    expect(imported.topics.map(({ name, position }) => [name, position])).toEqual([
+      ['Verben', 0],
+      ['Nomen', 1],
+    ]);
+    expect(imported.cards).toMatchObject([
+      { deckId: imported.deck.id, topicId: imported.topics[1].id, box: 1, correctCount: 0 },
+    ]);
+    expect(imported.cards[0].reviewedAt).toBeUndefined();
+    expect(new Set([imported.deck.id, 'deck', imported.cards[0].id, 'card']).size).toBe(4);
+  });
+
+  test('joins the topics of an existing deck, whatever their case', () => {
+    const incoming: DeckFile = {
+      version: 1,
+      kind: 'merkheft-deck',
+      name: 'Anderer Name',
+      cards: ['verben', 'Adverbien', undefined].map((topic) => ({ ...card, topic })),
+    };
+    const imported = buildDeckFromImport(incoming, { existingDeck: deck, existingTopics: topics });
+    expect(imported.deck).toBe(deck);
+    expect(imported.topics).toMatchObject([{ deckId: 'deck', name: 'Adverbien', position: 2 }]);
+    expect(imported.cards.map(({ topicId }) => topicId)).toEqual([
+      't1',
+      imported.topics[0].id,
+      undefined,
+    ]);
+  });
+});
+
+test.each([
+  ['Französisch – Unité 3', 'Französisch-Unité-3.json'],
+  ['!!!', 'kasten.json'],
+])('the deck "%s" is saved as %s', (name, fileName) => {
+  expect(deckFileName(name)).toBe(fileName);
+});

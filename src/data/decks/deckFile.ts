@@ -1,0 +1,252 @@
+import { now } from '../base/clock.ts';
+import { newId } from '../base/newId.ts';
+import type { CardTopic, Deck, Flashcard } from '../model/records.ts';
+import { isVocabDeck, randomDeckColor } from './decks.ts';
+
+/** An offered set of cards that the pupil accepts or rejects as a whole. */
+export interface DeckGroup {
+  id: string;
+  kind: 'box' | 'cut' | 'derived';
+  /** May be empty. */
+  title: string;
+  cards: { front: string; back: string }[];
+}
+
+export interface DeckFileCard {
+  front: string;
+  back: string;
+  note?: string;
+  /** The name of a topic. */
+  topic?: string;
+}
+
+/** A deck as it leaves the app and enters it: without boxes, counters and review times. */
+export interface DeckFile {
+  version: 1;
+  kind: 'merkheft-deck';
+  name: string;
+  description?: string;
+  authorName?: string;
+  /** Any text from outside: only what `deckStyleColor` makes of it may reach a style. */
+  color?: string;
+  /** Name in the icon registry. */
+  icon?: string;
+  /** Captions of the two card sides. */
+  frontLabel?: string;
+  backLabel?: string;
+  vocab?: true;
+  /** Topic names in their order. */
+  topics?: string[];
+  cards: DeckFileCard[];
+  groups?: DeckGroup[];
+}
+
+/** Records made from a deck file; `topics` holds the new ones only. */
+export interface ImportedDeck {
+  deck: Deck;
+  topics: CardTopic[];
+  cards: Flashcard[];
+}
+
+/** Its message is a German sentence for the pupil. */
+export class DeckFileError extends Error {
+  override name = 'DeckFileError';
+}
+
+/** Reads a deck file, also as chat bots write it: fenced, or with sentences around it. */
+export function parseDeckJson(text: string): DeckFile {
+  const value = parseJsonObject(text);
+  if (!isObject(value)) {
+    throw new DeckFileError('Unerwartetes Format – ein JSON-Objekt wird erwartet.');
+  }
+  if (!Array.isArray(value.cards) || value.cards.length === 0) {
+    throw new DeckFileError('Es wurden keine Karten gefunden ("cards" fehlt oder ist leer).');
+  }
+
+  const cards = value.cards.filter(isObject).map(parseCard).filter(hasBothSides);
+  const groups = parseDeckGroups(value.groups);
+  if (cards.length === 0 && groups.length === 0) {
+    throw new DeckFileError(
+      'Keine vollständige Karte gefunden – jede Karte braucht "front" und "back".',
+    );
+  }
+
+  const declaredTopics = Array.isArray(value.topics) ? value.topics.map(filledText) : [];
+  const topics = [...declaredTopics, ...cards.map((card) => card.topic)];
+  const topicNames = [...new Set(topics.filter((topic) => topic !== undefined))];
+  return {
+    version: 1,
+    kind: 'merkheft-deck',
+    name: filledText(value.name) ?? 'Importierter Kasten',
+    description: filledText(value.description),
+    authorName: filledText(value.authorName),
+    color: typeof value.color === 'string' ? value.color : undefined,
+    icon: typeof value.icon === 'string' ? value.icon : undefined,
+    frontLabel: filledText(value.frontLabel),
+    backLabel: filledText(value.backLabel),
+    vocab: value.vocab === true || undefined,
+    topics: topicNames.length > 0 ? topicNames : undefined,
+    cards,
+    groups: groups.length > 0 ? groups : undefined,
+  };
+}
+
+/** The groups with an id, a known kind and at least one complete card. */
+export function parseDeckGroups(value: unknown): DeckGroup[] {
+  if (!Array.isArray(value)) return [];
+  return value.filter(isObject).flatMap(({ id, kind, title, cards }) => {
+    if (typeof id !== 'string' || (kind !== 'box' && kind !== 'cut' && kind !== 'derived'))
+      return [];
+    const complete = (Array.isArray(cards) ? cards : [])
+      .filter(isObject)
+      .map((card) => ({ front: trimmed(card.front), back: trimmed(card.back) }))
+      .filter(hasBothSides);
+    if (complete.length === 0) return [];
+    return { id, kind, title: typeof title === 'string' ? title : '', cards: complete };
+  });
+}
+
+export function exportDeck(
+  deck: Deck,
+  topics: CardTopic[],
+  cards: Flashcard[],
+  options: { authorName?: string } = {},
+): DeckFile {
+  const topicNames = new Map(topics.map((topic) => [topic.id, topic.name]));
+  return {
+    version: 1,
+    kind: 'merkheft-deck',
+    name: deck.name,
+    description: deck.description,
+    authorName: filledText(options.authorName),
+    color: deck.color,
+    icon: deck.icon,
+    frontLabel: deck.frontLabel,
+    backLabel: deck.backLabel,
+    vocab: isVocabDeck(deck) || undefined,
+    topics: topics
+      .toSorted((a, b) => (a.position ?? 0) - (b.position ?? 0))
+      .map((topic) => topic.name),
+    cards: cards.map(({ front, back, note, topicId }) => ({
+      front,
+      back,
+      note,
+      topic: topicNames.get(topicId ?? ''),
+    })),
+  };
+}
+
+/** The records of an import, all cards new; given a deck, they join its topics by name. */
+export function buildDeckFromImport(
+  file: DeckFile,
+  options: { existingDeck?: Deck; existingTopics?: CardTopic[]; subjectId?: string } = {},
+): ImportedDeck {
+  const createdAt = now();
+  const deck = options.existingDeck ?? newDeck(file, options.subjectId, createdAt);
+  const existingTopics = options.existingTopics ?? [];
+  const topicIds = new Map(existingTopics.map(({ name, id }) => [topicKey(name), id]));
+  const topics: CardTopic[] = [];
+
+  function resolveTopic(name: string | undefined): string | undefined {
+    if (!name?.trim()) return undefined;
+    const known = topicIds.get(topicKey(name));
+    if (known) return known;
+
+    const position = existingTopics.length + topics.length;
+    const topic = { id: newId(), deckId: deck.id, name: name.trim(), position, createdAt };
+    topics.push(topic);
+    topicIds.set(topicKey(name), topic.id);
+    return topic.id;
+  }
+
+  // Declared topics come first, so that they keep their order and exist without cards, too.
+  for (const name of file.topics ?? []) resolveTopic(name);
+  const cards = file.cards.map(({ front, back, note, topic }) => ({
+    id: newId(),
+    deckId: deck.id,
+    topicId: resolveTopic(topic),
+    front,
+    back,
+    note,
+    box: 1,
+    correctCount: 0,
+    wrongCount: 0,
+    createdAt,
+  }));
+  return { deck, topics, cards };
+}
+
+/** The name under which the deck is downloaded. */
+export function deckFileName(deckName: string): string {
+  const name = deckName.replace(/[^\p{L}\p{N}]+/gu, '-').replace(/^-|-$/g, '');
+  return `${name || 'kasten'}.json`;
+}
+
+function newDeck(file: DeckFile, subjectId: string | undefined, createdAt: number): Deck {
+  const { name, description, icon, frontLabel, backLabel, vocab } = file;
+  return {
+    id: newId(),
+    name,
+    description,
+    color: file.color || randomDeckColor(),
+    icon,
+    frontLabel,
+    backLabel,
+    vocab,
+    subjectId,
+    createdAt,
+  };
+}
+
+function parseJsonObject(text: string): unknown {
+  const content = (/^```(?:json)?([\s\S]*)```$/i.exec(text.trim())?.[1] ?? text).trim();
+  if (!content) throw new DeckFileError('Es wurde kein Text eingegeben.');
+  try {
+    return JSON.parse(content);
+  } catch {
+    return parseEmbeddedObject(content);
+  }
+}
+
+function parseEmbeddedObject(content: string): unknown {
+  const [start, end] = [content.indexOf('{'), content.lastIndexOf('}')];
+  if (start === -1 || end < start) {
+    throw new DeckFileError('Das ist kein gültiges JSON. Kopiere die komplette Antwort der KI.');
+  }
+  try {
+    return JSON.parse(content.slice(start, end + 1));
+  } catch {
+    throw new DeckFileError(
+      'Das JSON konnte nicht gelesen werden. Bitte die KI-Antwort unverändert einfügen.',
+    );
+  }
+}
+
+function parseCard(card: Record<string, unknown>): DeckFileCard {
+  return {
+    front: trimmed(typeof card.front === 'string' ? card.front : card.question),
+    back: trimmed(typeof card.back === 'string' ? card.back : card.answer),
+    note: filledText(card.note),
+    topic: filledText(card.topic),
+  };
+}
+
+function hasBothSides(card: { front: string; back: string }): boolean {
+  return card.front !== '' && card.back !== '';
+}
+
+function topicKey(name: string): string {
+  return name.trim().toLowerCase();
+}
+
+function trimmed(value: unknown): string {
+  return typeof value === 'string' ? value.trim() : '';
+}
+
+function filledText(value: unknown): string | undefined {
+  return trimmed(value) || undefined;
+}
+
+function isObject(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null;
+}

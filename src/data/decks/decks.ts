@@ -1,0 +1,63 @@
+import { parseHexColor } from '../base/hexColors.ts';
+import type { Deck } from '../model/records.ts';
+
+/** For decks that come without a colour. */
+export const DECK_COLORS = [
+  '#6366f1',
+  '#3b82f6',
+  '#06b6d4',
+  '#10b981',
+  '#16a34a',
+  '#f59e0b',
+  '#f97316',
+  '#ef4444',
+  '#ec4899',
+  '#a855f7',
+];
+
+/** As captions of both card sides they make a vocabulary deck. */
+export const LANGUAGE_LABEL_WORDS = [
+  'deutsch',
+  'englisch',
+  'französisch',
+  'franzoesisch',
+  'spanisch',
+  'italienisch',
+  'latein',
+  'griechisch',
+  'altgriechisch',
+  'russisch',
+  'portugiesisch',
+  'niederländisch',
+  'polnisch',
+  'türkisch',
+  'chinesisch',
+  'japanisch',
+  'arabisch',
+  'english',
+  'german',
+  'french',
+  'spanish',
+  'latin',
+];
+
+export function randomDeckColor(): string {
+  return DECK_COLORS[Math.floor(Math.random() * DECK_COLORS.length)];
+}
+
+/** What a style may use of a deck's colour: a shared deck can bring any text along as one. */
+export function deckStyleColor({ color = '' }: { color?: string }): string {
+  return parseHexColor(color) ?? 'var(--theme-primary)';
+}
+
+export function isVocabDeck(
+  deck: Pick<Deck, 'vocab' | 'name' | 'frontLabel' | 'backLabel'>,
+): boolean {
+  if (typeof deck.vocab === 'boolean') return deck.vocab;
+  if (isLanguageLabel(deck.frontLabel) && isLanguageLabel(deck.backLabel)) return true;
+  return /vokabel|vocab|wortschatz/i.test(deck.name);
+}
+
+function isLanguageLabel(label = ''): boolean {
+  return LANGUAGE_LABEL_WORDS.includes(label.trim().toLowerCase());
+}

@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest';
+import { createReviewTracker } from '#/learning/study/reviewTracker.ts';
+import type { Flashcard } from '../model/records.ts';
+import {
+  averageDailyReviews,
+  boxCounts,
+  cardReviewsAsSessions,
+  cardsInBox,
+  deckMastery,
+  dueCards,
+  isCardDue,
+  LEARNING_DAY_MS,
+  leitnerReview,
+  type ReviewOutcome,
+} from './leitner.ts';
+
+const time = new Date(2026, 10, 20, 18).getTime();
+
+function buildCard(fields: Partial<Flashcard> = {}): Flashcard {
+  return {
+    id: 'card',
+    deckId: 'deck',
+    front: 'Hund',
+    back: 'dog',
+    box: 1,
+    correctCount: 0,
+    wrongCount: 0,
+    createdAt: 0,
+    ...fields,
+  };
+}
+
+test.each<[box: number, outcome: ReviewOutcome, next: number, correct: number, wrong: number]>([
+  [2, 'correct', 3, 1, 0],
+  [5, 'correct', 5, 1, 0],
+  [0, 'correct', 2, 1, 0],
+  [3, 'partial', 3, 0, 0],
+  [4, 'wrong', 1, 0, 1],
+])('a card of box %i answered "%s" moves to box %i', (box, outcome, next, correct, wrong) => {
+  expect(leitnerReview(buildCard({ box }), outcome, time)).toEqual({
+    box: next,
+    reviewedAt: time,
+    correctCount: correct,
+    wrongCount: wrong,
+  });
+});
+
+test('a card is due to the millisecond after its box has rested', () => {
+  const card = buildCard({ box: 3, reviewedAt: time });
+  const dueAt = time + 3 * LEARNING_DAY_MS;
+  expect(isCardDue(card, dueAt - 1)).toBe(false);
+  expect(isCardDue(card, dueAt)).toBe(true);
+  expect(isCardDue(buildCard({ box: 5 }), time)).toBe(true);
+  expect(isCardDue(buildCard({ box: 0, reviewedAt: time }), time)).toBe(true);
+});
+
+test('due cards come lowest box first and otherwise keep their order', () => {
+  const cards = [2, 1, 2].map((box, index) => buildCard({ id: String(index), box }));
+  const resting = buildCard({ id: 'resting', box: 2, reviewedAt: time });
+  expect(dueCards([resting, ...cards], time).map(({ id }) => id)).toEqual(['1', '0', '2']);
+});
+
+test('a box out of range counts as the nearest one', () => {
+  const cards = [0, 1, 5, 7].map((box) => buildCard({ box }));
+  expect(boxCounts(cards)).toEqual([2, 0, 0, 0, 2]);
+  expect(cardsInBox(cards, 5)).toEqual(cards.slice(2));
+  expect(deckMastery(cards)).toBe(0.5);
+  expect(deckMastery([])).toBe(0);
+});
+
+test('a reviewed card makes its day a study day', () => {
+  expect(cardReviewsAsSessions([buildCard(), buildCard({ reviewedAt: time })])).toEqual([
+    { startedAt: time, focusedMs: 1 },
+  ]);
+});
+
+test.each([
+  ['days without a review do not count', [0, 0, 0, 0, 3, 3], 3],
+  ['the first of 30 days counts, the one before does not', [29, 30, 30, 30], 1],
+  ['nothing lately', [31], 0],
+])('averageDailyReviews: %s', (_rule, daysAgo, average) => {
+  const cards = daysAgo.map((days) =>
+    buildCard({ reviewedAt: new Date(2026, 10, 20 - days, 8).getTime() }),
+  );
+  expect(averageDailyReviews(cards, time)).toBe(average);
+});
+
+test('only the first answer of a session counts, until it is taken back', () => {
+  const tracker = createReviewTracker();
+  const card = buildCard({ box: 3, correctCount: 4, wrongCount: 1 });
+  expect(tracker.overrule(card.id)).toBeNull();
+
+  expect(tracker.first(card)).toBe(true);
+  expect(tracker.first({ ...card, box: 1, wrongCount: 2 })).toBe(false);
+  expect(tracker.overrule(card.id)).toMatchObject({ box: 4, correctCount: 5, wrongCount: 1 });
+
+  expect(tracker.undo(card.id)).toStrictEqual({
+    box: 3,
+    reviewedAt: undefined,
+    correctCount: 4,
+    wrongCount: 1,
+  });
+  expect(tracker.undo(card.id)).toBeNull();
+  expect(tracker.first(card)).toBe(true);
+});

@@ -1,0 +1,155 @@
+import { now } from '../base/clock.ts';
+import type { Flashcard } from '../model/records.ts';
+import { LEITNER_BOX_COUNT } from '../model/schoolConstants.ts';
+
+export type ReviewOutcome = 'correct' | 'partial' | 'wrong';
+
+/** What a review writes; an undefined `reviewedAt` makes the card one never reviewed. */
+export type ReviewPatch = Pick<Flashcard, 'box' | 'correctCount' | 'wrongCount'> & {
+  reviewedAt: number | undefined;
+};
+
+/** A card's last review in the form of a study session, for streaks and heat maps. */
+export interface ReviewSession {
+  startedAt: number;
+  focusedMs: number;
+}
+
+export interface LeitnerBox {
+  box: number;
+  label: string;
+  status: string;
+  interval: string;
+  short: string;
+  color: string;
+}
+
+export const LEARNING_DAY_MS = 86_400_000;
+
+/** How long a card rests in boxes 1 to 5. */
+export const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
+
+export const LEITNER_BOXES: readonly LeitnerBox[] = [
+  {
+    box: 1,
+    label: 'Kasten 1',
+    status: 'Neu',
+    interval: 'sofort fällig',
+    short: 'sofort',
+    color: '#ef4444',
+  },
+  {
+    box: 2,
+    label: 'Kasten 2',
+    status: 'Wiederholen',
+    interval: 'nach 1 Tag',
+    short: '1 Tag',
+    color: '#f59e0b',
+  },
+  {
+    box: 3,
+    label: 'Kasten 3',
+    status: 'Festigen',
+    interval: 'nach 3 Tagen',
+    short: '3 Tage',
+    color: '#eab308',
+  },
+  {
+    box: 4,
+    label: 'Kasten 4',
+    status: 'Vertiefen',
+    interval: 'nach 7 Tagen',
+    short: '7 Tage',
+    color: '#84cc16',
+  },
+  {
+    box: 5,
+    label: 'Kasten 5',
+    status: 'Sitzt',
+    interval: 'nach 16 Tagen',
+    short: '16 Tage',
+    color: '#22c55e',
+  },
+];
+
+/** The box of a card as it counts, whatever an older record says. */
+export function leitnerBox(box: number | undefined): number {
+  return Math.min(LEITNER_BOX_COUNT, Math.max(1, box || 1));
+}
+
+export function nextLeitnerBox(box: number | undefined, outcome: ReviewOutcome): number {
+  switch (outcome) {
+    case 'correct':
+      return leitnerBox(leitnerBox(box) + 1);
+    case 'partial':
+      return leitnerBox(box);
+    case 'wrong':
+      return 1;
+  }
+}
+
+/** The patch that one answer makes; a partly right one only lets the card rest anew. */
+export function leitnerReview(
+  card: Flashcard,
+  outcome: ReviewOutcome,
+  time: number = now(),
+): ReviewPatch {
+  return {
+    box: nextLeitnerBox(card.box, outcome),
+    reviewedAt: time,
+    correctCount: (card.correctCount ?? 0) + (outcome === 'correct' ? 1 : 0),
+    wrongCount: (card.wrongCount ?? 0) + (outcome === 'wrong' ? 1 : 0),
+  };
+}
+
+export function isCardDue(card: Flashcard, time: number = now()): boolean {
+  if (card.reviewedAt === undefined) return true;
+  const restDays = LEITNER_INTERVAL_DAYS[leitnerBox(card.box) - 1];
+  return card.reviewedAt + restDays * LEARNING_DAY_MS <= time;
+}
+
+/** The lowest box first. */
+export function dueCards(cards: Flashcard[], time: number = now()): Flashcard[] {
+  return cards
+    .filter((card) => isCardDue(card, time))
+    .sort((a, b) => leitnerBox(a.box) - leitnerBox(b.box));
+}
+
+/** From 0 (all cards new) to 1 (all in the last box). */
+export function deckMastery(cards: Flashcard[]): number {
+  if (cards.length === 0) return 0;
+  const steps = cards.reduce((sum, card) => sum + leitnerBox(card.box) - 1, 0);
+  return steps / (cards.length * (LEITNER_BOX_COUNT - 1));
+}
+
+/** The number of cards in each box, box 1 first. */
+export function boxCounts(cards: Flashcard[]): number[] {
+  const counts = LEITNER_BOXES.map(() => 0);
+  for (const card of cards) counts[leitnerBox(card.box) - 1] += 1;
+  return counts;
+}
+
+export function cardsInBox(cards: Flashcard[], box: number): Flashcard[] {
+  return cards.filter((card) => leitnerBox(card.box) === box);
+}
+
+/** Makes a day with a review a study day, without study time worth mentioning. */
+export function cardReviewsAsSessions(cards: Flashcard[]): ReviewSession[] {
+  const sessions: ReviewSession[] = [];
+  for (const { reviewedAt } of cards) {
+    if (reviewedAt !== undefined) sessions.push({ startedAt: reviewedAt, focusedMs: 1 });
+  }
+  return sessions;
+}
+
+/** Cards a day over the last days, days without a review left out. */
+export function averageDailyReviews(cards: Flashcard[], time: number = now(), days = 30): number {
+  const firstDay = new Date(time);
+  firstDay.setHours(0, 0, 0, 0);
+  firstDay.setDate(firstDay.getDate() - (days - 1));
+
+  const reviews = cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
+  const recent = reviews.filter((reviewedAt) => reviewedAt >= firstDay.getTime());
+  const studyDays = new Set(recent.map((reviewedAt) => new Date(reviewedAt).toDateString()));
+  return studyDays.size === 0 ? 0 : Math.round(recent.length / studyDays.size);
+}

@@ -1,0 +1,47 @@
+import { db } from '../clients/database.ts';
+import { ACTIVE_TERM_KEY } from '../device/activeTermStorage.ts';
+import { markAppUser } from '../device/appUser.ts';
+import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
+import { forgetStoredTheme } from '../device/storedTheme.ts';
+
+const DEMO_MODE_KEY = 'pultino:demo_mode_started';
+
+/** The demo does not start over a pupil's own records. */
+export class OwnRecordsError extends Error {
+  override message = 'Auf diesem Gerät liegen schon eigene Daten. Die Demo würde sie ersetzen.';
+}
+
+/** Whether a demo was begun on this device; it runs while the settings say `demo`, too. */
+export function isDemoModeStarted(): boolean {
+  return readStored(DEMO_MODE_KEY) === '1';
+}
+
+export function setDemoModeFlag(): void {
+  writeStored(DEMO_MODE_KEY, '1');
+}
+
+export function clearDemoModeFlag(): void {
+  removeStored(DEMO_MODE_KEY);
+}
+
+/** Ends the demo and begins afresh, with the onboarding. */
+export async function exitDemoMode(): Promise<void> {
+  await resetDemoData();
+  markAppUser(false);
+  location.assign('/');
+}
+
+/** Removes the demo data, so that it never reaches an account. */
+export async function resetDemoData(): Promise<void> {
+  await clearLocalDatabase();
+  clearDemoModeFlag();
+  removeStored(ACTIVE_TERM_KEY);
+}
+
+/** Deletes every record on this device, also what still waits to be sent. */
+export async function clearLocalDatabase(): Promise<void> {
+  await db.transaction('rw', db.tables, async () => {
+    await Promise.all(db.tables.map((table) => table.clear()));
+  });
+  forgetStoredTheme();
+}

@@ -1,0 +1,173 @@
+import { now } from '../base/clock.ts';
+import { newId } from '../base/newId.ts';
+import { db } from '../clients/database.ts';
+import { ACTIVE_TERM_KEY } from '../device/activeTermStorage.ts';
+import { writeStored } from '../device/deviceStorage.ts';
+import type { GradingSystem, Region, SchoolYear, Subject } from '../model/records.ts';
+import { RECORD_TABLE_NAMES } from '../model/recordTables.ts';
+import { DEFAULT_SETTINGS } from '../model/settings.ts';
+import { pickDemoRegion } from '../services/holidayService.ts';
+import { deriveSchoolPeriods } from '../years/schoolPeriods.ts';
+import {
+  defaultSchoolYearName,
+  defaultSchoolYearStart,
+  normalizeSchoolYear,
+} from '../years/schoolYears.ts';
+import {
+  DEMO_SUBJECTS,
+  demoFocusSessions,
+  demoGrades,
+  demoLessons,
+  demoTasks,
+  UPPER_DEMO_SUBJECTS,
+  upperDemoGrades,
+} from './demoData.ts';
+import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeService.ts';
+
+const DEMO_PUPIL_NAME = 'Mia';
+const SEPTEMBER = 8;
+
+export interface DemoOptions {
+  /** For a visitor who tries the app: a banner offers to leave, and signing in ends it. */
+  asDemoMode: boolean;
+}
+
+/** Replaces the content of the active school year with that of a pupil in a middle class. */
+export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
+  // Before the transaction, which would not survive the wait for the network.
+  const region = asDemoMode ? await pickDemoRegion() : undefined;
+
+  await storeDemo(asDemoMode, async () => {
+    const { yearId, existing } = await clearActiveYearForDemo();
+    // What an upper-school year has beyond this would speak of subjects that are gone.
+    const { oberstufe, oberstufeJahrgaenge, abitur, cohort, ...kept } = existing ?? {};
+    await putDemoYear({
+      active: true,
+      createdAt: now(),
+      name: defaultSchoolYearName(),
+      startDate: defaultSchoolYearStart(),
+      ...kept,
+      id: yearId,
+    });
+    const subjects = DEMO_SUBJECTS.map((subject) => newSubject(subject, yearId));
+    await db.subjects.bulkAdd(subjects);
+    await db.grades.bulkAdd(subjects.flatMap(demoGrades));
+    await db.lessons.bulkAdd(demoLessons(subjects));
+    await db.tasks.bulkAdd(demoTasks(subjects, yearId));
+    await db.focusSessions.where({ schoolYearId: yearId }).delete();
+    await db.focusSessions.bulkAdd(demoFocusSessions(yearId));
+    await markOnboardedForDemo(DEMO_PUPIL_NAME, 'deutschland', asDemoMode, region);
+  });
+}
+
+/** Replaces the content of the active school year with that of a pupil before the Abitur. */
+export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<void> {
+  const region = asDemoMode ? await pickDemoRegion() : undefined;
+
+  await storeDemo(asDemoMode, async () => {
+    const { yearId, existing } = await clearActiveYearForDemo();
+    const courses = UPPER_DEMO_SUBJECTS.map(({ targetPoints, ...subject }) => ({
+      subject: newSubject(subject, yearId),
+      targetPoints,
+    }));
+    const subjects = courses.map(({ subject }) => subject);
+    const exams = courses.slice(0, 5);
+    const { cohort, ...kept } = existing ?? {};
+    await putDemoYear({
+      active: true,
+      createdAt: now(),
+      name: 'Oberstufe (Demo)',
+      startDate: new Date(new Date(now()).getFullYear() - 2, SEPTEMBER, 1).getTime(),
+      ...kept,
+      id: yearId,
+      oberstufe: true,
+      oberstufeJahrgaenge: [12, 13],
+      abitur: {
+        examSubjectIds: exams.map(({ subject }) => subject.id),
+        examPoints: Object.fromEntries(
+          exams.map(({ subject, targetPoints }) => [subject.id, targetPoints]),
+        ),
+        fullSubjectIds: [],
+        struckKeys: [],
+      },
+    });
+    await db.subjects.bulkAdd(subjects);
+    await db.grades.bulkAdd(
+      courses.flatMap(({ subject, targetPoints }) => upperDemoGrades(subject, targetPoints)),
+    );
+    await db.lessons.bulkAdd(demoLessons(subjects));
+    await db.tasks.bulkAdd(demoTasks(subjects, yearId));
+    await markOnboardedForDemo('Demo-Oberstufe', 'oberstufe', asDemoMode, region);
+  });
+  // The half-year follows from the calendar again.
+  writeStored(ACTIVE_TERM_KEY, '{}');
+}
+
+/** Runs a loader in one transaction; the mark stands for as long as demo records might. */
+async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
+  await db.transaction('rw', db.tables, async () => {
+    if (asDemoMode) {
+      // Such as those of a pupil who goes through the onboarding again: the demo's end wipes all.
+      if (await hasOwnRecords()) throw new OwnRecordsError();
+      setDemoModeFlag();
+    }
+    await store();
+  });
+  if (!asDemoMode) clearDemoModeFlag();
+}
+
+/** An empty school year is nothing to lose. */
+async function hasOwnRecords(): Promise<boolean> {
+  if ((await db.settings.get('app'))?.demo) return false;
+  const names = RECORD_TABLE_NAMES.filter(
+    (name) => name !== 'schoolYears' && name !== 'schoolPeriods',
+  );
+  const counts = await Promise.all(names.map((name) => db.table(name).count()));
+  return counts.some((count) => count > 0);
+}
+
+async function clearActiveYearForDemo(): Promise<{ yearId: string; existing?: SchoolYear }> {
+  const years = await db.schoolYears.toArray();
+  const existing = years.find(({ active }) => active) ?? years.at(0);
+  if (!existing) return { yearId: newId() };
+
+  const schoolYearId = existing.id;
+  for (const table of [db.subjects, db.grades, db.tasks, db.lessons]) {
+    await table.where({ schoolYearId }).delete();
+  }
+  return { yearId: schoolYearId, existing };
+}
+
+async function putDemoYear(fields: SchoolYear): Promise<void> {
+  const year = normalizeSchoolYear({ ...fields, updatedAt: now() });
+  await db.schoolYears.put(year);
+  await db.schoolPeriods.where({ schoolYearId: year.id }).delete();
+  await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
+}
+
+/** What is stored already wins over the demo's values. */
+async function markOnboardedForDemo(
+  name: string,
+  system: GradingSystem,
+  demo: boolean,
+  region: Region | undefined,
+): Promise<void> {
+  const stored = await db.settings.get('app');
+  await db.settings.put({
+    ...DEFAULT_SETTINGS,
+    ...stored,
+    id: 'app',
+    name: stored?.name ?? name,
+    system: stored?.system ?? system,
+    onboarded: true,
+    demo,
+    region: region ?? stored?.region ?? DEFAULT_SETTINGS.region,
+  });
+}
+
+function newSubject(
+  fields: Omit<Subject, 'id' | 'schoolYearId' | 'createdAt'>,
+  schoolYearId: string,
+): Subject {
+  return { ...fields, id: newId(), schoolYearId, createdAt: now() };
+}

@@ -1,0 +1,31 @@
+import type { Term } from '../model/records.ts';
+import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
+
+export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
+
+/** A half-year that the pupil chose, and the one that the calendar gave at that moment. */
+interface ChosenTerm {
+  term: Term;
+  derived: number;
+}
+
+/** The term that the pupil chose for the year; once the calendar moves on, the derived one. */
+export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
+  const chosen = yearId ? readChosenTerms()[yearId] : undefined;
+  return isChosenTerm(chosen) && chosen.derived === derived ? chosen.term : derived;
+}
+
+export function saveActiveTermOverride(yearId: string, term: Term, derived: Term): void {
+  writeStoredJson(ACTIVE_TERM_KEY, { ...readChosenTerms(), [yearId]: { term, derived } });
+}
+
+function readChosenTerms(): Record<string, unknown> {
+  const stored = readStoredJson(ACTIVE_TERM_KEY);
+  const isObject = typeof stored === 'object' && stored !== null && !Array.isArray(stored);
+  return isObject ? (stored as Record<string, unknown>) : {};
+}
+
+function isChosenTerm(entry: unknown): entry is ChosenTerm {
+  const { term, derived } = (entry ?? {}) as Partial<ChosenTerm>;
+  return [1, 2, 3, 4].includes(term as number) && typeof derived === 'number';
+}

@@ -1,0 +1,13 @@
+import { readStored, removeStored, writeStored } from './deviceStorage.ts';
+
+const APP_USER_KEY = 'merkheft:is_app_user';
+
+/** Whether this device held a pupil's planner when it last looked; known before any data is read. */
+export function isAppUser(): boolean {
+  return readStored(APP_USER_KEY) === '1';
+}
+
+export function markAppUser(isOnboarded: boolean): void {
+  if (isOnboarded) writeStored(APP_USER_KEY, '1');
+  else removeStored(APP_USER_KEY);
+}

@@ -1,0 +1,71 @@
+import type { FocusMode } from '../model/records.ts';
+import { readStoredJson } from './deviceStorage.ts';
+
+/** The one run of the focus timer on this device; it outlives the page. */
+export interface FocusTimerState {
+  mode: FocusMode;
+  subjectId?: string;
+  /** The announced test that the run prepares for. */
+  gradeId?: string;
+  /** Only a pomodoro has breaks. */
+  phase: 'focus' | 'break';
+  /** Focus phases completed in this run. */
+  cycles: number;
+  running: boolean;
+  /** When the running segment began, in epoch milliseconds; null while the timer stands. */
+  segStart: number | null;
+  /** Time of this phase before the running segment, in ms. */
+  phaseBase: number;
+  /** Focus time of the completed phases, in ms. */
+  focusAccum: number;
+  /** When the run began, in epoch milliseconds; null while there is none. */
+  sessionStart: number | null;
+  pomoFocusMin: number;
+  pomoBreakMin: number;
+  timerMin: number;
+}
+
+export const FOCUS_TIMER_STORAGE_KEY = 'fokus-timer-v1';
+
+/** The window hears it after every save of the state. */
+export const FOCUS_TIMER_CHANGE_EVENT = 'fokus-timer-change';
+
+const MINUTE_MS = 60_000;
+
+export function defaultFocusTimerState(): FocusTimerState {
+  return {
+    mode: 'pomodoro',
+    phase: 'focus',
+    cycles: 0,
+    running: false,
+    segStart: null,
+    phaseBase: 0,
+    focusAccum: 0,
+    sessionStart: null,
+    pomoFocusMin: 25,
+    pomoBreakMin: 5,
+    timerMin: 30,
+  };
+}
+
+export function loadFocusTimerState(): FocusTimerState {
+  const stored = readStoredJson(FOCUS_TIMER_STORAGE_KEY) as Partial<FocusTimerState> | null;
+  return { ...defaultFocusTimerState(), ...stored };
+}
+
+/** Null for the stopwatch, which has no end. */
+export function focusPhaseLengthMs(state: FocusTimerState): number | null {
+  switch (state.mode) {
+    case 'stopwatch':
+      return null;
+    case 'timer':
+      return state.timerMin * MINUTE_MS;
+    case 'pomodoro':
+      return (state.phase === 'focus' ? state.pomoFocusMin : state.pomoBreakMin) * MINUTE_MS;
+  }
+}
+
+export function focusPhaseElapsedMs(state: FocusTimerState, time: number): number {
+  const running = state.running && state.segStart !== null ? time - state.segStart : 0;
+  return state.phaseBase + running;
+}

@@ -1,0 +1,110 @@
+import { isNativeApp } from './platform.ts';
+
+/** The marketing site. */
+export const PUBLIC_HOST: string = import.meta.env.VITE_PUBLIC_DOMAIN || 'pultino.example';
+
+/** Both domains of the marketing site; without a second one, the first stands alone. */
+const PUBLIC_DOMAINS: string[] = [
+  PUBLIC_HOST,
+  import.meta.env.VITE_SECOND_PUBLIC_DOMAIN || PUBLIC_HOST,
+];
+
+export const APP_HOST = `app.${PUBLIC_HOST}`;
+
+/** The identifier of the native app in reverse-domain form, also its own URL scheme. */
+export const APP_ID: string = import.meta.env.VITE_APP_ID || 'example.pultino.app';
+
+export const APP_URL_SCHEMES = ['merkheft:', 'tagesmappe:', `${APP_ID}:`];
+
+export const APP_STORE_URL: string =
+  import.meta.env.VITE_APP_STORE_URL || `https://${PUBLIC_HOST}/#download`;
+
+export function isPublicSiteHost(): boolean {
+  if (isNativeApp()) return false;
+  const host = pageHost();
+  return host === null || PUBLIC_DOMAINS.some((domain) => [domain, `www.${domain}`].includes(host));
+}
+
+export function isAppHost(): boolean {
+  return isNativeApp() || (pageHost()?.startsWith('app.') ?? false);
+}
+
+/** Whether this is the app in a browser, beside the marketing site that receives its visitors. */
+export function hasPublicSite(): boolean {
+  const host = pageHost();
+  return !isNativeApp() && PUBLIC_DOMAINS.some((domain) => host === `app.${domain}`);
+}
+
+export function isLocalhost(): boolean {
+  const host = pageHost();
+  return host !== null && isLocalHostName(host);
+}
+
+/** A link into the app: relative where the page itself is the app or runs locally. */
+export function appLink(path = '/', query = ''): string {
+  if (isNativeApp() || isLocalhost()) return pathWithQuery(path, query);
+  return absoluteAppUrl(path, query);
+}
+
+export function publicSiteLink(path = '/'): string {
+  return isNativeApp() || isLocalhost() ? pathWithQuery(path) : absolutePublicUrl(path);
+}
+
+export function absoluteAppUrl(path = '/', query = ''): string {
+  return `https://${APP_HOST}${pathWithQuery(path, query)}`;
+}
+
+export function absolutePublicUrl(path = '/'): string {
+  return `https://${PUBLIC_HOST}${pathWithQuery(path)}`;
+}
+
+/** Whether a scanned or pasted text may lead into the app: our own links, and bare codes. */
+export function isOwnUrl(text: string): boolean {
+  if (text === '') return false;
+  const url = parseUrl(text);
+  if (!url) return true;
+  if (APP_URL_SCHEMES.includes(url.protocol)) return true;
+  if (url.protocol !== 'https:' && url.protocol !== 'http:') return false;
+  return isLocalHostName(url.hostname) || publicDomainOf(url.hostname) !== null;
+}
+
+/** The domain that marketing site and app share for their cookies; null for host-only ones. */
+export function cookieDomain(): string | null {
+  const host = pageHost() ?? '';
+  if (host === '' || isLocalHostName(host)) return null;
+  const publicDomain = publicDomainOf(host);
+  if (publicDomain) return `.${publicDomain}`;
+
+  const labels = host.split('.');
+  const isAddress = labels.every((label) => /^\d+$/.test(label));
+  return labels.length < 2 || isAddress ? null : `.${labels.slice(-2).join('.')}`;
+}
+
+/** Null for a text that is no absolute address. */
+export function parseUrl(text: string): URL | null {
+  try {
+    return new URL(text);
+  } catch {
+    return null;
+  }
+}
+
+/** Null where there is no page. */
+function pageHost(): string | null {
+  return globalThis.location?.hostname.toLowerCase() ?? null;
+}
+
+function isLocalHostName(host: string): boolean {
+  return host === 'localhost' || host === '127.0.0.1' || host.endsWith('.localhost');
+}
+
+function publicDomainOf(host: string): string | null {
+  const isPartOf = (domain: string) => host === domain || host.endsWith(`.${domain}`);
+  return PUBLIC_DOMAINS.find(isPartOf) ?? null;
+}
+
+function pathWithQuery(path: string, query = ''): string {
+  const fullPath = path.startsWith('/') ? path : `/${path}`;
+  if (query === '') return fullPath;
+  return fullPath + (query.startsWith('?') ? query : `?${query}`);
+}

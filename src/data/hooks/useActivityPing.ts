@@ -1,0 +1,20 @@
+import { useEffect } from 'react';
+import { touchActivity } from '../services/activityService.ts';
+import { useAppStore } from '../store/store.ts';
+
+const PING_MS = 300_000;
+
+/** Tells the backend from time to time that the signed-in pupil is looking at the app. */
+export function useActivityPing(): void {
+  const userId = useAppStore((state) => state.authUser?.id);
+
+  useEffect(() => {
+    if (!userId) return;
+    const ping = () => {
+      if (document.visibilityState === 'visible') void touchActivity();
+    };
+    ping();
+    const timer = setInterval(ping, PING_MS);
+    return () => clearInterval(timer);
+  }, [userId]);
+}

@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { clearDemoModeFlag, isDemoModeStarted } from '../demo/demoModeService.ts';
+import { useAppStore } from '../store/store.ts';
+
+/** Whether a visitor tries the app with sample data. */
+export function useIsDemoMode(): boolean {
+  return useAppStore(
+    ({ authUser, settings }) => !authUser && settings?.demo === true && isDemoModeStarted(),
+  );
+}
+
+/** Who signs in is no visitor any more. */
+export function useExitDemoOnSignIn(): void {
+  const isSignedInDemo = useAppStore(
+    ({ authUser, settings }) => authUser !== null && settings?.demo === true,
+  );
+  const setSettings = useAppStore((state) => state.setSettings);
+
+  useEffect(() => {
+    if (!isSignedInDemo) return;
+    clearDemoModeFlag();
+    setSettings({ demo: false }).catch((error) =>
+      console.warn('useExitDemoOnSignIn error:', error),
+    );
+  }, [isSignedInDemo, setSettings]);
+}

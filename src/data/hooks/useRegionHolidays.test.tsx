@@ -1,0 +1,100 @@
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { now, setClock } from '../base/clock.ts';
+import { db } from '../clients/database.ts';
+import type { AppData } from '../store/core/types.ts';
+import { useRegionHolidays } from './useRegionHolidays.ts';
+import { useWeekResolver } from './useWeekResolver.ts';
+
+type ShownState = Pick<AppData, 'schoolYears' | 'activeSchoolYearId'> & { settings: object | null };
+
+const { useAppStore } = await vi.hoisted(async () => {
+  const { create } = await import('zustand');
+  const initial: ShownState = { settings: null, schoolYears: [], activeSchoolYearId: null };
+  return { useAppStore: create(() => initial) };
+});
+vi.mock('../store/store.ts', () => ({ useAppStore }));
+
+const service = vi.fn<(address: string) => Promise<Response>>();
+
+/** One week off in autumn of each year that is asked for. */
+async function answerAutumn(address: string): Promise<Response> {
+  const year = new URL(address).searchParams.get('validFrom')?.slice(0, 4);
+  return Response.json([
+    { id: `autumn-${year}`, startDate: `${year}-11-02`, endDate: `${year}-11-08` },
+  ]);
+}
+
+/** A screen whose requests for the three years have failed; the next ones succeed. */
+async function failFor(subdivision: string) {
+  useAppStore.setState({ settings: { region: { country: 'DE', subdivision } } });
+  service.mockRejectedValue(new Error('offline'));
+  const screen = renderHook(useRegionHolidays);
+  await expect.poll(() => service).toHaveBeenCalledTimes(3);
+  // What follows from the failures needs no further task.
+  await new Promise((done) => setTimeout(done));
+  service.mockImplementation(answerAutumn);
+  return screen;
+}
+
+beforeEach(async () => {
+  setClock(new Date('2027-01-11T10:00').getTime());
+  useAppStore.setState(useAppStore.getInitialState());
+  service.mockReset().mockImplementation(answerAutumn);
+  vi.stubGlobal('fetch', service);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await db.holidays.clear();
+});
+
+test('all screens share one list, which reaches back to the start of the school year', async () => {
+  useAppStore.setState({ settings: { region: { country: 'DE', subdivision: 'DE-BY' } } });
+  const first = renderHook(useRegionHolidays);
+  const second = renderHook(useRegionHolidays);
+  expect(first.result.current).toEqual([]);
+
+  await waitFor(() => expect(first.result.current).toHaveLength(3));
+  expect(first.result.current[0].startDate).toBe('2026-11-02');
+  expect(second.result.current).toBe(first.result.current);
+  expect(renderHook(useRegionHolidays).result.current).toBe(first.result.current);
+  expect(service).toHaveBeenCalledTimes(3);
+
+  const startDate = new Date('2025-09-01T00:00').getTime();
+  const schoolYear = { id: 'y', name: '2025/26', startDate, active: true, createdAt: 0 };
+  act(() => useAppStore.setState({ schoolYears: [schoolYear], activeSchoolYearId: 'y' }));
+  await waitFor(() => expect(first.result.current[0]?.startDate).toBe('2025-11-02'));
+});
+
+test('after a failure the service has a minute of rest, then the next screen asks again', async () => {
+  await failFor('DE-HE');
+  const reads = vi.spyOn(db.holidays, 'where');
+  renderHook(useRegionHolidays);
+  expect(reads).not.toHaveBeenCalled();
+
+  setClock(now() + 60_000);
+  const { result } = renderHook(useRegionHolidays);
+  await waitFor(() => expect(result.current).toHaveLength(3));
+});
+
+test('an open screen gets the holidays when the network is back', async () => {
+  const { result } = await failFor('DE-NW');
+  dispatchEvent(new Event('online'));
+  await waitFor(() => expect(result.current).toHaveLength(3));
+});
+
+test('rotation weeks rest in the holidays, also those of last autumn', async () => {
+  const weekRotation = {
+    weeks: [
+      { id: 'a', name: 'A' },
+      { id: 'b', name: 'B' },
+    ],
+    pattern: ['a', 'b'],
+    anchorMonday: '2026-10-26',
+    anchorIndex: 0,
+    skipHolidayWeeks: true,
+  };
+  useAppStore.setState({ settings: { region: { country: 'CH' }, weekRotation } });
+  const { result } = renderHook(useWeekResolver);
+  const monday = new Date('2026-11-09T00:00');
+  expect(result.current(monday)).toBe('a');
+  await waitFor(() => expect(result.current(monday)).toBe('b'));
+});

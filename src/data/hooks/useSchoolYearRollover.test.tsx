@@ -1,0 +1,48 @@
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { buildHoliday } from '#/testing/buildRecords.ts';
+import { setClock } from '../base/clock.ts';
+import type { Holiday, SchoolYear } from '../model/records.ts';
+import { DEFAULT_SETTINGS } from '../model/settings.ts';
+import { fetchHolidaysForYear } from '../services/holidayService.ts';
+import { useAppStore } from '../store/store.ts';
+import { useSchoolYearRollover } from './useSchoolYearRollover.ts';
+
+vi.mock('../services/holidayService.ts');
+
+const summer = buildHoliday('Sommerferien', '2026-08-03', '2026-09-14');
+const newYear: SchoolYear = {
+  id: 'new',
+  name: '2026/27',
+  startDate: new Date('2026-09-01T00:00').getTime(),
+  active: true,
+  createdAt: 0,
+};
+
+beforeEach(() => {
+  setClock(new Date('2026-09-16T10:00').getTime());
+  vi.mocked(fetchHolidaysForYear).mockReset().mockResolvedValue([summer]);
+  const region = { country: 'DE' as const, subdivision: 'DE-BY' };
+  useAppStore.setState({ settings: { ...DEFAULT_SETTINGS, id: 'app', onboarded: true, region } });
+});
+
+afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
+
+test('a school year that has begun is missing until it is created', async () => {
+  const { result } = renderHook(useSchoolYearRollover);
+  await waitFor(() => expect(result.current).toBe(2026));
+  act(() => useAppStore.setState({ schoolYears: [newYear] }));
+  await waitFor(() => expect(result.current).toBeNull());
+});
+
+test('holidays that arrive after the pupil has left school are dropped', async () => {
+  let answer: (holidays: Holiday[]) => void = () => {};
+  const late = new Promise<Holiday[]>((resolve) => {
+    answer = resolve;
+  });
+  vi.mocked(fetchHolidaysForYear).mockReturnValue(late);
+  const { result } = renderHook(useSchoolYearRollover);
+  act(() => useAppStore.setState({ schoolFinished: true }));
+  await act(async () => answer([summer]));
+  expect(result.current).toBeNull();
+});

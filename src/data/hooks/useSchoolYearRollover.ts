@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import { now } from '../base/clock.ts';
+import { toDayKey } from '../base/dates.ts';
+import { fetchHolidaysForYear } from '../services/holidayService.ts';
+import { useAppStore } from '../store/store.ts';
+import { pendingNewSchoolYearStart, regionHasSubdivision } from '../years/schoolYears.ts';
+
+/** The start year of a school year that has begun and that the pupil has not created, else null. */
+export function useSchoolYearRollover(): number | null {
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  // Every change of the settings makes a new object of the same region.
+  const region = useAppStore(useShallow((state) => state.settings?.region));
+  const schoolFinished = useAppStore((state) => state.schoolFinished);
+  const schoolYears = useAppStore((state) => state.schoolYears);
+  const [startYear, setStartYear] = useState<number | null>(null);
+
+  useEffect(() => {
+    let isCurrent = true;
+    async function check() {
+      if (!isOnboarded || schoolFinished || !region || !regionHasSubdivision(region)) return null;
+      const today = new Date(now());
+      const holidays = await fetchHolidaysForYear(region, today.getFullYear());
+      return pendingNewSchoolYearStart(schoolFinished, toDayKey(today), holidays, schoolYears);
+    }
+
+    check()
+      .catch((error) => {
+        console.warn('useSchoolYearRollover error:', error);
+        return null;
+      })
+      .then((year) => {
+        if (isCurrent) setStartYear(year);
+      });
+    return () => {
+      isCurrent = false;
+    };
+  }, [isOnboarded, region, schoolFinished, schoolYears]);
+
+  return startYear;
+}

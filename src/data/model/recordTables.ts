@@ -1,0 +1,241 @@
+import { compareGerman } from '../base/german.ts';
+import type {
+  Absence,
+  CardTopic,
+  Deck,
+  DeckFolder,
+  Flashcard,
+  FocusSession,
+  Grade,
+  Lesson,
+  LessonChange,
+  Photo,
+  SchoolPeriod,
+  SchoolYear,
+  Subject,
+  SubjectNote,
+  SyncedRecord,
+  Task,
+  UndoEntry,
+} from './records.ts';
+import { absenceInActiveTerm, inActiveTerm, lessonInActiveTerm } from './terms.ts';
+
+/** The record types by local table; each is stamped with `updatedAt` on every write. */
+export interface RecordTypes {
+  subjects: Subject;
+  grades: Grade;
+  tasks: Task;
+  lessons: Lesson;
+  lessonChanges: LessonChange;
+  absences: Absence;
+  schoolYears: SchoolYear;
+  schoolPeriods: SchoolPeriod;
+  focusSessions: FocusSession;
+  subjectNotes: SubjectNote;
+  deckFolders: DeckFolder;
+  decks: Deck;
+  cardTopics: CardTopic;
+  flashcards: Flashcard;
+  photos: Photo;
+  undoHistory: UndoEntry;
+}
+
+export type RecordTableName = keyof RecordTypes;
+
+/** What decides which records the year and term lists of the state hold. */
+export interface ActiveView {
+  /** Null lets the records of every year through. */
+  schoolYear: SchoolYear | null;
+  term: number;
+}
+
+/** A list of the state that holds records of one table. */
+export interface StateList<T> {
+  name: string;
+  shows?: (record: T, view: ActiveView) => boolean;
+  /** Absent: as stored. */
+  compare?: (a: T, b: T) => number;
+}
+
+export interface RecordTable<T extends SyncedRecord> {
+  /** Secondary indexes of the local table. */
+  indexes: string;
+  /** The backend table that mirrors it; null for school periods, which travel by procedures. */
+  cloud: string | null;
+  /** Whether a row has what makes it this kind of record; others are removed. */
+  isValid: (row: Partial<T>) => boolean;
+  lists: StateList<T>[];
+}
+
+const inYear = (record: { schoolYearId?: string }, { schoolYear }: ActiveView) =>
+  !schoolYear || record.schoolYearId === schoolYear.id;
+
+/** Older versions stored school years in other tables too. */
+function isNoSchoolYear(row: object): boolean {
+  const { startDate, cohort } = row as Partial<SchoolYear>;
+  return startDate == null && cohort == null;
+}
+
+/** One row for each kind of record: how it is stored, checked, shown and synchronised. */
+export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes[Name]> } = {
+  subjects: {
+    indexes: 'name, system, category, schoolYearId, createdAt',
+    cloud: 'subjects',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'subjects', shows: inYear, compare: compareSubjects }],
+  },
+  grades: {
+    indexes: 'subjectId, schoolYearId, date, kind, isPending',
+    cloud: 'grades',
+    isValid: (row) => isNoSchoolYear(row) && Boolean(row.subjectId),
+    lists: [
+      {
+        name: 'grades',
+        shows: (grade, view) =>
+          inYear(grade, view) && inActiveTerm(grade, view.schoolYear, view.term),
+      },
+      { name: 'allYearGrades', shows: inYear },
+    ],
+  },
+  tasks: {
+    indexes: 'subjectId, schoolYearId, dueDate, done, kind, priority, createdAt',
+    cloud: 'tasks',
+    isValid: (row) => isNoSchoolYear(row) && Boolean(row.title),
+    lists: [{ name: 'tasks', shows: inYear, compare: compareTasks }],
+  },
+  lessons: {
+    indexes: 'subjectId, schoolYearId, weekday, start',
+    cloud: 'lessons',
+    isValid: (row) => isNoSchoolYear(row) && row.weekday != null && row.start != null,
+    lists: [
+      {
+        name: 'lessons',
+        shows: (lesson, view) =>
+          inYear(lesson, view) && lessonInActiveTerm(lesson, view.schoolYear, view.term),
+      },
+    ],
+  },
+  lessonChanges: {
+    indexes: 'lessonId, date, schoolYearId, [date+lessonId]',
+    cloud: 'lesson_changes',
+    isValid: (row) => isNoSchoolYear(row) && Boolean(row.lessonId),
+    lists: [{ name: 'lessonChanges' }],
+  },
+  absences: {
+    indexes: 'schoolYearId, startDate, status, createdAt',
+    cloud: 'absences',
+    isValid: (row) =>
+      row.startDate != null &&
+      row.endDate != null &&
+      Boolean(row.scope) &&
+      Array.isArray(row.missed),
+    lists: [
+      {
+        name: 'absences',
+        shows: (absence, view) =>
+          inYear(absence, view) && absenceInActiveTerm(absence, view.schoolYear, view.term),
+        compare: (a, b) => b.startDate - a.startDate,
+      },
+    ],
+  },
+  schoolYears: {
+    indexes: 'active, archived, cohort, startDate, createdAt',
+    cloud: 'school_years',
+    isValid: (row) => row.startDate != null,
+    lists: [{ name: 'schoolYears', compare: (a, b) => b.startDate - a.startDate }],
+  },
+  schoolPeriods: {
+    indexes: 'schoolYearId, kind, gradeLevel, cohort, updatedAt, createdAt',
+    cloud: null,
+    isValid: (row) => Boolean(row.schoolYearId),
+    lists: [{ name: 'schoolPeriods' }],
+  },
+  focusSessions: {
+    indexes: 'subjectId, gradeId, schoolYearId, startedAt',
+    cloud: 'focus_sessions',
+    isValid: isNoSchoolYear,
+    lists: [
+      { name: 'focusSessions', shows: inYear, compare: newestStartFirst },
+      { name: 'allFocusSessions', compare: newestStartFirst },
+    ],
+  },
+  subjectNotes: {
+    indexes: 'subjectId, createdAt',
+    cloud: 'subject_notes',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'subjectNotes', compare: (a, b) => b.createdAt - a.createdAt }],
+  },
+  deckFolders: {
+    indexes: 'position, createdAt',
+    cloud: 'deck_folders',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'deckFolders', compare: (a, b) => (a.position ?? 0) - (b.position ?? 0) }],
+  },
+  decks: {
+    indexes: 'subjectId, folderId, position, createdAt',
+    cloud: 'decks',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'decks', compare: compareDecks }],
+  },
+  cardTopics: {
+    indexes: 'deckId, position, createdAt',
+    cloud: 'card_topics',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'cardTopics' }],
+  },
+  flashcards: {
+    indexes: 'deckId, topicId, box, createdAt',
+    cloud: 'flashcards',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'flashcards' }],
+  },
+  photos: {
+    indexes: 'refId, refType, createdAt',
+    cloud: 'photos',
+    isValid: isNoSchoolYear,
+    lists: [],
+  },
+  undoHistory: {
+    indexes: 'createdAt, entityType, entityId',
+    cloud: 'undo_history',
+    isValid: isNoSchoolYear,
+    lists: [{ name: 'undoHistory', compare: (a, b) => b.createdAt - a.createdAt }],
+  },
+};
+
+export const RECORD_TABLE_NAMES = Object.keys(RECORD_TABLES) as RecordTableName[];
+
+/** Ascending by `position`, those without one last; then by name. */
+export function compareSubjects(a: Positioned, b: Positioned): number {
+  const byPosition = (a.position ?? Infinity) - (b.position ?? Infinity);
+  return byPosition || compareGerman(a.name, b.name);
+}
+
+export function compareDecks(a: Positioned, b: Positioned): number {
+  return compareSubjects(a, b);
+}
+
+interface Positioned {
+  name: string;
+  position?: number;
+}
+
+function compareTasks(a: Task, b: Task): number {
+  return (a.dueDate ?? Infinity) - (b.dueDate ?? Infinity) || 0;
+}
+
+function newestStartFirst(a: FocusSession, b: FocusSession): number {
+  return b.startedAt - a.startedAt;
+}
+
+/** The tables of a backup file, in the order in which they are written. */
+export const BACKUP_TABLES = [
+  'schoolYears',
+  'schoolPeriods',
+  'subjects',
+  'grades',
+  'tasks',
+  'lessons',
+  'absences',
+  'subjectNotes',
+] as const;

@@ -1,0 +1,44 @@
+import type { Lesson, LessonChange, Subject } from './records.ts';
+import type { WeekRotation } from './settings.ts';
+
+/** A timetable on its way to somebody else; rotation weeks are named, not numbered by id. */
+export interface SchedulePayload {
+  version: 1;
+  ownerName?: string;
+  schoolYearName?: string;
+  /** Only for a timetable with more than one week; `pattern` holds week names. */
+  weekRotation?: Omit<WeekRotation, 'weeks'>;
+  subjects: SharedSubject[];
+  lessons: SharedLesson[];
+  changes?: SharedLessonChange[];
+}
+
+export type SharedSubject = Pick<
+  Subject,
+  | 'id'
+  | 'name'
+  | 'short'
+  | 'color'
+  | 'icon'
+  | 'category'
+  | 'system'
+  | 'teacher'
+  | 'room'
+  | 'createdAt'
+>;
+
+/** Its `weeks` are names; absent means every week. */
+export type SharedLesson = Pick<
+  Lesson,
+  'id' | 'subjectId' | 'weekday' | 'start' | 'end' | 'room' | 'weeks'
+>;
+
+export interface SharedLessonChange
+  extends Pick<
+    LessonChange,
+    'date' | 'lessonId' | 'kind' | 'subjectId' | 'start' | 'end' | 'room'
+  > {
+  /** Of the substitute subject. */
+  subjectName?: string;
+  subjectColor?: string;
+}

@@ -1,0 +1,79 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  handleAuthRedirect,
+  isAppleSignInCancel,
+  listenForAuthReturn,
+  passwordRuleError,
+} from './authService.ts';
+
+const auth = vi.hoisted(() => ({
+  exchangeCodeForSession: vi.fn(async (_code: string) => ({ error: null })),
+  setSession: vi.fn(async (_tokens: object) => ({ error: null })),
+}));
+
+vi.mock('../clients/backend.ts', () => ({
+  isBackendConfigured: true,
+  openBackend: async () => ({ auth }),
+}));
+
+afterEach(() => {
+  vi.clearAllMocks();
+  globalThis.PultinoNative = undefined;
+});
+
+test.each<[password: string, missing: string | null]>([
+  ['Geheim-1', null],
+  ['Äpfel-Öl 7', null],
+  ['Geheim1', 'mindestens 8 Zeichen, ein Sonderzeichen'],
+  ['geheimnis', 'ein Großbuchstabe, eine Zahl, ein Sonderzeichen'],
+  ['Größenwahn٣', 'eine Zahl'],
+  ['Größenwahn1', 'ein Sonderzeichen'],
+])('passwordRuleError: %s', (password, missing) => {
+  expect(passwordRuleError(password)).toBe(missing && `Dem Passwort fehlt noch: ${missing}.`);
+});
+
+test.each<[what: string, query: string, failure: string | null, code?: string]>([
+  ['a code is exchanged, whatever else there is', '?code=c#access_token=a', null, 'c'],
+  [
+    'the description of an error is shown',
+    '?error=x&error_description=Kein+Zugriff',
+    'Kein Zugriff',
+  ],
+  ['an error without a description is shown itself', '?error=access_denied', 'access_denied'],
+  ['one token alone signs nobody in', '#access_token=a', null],
+  ['an address without an answer changes nothing', '', null],
+])('handleAuthRedirect: %s', async (_what, query, failure, code) => {
+  expect(await handleAuthRedirect(`example.pultino.app://auth-callback${query}`)).toBe(failure);
+  expect(auth.exchangeCodeForSession.mock.calls).toEqual(code ? [[code]] : []);
+  expect(auth.setSession).not.toHaveBeenCalled();
+});
+
+test.each<[what: string, url: string, calls: number]>([
+  ['a code for the app', 'example.pultino.app://auth-callback?code=c', 1],
+  ['an address of another part of the app', 'example.pultino.app://import?code=c', 0],
+  ['an address that only begins alike', 'example.pultino.app://auth-callback.evil?code=c', 0],
+  [
+    'the session of a stranger',
+    'example.pultino.app://auth-callback#access_token=a&refresh_token=b',
+    0,
+  ],
+])('an opened address: %s', async (_what, url, calls) => {
+  let open = (_detail: { url: string }): unknown => null;
+  const addListener = (_event: string, listener: typeof open) => {
+    open = listener;
+    return { remove: async () => {} };
+  };
+  globalThis.PultinoNative = { platform: 'ios', plugins: { App: { addListener } } };
+  listenForAuthReturn();
+  await open({ url });
+  const { exchangeCodeForSession, setSession } = auth;
+  expect(exchangeCodeForSession.mock.calls.length + setSession.mock.calls.length).toBe(calls);
+});
+
+test.each<[failure: object, isCancel: boolean]>([
+  [{ code: '1001' }, true],
+  [{ message: 'The user Canceled' }, true],
+  [{ code: 1000, message: 'unknown' }, false],
+])('isAppleSignInCancel: %o', (failure, isCancel) => {
+  expect(isAppleSignInCancel(failure)).toBe(isCancel);
+});

@@ -1,0 +1,175 @@
+import { isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { getAppVersion } from '../device/appVersion.ts';
+import { describeDevice } from '../device/device.ts';
+import { APP_ID } from '../device/hosts.ts';
+import { isNativeApp, listenNative, nativePlugin } from '../device/platform.ts';
+
+interface WebAuthSessionPlugin {
+  start(options: { url: string; callbackScheme: string }): Promise<{ url?: string }>;
+}
+
+interface GoogleSignInPlugin {
+  signIn(options: { clientId: string }): Promise<{ idToken?: string }>;
+  signOut(): Promise<void>;
+}
+
+interface AppleSignInPlugin {
+  authorize(options: {
+    clientId: string;
+    redirectUri: string;
+    scopes: string;
+  }): Promise<{ identityToken?: string }>;
+}
+
+export type LoginEvent = 'signup' | 'login' | 'session_start';
+
+const GOOGLE_CLIENT_ID: string = import.meta.env.VITE_GOOGLE_CLIENT_ID ?? '';
+
+const NATIVE_REDIRECT_URL = `${APP_ID}://auth-callback`;
+
+/** What a password needs, in the order in which it is asked for. */
+export const PASSWORD_RULES: { label: string; isMet: (password: string) => boolean }[] = [
+  { label: 'mindestens 8 Zeichen', isMet: (password) => password.length >= 8 },
+  { label: 'ein Großbuchstabe', isMet: (password) => /\p{Lu}/u.test(password) },
+  { label: 'ein Kleinbuchstabe', isMet: (password) => /\p{Ll}/u.test(password) },
+  { label: 'eine Zahl', isMet: (password) => /[0-9]/.test(password) },
+  { label: 'ein Sonderzeichen', isMet: (password) => /[^\p{L}0-9]/u.test(password) },
+];
+
+/** A sign-in that leaves the app and comes back with an address. */
+let isSignInWaiting = false;
+
+/** What the password lacks, as a sentence; null for a good one. */
+export function passwordRuleError(password: string): string | null {
+  const missing = PASSWORD_RULES.filter(({ isMet }) => !isMet(password));
+  if (missing.length === 0) return null;
+  return `Dem Passwort fehlt noch: ${missing.map(({ label }) => label).join(', ')}.`;
+}
+
+/** Where a sign-in outside of the app returns to. */
+export function authRedirectUrl(): string {
+  return isNativeApp() ? NATIVE_REDIRECT_URL : `${location.origin}/`;
+}
+
+/**
+ * Completes a sign-in from the address that it returned with; answers what went wrong, or null,
+ * also when the address has nothing to complete.
+ */
+export async function handleAuthRedirect(url: string): Promise<string | null> {
+  const backend = await openBackend();
+  if (!backend) return null;
+
+  const [address, fragment = ''] = url.split('#');
+  const query = new URLSearchParams(address.split('?')[1]);
+  const code = query.get('code');
+  if (code) {
+    const { error } = await backend.auth.exchangeCodeForSession(code);
+    return error?.message ?? null;
+  }
+  const refusal = query.get('error_description') ?? query.get('error');
+  if (refusal) return refusal;
+
+  const { access_token, refresh_token } = readTokens(fragment);
+  if (!access_token || !refresh_token) return null;
+  const { error } = await backend.auth.setSession({ access_token, refresh_token });
+  return error?.message ?? null;
+}
+
+/** Completes sign-ins that return to the native app through its own addresses. */
+export function listenForAuthReturn(): void {
+  if (!isNativeApp() || !isBackendConfigured) return;
+  listenNative<{ url: string }>('App', 'appUrlOpen', async ({ url }) => {
+    if (!isOwnAuthReturn(url)) return;
+    const failure = await handleAuthRedirect(url);
+    if (failure) console.warn('Login nach Rücksprung fehlgeschlagen:', failure);
+  });
+}
+
+/**
+ * Any page can open the app with an address. Tokens in one would sign the pupil into the account
+ * of a stranger, so they count only while a sign-in that began here is waiting for them.
+ */
+function isOwnAuthReturn(url: string): boolean {
+  const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;
+  if (rest === null || !/^\/?([?#]|$)/.test(rest)) return false;
+  return isSignInWaiting || !readTokens(url.split('#')[1] ?? '').access_token;
+}
+
+/** Leaves a note of the sign-in and the kind of device it came from. */
+export async function recordUserLogin(event: LoginEvent = 'login'): Promise<void> {
+  try {
+    const backend = await openBackend();
+    const appVersion = await getAppVersion();
+    await backend
+      ?.rpc('record_user_login', {
+        p_event_type: event,
+        p_client_info: { ...describeDevice(), appVersion },
+      })
+      .throwOnError();
+  } catch (error) {
+    console.warn('record_user_login error:', error);
+  }
+}
+
+/** Opens the address in the system's sign-in sheet; null when the pupil closes it. */
+export async function openAuthSession(url: string): Promise<string | null> {
+  const plugin = nativePlugin<WebAuthSessionPlugin>('WebAuthSession');
+  if (!plugin) return null;
+  isSignInWaiting = true;
+  try {
+    const answer = await plugin.start({ url, callbackScheme: APP_ID });
+    return answer.url ?? null;
+  } catch (error) {
+    if (isCancelled(error)) return null;
+    throw error;
+  } finally {
+    isSignInWaiting = false;
+  }
+}
+
+/** The identity token of the account that the pupil picks on the device. */
+export async function nativeGoogleSignIn(): Promise<string | null> {
+  const plugin = nativePlugin<GoogleSignInPlugin>('GoogleSignIn');
+  const answer = await plugin?.signIn({ clientId: GOOGLE_CLIENT_ID });
+  return answer?.idToken ?? null;
+}
+
+/** Lets the pupil choose another account next time. */
+export async function nativeGoogleSignOut(): Promise<void> {
+  await nativePlugin<GoogleSignInPlugin>('GoogleSignIn')?.signOut();
+}
+
+export async function nativeAppleSignIn(): Promise<string | null> {
+  const plugin = nativePlugin<AppleSignInPlugin>('AppleSignIn');
+  const answer = await plugin?.authorize({
+    clientId: APP_ID,
+    redirectUri: NATIVE_REDIRECT_URL,
+    scopes: 'email name',
+  });
+  return answer?.identityToken ?? null;
+}
+
+export function isGoogleSignInCancel(failure: unknown): boolean {
+  const { code, message = '' } = (failure ?? {}) as { code?: unknown; message?: string };
+  return code === 'CANCELLED' || /CANCELLED|abgebrochen/.test(message);
+}
+
+export function isAppleSignInCancel(failure: unknown): boolean {
+  const { code, message } = (failure ?? {}) as { code?: unknown; message?: unknown };
+  return /1001|cancel/.test(`${code} ${message}`.toLowerCase());
+}
+
+function isCancelled(failure: unknown): boolean {
+  return isGoogleSignInCancel(failure) || isAppleSignInCancel(failure);
+}
+
+function readTokens(fragment: string): {
+  access_token: string | null;
+  refresh_token: string | null;
+} {
+  const parameters = new URLSearchParams(fragment);
+  return {
+    access_token: parameters.get('access_token'),
+    refresh_token: parameters.get('refresh_token'),
+  };
+}

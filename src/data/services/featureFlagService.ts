@@ -1,0 +1,55 @@
+import { now } from '../base/clock.ts';
+import { isBackendConfigured, readPublicRows } from '../clients/backend.ts';
+import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
+import {
+  DEFAULT_FEATURE_FLAGS,
+  type FeatureFlagRow,
+  type FeatureFlags,
+  featureFlagsFromRows,
+} from '../model/featureFlags.ts';
+
+const STORAGE_KEY = 'pultino.featureFlags';
+const MAX_AGE_MS = 3_600_000;
+
+interface FetchedFlags {
+  at: number;
+  flags: FeatureFlags;
+}
+
+let fetched: FetchedFlags | null = readStoredFlags();
+let running: Promise<FeatureFlags> | null = null;
+
+/** The flags as far as they are known, without waiting. */
+export function knownFeatureFlags(): FeatureFlags {
+  return fetched?.flags ?? DEFAULT_FEATURE_FLAGS;
+}
+
+/** The flags of the last hour, or fresh ones when `isForced`; offline, those known so far. */
+export async function fetchFeatureFlags(isForced = false): Promise<FeatureFlags> {
+  if (!isBackendConfigured) return DEFAULT_FEATURE_FLAGS;
+  if (!isForced && fetched && now() - fetched.at < MAX_AGE_MS) return fetched.flags;
+
+  running ??= requestFeatureFlags().finally(() => {
+    running = null;
+  });
+  return running;
+}
+
+async function requestFeatureFlags(): Promise<FeatureFlags> {
+  try {
+    const rows = await readPublicRows<FeatureFlagRow>('feature_flags?select=key,enabled');
+    fetched = { at: now(), flags: featureFlagsFromRows(rows ?? []) };
+    writeStoredJson(STORAGE_KEY, fetched);
+  } catch (error) {
+    console.warn('fetchFeatureFlags error:', error);
+  }
+  return knownFeatureFlags();
+}
+
+function readStoredFlags(): FetchedFlags | null {
+  const stored = readStoredJson(STORAGE_KEY) as Partial<FetchedFlags> | null;
+  if (!stored?.flags || typeof stored.at !== 'number' || now() - stored.at >= MAX_AGE_MS)
+    return null;
+  // Flags that are new in this version are missing until the next answer.
+  return { at: stored.at, flags: { ...DEFAULT_FEATURE_FLAGS, ...stored.flags } };
+}

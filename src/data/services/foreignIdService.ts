@@ -1,0 +1,115 @@
+import { now } from '../base/clock.ts';
+import { sameContent } from '../base/sameContent.ts';
+import { openBackend } from '../clients/backend.ts';
+import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
+import { afterRepair } from '../model/afterRepair.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import { BACKUP_TABLES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
+import { cloudRecords } from '../sync/cloudRead.ts';
+import { buildCloudRow } from '../sync/cloudRows.ts';
+import { inTurn, isRefusedForGood, ROWS_PER_REQUEST } from '../sync/push.ts';
+import { queueWrites, syncQueueKey } from '../sync/syncQueue.ts';
+import { idsOf, inBatches } from '../sync/tombstones.ts';
+import { type IdChanges, withChangedLinks } from './otherIds.ts';
+
+/** No part of a backup, but their records name those of one. */
+const LINKING_TABLES = [
+  'lessonChanges',
+  'focusSessions',
+  'decks',
+  'photos',
+  'undoHistory',
+] as const;
+
+/** How the codes of Postgres begin that reject a value. */
+const DATA_ERROR_CLASS = '22';
+
+/**
+ * Sends the imported records that the account lacks, and answers the ids of those that it refuses,
+ * as those of a friend's file. None of them is in the account, so no other device relies on it.
+ */
+export async function offerImport(userId: string): Promise<string[]> {
+  const refused: string[] = [];
+  for (const name of BACKUP_TABLES) {
+    const { cloud } = RECORD_TABLES[name];
+    if (!cloud) continue;
+    const lacking = await lackingRecords(name, cloud, userId);
+    const records = name === 'schoolYears' ? await stampYears(idsOf(lacking)) : lacking;
+    refused.push(...(await offerRecords(cloud, records, userId)));
+  }
+  return refused;
+}
+
+/**
+ * Gives these records ids of this account, and lets every link follow; the caller reloads the
+ * store. The old ids get no tombstones: another device may hold work under them.
+ */
+export async function renewIds(oldIds: string[], userId: string): Promise<void> {
+  // The same each time: a file that is imported again, also on another device, makes no doubles.
+  const ids: IdChanges = new Map(oldIds.map((id) => [id, `${id}-${userId.slice(0, 8)}`]));
+  const names = [...BACKUP_TABLES, ...LINKING_TABLES];
+  await db.transaction('rw', [...names, 'syncQueue'], async () => {
+    for (const name of names) {
+      const records: SyncedRecord[] = await db.table(name).toArray();
+      for (const batch of inBatches(records, RECORDS_AT_A_TIME)) await relink(name, batch, ids);
+    }
+  });
+}
+
+async function lackingRecords(
+  name: RecordTableName,
+  table: string,
+  userId: string,
+): Promise<SyncedRecord[]> {
+  const backend = await openBackend();
+  const records: SyncedRecord[] = await db.table(name).toArray();
+  if (!backend || records.length === 0) return [];
+  // In turn: a record that is just on its way belongs to the account.
+  const held = await inTurn(table, () => cloudRecords(backend, table, userId));
+  return records.filter(({ id }) => !held.has(id));
+}
+
+/** A year comes with the file's stamp; an earlier deletion would beat it, but not its grades. */
+async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
+  const years = () => db.schoolYears.where('id').anyOf(ids);
+  await years().modify({ updatedAt: now() });
+  return years().toArray();
+}
+
+/** The backend refuses a list with an id of another account, and does not say which it is. */
+async function offerRecords(
+  table: string,
+  records: SyncedRecord[],
+  userId: string,
+): Promise<string[]> {
+  const backend = await openBackend();
+  if (!backend) return [];
+  const refused: string[] = [];
+  for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
+    const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
+    const { error } = await backend.from(table).upsert(rows);
+    // A list that it cannot store never gets better, and must not keep every pull from running.
+    if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
+    if (!isRefusedForGood(error)) throw error;
+    refused.push(...idsOf(batch));
+  }
+  return refused;
+}
+
+async function relink(
+  name: RecordTableName,
+  records: SyncedRecord[],
+  ids: IdChanges,
+): Promise<void> {
+  const changed = records.flatMap((record) => {
+    const relinked = withChangedLinks(record, ids);
+    return sameContent(relinked, record) ? [] : [afterRepair(relinked)];
+  });
+  await putUnstamped(name, changed as never[]);
+  await queueWrites({ [name]: changed });
+
+  const oldIds = idsOf(records).filter((id) => ids.has(id));
+  await db.table(name).bulkDelete(oldIds);
+  const { cloud } = RECORD_TABLES[name];
+  if (cloud) await db.syncQueue.bulkDelete(oldIds.map((id) => syncQueueKey(cloud, id)));
+}

@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '../base/clock.ts';
+import { db } from '../clients/database.ts';
+import { clearStored } from '../device/deviceStorage.ts';
+import type { Region } from '../model/records.ts';
+import {
+  fetchHolidaysForYear,
+  fetchUpcomingHolidays,
+  fetchUpcomingPublicHolidays,
+  pickDemoRegion,
+} from './holidayService.ts';
+
+const DAY_MS = 86_400_000;
+const NOW = Date.parse('2026-10-01T10:00:00Z');
+const BAYERN: Region = { country: 'DE', subdivision: 'DE-BY' };
+
+const autumn = {
+  id: 'autumn',
+  startDate: '2026-11-02',
+  endDate: '2026-11-06',
+  name: [
+    { language: 'EN', text: 'Autumn holidays' },
+    { language: 'de', text: 'Herbstferien' },
+  ],
+};
+const christmas = { id: 'christmas', startDate: '2026-12-24', endDate: '2027-01-08' };
+
+const service = vi.fn<(address: string) => Promise<Response>>();
+
+beforeEach(() => {
+  setClock(NOW);
+  vi.stubGlobal('fetch', service);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+afterEach(async () => {
+  setClock(null);
+  service.mockReset();
+  clearStored();
+  await db.holidays.clear();
+});
+
+function answerWith(...entries: object[]) {
+  service.mockImplementation(async () => Response.json(entries));
+}
+
+test('school holidays are asked for once in 30 days and outlast a dead network', async () => {
+  answerWith(christmas, autumn, { id: 'without dates' });
+  const holidays = await fetchHolidaysForYear(BAYERN, 2026);
+  expect(holidays.map(({ id, name }) => [id, name])).toEqual([
+    ['DE-BY:2026-autumn', 'Herbstferien'],
+    ['DE-BY:2026-christmas', 'Ferien'],
+  ]);
+  const query = new URL(service.mock.calls[0][0]).searchParams;
+  expect(Object.fromEntries(query)).toEqual({
+    countryIsoCode: 'DE',
+    subdivisionCode: 'DE-BY',
+    validFrom: '2026-01-01',
+    validTo: '2026-12-31',
+    languageIsoCode: 'DE',
+  });
+
+  setClock(NOW + 29 * DAY_MS);
+  expect(await fetchHolidaysForYear(BAYERN, 2026)).toEqual(holidays);
+  expect(service).toHaveBeenCalledTimes(1);
+
+  setClock(NOW + 30 * DAY_MS);
+  service.mockRejectedValueOnce(new Error('offline'));
+  expect(await fetchHolidaysForYear(BAYERN, 2026)).toEqual(holidays);
+  service.mockResolvedValueOnce(new Response('Busy', { status: 503 }));
+  expect(await fetchHolidaysForYear(BAYERN, 2026)).toEqual(holidays);
+  expect(service).toHaveBeenCalledTimes(3);
+});
+
+test('an answer without entries is asked for again', async () => {
+  answerWith();
+  await fetchHolidaysForYear(BAYERN, 2026);
+  await fetchHolidaysForYear(BAYERN, 2026);
+  expect(service).toHaveBeenCalledTimes(2);
+});
+
+test('a state is needed in Germany, not in Switzerland', async () => {
+  answerWith(autumn);
+  expect(await fetchUpcomingHolidays({ country: 'DE' })).toEqual([]);
+  expect(await fetchUpcomingPublicHolidays({ country: 'AT' })).toEqual([]);
+  expect(service).not.toHaveBeenCalled();
+
+  expect(await fetchHolidaysForYear({ country: 'CH' }, 2026)).toHaveLength(1);
+  expect(service.mock.calls[0][0]).not.toContain('subdivisionCode');
+});
+
+test('the holidays over New Year are listed once', async () => {
+  answerWith(christmas);
+  expect(await fetchUpcomingHolidays(BAYERN)).toHaveLength(1);
+  expect(await db.holidays.count()).toBe(2);
+});
+
+test('public holidays leave out local ones and are remembered', async () => {
+  const unity = { id: 'unity', startDate: '2026-10-03', endDate: '2026-10-03' };
+  answerWith(unity, { ...unity, id: 'local', regionalScope: 'Local' });
+  const holidays = await fetchUpcomingPublicHolidays(BAYERN);
+  expect(holidays.map(({ id }) => id)).toEqual(['public-unity']);
+
+  service.mockRejectedValue(new Error('offline'));
+  expect(await fetchUpcomingPublicHolidays(BAYERN)).toEqual(holidays);
+  setClock(NOW + 30 * DAY_MS);
+  expect(await fetchUpcomingPublicHolidays(BAYERN)).toEqual(holidays);
+  expect(service).toHaveBeenCalledTimes(2);
+});
+
+test.each<[rule: string, states: string[] | undefined, subdivision: string]>([
+  ['Bavaria first', ['DE-BW'], 'DE-BY'],
+  ['the next state that has school', ['DE-BY', 'DE-BW'], 'DE-BE'],
+  ['a nationwide holiday', undefined, 'DE-BY'],
+])('pickDemoRegion: %s', async (_rule, states, subdivision) => {
+  answerWith({ ...autumn, subdivisions: states?.map((code) => ({ code })) });
+  expect(await pickDemoRegion()).toEqual({ country: 'DE', subdivision });
+});

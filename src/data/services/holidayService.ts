@@ -1,0 +1,167 @@
+import { now } from '../base/clock.ts';
+import { toDayKey } from '../base/dates.ts';
+import { regionNeedsSubdivision, subdivisionWithSchool } from '../calendar/holidays.ts';
+import { db } from '../clients/database.ts';
+import {
+  readStored,
+  readStoredJson,
+  writeStored,
+  writeStoredJson,
+} from '../device/deviceStorage.ts';
+import type { Holiday, Region } from '../model/records.ts';
+
+const SERVICE_URL = import.meta.env.VITE_HOLIDAY_SERVICE_URL ?? '';
+const MAX_AGE_MS = 30 * 86_400_000;
+/** The demo and the stored holidays wait for the answer, which a bad network may never bring. */
+const TIMEOUT_MS = 8000;
+
+/** What the app reads of an entry of the holiday service. */
+interface ServiceHoliday {
+  id: string;
+  /** YYYY-MM-DD, both days included. */
+  startDate: string;
+  endDate: string;
+  name?: { language: string; text: string }[];
+  /** Empty or missing for the whole country. */
+  subdivisions?: { code: string }[];
+  regionalScope?: string;
+}
+
+interface PublicHolidayCache {
+  at: number;
+  list: Holiday[];
+}
+
+/** The school holidays of a calendar year, by start. Without a network: those known so far. */
+export async function fetchHolidaysForYear(region: Region, year: number): Promise<Holiday[]> {
+  if (regionNeedsSubdivision(region)) return [];
+
+  const cacheKey = `${region.subdivision ?? region.country}:${year}`;
+  const refreshKey = `holidays.lastRefresh.${cacheKey}`;
+  const cached = await db.holidays.where('cacheKey').equals(cacheKey).sortBy('startDate');
+  const refreshedAt = Number(readStored(refreshKey)) || 0;
+  if (cached.length > 0 && now() - refreshedAt < MAX_AGE_MS) return cached;
+
+  try {
+    const entries = await requestHolidays(
+      'SchoolHolidays',
+      region,
+      `${year}-01-01`,
+      `${year}-12-31`,
+    );
+    const holidays = entries.map((entry) => toHoliday(entry, `${cacheKey}-${entry.id}`, cacheKey));
+    await db.transaction('rw', db.holidays, async () => {
+      await db.holidays.where('cacheKey').equals(cacheKey).delete();
+      await db.holidays.bulkPut(holidays);
+    });
+    writeStored(refreshKey, String(now()));
+    return holidays.sort(byStart);
+  } catch (error) {
+    console.warn('fetchHolidaysForYear error:', error);
+    return cached;
+  }
+}
+
+/** The school holidays of this calendar year and the next. */
+export function fetchUpcomingHolidays(region: Region, date = new Date(now())): Promise<Holiday[]> {
+  const year = date.getFullYear();
+  return fetchHolidaysOfYears(region, year, year + 1);
+}
+
+/** The school holidays from one calendar year to another, both included. */
+export async function fetchHolidaysOfYears(
+  region: Region,
+  firstYear: number,
+  lastYear: number,
+): Promise<Holiday[]> {
+  const years = Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
+  const lists = await Promise.all(years.map((year) => fetchHolidaysForYear(region, year)));
+
+  // The holidays over New Year are in the lists of both years.
+  const byRange = new Map<string, Holiday>();
+  for (const holiday of lists.flat()) {
+    byRange.set(`${holiday.startDate}|${holiday.endDate}|${holiday.name}`, holiday);
+  }
+  return [...byRange.values()].sort(byStart);
+}
+
+/** The public holidays of this calendar year and the next, by start. */
+export async function fetchUpcomingPublicHolidays(
+  region: Region,
+  date = new Date(now()),
+): Promise<Holiday[]> {
+  if (regionNeedsSubdivision(region)) return [];
+
+  const year = date.getFullYear();
+  const cacheKey = `holidays.public.${region.subdivision ?? region.country}:${year}`;
+  const cached = readPublicHolidays(cacheKey);
+  if (cached && now() - cached.at < MAX_AGE_MS) return cached.list;
+
+  try {
+    const [from, to] = [`${year}-01-01`, `${year + 1}-12-31`];
+    const entries = await requestHolidays('PublicHolidays', region, from, to);
+    const list = entries
+      .filter(({ regionalScope }) => regionalScope !== 'Local')
+      .map((entry) => toHoliday(entry, `public-${entry.id}`, cacheKey))
+      .sort(byStart);
+    writeStoredJson(cacheKey, { at: now(), list } satisfies PublicHolidayCache);
+    return list;
+  } catch (error) {
+    console.warn('fetchUpcomingPublicHolidays error:', error);
+    return cached?.list ?? [];
+  }
+}
+
+/** A German region that has school on the day, so that the demo data shows a school day. */
+export async function pickDemoRegion(date = new Date(now())): Promise<Region> {
+  const day = toDayKey(date);
+  try {
+    const holidays = await requestHolidays('SchoolHolidays', { country: 'DE' }, day, day);
+    return { country: 'DE', subdivision: subdivisionWithSchool(holidays) };
+  } catch (error) {
+    console.warn('pickDemoRegion error:', error);
+    return { country: 'DE', subdivision: 'DE-BY' };
+  }
+}
+
+async function requestHolidays(
+  operation: 'SchoolHolidays' | 'PublicHolidays',
+  region: Region,
+  validFrom: string,
+  validTo: string,
+): Promise<ServiceHoliday[]> {
+  const query = new URLSearchParams({
+    countryIsoCode: region.country,
+    ...(region.subdivision && { subdivisionCode: region.subdivision }),
+    validFrom,
+    validTo,
+    languageIsoCode: 'DE',
+  });
+  const response = await fetch(`${SERVICE_URL}/${operation}?${query}`, {
+    signal: AbortSignal.timeout(TIMEOUT_MS),
+  });
+  if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
+
+  const entries: Partial<ServiceHoliday>[] = await response.json();
+  return entries.filter((entry): entry is ServiceHoliday =>
+    Boolean(entry.id && entry.startDate && entry.endDate),
+  );
+}
+
+function toHoliday(entry: ServiceHoliday, id: string, cacheKey: string): Holiday {
+  const names = entry.name ?? [];
+  const german = names.find(({ language }) => language.toUpperCase() === 'DE') ?? names[0];
+  const { startDate, endDate } = entry;
+  return { id, cacheKey, name: german?.text ?? 'Ferien', startDate, endDate };
+}
+
+function readPublicHolidays(cacheKey: string): PublicHolidayCache | null {
+  const stored = readStoredJson(cacheKey) as Partial<PublicHolidayCache> | null;
+  return typeof stored?.at === 'number' && Array.isArray(stored.list)
+    ? { at: stored.at, list: stored.list }
+    : null;
+}
+
+function byStart(a: Holiday, b: Holiday): number {
+  return a.startDate.localeCompare(b.startDate);
+}

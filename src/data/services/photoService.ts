@@ -1,0 +1,186 @@
+import { liveQuery } from 'dexie';
+import { now } from '../base/clock.ts';
+import { readDataUrl } from '../base/dataUrl.ts';
+import { newId } from '../base/newId.ts';
+import { resizePicture } from '../base/resizePicture.ts';
+import { openBackend } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import { isIos, nativePlugin } from '../device/platform.ts';
+import type { Photo } from '../model/records.ts';
+
+/** Keeps the photos of pupils on iPhones and iPads on the device. */
+interface LocalPhotoStorage {
+  save(options: { id: string; imageBase64: string }): Promise<{ path: string }>;
+  read(options: { path: string }): Promise<{ imageBase64: string }>;
+  delete(options: { path: string }): Promise<void>;
+  clearAll(): Promise<void>;
+}
+
+/** The task or grade that a photo belongs to. */
+export type PhotoOwner = Pick<Photo, 'refId' | 'refType'>;
+
+export class PhotoUploadNeedsAccountError extends Error {
+  override name = 'PhotoUploadNeedsAccountError';
+  override message =
+    'Foto-Upload braucht einen Cloud-Account. Logge dich in den Einstellungen ein.';
+}
+
+const DEVICE_PICTURE = { maxEdge: 2400, quality: 0.9 };
+/** Smaller, for the sake of uploads and storage. */
+const CLOUD_PICTURE = { maxEdge: 1200, quality: 0.72 };
+
+const BUCKET = 'photos';
+const SIGNED_SECONDS = 3600;
+/** An address with less time left is asked for anew. */
+const SIGNED_RESERVE_MS = 5 * 60_000;
+
+/** By photo id, for as long as the page lives. */
+const signedAddresses = new Map<string, { address: string; expiresAt: number }>();
+const deviceImages = new Map<string, string>();
+
+/** Whether new photos stay on this device, which needs no account. */
+export function hasLocalPhotoStorage(): boolean {
+  return devicePhotos() !== null;
+}
+
+/** Puts the picture where photos live now, and returns the record for it, not stored yet. */
+export async function storePicture(
+  owner: PhotoOwner,
+  file: Blob,
+  userId: string | undefined,
+): Promise<Photo> {
+  const device = devicePhotos();
+  return device ? savePicture(device, owner, file) : uploadPicture(owner, file, userId);
+}
+
+/** In the order in which they were added. */
+export async function photosOf({ refId, refType }: PhotoOwner): Promise<Photo[]> {
+  const photos = await db.photos.where({ refId }).sortBy('createdAt');
+  return photos.filter((photo) => photo.refType === refType);
+}
+
+/** Calls `show` with the owner's photos, now and after every change, until the result is called. */
+export function watchPhotosOf(owner: PhotoOwner, show: (photos: Photo[]) => void): () => void {
+  const watching = liveQuery(() => photosOf(owner)).subscribe({
+    next: show,
+    error: (error) => console.warn('watchPhotosOf error:', error),
+  });
+  return () => watching.unsubscribe();
+}
+
+/** An address or data URL to show; null for a photo that is not within reach. */
+export async function resolvePhotoUrl(photo: Photo): Promise<string | null> {
+  if (photo.localPath) return readDeviceImage(photo.id, photo.localPath);
+  if (photo.dataUrl) return photo.dataUrl;
+  return photo.storagePath ? signedAddress(photo.id, photo.storagePath) : null;
+}
+
+/** Deletes the picture itself and leaves the record; when it fails, a file is left over. */
+export async function deletePhotoFiles(
+  { id, localPath, storagePath }: Photo,
+  deletesCloudFile = true,
+): Promise<void> {
+  const device = devicePhotos();
+  if (localPath && device) {
+    await device.delete({ path: localPath }).catch((error) => {
+      console.warn('Lokales Foto konnte nicht gelöscht werden', error);
+    });
+  }
+  if (storagePath && deletesCloudFile) await deleteCloudFile(storagePath);
+  signedAddresses.delete(id);
+  deviceImages.delete(id);
+}
+
+/** Empties the photo storage of the device; the records stay. */
+export async function clearDevicePhotos(): Promise<void> {
+  await devicePhotos()?.clearAll();
+  deviceImages.clear();
+}
+
+function devicePhotos(): LocalPhotoStorage | null {
+  return isIos() ? nativePlugin<LocalPhotoStorage>('LocalPhotoStorage') : null;
+}
+
+async function savePicture(
+  device: LocalPhotoStorage,
+  owner: PhotoOwner,
+  file: Blob,
+): Promise<Photo> {
+  const id = newId();
+  const picture = await resizePicture(file, DEVICE_PICTURE.maxEdge, DEVICE_PICTURE.quality);
+  const imageBase64 = await base64Of(picture);
+  const { path } = await device.save({ id, imageBase64 });
+  return { ...owner, id, localPath: path, createdAt: now() };
+}
+
+async function uploadPicture(
+  owner: PhotoOwner,
+  file: Blob,
+  userId: string | undefined,
+): Promise<Photo> {
+  const backend = userId ? await openBackend() : null;
+  if (!backend || !userId) throw new PhotoUploadNeedsAccountError();
+
+  const picture = await resizePicture(file, CLOUD_PICTURE.maxEdge, CLOUD_PICTURE.quality);
+  const id = newId();
+  const storagePath = `${userId}/${id}.jpg`;
+  const { error } = await backend.storage.from(BUCKET).upload(storagePath, picture, {
+    contentType: 'image/jpeg',
+    cacheControl: '31536000, immutable',
+  });
+  if (error) throw new Error(`Upload fehlgeschlagen: ${error.message}`);
+  return { ...owner, id, storagePath, userId, createdAt: now() };
+}
+
+async function base64Of(picture: Blob): Promise<string> {
+  const dataUrl = await readDataUrl(picture).catch(() => '');
+  const base64 = dataUrl.split(',')[1];
+  if (!base64) throw new Error('Das Foto konnte nicht lokal vorbereitet werden.');
+  return base64;
+}
+
+async function readDeviceImage(id: string, path: string): Promise<string | null> {
+  const known = deviceImages.get(id);
+  if (known) return known;
+  try {
+    const file = await devicePhotos()?.read({ path });
+    if (!file) return null;
+    const dataUrl = `data:image/jpeg;base64,${file.imageBase64}`;
+    deviceImages.set(id, dataUrl);
+    return dataUrl;
+  } catch (error) {
+    console.warn('Lokales Foto konnte nicht gelesen werden', error);
+    return null;
+  }
+}
+
+async function signedAddress(id: string, path: string): Promise<string | null> {
+  const known = signedAddresses.get(id);
+  if (known && known.expiresAt - now() > SIGNED_RESERVE_MS) return known.address;
+  try {
+    const backend = await openBackend();
+    if (!backend) return null;
+    const { data, error } = await backend.storage
+      .from(BUCKET)
+      .createSignedUrl(path, SIGNED_SECONDS);
+    if (!data?.signedUrl) throw error;
+    signedAddresses.set(id, {
+      address: data.signedUrl,
+      expiresAt: now() + SIGNED_SECONDS * 1000,
+    });
+    return data.signedUrl;
+  } catch (error) {
+    console.warn('Signed URL error', error);
+    return null;
+  }
+}
+
+async function deleteCloudFile(path: string): Promise<void> {
+  try {
+    const backend = await openBackend();
+    const removal = await backend?.storage.from(BUCKET).remove([path]);
+    if (removal?.error) throw removal.error;
+  } catch (error) {
+    console.warn('Storage delete error', error);
+  }
+}

@@ -1,0 +1,213 @@
+import { now } from '../base/clock.ts';
+import { type BackendClient, openBackend } from '../clients/backend.ts';
+import { db, putUnstamped } from '../clients/database.ts';
+import type { SchoolPeriod, SchoolPeriodKind, SchoolYear } from '../model/records.ts';
+import {
+  type BuiltSchoolYear,
+  type GroupSelection,
+  normalizeGroupSelection,
+} from '../years/newSchoolYear.ts';
+import { periodSlotKey } from '../years/schoolPeriods.ts';
+
+/** The year and period in which the pupil is, as the account knows it. */
+export interface SchoolSelection {
+  periods: SchoolPeriod[];
+  selectedYearId: string;
+  selectedPeriodId: string;
+  schoolFinished: boolean;
+  /** When it was chosen; the latest choice counts. */
+  updatedAt: number;
+}
+
+interface PeriodRow {
+  id: string;
+  school_year_id: string;
+  school_id: string | null;
+  kind: SchoolPeriodKind;
+  grade_level: number | null;
+  cohort: string | null;
+  created_at: string;
+  updated_at: string;
+}
+
+interface SelectionRow {
+  selected_school_year_id?: string;
+  current_school_period_id?: string;
+  school_finished: boolean;
+  updated_at: string;
+}
+
+const NO_CONNECTION = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
+
+/** The periods as the account keeps them: of each year and kind, its id wins. */
+export async function syncSchoolPeriods(
+  periods: SchoolPeriod[],
+  years: SchoolYear[],
+): Promise<SchoolPeriod[]> {
+  const backend = await openBackend();
+  if (!backend || periods.length === 0) return periods;
+  const { data, error } = await backend.rpc('sync_school_periods', {
+    p_periods: periods.map((period) => sentPeriod(period, years)),
+  });
+  if (error) {
+    throw new Error(`Schulperioden konnten nicht synchronisiert werden: ${error.message}`);
+  }
+
+  const rows = (data as PeriodRow[]).map(periodFromRow);
+  const bySlot = new Map(rows.map((period) => [periodSlotKey(period), period]));
+  const synced = periods.flatMap((period) => bySlot.get(periodSlotKey(period)) ?? []);
+  const replaced = periods.filter((period) => {
+    const kept = bySlot.get(periodSlotKey(period));
+    return kept && kept.id !== period.id;
+  });
+  await db.transaction('rw', db.schoolPeriods, async () => {
+    await db.schoolPeriods.bulkDelete(replaced.map(({ id }) => id));
+    await putUnstamped('schoolPeriods', synced);
+  });
+  return synced;
+}
+
+export async function changeSchoolForPeriodRpc(
+  periodId: string,
+  schoolId: string | null,
+): Promise<SchoolPeriod> {
+  const backend = await openBackend();
+  if (!backend) throw new Error('Für den Schulwechsel ist eine Anmeldung erforderlich.');
+  const { data, error } = await backend.rpc('change_school_for_period', {
+    p_school_period_id: periodId,
+    p_school_id: schoolId,
+  });
+  if (error) throw new Error(`Die Schule konnte nicht gewechselt werden: ${error.message}`);
+  const row = firstRow<PeriodRow>(data);
+  if (!row?.id) throw new Error('Die geänderte Schulperiode wurde nicht zurückgegeben.');
+  return periodFromRow(row);
+}
+
+/** Tells the account where the pupil is now; its answer decides, as another device may know better. */
+export async function syncSelectedSchoolPeriod(
+  years: SchoolYear[],
+  periods: SchoolPeriod[],
+  selectedYearId: string,
+  selectedPeriodId: string,
+  schoolFinished = false,
+  stamp?: number,
+): Promise<SchoolSelection> {
+  const backend = await openBackend();
+  if (!backend) {
+    return { periods, selectedYearId, selectedPeriodId, schoolFinished, updatedAt: now() };
+  }
+  const synced = await syncSchoolPeriods(periods, years);
+  const selected = periods.find(({ id }) => id === selectedPeriodId);
+  const target = synced.find((period) =>
+    selected
+      ? periodSlotKey(period) === periodSlotKey(selected)
+      : period.schoolYearId === selectedYearId,
+  );
+  if (!target) throw new Error('Die ausgewaehlte Schulperiode konnte nicht zugeordnet werden.');
+
+  const year = years.find(({ id }) => id === selectedYearId);
+  const { data, error } = await backend.rpc('set_selected_school_period', {
+    p_school_year_id: selectedYearId,
+    p_school_period_id: target.id,
+    p_school_finished: schoolFinished,
+    p_updated_at: new Date(stamp ?? year?.updatedAt ?? now()).toISOString(),
+  });
+  if (error) {
+    throw new Error(`Ausgewaehltes Schuljahr konnte nicht synchronisiert werden: ${error.message}`);
+  }
+  const row = firstRow<SelectionRow>(data);
+  if (!row?.selected_school_year_id || !row.current_school_period_id) {
+    throw new Error('Die Cloud hat keinen gueltigen Schuljahresstatus zurueckgegeben.');
+  }
+  return {
+    periods: synced,
+    selectedYearId: row.selected_school_year_id,
+    selectedPeriodId: row.current_school_period_id,
+    schoolFinished: row.school_finished,
+    updatedAt: Date.parse(row.updated_at),
+  };
+}
+
+/** Stores a new school year with all its records in the account, at once or not at all. */
+export async function finishSchoolYearOnboardingRpc(built: BuiltSchoolYear): Promise<void> {
+  const backend = await connectedBackend();
+  const { error } = await backend.rpc('finish_school_year_onboarding', builtParameters(built));
+  if (error) throw new Error(error.message);
+}
+
+/** The same, and joins the class and the courses that the pupil chose. */
+export async function finishGeneralOnboarding(
+  built: BuiltSchoolYear,
+  selection: GroupSelection,
+): Promise<void> {
+  const backend = await connectedBackend();
+  const { error } = await backend.rpc('finish_general_onboarding', {
+    ...builtParameters(built),
+    p_group_selection: normalizeGroupSelection(selection),
+  });
+  if (error) throw new Error(error.message);
+}
+
+/** Deletes a school year with its records and photos from the account. */
+export async function deletePersonalSchoolYear(yearId: string): Promise<void> {
+  const backend = await connectedBackend();
+  const { data, error } = await backend.rpc('delete_personal_school_year', {
+    p_school_year_id: yearId,
+  });
+  if (error) {
+    throw new Error(`Das Schuljahr konnte nicht vollständig gelöscht werden: ${error.message}`);
+  }
+  const { storagePaths = [] } = (data ?? {}) as { storagePaths?: string[] };
+  if (storagePaths.length === 0) return;
+  const removal = await backend.storage.from('photos').remove(storagePaths);
+  if (removal.error) {
+    console.warn('Storage-Fotos konnten nicht bereinigt werden (unkritisch):', removal.error);
+  }
+}
+
+async function connectedBackend(): Promise<BackendClient> {
+  const backend = await openBackend();
+  if (!backend) throw new Error(NO_CONNECTION);
+  return backend;
+}
+
+function builtParameters(built: BuiltSchoolYear) {
+  return {
+    p_request_id: built.requestId,
+    p_year: built.year,
+    p_periods: built.periods.map((period) => sentPeriod(period, [built.year])),
+    p_current_period_id: built.currentPeriod.id,
+    p_subjects: built.subjects,
+    p_lessons: built.lessons,
+    p_settings: built.settings,
+    p_archive_previous: built.archivePrevious,
+    p_release_date: built.releaseDate ?? null,
+    p_grades: built.copiedGrades,
+  };
+}
+
+function sentPeriod(period: SchoolPeriod, years: SchoolYear[]) {
+  const { id, schoolYearId, schoolId = null, kind, gradeLevel, cohort, createdAt } = period;
+  const year = years.find((other) => other.id === schoolYearId);
+  const { updatedAt = createdAt } = period;
+  const archived = year?.archived ?? false;
+  return { id, schoolYearId, schoolId, kind, gradeLevel, cohort, archived, createdAt, updatedAt };
+}
+
+function periodFromRow(row: PeriodRow): SchoolPeriod {
+  return {
+    id: row.id,
+    schoolYearId: row.school_year_id,
+    schoolId: row.school_id,
+    kind: row.kind,
+    gradeLevel: row.grade_level,
+    ...(row.cohort !== null && { cohort: row.cohort }),
+    createdAt: Date.parse(row.created_at),
+    updatedAt: Date.parse(row.updated_at),
+  };
+}
+
+/** A procedure answers one row as a list or as itself. */
+function firstRow<Row>(data: unknown): Row | undefined {
+  return ([data].flat()[0] ?? undefined) as Row | undefined;
+}

@@ -1,0 +1,161 @@
+import { beforeEach, expect, test } from 'vitest';
+import { buildGrade, buildHoliday, buildSubject } from '#/testing/buildRecords.ts';
+import { setClock } from '../base/clock.ts';
+import { db, putUnstamped } from '../clients/database.ts';
+import type { SchoolPeriod, SchoolYear } from '../model/records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
+import { buildNewSchoolYear } from '../years/newSchoolYear.ts';
+import { deriveSchoolPeriods } from '../years/schoolPeriods.ts';
+import { normalizeSchoolYear } from '../years/schoolYears.ts';
+import {
+  applyNewSchoolYearLocally,
+  currentUpperTerm,
+  normalizeSchoolYearsOnLoad,
+  settlePeriods,
+} from './schoolYearService.ts';
+
+const settings: AppSettings = {
+  ...DEFAULT_SETTINGS,
+  id: 'app',
+  region: { country: 'DE', subdivision: 'DE-BY' },
+};
+const year: SchoolYear = normalizeSchoolYear({
+  id: 'year',
+  name: '2025/26',
+  startDate: new Date(2025, 8, 1).getTime(),
+  active: true,
+  createdAt: 10,
+});
+const nextYear = { ...year, id: 'year-2', startDate: new Date(2026, 8, 1).getTime() };
+
+beforeEach(async () => {
+  await db.delete({ disableAutoOpen: false });
+  setClock(new Date(2026, 2, 2).getTime());
+});
+
+async function settle(years: SchoolYear[]) {
+  await putUnstamped('schoolYears', years);
+  const settled = await normalizeSchoolYearsOnLoad(years, [], [], [], [], settings);
+  expect(await db.schoolYears.toArray()).toEqual(settled.schoolYears);
+  return settled;
+}
+
+test('complete years stay as they are', async () => {
+  const { schoolYears } = await settle([year]);
+  expect(schoolYears[0]).toBe(year);
+});
+
+test.each<[rule: string, years: SchoolYear[], activeId: string]>([
+  ['the latest change wins', [{ ...year, updatedAt: 11 }, nextYear], 'year'],
+  ['then the later start', [year, nextYear], 'year-2'],
+  [
+    'without a mark too',
+    [
+      { ...year, active: false, updatedAt: 11 },
+      { ...nextYear, active: false },
+    ],
+    'year',
+  ],
+  ['a marked one comes first', [year, { ...nextYear, active: false, updatedAt: 11 }], 'year'],
+])('exactly one year is active: %s', async (_rule, years, activeId) => {
+  const { schoolYears, activeSchoolYearId } = await settle(years);
+  expect(activeSchoolYearId).toBe(activeId);
+  expect(schoolYears.filter(({ active }) => active).map(({ id }) => id)).toEqual([activeId]);
+});
+
+test('a repair is older than any change that the pupil makes elsewhere', async () => {
+  const { cohort: _, ...older } = year;
+  const { schoolYears } = await settle([older]);
+  expect(schoolYears).toEqual([{ ...year, updatedAt: 11 }]);
+});
+
+test('a repair leaves alone what changed since the years were read', async () => {
+  const read = { ...year, archived: undefined };
+  await putUnstamped('schoolYears', [{ ...read, name: 'Mein Jahr', updatedAt: 20 }]);
+  await normalizeSchoolYearsOnLoad([read], [], [], [], [], settings);
+  expect(await db.schoolYears.get('year')).toMatchObject({ name: 'Mein Jahr', updatedAt: 20 });
+});
+
+test('records of the time before school years get one', async () => {
+  const subject = buildSubject({ updatedAt: 3 });
+  const grade = buildGrade({ subjectId: subject.id, schoolYearId: 'known', updatedAt: 3 });
+  await putUnstamped('subjects', [subject]);
+  await putUnstamped('grades', [grade]);
+
+  const settled = await normalizeSchoolYearsOnLoad([], [subject], [grade], [], [], settings);
+  const [created] = settled.schoolYears;
+  expect(created).toMatchObject({ name: '2025/26', cohort: '2025/26', active: true });
+  expect(await db.schoolPeriods.toArray()).toMatchObject([{ schoolYearId: created.id }]);
+  expect(subject).toMatchObject({ schoolYearId: created.id, updatedAt: 4 });
+  expect(await db.subjects.toArray()).toEqual([subject]);
+  expect(await db.grades.toArray()).toEqual([{ ...grade, schoolYearId: 'known', updatedAt: 3 }]);
+});
+
+test('two tabs that load at once make one year and one period', async () => {
+  const subject = buildSubject();
+  await db.subjects.add(subject);
+  const settleInTab = () => normalizeSchoolYearsOnLoad([], [{ ...subject }], [], [], [], settings);
+  const [first, second] = await Promise.all([settleInTab(), settleInTab()]);
+  expect(second).toEqual(first);
+  expect(await db.schoolYears.count()).toBe(1);
+
+  await Promise.all([settlePeriods([year], []), settlePeriods([year], [])]);
+  expect(await db.schoolPeriods.where({ schoolYearId: year.id }).count()).toBe(1);
+});
+
+test('without records no year is made up', async () => {
+  expect(await settle([])).toEqual({ schoolYears: [], activeSchoolYearId: null });
+});
+
+test('the half-year follows the holidays of the pupil’s own state', async () => {
+  const upperYear = { ...year, oberstufe: true };
+  await db.holidays.bulkAdd([
+    { ...buildHoliday('Sommerferien', '2026-06-25', '2026-08-05'), cacheKey: 'DE-HE:2026' },
+    { ...buildHoliday('Sommerferien', '2026-08-03', '2026-09-14'), cacheKey: 'DE-BY:2026' },
+  ]);
+  const termOn = (month: number, day: number, periods: SchoolPeriod[] = [], isSignedIn = false) =>
+    currentUpperTerm(
+      upperYear,
+      settings,
+      periods,
+      isSignedIn,
+      new Date(2026, month - 1, day).getTime(),
+    );
+  expect(await termOn(7, 20)).toBe(2);
+  expect(await termOn(8, 3)).toBe(3);
+  expect(await currentUpperTerm(year, settings, [], false)).toBe(1);
+
+  const atSchool = deriveSchoolPeriods({ ...upperYear, schoolId: 'school' }, []);
+  expect(await termOn(8, 3, atSchool, true)).toBe(2);
+  expect(await termOn(8, 3, atSchool, false)).toBe(3);
+  expect(await termOn(8, 3, deriveSchoolPeriods(upperYear, []), true)).toBe(3);
+});
+
+test('a new school year is stored whole and leaves the rest of the others alone', async () => {
+  await putUnstamped('schoolYears', [year]);
+  await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
+  const built = buildNewSchoolYear(
+    {
+      requestId: 'request',
+      name: 'Neu',
+      startDate: nextYear.startDate,
+      region: settings.region,
+      system: 'deutschland',
+      subjects: [{ name: 'Mathe', color: '#3b82f6', system: 'deutschland' }],
+      lessons: [{ subjectName: 'Mathe', weekday: 1, start: '08:00', end: '08:45' }],
+    },
+    [year],
+    settings,
+  );
+  await db.schoolYears.update('year', { fachrichtung: 'Technik' });
+  await applyNewSchoolYearLocally(built);
+
+  const changed = { active: false, archived: true, fachrichtung: 'Technik' };
+  expect(await db.schoolYears.get('year')).toMatchObject(changed);
+  expect(await db.schoolYears.get(built.year.id)).toMatchObject({ name: 'Neu', active: true });
+  expect(await db.schoolPeriods.where({ schoolYearId: 'year' }).first()).toMatchObject({
+    archived: true,
+  });
+  const counts = [db.subjects, db.lessons, db.settings].map((table) => table.count());
+  expect(await Promise.all(counts)).toEqual([1, 1, 1]);
+});

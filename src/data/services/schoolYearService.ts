@@ -1,0 +1,231 @@
+import type { Table } from 'dexie';
+import { now } from '../base/clock.ts';
+import { toDayKey } from '../base/dates.ts';
+import { newId } from '../base/newId.ts';
+import { sameContent } from '../base/sameContent.ts';
+import { derivedUpperTerm } from '../calendar/upperTerms.ts';
+import { openBackend } from '../clients/backend.ts';
+import { db, putUnstamped } from '../clients/database.ts';
+import { afterRepair } from '../model/afterRepair.ts';
+import type {
+  Grade,
+  Lesson,
+  Region,
+  SchoolPeriod,
+  SchoolYear,
+  Subject,
+  SyncedRecord,
+  Task,
+  Term,
+} from '../model/records.ts';
+import type { AppSettings } from '../model/settings.ts';
+import { type BuiltSchoolYear, settingsForYear } from '../years/newSchoolYear.ts';
+import { deriveSchoolPeriods, periodForTerm, schoolIdForPeriod } from '../years/schoolPeriods.ts';
+import {
+  defaultSchoolYearName,
+  defaultSchoolYearStart,
+  normalizeSchoolYear,
+} from '../years/schoolYears.ts';
+
+type YearRecord = SyncedRecord & { schoolYearId?: string };
+
+/**
+ * Settles the school years that were just read: complete, exactly one active, and every record in
+ * one of them. The given records are updated too.
+ */
+export async function normalizeSchoolYearsOnLoad(
+  years: SchoolYear[],
+  subjects: Subject[],
+  grades: Grade[],
+  tasks: Task[],
+  lessons: Lesson[],
+  settings: AppSettings | null,
+): Promise<{ schoolYears: SchoolYear[]; activeSchoolYearId: string | null }> {
+  const records: [Table<YearRecord, string>, YearRecord[]][] = [
+    [db.subjects, subjects],
+    [db.grades, grades],
+    [db.tasks, tasks],
+    [db.lessons, lessons],
+  ];
+  // Records that name a year need none: theirs may still be on its way from the account.
+  const needsYear =
+    years.length === 0 &&
+    records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));
+  const known = needsYear ? await addDefaultYear(settings) : years;
+  if (known.length === 0) return { schoolYears: [], activeSchoolYearId: null };
+
+  const schoolYears = await settleYears(known, settings);
+  const activeSchoolYearId = schoolYears.find(({ active }) => active)?.id ?? null;
+  if (activeSchoolYearId) await assignYear(activeSchoolYearId, records);
+  return { schoolYears, activeSchoolYearId };
+}
+
+/** The periods of the years; those that are missing or out of date among the read ones are stored. */
+export async function settlePeriods(
+  years: SchoolYear[],
+  read: SchoolPeriod[],
+): Promise<SchoolPeriod[]> {
+  const derive = (existing: SchoolPeriod[]) =>
+    years.flatMap((year) => deriveSchoolPeriods(year, existing));
+  const derived = derive(read);
+  if (derived.every((period) => read.includes(period))) return derived;
+
+  // Another tab may have made them since they were read.
+  return db.transaction('rw', db.schoolPeriods, async () => {
+    const stored = await db.schoolPeriods.toArray();
+    const periods = derive(stored);
+    await db.schoolPeriods.bulkPut(periods.filter((period) => !stored.includes(period)));
+    return periods;
+  });
+}
+
+/** The half-year in which the pupil is now; 1 outside the upper school. */
+export async function currentUpperTerm(
+  year: SchoolYear | null | undefined,
+  settings: { region: Region } | null | undefined,
+  periods: SchoolPeriod[],
+  isSignedIn: boolean,
+  time = now(),
+): Promise<Term> {
+  if (!year?.oberstufe) return 1;
+
+  const subdivision = settings?.region.subdivision;
+  // The table also keeps the holidays of states in which the pupil lived before.
+  const holidays = await db.holidays.where('cacheKey').startsWith(`${subdivision}:`).toArray();
+  const today = toDayKey(new Date(time));
+  const term = derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
+  if (term < 3) return term;
+
+  // With an account, the second year at a school begins when the pupil says so.
+  const isRunning = !year.archived && (!year.endDate || year.endDate >= time);
+  const secondPeriod = periodForTerm(year, periods, 3);
+  const isBound = secondPeriod && schoolIdForPeriod(secondPeriod, year);
+  return isSignedIn && isRunning && isBound ? 2 : term;
+}
+
+/** Stores a new school year; with an account, the backend has got the same already. */
+export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise<void> {
+  const { year, previousYears, periods, subjects, lessons, copiedGrades, settings } = built;
+  const tables = [db.schoolYears, db.schoolPeriods, db.subjects, db.lessons, db.grades];
+  await db.transaction('rw', [...tables, db.settings], async () => {
+    for (const { id, active, archived, updatedAt } of previousYears) {
+      // Only these fields: the others may have changed since the new year was built.
+      await db.schoolYears.update(id, { active, archived, updatedAt });
+      await db.schoolPeriods.where({ schoolYearId: id }).modify({ archived, updatedAt });
+    }
+    await db.schoolYears.put(year);
+    await db.schoolPeriods.bulkPut(periods);
+    await db.subjects.bulkPut(subjects);
+    await db.lessons.bulkPut(lessons);
+    await db.grades.bulkPut(copiedGrades);
+    const stored = (await db.settings.get('app')) ?? settings;
+    // The year that ends the setup brings all of its answers along.
+    const endsSetup = settings.onboarded && !stored.onboarded;
+    await db.settings.put(endsSetup ? settings : settingsForYear(built, stored));
+  });
+}
+
+/** Null when nobody could look. */
+export async function fetchSchoolPlace(
+  schoolId: string,
+): Promise<{ name: string; subdivision?: string } | null> {
+  try {
+    const backend = await openBackend();
+    const answer = await backend
+      ?.from('schools')
+      .select('name, region_subdivision')
+      .eq('id', schoolId)
+      .maybeSingle();
+    if (answer?.error) throw answer.error;
+    if (!answer?.data) return null;
+    const { name, region_subdivision: subdivision } = answer.data;
+    return { name, subdivision: subdivision ?? undefined };
+  } catch (error) {
+    console.warn('fetchSchoolPlace error:', error);
+    return null;
+  }
+}
+
+async function settleYears(
+  years: SchoolYear[],
+  settings: AppSettings | null,
+): Promise<SchoolYear[]> {
+  const normalized = years.map((year) => normalizeSchoolYear(year, settings));
+  const marked = normalized.filter(({ active }) => active);
+  const activeYear = latestYear(marked.length > 0 ? marked : normalized);
+  const settled = normalized.map((year, index) => {
+    const active = year === activeYear;
+    const isSettled = year.active === active && sameContent(year, years[index]);
+    return isSettled ? years[index] : afterRepair({ ...year, active });
+  });
+
+  const repaired = settled.filter((year) => !years.includes(year));
+  if (repaired.length > 0) await storeRepaired(repaired, years);
+  return settled;
+}
+
+/** What was changed since it was read stays; the next load looks at it again. */
+async function storeRepaired(repaired: SchoolYear[], read: SchoolYear[]): Promise<void> {
+  await db.transaction('rw', db.schoolYears, async () => {
+    const stored = await db.schoolYears.toArray();
+    const unchanged = stored.filter((year) => read.some((other) => sameContent(year, other)));
+    const ids = new Set(unchanged.map(({ id }) => id));
+    await putUnstamped(
+      'schoolYears',
+      repaired.filter(({ id }) => ids.has(id)),
+    );
+  });
+}
+
+function latestYear(years: SchoolYear[]): SchoolYear {
+  return years.reduce((latest, year) => {
+    const difference = (year.updatedAt ?? 0) - (latest.updatedAt ?? 0);
+    return (difference || year.startDate - latest.startDate) > 0 ? year : latest;
+  });
+}
+
+/** For pupils of the versions that knew no school years; answers the years that there are then. */
+async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[]> {
+  const time = now();
+  const year = normalizeSchoolYear(
+    {
+      id: newId(),
+      name: defaultSchoolYearName(time),
+      startDate: defaultSchoolYearStart(time),
+      active: true,
+      createdAt: time,
+    },
+    settings,
+    time,
+  );
+  return db.transaction('rw', db.schoolYears, db.schoolPeriods, async () => {
+    // Another tab may have been quicker.
+    const stored = await db.schoolYears.toArray();
+    if (stored.length > 0) return stored;
+    await db.schoolYears.add(year);
+    await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
+    return [year];
+  });
+}
+
+/** Gives the year to the records that have none. */
+async function assignYear(
+  schoolYearId: string,
+  records: [Table<YearRecord, string>, YearRecord[]][],
+): Promise<void> {
+  const assign = (record: YearRecord) => {
+    if (!record.schoolYearId) Object.assign(record, afterRepair({ ...record, schoolYearId }));
+  };
+  const homeless = records
+    .map(([table, list]) => ({ table, list: list.filter((record) => !record.schoolYearId) }))
+    .filter(({ list }) => list.length > 0);
+  if (homeless.length === 0) return;
+
+  await db.transaction('rw', db.subjects, db.grades, db.tasks, db.lessons, async () => {
+    for (const { table, list } of homeless) {
+      const ids = list.map(({ id }) => id);
+      await table.where('id').anyOf(ids).modify(assign);
+    }
+  });
+  for (const { list } of homeless) list.forEach(assign);
+}

@@ -1,0 +1,31 @@
+import { beforeEach, expect, test } from 'vitest';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import type { Absence } from '../../model/records.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+
+beforeEach(() => startWithYear());
+
+function buildAbsence(fields: Partial<Absence> = {}): Omit<Absence, 'id' | 'createdAt'> {
+  const day = { startDate: 1, endDate: 1, scope: 'day', missed: [] } as const;
+  return { ...day, missed: [], kind: 'krank', status: 'offen', ...fields };
+}
+
+test('absences: the newest first, changed and deleted', async () => {
+  const old = await store().addAbsence(buildAbsence());
+  const recent = await store().addAbsence(buildAbsence({ startDate: 5, excuseDueDate: 9 }));
+  expect(store().absences).toEqual([recent, old]);
+
+  await store().updateAbsence(recent.id, { status: 'entschuldigt', excuseDueDate: undefined });
+  await store().deleteAbsence(old.id);
+  await restart();
+  expect(store().absences).toMatchObject([{ status: 'entschuldigt' }]);
+  expect(store().absences[0]).not.toHaveProperty('excuseDueDate');
+});
+
+test('absences of the upper school belong to the active half-year', async () => {
+  await startWithYear({ oberstufe: true });
+  useAppStore.setState({ activeTerm: 2 });
+  expect((await store().addAbsence(buildAbsence())).term).toBe(2);
+});

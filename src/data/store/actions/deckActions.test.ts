@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
+import type { DeckFile } from '../../decks/deckFile.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+const color = '#6366f1';
+
+beforeEach(() => startWithYear());
+
+async function addDeckWithCard() {
+  const deck = await store().addDeck({ name: 'Vokabeln', color });
+  const topic = await store().addTopic({ deckId: deck.id, name: 'Unit 1' });
+  const card = await store().addCard({
+    deckId: deck.id,
+    topicId: topic.id,
+    front: 'cat',
+    back: 'Katze',
+  });
+  return { deck, topic, card };
+}
+
+test('new decks go to the end, and belong to no school year', async () => {
+  const first = await store().addDeck({ name: 'A', color, schoolYearId: 'year' } as never);
+  expect(first.position).toBe(0);
+  expect(first).not.toHaveProperty('schoolYearId');
+  await store().addDeck({ name: 'B', color, position: 4 });
+  expect((await store().addDeck({ name: 'C', color })).position).toBe(5);
+});
+
+test('a deleted folder leaves its decks', async () => {
+  const folder = await store().addDeckFolder({ name: 'Sprachen' });
+  await store().addDeck({ name: 'Latein', color, folderId: folder.id });
+  await store().deleteDeckFolder(folder.id);
+  await restart();
+  expect(store().deckFolders).toEqual([]);
+  expect(store().decks).toHaveLength(1);
+  expect(store().decks[0]).not.toHaveProperty('folderId');
+});
+
+test('a deleted topic leaves its cards, unless they are to go, too', async () => {
+  const kept = await addDeckWithCard();
+  await store().deleteTopic(kept.topic.id);
+  expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
+  expect(store().flashcards[0]).not.toHaveProperty('topicId');
+
+  const wiped = await addDeckWithCard();
+  await store().deleteTopic(wiped.topic.id, 'wipe');
+  expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
+});
+
+test('reviews move a card through the boxes, also when they follow at once', async () => {
+  const { deck, card } = await addDeckWithCard();
+  await Promise.all([1, 2, 3].map(() => store().reviewCard(card.id, 'correct')));
+  expect(store().flashcards[0]).toMatchObject({ box: 4, correctCount: 3 });
+  await store().reviewCard(card.id, 'wrong');
+  expect(store().flashcards[0]).toMatchObject({ box: 1, wrongCount: 1 });
+
+  await store().resetDeckProgress(deck.id);
+  await restart();
+  expect(store().flashcards[0]).toMatchObject({ box: 1, correctCount: 0, wrongCount: 0 });
+  expect(store().flashcards[0]).not.toHaveProperty('reviewedAt');
+});
+
+test('a deck file becomes a deck or joins one; deleting it leaves nothing', async () => {
+  const file: DeckFile = {
+    version: 1,
+    kind: 'merkheft-deck',
+    name: 'Tiere',
+    topics: ['unit 1'],
+    cards: [{ front: 'dog', back: 'Hund', topic: 'unit 1' }],
+  };
+  const { deck } = await addDeckWithCard();
+  expect(await store().importDeck(file, { intoDeckId: deck.id })).toEqual(deck);
+  expect(store().cardTopics).toHaveLength(1);
+  expect(store().flashcards).toHaveLength(2);
+
+  const imported = await store().importDeck(file);
+  await restart();
+  expect(store().decks.map(({ name }) => name)).toEqual(['Vokabeln', 'Tiere']);
+
+  await store().deleteDeck(deck.id);
+  await store().deleteDeck(imported.id);
+  const counts = [db.decks, db.cardTopics, db.flashcards].map((table) => table.count());
+  expect(await Promise.all(counts)).toEqual([0, 0, 0]);
+  expect(store().flashcards).toEqual([]);
+});

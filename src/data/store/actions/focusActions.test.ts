@@ -1,0 +1,23 @@
+import { beforeEach, expect, test } from 'vitest';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+
+beforeEach(() => startWithYear());
+
+test('focus sessions of another year are kept apart', async () => {
+  const subject = await store().addSubject(buildSubject({ schoolYearId: 'last-year' }));
+  const times = { mode: 'timer', focusedMs: 1, startedAt: 1, endedAt: 2 } as const;
+  const elsewhere = await store().addFocusSession({ ...times, subjectId: subject.id });
+  const here = await store().addFocusSession({ ...times, startedAt: 5 });
+  expect(store().focusSessions).toEqual([here]);
+  expect(store().allFocusSessions).toEqual([here, elsewhere]);
+
+  await store().updateFocusSession(elsewhere.id, { startedAt: 9 });
+  await store().deleteFocusSession(here.id);
+  await restart();
+  expect(store().focusSessions).toEqual([]);
+  expect(store().allFocusSessions).toMatchObject([{ startedAt: 9 }]);
+});

@@ -1,0 +1,16 @@
+import { beforeEach, expect, test } from 'vitest';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+
+beforeEach(() => startWithYear());
+
+test('subject notes are kept, changed and deleted', async () => {
+  const note = await store().addSubjectNote({ subjectId: 'm', title: 'Formeln', color: '#ef4444' });
+  await store().updateSubjectNote(note.id, { title: 'Sätze' });
+  await restart();
+  expect(store().subjectNotes).toMatchObject([{ id: note.id, title: 'Sätze' }]);
+  await store().deleteSubjectNote(note.id);
+  expect(store().subjectNotes).toEqual([]);
+});

@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startWithYear } from '#/testing/testStore.ts';
+import { setClock } from '../../base/clock.ts';
+import { db } from '../../clients/database.ts';
+import type { Photo } from '../../model/records.ts';
+import { photosOf, resolvePhotoUrl } from '../../services/photoService.ts';
+import { useAppStore } from '../store.ts';
+
+const MINUTE_MS = 60_000;
+const picture = new Blob(['picture']);
+const owner = { refId: 'grade', refType: 'grade' } as const;
+
+const bucket = vi.hoisted(() => ({
+  upload: vi.fn(),
+  remove: vi.fn(async () => ({ error: null })),
+  createSignedUrl: vi.fn(),
+}));
+
+vi.mock('../../base/resizePicture.ts', () => ({ resizePicture: async (file: Blob) => file }));
+vi.mock('../../clients/backend.ts', () => ({
+  isBackendConfigured: false,
+  mayHaveSession: () => false,
+  openBackend: async () => ({ storage: { from: () => bucket } }),
+}));
+
+const store = useAppStore.getState;
+
+beforeEach(async () => {
+  await startWithYear();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  bucket.upload.mockReset().mockResolvedValue({ error: null });
+  bucket.createSignedUrl.mockReset();
+});
+
+afterEach(() => setClock(null));
+
+function signIn() {
+  useAppStore.setState({ authUser: { id: 'mia' } });
+}
+
+test('without an account, a photo is refused and leaves nothing behind', async () => {
+  await expect(store().addPhoto('grade', 'grade', picture)).rejects.toThrow(
+    'Foto-Upload braucht einen Cloud-Account. Logge dich in den Einstellungen ein.',
+  );
+  expect(bucket.upload).not.toHaveBeenCalled();
+  expect(await db.photos.count()).toBe(0);
+});
+
+test('an upload that fails says why and stores no record', async () => {
+  signIn();
+  bucket.upload.mockResolvedValue({ error: new Error('Payload too large') });
+  await expect(store().addPhoto('grade', 'grade', picture)).rejects.toThrow(
+    'Upload fehlgeschlagen: Payload too large',
+  );
+  expect(await db.photos.count()).toBe(0);
+});
+
+test('photos lie in the folder of the pupil and belong to one record, oldest first', async () => {
+  signIn();
+  setClock(2);
+  const second = await store().addPhoto('grade', 'grade', picture);
+  setClock(1);
+  const first = await store().addPhoto('grade', 'grade', picture);
+  await store().addPhoto('grade', 'task', picture);
+
+  expect(first.storagePath).toBe(`mia/${first.id}.jpg`);
+  expect(bucket.upload).toHaveBeenCalledWith(first.storagePath, picture, expect.anything());
+  expect(await photosOf(owner)).toEqual([first, second]);
+});
+
+test('a deleted photo takes its file along; deleting it again does nothing', async () => {
+  signIn();
+  const photo = await store().addPhoto('grade', 'grade', picture);
+  await store().deletePhoto(photo.id);
+  await store().deletePhoto(photo.id);
+  expect(bucket.remove).toHaveBeenCalledExactlyOnceWith([photo.storagePath]);
+  expect(await photosOf(owner)).toEqual([]);
+});
+
+test('a signed address is used for 55 minutes', async () => {
+  const photo: Photo = { ...owner, id: 'signed', storagePath: 'mia/signed.jpg', createdAt: 1 };
+  const addressAfter = async (minutes: number) => {
+    setClock(minutes * MINUTE_MS);
+    bucket.createSignedUrl.mockResolvedValue({ data: { signedUrl: `after ${minutes}` } });
+    return resolvePhotoUrl(photo);
+  };
+  expect(await addressAfter(0)).toBe('after 0');
+  expect(await addressAfter(54)).toBe('after 0');
+  expect(await addressAfter(56)).toBe('after 56');
+});
+
+test('a photo of another device and one that the cloud lost show nothing', async () => {
+  bucket.createSignedUrl.mockResolvedValue({ data: null, error: new Error('Object not found') });
+  const photo = { ...owner, createdAt: 1 };
+  expect(await resolvePhotoUrl({ ...photo, id: 'far', localPath: 'photos/far.jpg' })).toBeNull();
+  expect(await resolvePhotoUrl({ ...photo, id: 'lost', storagePath: 'mia/lost.jpg' })).toBeNull();
+});

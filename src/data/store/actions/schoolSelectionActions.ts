@@ -1,0 +1,163 @@
+import { now } from '../../base/clock.ts';
+import { regionOfSchool } from '../../calendar/holidays.ts';
+import { db } from '../../clients/database.ts';
+import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
+import { changedSettings } from '../../model/normalizeSettings.ts';
+import type { Term } from '../../model/records.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { inActiveTerm } from '../../model/terms.ts';
+import {
+  changeSchoolForPeriodRpc,
+  syncSelectedSchoolPeriod,
+} from '../../services/schoolPeriodService.ts';
+import { currentUpperTerm, fetchSchoolPlace } from '../../services/schoolYearService.ts';
+import { isSamePeriodSlot, periodForTerm, schoolIdForPeriod } from '../../years/schoolPeriods.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { activeView } from '../core/lists.ts';
+import { storedSettingsOrNone } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { syncSchoolSelection } from './schoolSelectionSync.ts';
+
+/** Which school year, half-year and school the pupil is in. */
+export function createSchoolSelectionActions(set: SetState, get: GetState) {
+  return {
+    async setActiveSchoolYear(id: string): Promise<void> {
+      const time = now();
+      await changeRecords(set, get, ['schoolYears'], async () => {
+        const years = await db.schoolYears.toArray();
+        if (!years.some((year) => year.id === id)) return null;
+        const changed = years.filter((year) => year.active !== (year.id === id));
+        return {
+          put: { schoolYears: changed.map((year) => ({ ...year, active: !year.active })) },
+          settings: await selectionSettings(false, time),
+        };
+      });
+      await get().load();
+      await sendSelection(get, time);
+    },
+
+    /** Ends the questions about new school years. With an account, the backend decides. */
+    async setSchoolFinished(finished: boolean): Promise<void> {
+      const state = get();
+      const { settings, activeSchoolYearId, activeSchoolPeriodId, authUser } = state;
+      if (!settings || !activeSchoolYearId || !activeSchoolPeriodId) {
+        throw new Error('Es ist kein Schuljahr ausgewaehlt.');
+      }
+
+      const time = now();
+      const kept = authUser
+        ? await syncSelectedSchoolPeriod(
+            state.schoolYears,
+            state.schoolPeriods,
+            activeSchoolYearId,
+            activeSchoolPeriodId,
+            finished,
+            time,
+          )
+        : { schoolFinished: finished, updatedAt: time };
+      await changeRecords(set, get, [], async () => ({
+        settings: await selectionSettings(kept.schoolFinished, kept.updatedAt),
+      }));
+      await get().load();
+    },
+
+    /** Shows another half-year of the upper school. */
+    async setActiveTerm(term: Term): Promise<void> {
+      const { activeTerm, allYearGrades, settings, schoolPeriods, authUser } = get();
+      const { schoolYear } = activeView(get());
+      if (!schoolYear || term === activeTerm) return;
+
+      // At once, so that a grade entered next lands in this term; lessons and absences follow.
+      set({
+        activeTerm: term,
+        activeSchoolPeriodId: periodForTerm(schoolYear, schoolPeriods, term)?.id ?? null,
+        grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
+      });
+      const isSignedIn = authUser !== null;
+      const calendarTerm = await currentUpperTerm(schoolYear, settings, schoolPeriods, isSignedIn);
+      saveActiveTermOverride(schoolYear.id, term, calendarTerm);
+      await get().load();
+      await sendSelection(get, now());
+    },
+
+    /** Changes the school of the period that is shown; null means no school. */
+    async changeSchoolForPeriod(periodId: string, schoolId: string | null): Promise<void> {
+      const { schoolPeriods, schoolYears, activeSchoolPeriodId, settings } = get();
+      const period = schoolPeriods.find(({ id }) => id === periodId);
+      if (!period) throw new Error('Die ausgewählte Schulperiode wurde nicht gefunden.');
+      const year = schoolYears.find(({ id }) => id === period.schoolYearId);
+      if (!year) throw new Error('Das zugehörige Schuljahr wurde nicht gefunden.');
+      if (periodId !== activeSchoolPeriodId) {
+        throw new Error(
+          'Die Schule kann nur in der gerade ausgewählten Schulperiode geändert werden.',
+        );
+      }
+      if (schoolIdForPeriod(period, year) === schoolId) return;
+
+      try {
+        await syncSchoolSelection(get, now());
+      } catch (cause) {
+        const reason = (cause as Error).message;
+        throw new Error(
+          `Die Schulperiode konnte vor dem Schulwechsel nicht synchronisiert werden: ${reason}`,
+          { cause },
+        );
+      }
+      const synced = get();
+      const active = synced.schoolPeriods.find(({ id }) => id === synced.activeSchoolPeriodId);
+      if (!active || !isSamePeriodSlot(active, period)) {
+        throw new Error(
+          'Die ausgewählte Schulperiode hat sich während der Synchronisierung geändert. Bitte versuche es erneut.',
+        );
+      }
+      if (!synced.schoolYears.some(({ id }) => id === active.schoolYearId)) {
+        throw new Error('Das zugehörige Schuljahr wurde nach der Synchronisierung nicht gefunden.');
+      }
+
+      const changed = await changeSchoolForPeriodRpc(active.id, schoolId);
+      await changeRecords(set, get, ['schoolPeriods', 'schoolYears'], async () => {
+        const stored = await db.schoolYears.get(changed.schoolYearId);
+        const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
+        return { put: { schoolPeriods: [changed], schoolYears } };
+      });
+      // Name and state may have been changed since the settings got this school.
+      if (settings?.mySchoolId === schoolId) return;
+      const patch = await schoolSettings(schoolId, get().settings);
+      // A school that was chosen meanwhile is the newer choice.
+      if (get().settings?.mySchoolId === settings?.mySchoolId) await get().setSettings(patch);
+    },
+  };
+}
+
+/** Tells the backend which year and period are shown. The next sync repeats what fails here. */
+export async function sendSelection(get: GetState, time: number): Promise<void> {
+  if (!get().authUser) return;
+  try {
+    await syncSchoolSelection(get, time);
+  } catch (error) {
+    console.warn('syncSchoolSelection error:', error);
+  }
+}
+
+/** The settings with a new choice of the school year; of two devices the later choice holds. */
+export async function selectionSettings(
+  schoolFinished: boolean,
+  schoolSelectionUpdatedAt: number,
+): Promise<AppSettings | undefined> {
+  const settings = await storedSettingsOrNone();
+  if (!settings) return undefined;
+  return changedSettings(settings, { schoolFinished, schoolSelectionUpdatedAt });
+}
+
+async function schoolSettings(
+  schoolId: string | null,
+  settings: AppSettings | null,
+): Promise<Partial<AppSettings>> {
+  if (!schoolId) return { mySchoolId: null, school: undefined };
+  const place = await fetchSchoolPlace(schoolId);
+  return {
+    mySchoolId: schoolId,
+    ...(place && { school: place.name }),
+    region: regionOfSchool(place?.subdivision, settings?.region),
+  };
+}

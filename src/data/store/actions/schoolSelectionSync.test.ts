@@ -1,0 +1,71 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+} from '../../../../backend/testing/startTestBackend.ts';
+import { db } from '../../clients/database.ts';
+import { clearStored } from '../../device/deviceStorage.ts';
+import { useAppStore } from '../store.ts';
+import { syncSchoolSelection } from './schoolSelectionSync.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('../../clients/backend.ts', () => ({
+  isBackendConfigured: true,
+  mayHaveSession: () => false,
+  openBackend: async () => account.client,
+}));
+vi.mock('../../sync/push.ts');
+vi.mock('../../sync/settingsPush.ts');
+
+const store = useAppStore.getState;
+
+let backend: TestBackend;
+let userId: string;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+}, 60_000);
+afterAll(() => backend.close());
+
+beforeEach(async () => {
+  await backend.reset();
+  ({ id: userId, client: account.client } = await backend.signUp('mia@schule.example'));
+  await startDevice();
+});
+
+/** Each has the same two years, and periods of its own making. */
+async function startDevice(): Promise<void> {
+  clearStored();
+  await startWithYear();
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
+  await store().setSettings({ onboarded: true });
+  await restart();
+  useAppStore.setState({ authUser: { id: userId } });
+}
+
+test('a second device takes over the periods and the later choice of the first', async () => {
+  await store().setActiveSchoolYear('old');
+  const { activeSchoolPeriodId } = store();
+
+  await startDevice();
+  await syncSchoolSelection(store);
+  expect(store()).toMatchObject({ activeSchoolYearId: 'old', activeSchoolPeriodId });
+  expect(await db.schoolPeriods.count()).toBe(2);
+});
+
+test('a late answer does not take back what the pupil has chosen since', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const client = account.client;
+  const network = Promise.withResolvers();
+  account.client = network.promise;
+  const syncing = syncSchoolSelection(store);
+
+  account.client = { rpc: async () => ({ error: { message: 'offline' } }) };
+  await store().setActiveSchoolYear('old');
+  account.client = client;
+  network.resolve(client);
+  await syncing;
+  expect(store().activeSchoolYearId).toBe('old');
+});

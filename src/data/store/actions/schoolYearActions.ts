@@ -1,0 +1,242 @@
+import { now } from '../../base/clock.ts';
+import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
+import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
+import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
+import type { GradingSystem, Photo, SchoolType, SchoolYear } from '../../model/records.ts';
+import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { deletePhotoFiles } from '../../services/photoService.ts';
+import {
+  deletePersonalSchoolYear,
+  finishGeneralOnboarding,
+  finishSchoolYearOnboardingRpc,
+} from '../../services/schoolPeriodService.ts';
+import { applyNewSchoolYearLocally, currentUpperTerm } from '../../services/schoolYearService.ts';
+import {
+  type BuiltSchoolYear,
+  buildNewSchoolYear,
+  type GroupSelection,
+  type NewSchoolYearInput,
+  settingsForYear,
+} from '../../years/newSchoolYear.ts';
+import { deriveSchoolPeriods, periodForGradeLevel } from '../../years/schoolPeriods.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { react } from '../core/reactions.ts';
+import { storedSettingsOrNone } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import {
+  createSchoolSelectionActions,
+  selectionSettings,
+  sendSelection,
+} from './schoolSelectionActions.ts';
+import {
+  buildSchoolYear,
+  copyOfTimetable,
+  nextActiveYear,
+  patchedYear,
+  type SchoolYearInput,
+} from './schoolYearChanges.ts';
+import { schoolYearContent } from './schoolYearContent.ts';
+
+export type SchoolYearActions = ReturnType<typeof createSchoolYearActions>;
+
+/** The vocational school to which a pupil of the upper school changes. */
+export interface VocationalTarget {
+  system: GradingSystem;
+  schoolType: SchoolType;
+  gradeLevel: number;
+  fachrichtung?: string;
+}
+
+/** New years that are not finished yet, by request: trying again sends the same ids. */
+const preparedSchoolYearCache = new Map<string, { signature: string; built: BuiltSchoolYear }>();
+
+export function createSchoolYearActions(set: SetState, get: GetState) {
+  return {
+    ...createSchoolSelectionActions(set, get),
+
+    /** Starts a new school year with everything in it; with an account, the backend goes first. */
+    async finishSchoolYearOnboarding(
+      input: NewSchoolYearInput,
+      groups?: GroupSelection,
+    ): Promise<SchoolYear> {
+      const built = await prepareSchoolYear(input, get().settings);
+      if (get().authUser) {
+        if (groups) await finishGeneralOnboarding(built, groups);
+        else await finishSchoolYearOnboardingRpc(built);
+      }
+      await applyNewSchoolYearLocally(built);
+      preparedSchoolYearCache.delete(input.requestId);
+
+      const { year, periods, settings, startActiveTerm } = built;
+      if (startActiveTerm) {
+        const isSignedIn = get().authUser !== null;
+        const calendarTerm = await currentUpperTerm(year, settings, periods, isSignedIn);
+        saveActiveTermOverride(year.id, startActiveTerm, calendarTerm);
+      }
+      await get().load();
+      return year;
+    },
+
+    /** Adds a year and makes it the active one. */
+    async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
+      const time = now();
+      const id = newId();
+      const tables = ['schoolYears', 'schoolPeriods', 'subjects', 'lessons'] as const;
+      const { schoolYears } = await changeRecords(set, get, [...tables], async () => {
+        const settings = await storedSettingsOrNone();
+        const copies = await copyOfTimetable(input, id, time);
+        const year = buildSchoolYear(input, id, copies.subjects, settings, time);
+        const others = await db.schoolYears.filter(({ active }) => active).toArray();
+        return {
+          put: {
+            schoolYears: [year, ...others.map((other) => ({ ...other, active: false }))],
+            schoolPeriods: deriveSchoolPeriods(year, []),
+            ...copies,
+          },
+          settings: await selectionSettings(false, time),
+        };
+      });
+      await get().load();
+      await sendSelection(get, time);
+      return schoolYears[0];
+    },
+
+    async updateSchoolYear(id: string, patch: Partial<SchoolYear>): Promise<void> {
+      await changeRecords(set, get, ['schoolYears', 'schoolPeriods'], async () => {
+        const stored = await db.schoolYears.get(id);
+        if (!stored) return null;
+        const year = patchedYear(stored, patch, await storedSettingsOrNone());
+        const existing = await db.schoolPeriods.where({ schoolYearId: id }).toArray();
+        const periods = deriveSchoolPeriods(year, existing);
+        const kinds = new Set(periods.map(({ kind }) => kind));
+        return {
+          put: {
+            schoolYears: [year],
+            schoolPeriods: periods.filter((period) => !existing.includes(period)),
+          },
+          remove: {
+            schoolPeriods: existing.filter(({ kind }) => !kinds.has(kind)).map((old) => old.id),
+          },
+        };
+      });
+
+      const { activeSchoolYearId, activeSchoolPeriodId, schoolPeriods, load } = get();
+      if (id !== activeSchoolYearId) return;
+      if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
+      // The backend's choice of the school year knows nothing about exams.
+      const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
+      if (!isAboutExams) await sendSelection(get, now());
+    },
+
+    /** Changes the choices for the Abitur from what is stored, so that quick taps all count. */
+    async changeAbitur(
+      schoolYearId: string,
+      change: (current: AbiturSettings) => Partial<AbiturSettings>,
+    ): Promise<void> {
+      await changeRecords(set, get, ['schoolYears'], async () => {
+        const year = await db.schoolYears.get(schoolYearId);
+        if (!year) return null;
+        const current = mergeAbiturSettings(year.abitur, {});
+        const abitur = mergeAbiturSettings(current, change(current));
+        return { put: { schoolYears: [{ ...year, abitur }] } };
+      });
+    },
+
+    /** Turns an upper-school year into one at a Fachoberschule or Berufsoberschule. */
+    async convertOberstufeToBeruflich(id: string, target: VocationalTarget): Promise<void> {
+      const year = await db.schoolYears.get(id);
+      if (!year) throw new Error('Das Schuljahr wurde nicht gefunden.');
+      if (!year.oberstufe) throw new Error('Dieses Schuljahr ist kein Oberstufen-Jahr.');
+
+      const subjects = await db.subjects.where({ schoolYearId: id }).toArray();
+      const grades = await db.grades
+        .where('subjectId')
+        .anyOf(subjects.map((subject) => subject.id))
+        .toArray();
+      const lateGrades = grades.filter(({ term = 1 }) => term >= 3);
+      if (lateGrades.length > 0) {
+        throw new Error(
+          `In den Halbjahren 3 und 4 stehen ${lateGrades.length} Noten. Die gibt es an FOS und BOS nicht – verschiebe sie zuerst in Halbjahr 1 oder 2.`,
+        );
+      }
+
+      const { system, schoolType, gradeLevel, fachrichtung } = target;
+      const graded = new Set(grades.map(({ subjectId }) => subjectId));
+      for (const subject of subjects) {
+        if (graded.has(subject.id) || subject.system === system) continue;
+        await get().updateSubject(subject.id, { system });
+      }
+      await get().updateSchoolYear(id, {
+        oberstufe: false,
+        oberstufeJahrgaenge: undefined,
+        abitur: undefined,
+        schoolType,
+        gradeLevel,
+        fachrichtung: fachrichtung?.trim() || undefined,
+      });
+    },
+
+    /** "wipe" deletes the year with everything in it; "keep" leaves its records where they are. */
+    async deleteSchoolYear(id: string, mode: 'wipe' | 'keep' = 'wipe'): Promise<void> {
+      const wasActive = get().activeSchoolYearId === id;
+      if (mode === 'wipe') {
+        await wipeSchoolYear(id, set, get);
+      } else {
+        await changeRecords(set, get, ['schoolYears', 'schoolPeriods'], async () => {
+          const schoolPeriods = await db.schoolPeriods.where({ schoolYearId: id }).primaryKeys();
+          return { remove: { schoolYears: [id], schoolPeriods } };
+        });
+      }
+
+      const next = nextActiveYear(await db.schoolYears.toArray());
+      if (wasActive && next) await get().setActiveSchoolYear(next.id);
+      else await get().load();
+      if (wasActive && get().authUser) react('refreshFriendTasks');
+    },
+  };
+}
+
+/** The year as built for the same request before, else a new one. */
+async function prepareSchoolYear(
+  input: NewSchoolYearInput,
+  shownSettings: AppSettings | null,
+): Promise<BuiltSchoolYear> {
+  const [years, stored] = await Promise.all([db.schoolYears.toArray(), storedSettingsOrNone()]);
+  const settings = stored ?? shownSettings;
+  if (!settings) throw new Error('Die Einstellungen konnten nicht geladen werden.');
+
+  const signature = JSON.stringify(input);
+  const earlier = preparedSchoolYearCache.get(input.requestId);
+  if (earlier?.signature === signature) {
+    return { ...earlier.built, settings: settingsForYear(earlier.built, settings) };
+  }
+
+  const built = buildNewSchoolYear(input, years, settings);
+  const { periods, currentPeriod } = built;
+  built.currentPeriod = periodForGradeLevel(periods, input.gradeLevel ?? null, currentPeriod);
+  preparedSchoolYearCache.set(input.requestId, { signature, built });
+  return built;
+}
+
+/** Deletes the year with everything in it but the decks, which lose their subject. */
+async function wipeSchoolYear(id: string, set: SetState, get: GetState): Promise<void> {
+  const isSignedIn = get().authUser !== null;
+  // The live channel may delete records before the answer is here; what hangs on them must go too.
+  const before = await schoolYearContent(id);
+  // First, so that a failure leaves everything as it was.
+  if (isSignedIn) await deletePersonalSchoolYear(id);
+
+  let photos: Photo[] = [];
+  await changeRecords(set, get, RECORD_TABLE_NAMES, async () => {
+    const { ids, photos: stored } = await schoolYearContent(id, before);
+    photos = stored;
+    const decks = await db.decks.where('subjectId').anyOf(ids.subjects).toArray();
+    return {
+      put: { decks: decks.map((deck) => ({ ...deck, subjectId: undefined })) },
+      remove: ids,
+    };
+  });
+  await Promise.all(photos.map((photo) => deletePhotoFiles(photo, !isSignedIn)));
+}

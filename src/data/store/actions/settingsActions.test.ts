@@ -1,0 +1,64 @@
+import { beforeEach, expect, test } from 'vitest';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+const labels = () => store().undoHistory.map(({ label }) => label);
+
+beforeEach(() => startWithYear());
+
+test('changes made at once all stay, also after a restart', async () => {
+  await Promise.all([
+    store().setSettings({ name: 'Mia' }),
+    store().setSettings({ theme: 'dark' }),
+    store().setGradingConfig({ customKinds: [{ id: 'ex', label: 'Ex', weighting: 'rest' }] }),
+    store().setGradingSystem('austria'),
+  ]);
+  const expected = {
+    name: 'Mia',
+    theme: 'dark',
+    system: 'austria',
+    gradingConfig: { customKinds: [{ id: 'ex' }] },
+  };
+  expect(store().settings).toMatchObject(expected);
+  await restart();
+  expect(store().settings).toMatchObject(expected);
+});
+
+test('a key without a value removes the setting', async () => {
+  await store().setSettings({ school: 'Gymnasium am See' });
+  await store().setSettings({ school: undefined });
+  expect(store().settings).not.toHaveProperty('school');
+});
+
+test.each<[label: string | undefined, patch: Partial<AppSettings>]>([
+  ['Darstellung geändert', { theme: 'dark' }],
+  ['Standard-Notensystem geändert', { theme: 'dark', system: 'austria' }],
+  ['Notenanzeige geändert', { averageDigits: 1 }],
+  ['Schulangaben geändert', { classLevel: '10a' }],
+  ['Fachkategorien geändert', { customSubjectCategories: [{ id: 'x', label: 'X' }] }],
+  [undefined, { theme: 'auto' }],
+  [undefined, { name: 'Mia' }],
+])('setSettings: journal entry "%s"', async (label, patch) => {
+  await store().setSettings({ onboarded: true });
+  await store().setSettings(patch);
+  expect(labels()).toEqual(label ? [label] : []);
+});
+
+test('setSettings: the setup leaves no journal entries', async () => {
+  await store().setSettings({ theme: 'dark' });
+  expect(labels()).toEqual([]);
+});
+
+test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
+  ['upper-school subjects stay', 'G', ['austria', 'oberstufe']],
+  ['at vocational schools they change, too', 'F', ['austria', 'austria']],
+])('setGradingSystem: %s', async (_rule, schoolType, systems) => {
+  await startWithYear({ schoolType });
+  await store().addSubject(buildSubject({ name: 'A' }));
+  await store().addSubject(buildSubject({ name: 'B', system: 'oberstufe' }));
+  await store().setGradingSystem('austria');
+  expect(store().subjects.map(({ system }) => system)).toEqual(systems);
+});

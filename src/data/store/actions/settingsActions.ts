@@ -1,0 +1,129 @@
+import { sameContent } from '../../base/sameContent.ts';
+import { changedSettings, normalizeGradingConfig } from '../../model/normalizeSettings.ts';
+import type { GradingSystem } from '../../model/records.ts';
+import { isBeruflichSchoolType } from '../../model/schoolConstants.ts';
+import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { activeView } from '../core/lists.ts';
+import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import type { NewUndoEntry } from '../core/undo.ts';
+import {
+  gradingConfigUndoLabel,
+  gradingConfigUndoMergeKey,
+  settingsUndoLabel,
+  settingsUndoMergeKey,
+  settingsUndoPatch,
+} from './undoLabels.ts';
+
+export type SettingsActions = ReturnType<typeof createSettingsActions>;
+
+/** These reach the account even before the pupil is onboarded. */
+const URGENT_KEYS = ['birthDate', 'aiConsentAccepted', 'dismissedFriendTaskIds'];
+
+export function createSettingsActions(set: SetState, get: GetState) {
+  return {
+    /** A key without a value removes that setting, or brings its default back. */
+    async setSettings(patch: Partial<AppSettings>): Promise<void> {
+      await changeRecords(set, get, [], async () => {
+        const current = await storedSettings();
+        const settings = changedSettings(current, patch);
+        return {
+          settings,
+          sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
+          waitsForCloud: true,
+          undo: settingsUndoEntry(current, patch),
+        };
+      });
+    },
+
+    /** `edit` gets the list that the change before has stored. Does not wait for the cloud. */
+    async changeSubjectCategories(
+      edit: (categories: SubjectCategory[]) => SubjectCategory[],
+    ): Promise<void> {
+      await changeRecords(set, get, [], async () => {
+        const current = await storedSettings();
+        const patch = { customSubjectCategories: edit(current.customSubjectCategories) };
+        return {
+          settings: changedSettings(current, patch),
+          undo: settingsUndoEntry(current, patch),
+        };
+      });
+    },
+
+    async setGradingConfig(patch: Partial<GradingConfig>): Promise<void> {
+      await changeRecords(set, get, [], async () => {
+        const current = await storedSettings();
+        const gradingConfig = normalizeGradingConfig({ ...current.gradingConfig, ...patch });
+        return {
+          settings: { ...current, gradingConfig },
+          undo: gradingConfigUndoEntry(current, gradingConfig, patch),
+        };
+      });
+    },
+
+    /** Changes the default and the year's subjects; "oberstufe" stays except at vocational schools. */
+    async setGradingSystem(system: GradingSystem): Promise<void> {
+      const { schoolYear } = activeView(get());
+      const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
+
+      await changeRecords(set, get, ['subjects'], async () => {
+        const current = await storedSettings();
+        const subjects = (await activeSubjects(get)).filter(
+          (subject) =>
+            subject.system !== system && (isVocational || subject.system !== 'oberstufe'),
+        );
+        if (current.system === system && subjects.length === 0) return null;
+
+        const undo: NewUndoEntry = {
+          entityType: 'settings',
+          entityId: 'grading-system',
+          action: 'changed',
+          label: 'Notensystem geändert',
+          inverse: {
+            kind: 'restore-grading-system',
+            settingsPatch: { system: current.system },
+            subjects,
+          },
+        };
+        return {
+          put: { subjects: subjects.map((subject) => ({ ...subject, system })) },
+          settings: { ...current, system },
+          undo: current.onboarded ? undo : undefined,
+        };
+      });
+    },
+  };
+}
+
+function settingsUndoEntry(
+  current: AppSettings,
+  patch: Partial<AppSettings>,
+): NewUndoEntry | undefined {
+  const inverse = settingsUndoPatch(current, patch);
+  if (!current.onboarded || Object.keys(inverse).length === 0) return undefined;
+  return {
+    entityType: 'settings',
+    entityId: 'app',
+    action: 'changed',
+    label: settingsUndoLabel(patch),
+    mergeKey: `settings:${settingsUndoMergeKey(patch)}`,
+    inverse: { kind: 'restore-settings', patch: inverse },
+  };
+}
+
+function gradingConfigUndoEntry(
+  current: AppSettings,
+  changed: GradingConfig,
+  patch: Partial<GradingConfig>,
+): NewUndoEntry | undefined {
+  if (!current.onboarded || sameContent(changed, current.gradingConfig)) return undefined;
+  return {
+    entityType: 'settings',
+    entityId: 'grading-config',
+    action: 'changed',
+    label: gradingConfigUndoLabel(patch),
+    mergeKey: `grading-config:${gradingConfigUndoMergeKey(patch)}`,
+    inverse: { kind: 'restore-settings', patch: { gradingConfig: current.gradingConfig } },
+  };
+}

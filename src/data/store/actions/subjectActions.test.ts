@@ -1,0 +1,119 @@
+import { beforeEach, expect, test } from 'vitest';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
+import { useAppStore } from '../store.ts';
+import { reorderByIds } from './subjectActions.ts';
+
+const store = useAppStore.getState;
+const names = () => store().subjects.map(({ name }) => name);
+
+beforeEach(() => startWithYear());
+
+async function addSubjects(...added: string[]): Promise<string[]> {
+  const ids: string[] = [];
+  for (const name of added) ids.push((await store().addSubject(buildSubject({ name }))).id);
+  return ids;
+}
+
+test.each<[rule: string, fields: Parameters<typeof buildSubject>[0], stored: object]>([
+  [
+    'an upper-school seminar has a category of its own',
+    { system: 'oberstufe', category: 'nebenfach', name: 'W-Seminar Physik' },
+    { category: 'w-seminar' },
+  ],
+  ['a German subject counts as usual', {}, { gradingProfile: { mode: 'all-equal' } }],
+  ['an Austrian one has no profile', { system: 'austria' }, { gradingProfile: undefined }],
+  ['an old category is renamed', { category: 'neben' }, { category: 'nebenfach' }],
+  ['it joins the active year', {}, { schoolYearId: 'year' }],
+])('addSubject: %s', async (_rule, fields, stored) => {
+  const subject = await store().addSubject(buildSubject(fields));
+  expect({ gradingProfile: undefined, ...subject }).toMatchObject(stored);
+  expect(store().subjects).toEqual([subject]);
+});
+
+test('addSubject: a subject of another year is stored, but not shown', async () => {
+  const { id } = await store().addSubject(buildSubject({ schoolYearId: 'last-year' }));
+  expect(store().subjects).toEqual([]);
+  expect(await db.subjects.get(id)).toBeDefined();
+});
+
+test('two quick changes of one subject keep both, also after a restart', async () => {
+  const [id] = await addSubjects('Mathe');
+  await Promise.all([
+    store().updateSubject(id, { teacher: 'Frau Lindner' }),
+    store().updateSubject(id, { room: 'B204' }),
+  ]);
+
+  const changed = { teacher: 'Frau Lindner', room: 'B204' };
+  expect(store().subjects).toMatchObject([changed]);
+  await restart();
+  expect(store().subjects).toMatchObject([changed]);
+});
+
+test('updateSubject: an absent value removes the field from table and state', async () => {
+  const { id } = await store().addSubject(buildSubject({ focusDeadline: 5 }));
+  await store().updateSubject(id, { focusDeadline: undefined });
+  expect(store().subjects[0]).not.toHaveProperty('focusDeadline');
+  expect(await db.subjects.get(id)).not.toHaveProperty('focusDeadline');
+});
+
+test('moveSubject: numbers the whole list, and nothing moves past its ends', async () => {
+  const ids = await addSubjects('A', 'B', 'C', 'D', 'E');
+  await store().moveSubject(ids[0], -1);
+  await store().moveSubject(ids[4], 1);
+  expect(store().subjects.map(({ position }) => position)).toEqual(Array(5).fill(undefined));
+
+  await store().moveSubject(ids[2], -1);
+  expect(names()).toEqual(['A', 'C', 'B', 'D', 'E']);
+  expect(store().subjects.map(({ position }) => position)).toEqual([0, 1, 2, 3, 4]);
+});
+
+test.each<[rule: string, ids: string[], order: string]>([
+  ['two swap their places, the others stay', ['d', 'b'], 'adcb'],
+  ['all are named', ['c', 'b', 'd', 'a'], 'cbda'],
+  ['unknown and repeated ids count for nothing', ['x', 'c', 'c', 'a'], 'cbad'],
+])('reorderByIds: %s', (_rule, ids, order) => {
+  const subjects = [...'abcd'].map((id) => buildSubject({ id }));
+  expect(reorderByIds(subjects, ids).map(({ id }) => id)).toEqual([...order]);
+});
+
+test('deleteSubject: takes what belongs to it along and leaves its decks', async () => {
+  const [id, other] = await addSubjects('Mathe', 'Deutsch');
+  await store().addGrade(buildGrade({ subjectId: id }));
+  const kept = await store().addGrade(buildGrade({ subjectId: other }));
+  await store().addSubjectNote({ subjectId: id, title: 'Formeln', color: '#ef4444' });
+  await store().addDeck({ name: 'Brüche', color: '#ef4444', subjectId: id });
+  await db.schoolYears.update('year', {
+    abitur: {
+      examSubjectIds: [other, id],
+      examPoints: { [id]: 9, [other]: 10 },
+      struckKeys: [`${id}:2`, `${other}:1`],
+    },
+  });
+
+  await store().deleteSubject(id);
+  await restart();
+
+  expect(names()).toEqual(['Deutsch']);
+  expect(store().allYearGrades).toEqual([kept]);
+  expect(store().subjectNotes).toEqual([]);
+  expect(store().decks).toHaveLength(1);
+  expect(store().decks[0]).not.toHaveProperty('subjectId');
+  expect(store().schoolYears[0].abitur).toMatchObject({
+    examSubjectIds: [other],
+    examPoints: { [other]: 10 },
+    struckKeys: [`${other}:1`],
+  });
+});
+
+test('ensureSubjectForKurs: adds a subject of the catalogue once', async () => {
+  await store().ensureSubjectForKurs('Mathematik');
+  await store().ensureSubjectForKurs('mathe');
+  expect(store().subjects).toMatchObject([{ short: 'M', system: 'oberstufe' }]);
+});
+
+test('ensureSubjectForKurs: two courses of one subject, joined at once, make one', async () => {
+  await Promise.all(['Bio', 'Biologie'].map(store().ensureSubjectForKurs));
+  expect(store().subjects.map(({ name }) => name)).toEqual(['Biologie']);
+});

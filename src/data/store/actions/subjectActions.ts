@@ -1,0 +1,206 @@
+import { now } from '../../base/clock.ts';
+import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
+import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
+import type { SchoolYear, Subject } from '../../model/records.ts';
+import { compareSubjects } from '../../model/recordTables.ts';
+import { normalizeSubjectCategory, subjectColorForIndex } from '../../model/schoolConstants.ts';
+import { SUBJECT_CATALOGUE } from '../../subjects/subjectCatalogue.ts';
+import {
+  findSubjectByName,
+  subjectNamesMatch,
+  upperSchoolSpecialCategory,
+} from '../../subjects/subjectNames.ts';
+import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { subjectChangeLabel } from './undoLabels.ts';
+
+export type SubjectActions = ReturnType<typeof createSubjectActions>;
+
+type NewSubject = Omit<Subject, 'id' | 'createdAt'>;
+
+export function createSubjectActions(set: SetState, get: GetState) {
+  /** Numbers the year's subjects in a new order. */
+  async function arrangeSubjects(arrange: (sorted: Subject[]) => Subject[]): Promise<void> {
+    await changeRecords(set, get, ['subjects'], async () => {
+      const sorted = (await activeSubjects(get)).sort(compareSubjects);
+      const positions = new Map(sorted.map(({ id, position }) => [id, position]));
+      const moved = arrange(sorted)
+        .map((subject, position) => ({ ...subject, position }))
+        .filter(({ id, position }) => positions.get(id) !== position);
+      return moved.length > 0 ? { put: { subjects: moved } } : null;
+    });
+  }
+
+  return {
+    async addSubject(input: NewSubject): Promise<Subject> {
+      const { subjects } = await changeRecords(set, get, ['subjects'], () => creation(input, get));
+      return subjects[0];
+    },
+
+    /** Adds the subject of a course that the pupil joins, unless there is one. */
+    async ensureSubjectForKurs(courseName: string): Promise<void> {
+      await changeRecords(set, get, ['subjects'], async () => {
+        const subjects = await activeSubjects(get);
+        if (subjects.some(({ name }) => subjectNamesMatch(name, courseName))) return null;
+
+        const known = findSubjectByName(courseName, SUBJECT_CATALOGUE);
+        const subject: NewSubject = {
+          name: known?.name ?? courseName,
+          short: known?.short ?? courseName.slice(0, 2),
+          category: known?.category ?? 'nebenfach',
+          color: subjectColorForIndex(subjects.length),
+          system: 'oberstufe',
+        };
+        return creation(subject, get);
+      });
+    },
+
+    async updateSubject(id: string, patch: Partial<Subject>): Promise<void> {
+      await changeRecords(set, get, ['subjects'], async () => {
+        const subject = await db.subjects.get(id);
+        if (!subject) return null;
+        return {
+          put: { subjects: [{ ...subject, ...patch, id }] },
+          undo: {
+            entityType: 'subject',
+            entityId: id,
+            action: 'changed',
+            label: subjectChangeLabel(subject, patch),
+            mergeKey: `subject:${id}`,
+            inverse: { kind: 'restore', data: subject },
+          },
+        };
+      });
+    },
+
+    /** Deletes the subject with its grades, tasks, lessons and notes; its decks stay. */
+    async deleteSubject(id: string): Promise<void> {
+      const dependents = ['grades', 'tasks', 'lessons', 'subjectNotes', 'decks'] as const;
+      const tables = ['subjects', ...dependents, 'schoolYears'] as const;
+      await changeRecords(set, get, [...tables], async () => {
+        const subject = await db.subjects.get(id);
+        if (!subject) return null;
+        const [grades, tasks, lessons, notes, decks] = await Promise.all([
+          db.grades.where({ subjectId: id }).toArray(),
+          db.tasks.where({ subjectId: id }).toArray(),
+          db.lessons.where({ subjectId: id }).toArray(),
+          db.subjectNotes.where({ subjectId: id }).toArray(),
+          db.decks.where({ subjectId: id }).toArray(),
+        ]);
+        const yearId = subject.schoolYearId ?? get().activeSchoolYearId;
+        const year = yearId ? await db.schoolYears.get(yearId) : undefined;
+
+        return {
+          put: {
+            decks: decks.map((deck) => ({ ...deck, subjectId: undefined })),
+            schoolYears: year && isChosenForAbitur(year, id) ? [withoutAbiturChoice(year, id)] : [],
+          },
+          remove: {
+            subjects: [id],
+            grades: idsOf(grades),
+            tasks: idsOf(tasks),
+            lessons: idsOf(lessons),
+            subjectNotes: idsOf(notes),
+          },
+          undo: {
+            entityType: 'subject',
+            entityId: id,
+            action: 'deleted',
+            label: `Fach „${subject.name}“ gelöscht`,
+            inverse: { kind: 'restore-subject-tree', subject, grades, tasks, lessons, notes },
+          },
+        };
+      });
+    },
+
+    /** Moves a subject in the list: -1 is one up, 1 one down. */
+    async moveSubject(id: string, offset: number): Promise<void> {
+      await arrangeSubjects((sorted) => {
+        const from = sorted.findIndex((subject) => subject.id === id);
+        const to = from + offset;
+        if (from < 0 || to < 0 || to >= sorted.length) return [];
+        const others = sorted.toSpliced(from, 1);
+        return others.toSpliced(to, 0, sorted[from]);
+      });
+    },
+
+    async reorderSubjects(ids: string[]): Promise<void> {
+      if (ids.length === 0) return;
+      await arrangeSubjects((sorted) => reorderByIds(sorted, ids));
+    },
+  };
+}
+
+/** Puts the named subjects into the given order, in the places that they hold together. */
+export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
+  const byId = new Map(sorted.map((subject) => [subject.id, subject]));
+  const named = [...new Set(ids)].filter((id) => byId.has(id));
+  const isNamed = new Set(named);
+  const next = named.values();
+  return sorted.map((subject) =>
+    isNamed.has(subject.id) ? (byId.get(next.next().value ?? '') ?? subject) : subject,
+  );
+}
+
+async function creation(input: NewSubject, get: GetState): Promise<RecordChanges<'subjects'>> {
+  const { gradingConfig } = await storedSettings();
+  const usualProfile =
+    input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
+  const subject: Subject = {
+    ...input,
+    id: newId(),
+    category: subjectCategory(input),
+    gradingProfile: input.gradingProfile ?? usualProfile,
+    schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
+    createdAt: now(),
+  };
+  return {
+    add: { subjects: [subject] },
+    undo: {
+      entityType: 'subject',
+      entityId: subject.id,
+      action: 'created',
+      label: `Fach „${subject.name}“ angelegt`,
+      inverse: { kind: 'delete' },
+    },
+  };
+}
+
+function subjectCategory({ system, name, category }: NewSubject): string {
+  const normalized = normalizeSubjectCategory(category);
+  if (system !== 'oberstufe' || normalized !== 'nebenfach') return normalized;
+  return upperSchoolSpecialCategory(name, SUBJECT_CATALOGUE) ?? normalized;
+}
+
+function isChosenForAbitur({ abitur }: SchoolYear, subjectId: string): boolean {
+  const chosen = [...(abitur?.examSubjectIds ?? []), ...(abitur?.fullSubjectIds ?? [])];
+  return chosen.includes(subjectId) || Boolean(abitur?.struckKeys?.some(isOf(subjectId)));
+}
+
+function withoutAbiturChoice(year: SchoolYear, subjectId: string): SchoolYear {
+  const abitur = mergeAbiturSettings(year.abitur, {});
+  const { [subjectId]: _points, ...examPoints } = abitur.examPoints;
+  const { [subjectId]: _oralPoints, ...examOralPoints } = abitur.examOralPoints;
+  return {
+    ...year,
+    abitur: {
+      ...abitur,
+      examSubjectIds: abitur.examSubjectIds.filter((id) => id !== subjectId),
+      fullSubjectIds: abitur.fullSubjectIds.filter((id) => id !== subjectId),
+      struckKeys: abitur.struckKeys.filter((key) => !isOf(subjectId)(key)),
+      examPoints,
+      examOralPoints,
+    },
+  };
+}
+
+/** Whether a half-year key belongs to the subject. */
+function isOf(subjectId: string): (key: string) => boolean {
+  return (key) => key.startsWith(`${subjectId}:`);
+}
+
+function idsOf(records: { id: string }[]): string[] {
+  return records.map(({ id }) => id);
+}

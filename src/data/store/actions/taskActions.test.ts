@@ -1,0 +1,141 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import type { SchoolYear, Task } from '../../model/records.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { connectReactions, NO_REACTIONS } from '../core/reactions.ts';
+import { useAppStore } from '../store.ts';
+import { followSharing } from './taskSharing.ts';
+
+vi.mock('./taskSharing.ts', { spy: true });
+
+const store = useAppStore.getState;
+const publishTask = vi.fn(async (_task: Task) => {});
+const withdrawTask = vi.fn(async (_id: string) => {});
+const findSharingGroups = vi.fn(async (): Promise<string[] | null> => null);
+
+let subjectId: string;
+
+beforeEach(async () => {
+  connectReactions({ ...NO_REACTIONS, publishTask, withdrawTask, findSharingGroups });
+  await start();
+});
+afterEach(() => vi.resetAllMocks());
+
+async function start(fields?: Partial<SchoolYear>): Promise<void> {
+  await startWithYear(fields);
+  ({ id: subjectId } = await store().addSubject(buildSubject()));
+}
+
+function buildTask(fields: Partial<Task> = {}): Omit<Task, 'id' | 'createdAt'> {
+  return { title: 'Übungen', kind: 'hausaufgabe', subjectId, done: false, priority: 2, ...fields };
+}
+
+/** Waits for what follows an action in the background. */
+async function settled(): Promise<Task> {
+  await Promise.all(vi.mocked(followSharing).mock.results.map(({ value }) => value));
+  return store().tasks[0];
+}
+
+test('toggleTask: ticks a task and opens it again, also when tapped twice at once', async () => {
+  const { id } = await store().addTask(buildTask());
+  await store().toggleTask(id);
+  expect(store().tasks[0]).toMatchObject({ done: true, doneAt: expect.any(Number) });
+  expect(store().undoHistory.some(({ label }) => label === 'Aufgabe erledigt')).toBe(true);
+
+  await Promise.all([store().toggleTask(id), store().toggleTask(id), store().toggleTask(id)]);
+  await restart();
+  expect(store().tasks[0].done).toBe(false);
+  expect(store().tasks[0]).not.toHaveProperty('doneAt');
+});
+
+test('toggleTask: appointments cannot be ticked', async () => {
+  const { id } = await store().addTask(buildTask({ kind: 'termin' }));
+  await store().toggleTask(id);
+  expect(store().tasks[0].done).toBe(false);
+});
+
+test('tasks are shown by due date, those without one last', async () => {
+  for (const dueDate of [undefined, 2, 1]) await store().addTask(buildTask({ dueDate }));
+  expect(store().tasks.map(({ dueDate }) => dueDate)).toEqual([1, 2, undefined]);
+});
+
+interface SharingRow {
+  year?: Partial<SchoolYear>;
+  settings?: Partial<AppSettings>;
+  groups?: string[] | null;
+  task?: Partial<Task>;
+  shared: boolean;
+  sharedGroupId?: string;
+}
+
+test.each<[rule: string, row: SharingRow]>([
+  ['without a class it goes to friends', { groups: [], shared: true }],
+  ['nobody could look for a class', { groups: null, shared: true }],
+  ['the one class that fits gets it', { groups: ['9a'], shared: true, sharedGroupId: '9a' }],
+  ['of two courses none is chosen', { groups: ['m1', 'm2'], shared: false }],
+  [
+    'a named course wins',
+    { groups: ['m1'], task: { sharedGroupId: 'm2' }, shared: true, sharedGroupId: 'm2' },
+  ],
+  [
+    'the pupil shares with friends only',
+    { groups: ['9a'], settings: { homeworkSharingMode: 'friends' }, shared: true },
+  ],
+  ['a task without subject is not shared', { task: { subjectId: undefined }, shared: false }],
+  ['an archived year shares nothing', { year: { archived: true }, shared: false }],
+  ['a year that is over shares nothing', { year: { endDate: 5 }, shared: false }],
+])('addTask, shared: %s', async (_rule, row) => {
+  await start(row.year);
+  await store().setSettings(row.settings ?? {});
+  findSharingGroups.mockResolvedValue(row.groups ?? null);
+
+  await store().addTask(buildTask({ shared: true, ...row.task }));
+  const task = await settled();
+  expect(task.shared).toBe(row.shared);
+  expect(task.sharedGroupId).toBe(row.sharedGroupId);
+  expect(publishTask.mock.calls).toEqual(row.shared ? [[task]] : []);
+});
+
+test('homework is stored at once, even when the look for a class fails', async () => {
+  findSharingGroups.mockRejectedValue(new Error('Mitgliedschaften konnten nicht geladen werden'));
+  vi.spyOn(console, 'warn').mockReturnValue();
+  await store().addTask(buildTask({ shared: true }));
+  expect(await settled()).toMatchObject({ shared: true });
+  expect(publishTask).toHaveBeenCalledOnce();
+});
+
+test('homework that is deleted during the look for a class is not published', async () => {
+  const lookup = Promise.withResolvers<string[]>();
+  findSharingGroups.mockReturnValue(lookup.promise);
+  const { id } = await store().addTask(buildTask({ shared: true }));
+  await store().deleteTask(id);
+  lookup.resolve(['9a']);
+  await settled();
+  expect(publishTask).not.toHaveBeenCalled();
+});
+
+test('a new task never replaces the one that has its id', async () => {
+  const { id } = await store().addTask(buildTask());
+  await expect(store().addTask({ ...buildTask({ title: 'Vokabeln' }), id })).rejects.toThrow();
+  await restart();
+  expect(store().tasks).toMatchObject([{ title: 'Übungen' }]);
+  expect(store().undoHistory.filter(({ entityId }) => entityId === id)).toHaveLength(1);
+});
+
+test('a shared task is published anew when it changes and withdrawn when it ends', async () => {
+  const { id } = await store().addTask(buildTask({ shared: true }));
+  await settled();
+  await store().updateTask(id, { title: 'Übungen 1-5' });
+  await settled();
+  expect(publishTask).toHaveBeenLastCalledWith(expect.objectContaining({ title: 'Übungen 1-5' }));
+
+  await store().updateTask(id, { shared: false });
+  await settled();
+  expect(withdrawTask.mock.calls).toEqual([[id]]);
+
+  await store().updateTask(id, { shared: true });
+  await settled();
+  await store().deleteTask(id);
+  expect(withdrawTask).toHaveBeenCalledTimes(2);
+});

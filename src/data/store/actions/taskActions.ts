@@ -1,0 +1,114 @@
+import { now } from '../../base/clock.ts';
+import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
+import type { Task } from '../../model/records.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { react } from '../core/reactions.ts';
+import { schoolYearIdFor } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { followSharing, taskSharing } from './taskSharing.ts';
+
+export type TaskActions = ReturnType<typeof createTaskActions>;
+
+export function createTaskActions(set: SetState, get: GetState) {
+  /** Changes a task by what it says now; null leaves it alone. */
+  async function changeTask(
+    id: string,
+    patchFor: (task: Task) => Partial<Task> | null,
+  ): Promise<void> {
+    let before: Task | undefined;
+    let namedGroupId: string | undefined;
+    const { tasks } = await changeRecords(set, get, ['tasks'], async () => {
+      before = await db.tasks.get(id);
+      const patch = before && patchFor(before);
+      if (!before || !patch) return null;
+
+      namedGroupId = patch.sharedGroupId;
+      const task = { ...before, ...patch, id };
+      const formerGroupId = before.sharedGroupId;
+      const sharing = taskSharing(
+        { task, namedGroupId, formerGroupId, fittingGroupIds: null },
+        get,
+      );
+      return {
+        put: { tasks: [{ ...task, ...sharing }] },
+        reactions: ['syncTaskLists'],
+        undo: {
+          entityType: 'task',
+          entityId: id,
+          action: 'changed',
+          label: changeLabel(patch),
+          inverse: { kind: 'restore', data: before },
+        },
+      };
+    });
+    for (const task of tasks) void followSharing(task, before, namedGroupId, set, get);
+  }
+
+  return {
+    /** Homework that asks to be shared is stored at once; with whom follows. */
+    async addTask(input: Omit<Task, 'id' | 'createdAt'> & { id?: string }): Promise<Task> {
+      const { sharedGroupId: namedGroupId } = input;
+      const { tasks } = await changeRecords(set, get, ['tasks', 'subjects'], async () => {
+        const task: Task = {
+          ...input,
+          id: input.id ?? newId(),
+          schoolYearId: await schoolYearIdFor(input, get),
+          createdAt: now(),
+        };
+        const sharing = taskSharing({ task, namedGroupId, fittingGroupIds: null }, get);
+        return {
+          add: { tasks: [{ ...task, ...sharing }] },
+          reactions: ['syncTaskLists'],
+          undo: {
+            entityType: 'task',
+            entityId: task.id,
+            action: 'created',
+            label: 'Aufgabe angelegt',
+            inverse: { kind: 'delete' },
+          },
+        };
+      });
+      void followSharing(tasks[0], undefined, namedGroupId, set, get);
+      return tasks[0];
+    },
+
+    async updateTask(id: string, patch: Partial<Task>): Promise<void> {
+      await changeTask(id, () => patch);
+    },
+
+    /** Ticks a task or opens it again; appointments cannot be ticked. */
+    async toggleTask(id: string): Promise<void> {
+      await changeTask(id, ({ kind, done }) =>
+        kind === 'termin' ? null : { done: !done, doneAt: done ? undefined : now() },
+      );
+    },
+
+    async deleteTask(id: string): Promise<void> {
+      let wasShared = false;
+      await changeRecords(set, get, ['tasks'], async () => {
+        const task = await db.tasks.get(id);
+        if (!task) return null;
+        wasShared = Boolean(task.shared);
+        return {
+          remove: { tasks: [id] },
+          waitsForCloud: true,
+          reactions: ['syncTaskLists'],
+          undo: {
+            entityType: 'task',
+            entityId: id,
+            action: 'deleted',
+            label: 'Aufgabe gelöscht',
+            inverse: { kind: 'restore', data: task },
+          },
+        };
+      });
+      if (wasShared) await react('withdrawTask', id);
+    },
+  };
+}
+
+function changeLabel(patch: Partial<Task>): string {
+  if (patch.done === undefined) return 'Aufgabe geändert';
+  return patch.done ? 'Aufgabe erledigt' : 'Aufgabe wieder geöffnet';
+}

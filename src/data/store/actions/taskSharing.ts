@@ -1,0 +1,96 @@
+import { now } from '../../base/clock.ts';
+import { db } from '../../clients/database.ts';
+import type { SchoolYear, Task } from '../../model/records.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { react } from '../core/reactions.ts';
+import type { GetState, SetState } from '../core/types.ts';
+
+export interface SharingCase {
+  /** The task as the pupil wants it: `shared` is the wish. */
+  task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId'>;
+  /** The class or course that the pupil chose just now. */
+  namedGroupId?: string;
+  /** The one that the task was shared with so far. */
+  formerGroupId?: string;
+  /** The courses or classes that fit the subject; null when nobody has looked. */
+  fittingGroupIds: string[] | null;
+}
+
+type Sharing = Pick<Task, 'shared' | 'sharedGroupId'>;
+
+/** With whom a task is shared in the end; without a group it is shared with friends. */
+export function taskSharing(sharing: SharingCase, get: GetState): Sharing {
+  const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
+  const { settings, schoolYears } = get();
+  const hasNoGroup = !namedGroupId && !formerGroupId && !fittingGroupIds?.length;
+  const isWithFriends =
+    settings?.homeworkSharingMode === 'friends' || Boolean(task.shared && hasNoGroup);
+
+  const foundGroupId = fittingGroupIds?.length === 1 ? fittingGroupIds[0] : undefined;
+  const otherGroupId = fittingGroupIds ? foundGroupId : formerGroupId;
+  const sharedGroupId = isWithFriends ? undefined : (namedGroupId ?? otherGroupId);
+
+  const schoolYear = schoolYears.find(({ id }) => id === task.schoolYearId);
+  const isPossible =
+    isOpen(schoolYear) && Boolean(task.subjectId) && (isWithFriends || Boolean(sharedGroupId));
+  return { shared: Boolean(task.shared) && isPossible, sharedGroupId };
+}
+
+/**
+ * Publishes or withdraws a task after it was stored. Homework that is newly shared, or has moved
+ * to another subject, first gets the course or class that fits; the pupil does not wait for that.
+ */
+export async function followSharing(
+  task: Task,
+  before: Task | undefined,
+  namedGroupId: string | undefined,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  try {
+    const needsGroup = !before?.shared || before.subjectId !== task.subjectId;
+    const current =
+      task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task, set, get) : task;
+    if (current?.shared) await react('publishTask', current);
+    else if (before?.shared) await react('withdrawTask', task.id);
+  } catch (error) {
+    console.warn('followSharing error:', error);
+  }
+}
+
+/** The task as it is stored afterwards: the pupil may have changed or deleted it meanwhile. */
+async function withFittingGroup(
+  task: Task,
+  set: SetState,
+  get: GetState,
+): Promise<Task | undefined> {
+  const fittingGroupIds = await findFittingGroups(task, get);
+  await changeRecords(set, get, ['tasks'], async () => {
+    const current = await db.tasks.get(task.id);
+    if (!fittingGroupIds || !current?.shared || current.subjectId !== task.subjectId) return null;
+    const formerGroupId = current.sharedGroupId;
+    const sharing = taskSharing({ task: current, formerGroupId, fittingGroupIds }, get);
+    return { put: { tasks: [{ ...current, ...sharing }] } };
+  });
+  return db.tasks.get(task.id);
+}
+
+/** Null when there is nothing to look for, or looking failed. */
+async function findFittingGroups(task: Task, get: GetState): Promise<string[] | null> {
+  const { activeSchoolPeriodId, settings, subjects } = get();
+  const subject = subjects.find(({ id }) => id === task.subjectId);
+  if (!activeSchoolPeriodId || !subject) return null;
+  if (settings?.homeworkSharingMode === 'friends') return null;
+  try {
+    return await react('findSharingGroups', activeSchoolPeriodId, subject.name);
+  } catch (error) {
+    console.warn('findSharingGroups error:', error);
+    return null;
+  }
+}
+
+function isOpen(year: SchoolYear | undefined): boolean {
+  if (!year || year.archived) return false;
+  // `endDate` is the midnight at which the last day begins.
+  return year.endDate === undefined || new Date(year.endDate).setHours(24, 0, 0, 0) > now();
+}

@@ -1,0 +1,151 @@
+import type { Table } from 'dexie';
+import { now } from '../../base/clock.ts';
+import { db } from '../../clients/database.ts';
+import { normalizeSettings } from '../../model/normalizeSettings.ts';
+import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../../model/records.ts';
+import { deletionTimes } from '../../sync/syncQueue.ts';
+import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { react } from '../core/reactions.ts';
+import { storedSettings } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { recentUndoEntries } from '../core/undo.ts';
+
+export type UndoActions = ReturnType<typeof createUndoActions>;
+
+type UndoneTable = 'subjects' | 'grades' | 'tasks' | 'lessons' | 'subjectNotes';
+
+const UNDONE_TABLES: UndoneTable[] = ['subjects', 'grades', 'tasks', 'lessons', 'subjectNotes'];
+
+export function createUndoActions(set: SetState, get: GetState) {
+  return {
+    /** Takes one change back, in any order; that itself cannot be undone. */
+    async undoHistoryEntry(id: string): Promise<void> {
+      let taskBefore: Task | undefined;
+      let entry: UndoEntry | undefined;
+      const tables = [...UNDONE_TABLES, 'undoHistory' as const];
+      const { tasks } = await changeRecords(set, get, tables, async () => {
+        entry = await db.undoHistory.get(id);
+        if (!entry?.inverse) return null;
+        if (entry.entityType === 'task') taskBefore = await db.tasks.get(entry.entityId);
+        const changes = await inverseChanges(entry);
+        return { ...changes, remove: { ...changes.remove, undoHistory: [id] } };
+      });
+
+      if (entry?.entityType !== 'task') return;
+      const [task] = tasks;
+      if (task?.shared) void react('publishTask', task);
+      else if (taskBefore?.shared) void react('withdrawTask', taskBefore.id);
+    },
+
+    async clearUndoHistory(): Promise<void> {
+      await changeRecords(set, get, ['undoHistory'], async () => ({
+        remove: { undoHistory: await db.undoHistory.toCollection().primaryKeys() },
+      }));
+    },
+  };
+}
+
+/** Removes the entries that are too old or too many. */
+export async function pruneUndoHistory(set: SetState, get: GetState): Promise<void> {
+  await changeRecords(set, get, ['undoHistory'], async () => {
+    const journal = await db.undoHistory.toArray();
+    const kept = new Set(recentUndoEntries(journal));
+    const dropped = journal.filter((entry) => !kept.has(entry));
+    return dropped.length > 0 ? { remove: { undoHistory: dropped.map(({ id }) => id) } } : null;
+  });
+}
+
+async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTable>> {
+  const { entityType, entityId, inverse } = entry;
+  switch (inverse.kind) {
+    case 'delete':
+      return deletion(entityType, entityId);
+    case 'restore':
+      return restoration(entry, inverse.data);
+    case 'restore-subject-tree':
+      return {
+        put: {
+          subjects: await renewed(entry, db.subjects, [inverse.subject]),
+          grades: await renewed(entry, db.grades, inverse.grades),
+          tasks: await renewed(entry, db.tasks, inverse.tasks),
+          lessons: await renewed(entry, db.lessons, inverse.lessons),
+          subjectNotes: await renewed(entry, db.subjectNotes, inverse.notes),
+        },
+        reactions: ['republishSchedule', 'syncTaskLists'],
+      };
+    case 'restore-settings':
+      return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
+    case 'restore-grading-system':
+      return {
+        put: { subjects: await renewed(entry, db.subjects, inverse.subjects) },
+        settings: normalizeSettings({ ...(await storedSettings()), ...inverse.settingsPatch }),
+      };
+  }
+}
+
+async function deletion(
+  entityType: UndoEntry['entityType'],
+  id: string,
+): Promise<RecordChanges<UndoneTable>> {
+  switch (entityType) {
+    case 'grade':
+      return { remove: { grades: [id] } };
+    case 'task':
+      return { remove: { tasks: [id] }, reactions: ['syncTaskLists'] };
+    case 'subject':
+      return {
+        remove: {
+          subjects: [id],
+          grades: await db.grades.where({ subjectId: id }).primaryKeys(),
+          tasks: await db.tasks.where({ subjectId: id }).primaryKeys(),
+          lessons: await db.lessons.where({ subjectId: id }).primaryKeys(),
+        },
+        reactions: ['republishSchedule'],
+      };
+    case 'settings':
+      return {};
+  }
+}
+
+async function restoration(
+  entry: UndoEntry,
+  record: Subject | Grade | Task,
+): Promise<RecordChanges<UndoneTable>> {
+  switch (entry.entityType) {
+    case 'grade':
+      return { put: { grades: await renewed(entry, db.grades, [record as Grade]) } };
+    case 'task':
+      return {
+        put: { tasks: await renewed(entry, db.tasks, [record as Task]) },
+        reactions: ['syncTaskLists'],
+      };
+    case 'subject':
+      return {
+        put: { subjects: await renewed(entry, db.subjects, [record as Subject]) },
+        reactions: ['republishSchedule'],
+      };
+    case 'settings':
+      return {};
+  }
+}
+
+/**
+ * Old records as a change of today. With the stamp of the copy that they replace, the database
+ * stamps them anew. Deleted ones become later than their deletion, which another device may have
+ * stamped with a fast clock; else they would vanish again.
+ */
+async function renewed<T extends SyncedRecord>(
+  { createdAt, updatedAt = createdAt }: UndoEntry,
+  table: Table<T, string>,
+  records: T[],
+): Promise<T[]> {
+  const ids = records.map(({ id }) => id);
+  const current = await table.bulkGet(ids);
+  // The entry may be that of an earlier change, and know nothing of the deletion.
+  const deletedHereAt = await deletionTimes(table.name as UndoneTable, ids);
+  return records.map((record, index) => {
+    const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);
+    const stamp = current[index] ? current[index].updatedAt : Math.max(now(), deletedAt + 1);
+    return { ...record, updatedAt: stamp };
+  });
+}

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test } from 'vitest';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+const rotation = () => store().settings?.weekRotation;
+/** The start times of the lessons, with the names of their weeks. */
+const timetable = () =>
+  store()
+    .lessons.map(({ start, weeks = [] }) => {
+      const names = weeks.map((id) => rotation()?.weeks.find((week) => week.id === id)?.name);
+      return `${start} ${names.join('+')}`.trim();
+    })
+    .sort();
+const weekId = (name: string) => rotation()?.weeks.find((week) => week.name === name)?.id ?? '';
+
+beforeEach(async () => {
+  await startWithYear();
+  await store().setSettings({ onboarded: true });
+  for (const start of ['08:00', '09:00']) {
+    await store().addLesson({ subjectId: 'm', weekday: 1, start, end: '10:00' });
+  }
+});
+
+test('enableWeekRotation: a second tap doubles nothing', async () => {
+  await Promise.all([store().enableWeekRotation('copy'), store().enableWeekRotation('copy')]);
+  expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
+});
+
+test('a change of the rotation is newer than settings from a clock that is ahead', async () => {
+  const updatedAt = new Date(2099, 0, 1).getTime();
+  await store().setSettings({ updatedAt });
+  await store().enableWeekRotation('empty');
+  expect(store().settings?.updatedAt).toBeGreaterThan(updatedAt);
+});
+
+test('enableWeekRotation: week B begins as a copy or empty', async () => {
+  await store().enableWeekRotation('empty');
+  expect(timetable()).toEqual(['08:00 A', '09:00 A']);
+  await store().disableWeekRotation(weekId('A'));
+  expect(timetable()).toEqual(['08:00', '09:00']);
+
+  await store().enableWeekRotation('copy');
+  await restart();
+  expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
+});
+
+test('addScheduleWeek: copies a week and names itself', async () => {
+  await store().enableWeekRotation('empty');
+  await store().addScheduleWeek({ name: ' ', copyFromWeekId: weekId('A') });
+  expect(timetable()).toEqual(['08:00 A', '08:00 Woche 3', '09:00 A', '09:00 Woche 3']);
+  expect(rotation()?.pattern).toHaveLength(3);
+});
+
+test('deleteScheduleWeek: lessons of this week alone go, others lose the week', async () => {
+  await store().enableWeekRotation('empty');
+  await store().addScheduleWeek({ name: 'C' });
+  const [first] = store().lessons;
+  await store().updateLesson(first.id, { weeks: [weekId('A'), weekId('B')] });
+  await store().deleteScheduleWeek(weekId('A'));
+  expect(timetable()).toEqual([`${first.start} B`]);
+
+  // Of the last two weeks, one alone is no rotation.
+  await store().deleteScheduleWeek(weekId('C'));
+  await restart();
+  expect(timetable()).toEqual([first.start]);
+  expect(store().settings).not.toHaveProperty('weekRotation');
+});

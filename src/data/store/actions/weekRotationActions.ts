@@ -1,0 +1,129 @@
+import { newId } from '../../base/newId.ts';
+import {
+  createDefaultWeekRotation,
+  isWeekRotationActive,
+  normalizeWeekRotation,
+} from '../../calendar/weekRotation.ts';
+import { changedSettings } from '../../model/normalizeSettings.ts';
+import type { Lesson } from '../../model/records.ts';
+import type { WeekRotation } from '../../model/settings.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { activeLessons, storedSettings } from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+
+export type WeekRotationActions = ReturnType<typeof createWeekRotationActions>;
+
+interface RotationChange {
+  /** Absent when the timetable has one week from now on. */
+  rotation?: WeekRotation;
+  put?: Lesson[];
+  removedIds?: string[];
+}
+
+type RotationPlan = (
+  lessons: Lesson[],
+  rotation: WeekRotation | undefined,
+) => RotationChange | null;
+
+export function createWeekRotationActions(set: SetState, get: GetState) {
+  /** Changes the rotation and the year's lessons together. */
+  async function changeRotation(plan: RotationPlan): Promise<void> {
+    await changeRecords(set, get, ['lessons'], async () => {
+      const settings = await storedSettings();
+      const change = plan(await activeLessons(get), settings.weekRotation);
+      if (!change) return null;
+      return {
+        put: { lessons: change.put ?? [] },
+        remove: { lessons: change.removedIds ?? [] },
+        settings: changedSettings(settings, { weekRotation: change.rotation }),
+        reactions: ['republishSchedule'],
+      };
+    });
+  }
+
+  return {
+    /** Puts all lessons into week A; with "copy" week B starts as its copy, else empty. */
+    async enableWeekRotation(mode: 'copy' | 'empty'): Promise<void> {
+      const rotation = createDefaultWeekRotation(newId);
+      const [weekA, weekB] = rotation.weeks;
+      await changeRotation((lessons, running) => {
+        // A second tap would put the lessons of both weeks into week A.
+        if (isWeekRotationActive(running)) return null;
+        const inWeekA = lessons.map((lesson) => ({ ...lesson, weeks: [weekA.id] }));
+        const inWeekB = mode === 'copy' ? copiesFor(weekB.id, lessons) : [];
+        return { rotation, put: [...inWeekA, ...inWeekB] };
+      });
+    },
+
+    async addScheduleWeek(input: { name: string; copyFromWeekId?: string }): Promise<void> {
+      const { name, copyFromWeekId } = input;
+      await changeRotation((lessons, rotation) => {
+        if (!rotation) return null;
+        const { weeks, pattern } = rotation;
+        const week = { id: newId(), name: name.trim() || `Woche ${weeks.length + 1}` };
+        const copied = lessons.filter((lesson) =>
+          lesson.weeks?.some((id) => id === copyFromWeekId),
+        );
+        return {
+          rotation: normalizeWeekRotation({
+            ...rotation,
+            weeks: [...weeks, week],
+            pattern: [...pattern, week.id],
+          }),
+          put: copiesFor(week.id, copied),
+        };
+      });
+    },
+
+    async updateWeekRotation(patch: Partial<WeekRotation>): Promise<void> {
+      await changeRotation((_lessons, rotation) =>
+        rotation ? { rotation: normalizeWeekRotation({ ...rotation, ...patch }) } : null,
+      );
+    },
+
+    /** Lessons that ran in this week alone go with it; the last but one week ends the rotation. */
+    async deleteScheduleWeek(weekId: string): Promise<void> {
+      await changeRotation((lessons, rotation) => {
+        if (!rotation) return null;
+        const weeks = rotation.weeks.filter(({ id }) => id !== weekId);
+        if (weeks.length < 2) return withoutRotation(lessons, weeks[0]?.id ?? weekId);
+
+        const shortened = lessons
+          .filter((lesson) => lesson.weeks?.includes(weekId))
+          .map((lesson) => ({ ...lesson, weeks: lesson.weeks?.filter((id) => id !== weekId) }));
+        return {
+          rotation: normalizeWeekRotation({
+            ...rotation,
+            weeks,
+            pattern: rotation.pattern.filter((id) => id !== weekId),
+          }),
+          put: shortened.filter((lesson) => lesson.weeks?.length),
+          removedIds: shortened.filter((lesson) => !lesson.weeks?.length).map(({ id }) => id),
+        };
+      });
+    },
+
+    /** The lessons of one week stay and run every week. */
+    async disableWeekRotation(keptWeekId: string): Promise<void> {
+      await changeRotation((lessons) => withoutRotation(lessons, keptWeekId));
+    },
+  };
+}
+
+function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange {
+  const bound = lessons.filter((lesson) => lesson.weeks?.length);
+  const isKept = (lesson: Lesson) => Boolean(lesson.weeks?.includes(keptWeekId));
+  return {
+    put: bound.filter(isKept).map((lesson) => ({ ...lesson, weeks: undefined })),
+    removedIds: bound.filter((lesson) => !isKept(lesson)).map(({ id }) => id),
+  };
+}
+
+function copiesFor(weekId: string, lessons: Lesson[]): Lesson[] {
+  return lessons.map((lesson) => ({
+    ...lesson,
+    id: newId(),
+    weeks: [weekId],
+    updatedAt: undefined,
+  }));
+}

@@ -1,0 +1,156 @@
+import { withoutAbsentFields } from '../../base/absentFields.ts';
+import { db } from '../../clients/database.ts';
+import type { SyncedRecord } from '../../model/records.ts';
+import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../../model/recordTables.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { pushDeletes, pushRows } from '../../sync/push.ts';
+import { pushSettings } from '../../sync/settingsPush.ts';
+import { queueDeletions, queueWrites } from '../../sync/syncQueue.ts';
+import { hasAccount } from './hasAccount.ts';
+import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
+import { type Reaction, react } from './reactions.ts';
+import type { GetState, SetState } from './types.ts';
+import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
+
+/** What a data action wants to happen; `Name` are the tables that it works on. */
+export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
+  /** New records; an id that is taken fails the whole change. */
+  add?: { [Table in Name]?: RecordTypes[Table][] };
+  /** Records to create or to replace. */
+  put?: { [Table in Name]?: RecordTypes[Table][] };
+  /** Ids to delete. */
+  remove?: { [Table in Name]?: string[] };
+  settings?: AppSettings;
+  /** Whether the account gets the settings; absent means once the pupil is onboarded. */
+  sendsSettings?: boolean;
+  /** The action waits until the cloud was asked; otherwise that happens in the background. */
+  waitsForCloud?: boolean;
+  /** What other areas do about it, such as republishing the shared timetable. */
+  reactions?: Reaction[];
+  undo?: NewUndoEntry;
+}
+
+type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordTypes[Table][] };
+
+/**
+ * The way of every data action: local tables, state, cloud, other areas.
+ *
+ * `plan` runs inside the transaction over the named tables, the settings and the undo journal:
+ * what it reads from the database cannot change before its changes are written, so two quick
+ * changes of one record never lose each other. It answers null when there is nothing to do. The
+ * result holds the written records as they are stored now, with their new stamps.
+ *
+ * While somebody is signed in, what the cloud must learn is queued in the same transaction, so
+ * that a page closed a moment later still sends it.
+ */
+export async function changeRecords<Name extends RecordTableName>(
+  set: SetState,
+  get: GetState,
+  tables: Name[],
+  plan: () => Promise<RecordChanges<Name> | null> | RecordChanges<Name> | null,
+): Promise<StoredRecords<Name>> {
+  const userId = get().authUser?.id;
+  const stored: RecordLists = Object.fromEntries(tables.map((name) => [name, []]));
+  const removed: RecordIds = {};
+
+  const scope = [...tables.map((name) => db.table(name)), db.settings, db.undoHistory];
+  const changes = await db.transaction('rw', [...scope, db.syncQueue], async () => {
+    const planned: RecordChanges | null = await plan();
+    if (!planned) return null;
+    const journal = planned.undo && (await recordUndoEntry(planned.undo));
+    const add: RecordLists = planned.add ?? {};
+    const put: RecordLists = { ...planned.put, ...journal?.put };
+    Object.assign(removed, planned.remove, journal?.remove);
+
+    if (hasAccount(get())) await queueDeletions(removed);
+    for (const name of new Set([add, put, removed].flatMap(keysOf))) {
+      const written = await writeTable(name, add[name], put[name], removed[name]);
+      Object.assign(stored, { [name]: written });
+    }
+    if (planned.settings) await db.settings.put(planned.settings);
+    if (userId) await queueWrites(stored, sentSettings(planned));
+    return planned;
+  });
+  if (!changes) return stored as StoredRecords<Name>;
+
+  showChanges({ written: stored, removed, settings: changes.settings }, set);
+
+  if (userId) {
+    const pushing = pushChanges(stored, removed, sentSettings(changes), userId);
+    if (changes.waitsForCloud) await pushing;
+  }
+  for (const reaction of changes.reactions ?? []) react(reaction);
+  return stored as StoredRecords<Name>;
+}
+
+/** Lays a patch over one record; nothing happens when it is gone. */
+export async function updateRecord<Name extends RecordTableName>(
+  set: SetState,
+  get: GetState,
+  name: Name,
+  id: string,
+  patch: Partial<RecordTypes[Name]>,
+  reactions?: Reaction[],
+): Promise<void> {
+  await changeRecords(set, get, [name], async () => {
+    const record = await db.table<RecordTypes[Name], string>(name).get(id);
+    if (!record) return null;
+    const put = { [name]: [{ ...record, ...patch, id }] } as RecordChanges<Name>['put'];
+    return { put, reactions };
+  });
+}
+
+export async function removeRecord(
+  set: SetState,
+  get: GetState,
+  name: RecordTableName,
+  id: string,
+): Promise<void> {
+  await changeRecords(set, get, [name], () => ({ remove: { [name]: [id] } }));
+}
+
+/** Answers the written records as they are stored now. */
+async function writeTable(
+  name: RecordTableName,
+  added: SyncedRecord[] = [],
+  replaced: SyncedRecord[] = [],
+  removedIds: string[] = [],
+): Promise<unknown[]> {
+  const table = db.table<SyncedRecord, string>(name);
+  if (removedIds.length > 0) await table.bulkDelete(removedIds);
+  if (added.length > 0) await table.bulkAdd(added.map(withoutAbsentFields));
+  // So a patch with an absent value removes the field.
+  if (replaced.length > 0) await table.bulkPut(replaced.map(withoutAbsentFields));
+  const ids = [...added, ...replaced].map(({ id }) => id);
+  return ids.length > 0 ? table.bulkGet(ids) : [];
+}
+
+/** Half-made settings stay on the device, lest they replace those of an account. */
+function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings | undefined {
+  return (sendsSettings ?? settings?.onboarded) ? settings : undefined;
+}
+
+async function pushChanges(
+  stored: RecordLists,
+  removed: RecordIds,
+  settings: AppSettings | undefined,
+  userId: string,
+): Promise<void> {
+  const pushes: Promise<void>[] = [];
+  for (const name of keysOf(stored)) {
+    const { cloud } = RECORD_TABLES[name];
+    const records = stored[name] ?? [];
+    if (cloud && records.length > 0) pushes.push(pushRows(cloud, records, userId));
+  }
+  for (const name of keysOf(removed)) {
+    const { cloud } = RECORD_TABLES[name];
+    const ids = removed[name] ?? [];
+    if (cloud && ids.length > 0) pushes.push(pushDeletes(cloud, ids, userId));
+  }
+  if (settings) pushes.push(pushSettings(settings, userId));
+  await Promise.all(pushes);
+}
+
+function keysOf(lists: RecordLists | RecordIds): RecordTableName[] {
+  return Object.keys(lists) as RecordTableName[];
+}

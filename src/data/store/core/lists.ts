@@ -1,0 +1,159 @@
+import { sameContent } from '../../base/sameContent.ts';
+import type { SyncedRecord } from '../../model/records.ts';
+import {
+  type ActiveView,
+  RECORD_TABLES,
+  type RecordTableName,
+  type RecordTypes,
+  type StateList,
+} from '../../model/recordTables.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import type { AppData, SetState } from './types.ts';
+
+export type RecordLists = { [Name in RecordTableName]?: RecordTypes[Name][] };
+export type RecordIds = { [Name in RecordTableName]?: string[] };
+
+/** What became different in the local database. */
+export interface StoredChanges {
+  written: RecordLists;
+  removed: RecordIds;
+  settings?: AppSettings;
+}
+
+/** Changes shown since a `load` began to read, which it may have missed; null while none reads. */
+let shownWhileReading: StoredChanges[] | null = null;
+
+/** Brings the state in line with what was just stored. Whoever writes records calls this after. */
+export function showChanges(changes: StoredChanges, set: SetState): void {
+  shownWhileReading?.push(changes);
+  set((state) => withChanges(state, changes));
+}
+
+/** Begins to note what is shown, until `shownSinceReading` asks for it. */
+export function noteShownChanges(): void {
+  shownWhileReading = [];
+}
+
+export function shownSinceReading(): StoredChanges[] {
+  const changes = shownWhileReading ?? [];
+  shownWhileReading = null;
+  return changes;
+}
+
+/** The fields of the state that differ after a change. */
+export function withChanges(state: AppData, changes: StoredChanges): Partial<AppData> {
+  const lists = applyToLists(state, changes.written, changes.removed);
+  const { settings } = changes;
+  return settings ? { ...lists, ...settingsFields(state, settings) } : lists;
+}
+
+/** The settings and what the state derives from them; what is the same stays the same object. */
+export function settingsFields(state: AppData, settings: AppSettings | null): Partial<AppData> {
+  const dismissedIds = settings?.dismissedFriendTaskIds ?? [];
+  const hasSameDismissed = sameContent([...state.dismissedFriendTaskIds], dismissedIds);
+  return {
+    settings: sameContent(state.settings, settings) ? state.settings : settings,
+    schoolFinished: settings?.schoolFinished ?? false,
+    dismissedFriendTaskIds: hasSameDismissed ? state.dismissedFriendTaskIds : new Set(dismissedIds),
+  };
+}
+
+export function activeView(state: AppData): ActiveView {
+  const schoolYear = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId) ?? null;
+  return { schoolYear, term: state.activeTerm };
+}
+
+/**
+ * The lists of the state after records were written and removed. Each list keeps its own filter
+ * and order; a list that nothing touches stays the same array.
+ */
+export function applyToLists(
+  state: AppData,
+  written: RecordLists,
+  removed: RecordIds,
+): Partial<AppData> {
+  const view = activeView(state);
+  const changed: Record<string, unknown> = {};
+  const names = new Set([...Object.keys(written), ...Object.keys(removed)]) as Set<RecordTableName>;
+  for (const name of names) {
+    const records = (written[name] ?? []) as SyncedRecord[];
+    const gone = new Set([...(removed[name] ?? []), ...records.map(({ id }) => id)]);
+    if (gone.size === 0) continue;
+    for (const list of listsShowing(name)) {
+      const current = listOf(state, list.name);
+      const shown = shownIn(list, records, view);
+      if (shown.length === 0 && !current.some(({ id }) => gone.has(id))) continue;
+      changed[list.name] = mergeInto(current, shown, gone, list.compare);
+    }
+  }
+  return changed as Partial<AppData>;
+}
+
+/**
+ * The lists of the state from whole tables. Records and lists whose content is the same stay the
+ * same objects, so that what shows them rests.
+ */
+export function listsFromTables(
+  state: AppData,
+  tables: RecordLists,
+  view: ActiveView,
+): Partial<AppData> {
+  const rebuilt: Record<string, unknown> = {};
+  for (const name of Object.keys(tables) as RecordTableName[]) {
+    const lists = listsShowing(name);
+    const known = new Map<string, SyncedRecord>();
+    for (const list of lists) {
+      for (const record of listOf(state, list.name)) known.set(record.id, record);
+    }
+    const records = ((tables[name] ?? []) as SyncedRecord[]).map((record) => {
+      const before = known.get(record.id);
+      return before && sameContent(before, record) ? before : record;
+    });
+
+    for (const list of lists) {
+      const current = listOf(state, list.name);
+      const shown = shownIn(list, records, view);
+      if (list.compare) shown.sort(list.compare);
+      const isSame =
+        shown.length === current.length &&
+        shown.every((record, index) => record === current[index]);
+      rebuilt[list.name] = isSame ? current : shown;
+    }
+  }
+  return rebuilt as Partial<AppData>;
+}
+
+function listsShowing(name: RecordTableName): StateList<SyncedRecord>[] {
+  return RECORD_TABLES[name].lists as unknown as StateList<SyncedRecord>[];
+}
+
+function shownIn(
+  { shows }: StateList<SyncedRecord>,
+  records: SyncedRecord[],
+  view: ActiveView,
+): SyncedRecord[] {
+  return shows ? records.filter((record) => shows(record, view)) : [...records];
+}
+
+function listOf(state: AppData, name: string): SyncedRecord[] {
+  return state[name as keyof AppData] as SyncedRecord[];
+}
+
+/** Replaces records in their place and appends new ones, then restores the list's order. */
+function mergeInto(
+  current: SyncedRecord[],
+  shown: SyncedRecord[],
+  gone: Set<string>,
+  compare: StateList<SyncedRecord>['compare'],
+): SyncedRecord[] {
+  const incoming = new Map(shown.map((record) => [record.id, record]));
+  const merged: SyncedRecord[] = [];
+  for (const record of current) {
+    const replacement = incoming.get(record.id);
+    incoming.delete(record.id);
+    if (replacement) merged.push(replacement);
+    else if (!gone.has(record.id)) merged.push(record);
+  }
+  merged.push(...incoming.values());
+  return compare ? merged.sort(compare) : merged;
+}

@@ -1,0 +1,51 @@
+import type { Task } from '../../model/records.ts';
+import type { LoginEvent } from '../../services/authService.ts';
+
+/** What other areas do for the store. Only `findSharingGroups` may fail. */
+export interface Reactions {
+  /** Lessons, lesson changes or rotation weeks are different: the shared timetable follows. */
+  republishSchedule(): void;
+  /** Tasks are different: connected task lists follow a few seconds later. */
+  syncTaskLists(): void;
+  /** A task is shared, or its shared copy is out of date. */
+  publishTask(task: Task): Promise<void>;
+  withdrawTask(taskId: string): Promise<void>;
+  /** Somebody has signed in, or is still signed in when the app starts. */
+  recordLogin(event: LoginEvent): void;
+  /** What friends and classmates share may be different. */
+  refreshFriendTasks(): void;
+  /**
+   * Ids of the pupil's courses in a subject, else of the classes, with which homework can be
+   * shared; null when nobody could look.
+   */
+  findSharingGroups(schoolPeriodId: string, subjectName: string): Promise<string[] | null>;
+}
+
+/** The reactions that a change of records can name. */
+export type Reaction = 'republishSchedule' | 'syncTaskLists';
+
+/** What holds until `connectReactions`, and so in tests of the store: nothing happens. */
+export const NO_REACTIONS: Reactions = {
+  republishSchedule: () => {},
+  syncTaskLists: () => {},
+  publishTask: async () => {},
+  withdrawTask: async () => {},
+  recordLogin: () => {},
+  refreshFriendTasks: () => {},
+  findSharingGroups: async () => null,
+};
+
+let reactions = NO_REACTIONS;
+
+/** Called once by `app/connectAreas.ts`, so that the store needs to know none of the areas. */
+export function connectReactions(all: Reactions): void {
+  reactions = all;
+}
+
+export function react<Name extends keyof Reactions>(
+  name: Name,
+  ...details: Parameters<Reactions[Name]>
+): ReturnType<Reactions[Name]> {
+  const run = reactions[name] as (...args: unknown[]) => ReturnType<Reactions[Name]>;
+  return run(...details);
+}

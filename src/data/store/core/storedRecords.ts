@@ -1,0 +1,53 @@
+import { db } from '../../clients/database.ts';
+import { normalizeSettings } from '../../model/normalizeSettings.ts';
+import type { Lesson, Subject, Term } from '../../model/records.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import type { GetState } from './types.ts';
+
+// What actions read inside their transaction, where nothing changes it before they have written.
+
+export async function storedSettings(): Promise<AppSettings> {
+  return normalizeSettings(await db.settings.get('app'));
+}
+
+export async function storedSettingsOrNone(): Promise<AppSettings | null> {
+  const stored = await db.settings.get('app');
+  return stored ? normalizeSettings(stored) : null;
+}
+
+/** The subjects of the active school year; without one, all. */
+export async function activeSubjects(get: GetState): Promise<Subject[]> {
+  const { activeSchoolYearId } = get();
+  return activeSchoolYearId
+    ? db.subjects.where({ schoolYearId: activeSchoolYearId }).toArray()
+    : db.subjects.toArray();
+}
+
+/** The lessons of the active school year, of all its terms; without a year, all. */
+export async function activeLessons(get: GetState): Promise<Lesson[]> {
+  const { activeSchoolYearId } = get();
+  return activeSchoolYearId
+    ? db.lessons.where({ schoolYearId: activeSchoolYearId }).toArray()
+    : db.lessons.toArray();
+}
+
+/** The school year of a new record: its own, else that of its subject, else the active one. */
+export async function schoolYearIdFor(
+  record: { schoolYearId?: string; subjectId?: string },
+  get: GetState,
+): Promise<string | undefined> {
+  if (record.schoolYearId) return record.schoolYearId;
+  const subject = record.subjectId ? await db.subjects.get(record.subjectId) : undefined;
+  return subject?.schoolYearId ?? get().activeSchoolYearId ?? undefined;
+}
+
+/** The half-year of a new record; outside the upper school it has none unless it names one. */
+export function termFor(
+  record: { term?: Term },
+  schoolYearId: string | undefined,
+  get: GetState,
+): Term | undefined {
+  const { schoolYears, activeTerm } = get();
+  const isUpperSchool = schoolYears.find(({ id }) => id === schoolYearId)?.oberstufe;
+  return record.term ?? (isUpperSchool ? activeTerm : undefined);
+}

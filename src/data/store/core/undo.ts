@@ -1,0 +1,70 @@
+import { now } from '../../base/clock.ts';
+import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
+import type { UndoEntry, UndoInverse } from '../../model/records.ts';
+
+export type NewUndoEntry = Omit<UndoEntry, 'id' | 'createdAt' | 'updatedAt'>;
+
+/** What an entry does to the journal. */
+interface JournalChanges {
+  put: { undoHistory: UndoEntry[] };
+  remove: { undoHistory: string[] };
+}
+
+/** 14 days. */
+export const UNDO_MAX_AGE_MS = 336 * 60 * 60 * 1000;
+export const UNDO_MAX_ENTRIES = 50;
+
+const MERGE_WINDOW_MS = 1500;
+
+/** The entries that the journal keeps, newest first. */
+export function recentUndoEntries(entries: UndoEntry[], time = now()): UndoEntry[] {
+  return entries
+    .filter(({ createdAt }) => createdAt >= time - UNDO_MAX_AGE_MS)
+    .sort((a, b) => b.createdAt - a.createdAt)
+    .slice(0, UNDO_MAX_ENTRIES);
+}
+
+/**
+ * Finds the place of a new entry in the journal and what falls out of it. Runs inside the
+ * transaction of the change, so that no change is stored without its entry.
+ */
+export async function recordUndoEntry(entry: NewUndoEntry): Promise<JournalChanges> {
+  const journal = await db.undoHistory.toArray();
+  const added = mergedEntry({ ...entry, id: newId(), createdAt: now() }, journal);
+  const others = journal.filter(({ id }) => id !== added.id);
+  const kept = new Set(recentUndoEntries([added, ...others]));
+  return {
+    put: { undoHistory: [added] },
+    remove: { undoHistory: others.filter((other) => !kept.has(other)).map(({ id }) => id) },
+  };
+}
+
+/**
+ * A series of quick changes is one entry: its label follows the last change, its inverse leads
+ * back to before the first.
+ */
+function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
+  const earlier = journal.find(
+    ({ mergeKey, createdAt }) =>
+      entry.mergeKey &&
+      mergeKey === entry.mergeKey &&
+      // Entries of a device whose clock is ahead lie in the future.
+      Math.abs(entry.createdAt - createdAt) < MERGE_WINDOW_MS,
+  );
+  if (!earlier) return entry;
+  const { id, createdAt, updatedAt } = earlier;
+  return {
+    ...entry,
+    id,
+    createdAt,
+    updatedAt,
+    inverse: mergedInverse(earlier.inverse, entry.inverse),
+  };
+}
+
+/** Of settings, the later change may have touched one that the first left as it was. */
+function mergedInverse(first: UndoInverse, later: UndoInverse): UndoInverse {
+  if (first.kind !== 'restore-settings' || later.kind !== 'restore-settings') return first;
+  return { ...first, patch: { ...later.patch, ...first.patch } };
+}

@@ -1,0 +1,112 @@
+import { type BackendClient, isBackendConfigured } from '../../clients/backend.ts';
+import { backendFailureText, NO_CONNECTION } from '../../clients/connectionFailure.ts';
+import { db } from '../../clients/database.ts';
+import { cleanUpDevice } from '../../device/deviceCleanup.ts';
+import { clearStored } from '../../device/deviceStorage.ts';
+import { setLoginCookie } from '../../device/loginCookies.ts';
+import { isAndroid } from '../../device/platform.ts';
+import { nativeGoogleSignOut, passwordRuleError } from '../../services/authService.ts';
+import { clearDevicePhotos } from '../../services/photoService.ts';
+import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
+import { react } from '../core/reactions.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { openAccount } from './session.ts';
+
+export type AccountActions = ReturnType<typeof createAccountActions>;
+
+const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
+const CONFIRM_EMAIL =
+  'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
+
+export function createAccountActions(set: SetState, get: GetState) {
+  /** Runs a request about the account; answers what went wrong as a sentence, or null. */
+  async function withAccount(
+    request: (backend: BackendClient) => Promise<string | null>,
+  ): Promise<string | null> {
+    if (!isBackendConfigured) return NOT_CONFIGURED;
+    const backend = await openAccount(set, get).catch(() => null);
+    return backend ? request(backend) : NO_CONNECTION;
+  }
+
+  async function signInThrough(
+    provider: (backend: BackendClient) => Promise<string | null>,
+  ): Promise<void> {
+    if (!isBackendConfigured) return;
+    const failure = await withAccount(provider);
+    if (failure) alert(failure);
+    // The records merge by time: an old phone must not overwrite the account.
+    else await get().startAutoSync();
+  }
+
+  return {
+    /** Answers what went wrong, or null; the sign-in event starts the synchronisation. */
+    signIn(email: string, password: string): Promise<string | null> {
+      return withAccount(async (backend) => {
+        const { error } = await backend.auth.signInWithPassword({ email, password });
+        return error && backendFailureText(error);
+      });
+    },
+
+    /** Ends when the records of this device are in the new account. */
+    async signUp(email: string, password: string): Promise<string | null> {
+      const ruleError = passwordRuleError(password);
+      if (ruleError) return ruleError;
+      return withAccount(async (backend) => {
+        const { data, error } = await backend.auth.signUp({ email, password });
+        if (error) return backendFailureText(error);
+        if (!data.session) return CONFIRM_EMAIL;
+        react('recordLogin', 'signup');
+        await get().startAutoSync();
+        return null;
+      });
+    },
+
+    signInWithGoogle: () => signInThrough(signInThroughGoogle),
+
+    signInWithApple: () => signInThrough(signInThroughApple),
+
+    /** The records stay on this device. */
+    async signOut(): Promise<void> {
+      setLoginCookie(false);
+      if (!isBackendConfigured) return;
+      get().stopAutoSync();
+      if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
+      // On this device alone, which works without a network too. The event forgets the account.
+      const backend = await openAccount(set, get);
+      await backend?.auth.signOut({ scope: 'local' });
+      set({
+        authUser: null,
+        lastSyncedAt: null,
+        myProfile: null,
+        friends: [],
+        incomingRequests: [],
+        outgoingRequests: [],
+        incomingDeckShares: [],
+      });
+    },
+
+    /** Deletes the account and everything on this device; answers what went wrong, or null. */
+    async deleteAccount(): Promise<string | null> {
+      if (!get().authUser || !isBackendConfigured) return 'Du bist nicht eingeloggt.';
+      get().stopAutoSync();
+      const failure = await withAccount(async (backend) => {
+        const { error } = await backend.functions.invoke('delete-account', { body: {} });
+        if (error) console.warn('deleteAccount fehlgeschlagen:', error);
+        return (
+          error && 'Das Konto konnte nicht gelöscht werden. Bitte versuch es später noch einmal.'
+        );
+      });
+      if (failure) return failure;
+
+      await get().signOut();
+      await cleanUpDevice();
+      await clearDevicePhotos().catch((error) =>
+        console.warn('Lokale Fotos konnten nicht vollständig gelöscht werden', error),
+      );
+      await db.delete();
+      clearStored();
+      location.reload();
+      return null;
+    },
+  };
+}

@@ -1,0 +1,263 @@
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+  type TestUser,
+} from '../../../../backend/testing/startTestBackend.ts';
+import { db } from '../../clients/database.ts';
+import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
+import type { SyncedRecord } from '../../model/records.ts';
+import { DEFAULT_SETTINGS } from '../../model/settings.ts';
+import { wipeCloudData } from '../../sync/cloudCopy.ts';
+import { inTurn } from '../../sync/push.ts';
+import { useAppStore } from '../store.ts';
+import { applyRemoteUpsert, createLiveChangeGuard } from './liveSync.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('../../clients/backend.ts', () => ({
+  isBackendConfigured: true,
+  mayHaveSession: () => false,
+  openBackend: async () => account.client,
+}));
+
+const store = useAppStore.getState;
+const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, onboarded: true, updatedAt: 1 };
+
+let backend: TestBackend;
+let user: TestUser;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+});
+afterAll(async () => {
+  store().stopAutoSync();
+  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'), 20_000);
+  await backend.close();
+});
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  store().stopAutoSync();
+  await backend.reset();
+  user = await backend.signUp('mia@schule.example');
+  account.client = user.client;
+  await startWithYear();
+  await db.settings.put(settings);
+  await store().load();
+  useAppStore.setState({ authUser: { id: user.id, email: user.email } });
+  await store().startAutoSync();
+  await expect.poll(() => store().liveSync).toBe('live');
+  await expect.poll(() => store().syncStatus).toBe('idle');
+});
+
+/** Another of the pupil's devices. */
+async function writeElsewhere(table: string, record: SyncedRecord): Promise<void> {
+  const data = { schoolYearId: TEST_YEAR.id, updatedAt: Date.now(), ...record };
+  await user.client.from(table).upsert({ id: record.id, user_id: user.id, data }).throwOnError();
+}
+
+async function deleteElsewhere(
+  table: string,
+  id: string,
+  deletedAt = Date.now() + 9,
+): Promise<void> {
+  await user.client.from(table).delete().eq('id', id).throwOnError();
+  const tombstone = { user_id: user.id, table_name: table, row_id: id, deleted_at: deletedAt };
+  await user.client.from('sync_tombstones').upsert(tombstone).throwOnError();
+}
+
+/** What this device sends to the table hangs until the answered function is called. */
+function holdSends(table: string): () => void {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  void inTurn(table, () => promise);
+  onTestFinished(() => resolve());
+  return resolve;
+}
+
+/** Changes arrive in order: when a new one is here, so are all before it. */
+async function untilAllArrived(): Promise<void> {
+  const id = crypto.randomUUID();
+  await writeElsewhere('deck_folders', { id });
+  await expect.poll(() => store().deckFolders.map((folder) => folder.id)).toContain(id);
+}
+
+test('what another device adds, changes and deletes shows at once', async () => {
+  const physics = buildSubject({ id: 'physics', name: 'Physik' });
+  await writeElsewhere('subjects', physics);
+  await expect.poll(() => store().subjects).toMatchObject([{ name: 'Physik' }]);
+  await writeElsewhere('subjects', {
+    ...physics,
+    name: 'Chemie',
+    updatedAt: Date.now() + 9,
+  } as never);
+  await expect.poll(() => store().subjects).toMatchObject([{ name: 'Chemie' }]);
+  await user.client.from('subjects').delete().eq('id', 'physics').throwOnError();
+  await expect.poll(() => store().subjects).toEqual([]);
+  expect(await db.subjects.count()).toBe(0);
+});
+
+test('an own change that comes back is neither stored nor shown again', async () => {
+  const subject = await store().addSubject({
+    name: 'Physik',
+    color: '#fff',
+    category: 'nebenfach',
+    system: 'deutschland',
+  });
+  const { subjects } = store();
+  await expect.poll(() => db.syncQueue.count()).toBe(0);
+  await writeElsewhere('grades', buildGrade({ id: 'later', subjectId: subject.id }));
+  await expect.poll(() => store().grades).toHaveLength(1);
+  expect(store().subjects).toBe(subjects);
+});
+
+test('two quick changes that come back together leave the later one on the page', async () => {
+  const first = await store().addSubject(buildSubject({ name: 'Physik' }));
+  await store().updateSubject(first.id, { name: 'Chemie' });
+  const [second] = store().subjects;
+  await applyRemoteUpsert('subjects', [first, second], user.id, useAppStore.setState, store);
+  expect(store().subjects).toEqual([second]);
+});
+
+test('what changed while the channel was cut arrives when it is back', async () => {
+  await backend.dev('live', { connected: false });
+  await expect.poll(() => store().liveSync).toBe('error');
+  await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
+  await backend.dev('live', { connected: true });
+  await expect.poll(() => store().subjects).toHaveLength(1);
+});
+
+test('a change of a lost connection brings back nothing that was deleted since', async () => {
+  await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
+  await expect.poll(() => db.grades.count()).toBe(1);
+  // The answer to an outdated subject hangs, and the grade waits behind it.
+  const release = holdSends('subjects');
+  await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
+  await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
+  await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
+  // Settings do not wait in that line.
+  const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await expect.poll(() => store().settings?.customHue).toBe(77);
+
+  await backend.dev('live', { connected: false });
+  await deleteElsewhere('grades', 'waiting');
+  await deleteElsewhere('grades', 'known');
+  await backend.dev('live', { connected: true });
+  await expect.poll(() => db.grades.count()).toBe(0);
+  release();
+  await untilAllArrived();
+  expect(await db.grades.count()).toBe(0);
+});
+
+test.each<[rule: string, deletedAfterMs: number, kept: number]>([
+  ['goes when another device deleted it later', 60_000, 0],
+  ['stays when another device deleted it earlier', -60_000, 1],
+])('a record whose change is on its way %s', async (_rule, deletedAfterMs, kept) => {
+  await writeElsewhere('subjects', buildSubject({ id: 'a', updatedAt: 5 }));
+  await untilAllArrived();
+  const release = holdSends('subjects');
+  await store().updateSubject('a', { name: 'Chemie' });
+  await deleteElsewhere('subjects', 'a', Date.now() + deletedAfterMs);
+  await untilAllArrived();
+  release();
+  await expect.poll(() => db.syncQueue.count()).toBe(0);
+  await expect.poll(() => store().subjects).toHaveLength(kept);
+  expect(await backend.sql('select id from subjects')).toHaveLength(kept);
+});
+
+test('undoing a change brings back a record that was deleted after it, whatever the clocks say', async () => {
+  const inAnHour = Date.now() + 60 * 60_000;
+  await writeElsewhere('subjects', buildSubject({ id: 'a', name: 'Physik', updatedAt: inAnHour }));
+  await untilAllArrived();
+  await store().updateSubject('a', { name: 'Chemie' });
+  const [change] = store().undoHistory;
+  await store().deleteSubject('a');
+  await store().undoHistoryEntry(change.id);
+  await store().syncNow();
+  expect(store().subjects).toMatchObject([{ name: 'Physik' }]);
+  expect(await backend.sql('select id from subjects')).toHaveLength(1);
+});
+
+test('settings of another device keep what is hidden here', async () => {
+  await store().setSettings({ dismissedFriendTaskIds: ['hidden'] });
+  const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await expect.poll(() => store().settings?.customHue).toBe(77);
+  expect(store().settings?.dismissedFriendTaskIds).toEqual(['hidden']);
+});
+
+test('three quick switches end with the last one', async () => {
+  const shown: unknown[] = [];
+  const stop = useAppStore.subscribe((state, before) => {
+    if (state.settings !== before.settings) shown.push(state.settings?.customHue);
+  });
+  await Promise.all([1, 2, 3].map((customHue) => store().setSettings({ customHue })));
+  await untilAllArrived();
+  stop();
+  expect(shown).toEqual([1, 2, 3]);
+  const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
+  expect(data).toMatchObject({ customHue: 3 });
+});
+
+test('settings of another device show although own ones never came back', async () => {
+  // Those of the start were sent before the channel was there.
+  const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await expect.poll(() => store().settings?.customHue).toBe(77);
+});
+
+test('the account does not end an onboarding that was restarted here', async () => {
+  await store().setSettings({ onboarded: false });
+  const data = { ...settings, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await untilAllArrived();
+  await store().syncNow();
+  expect(store().settings?.onboarded).toBe(false);
+
+  await store().setSettings({ onboarded: true });
+  expect(isOnboardingRestarted()).toBe(false);
+});
+
+test('what another tab has stored first shows here too', async () => {
+  const physics = buildSubject({ id: 'physics', schoolYearId: TEST_YEAR.id, updatedAt: 5 });
+  await db.subjects.add(physics);
+  await writeElsewhere('subjects', physics);
+  await expect.poll(() => store().subjects).toEqual([physics]);
+});
+
+test('when another tab empties the cloud, the device keeps its records', async () => {
+  await writeElsewhere('subjects', buildSubject({ id: 'physics' }));
+  await untilAllArrived();
+  await wipeCloudData(user.id);
+  await untilAllArrived();
+  expect(await db.subjects.count()).toBe(1);
+});
+
+test('a school year that becomes active elsewhere becomes active here', async () => {
+  const later = Date.now() + 9;
+  await writeElsewhere('school_years', { ...TEST_YEAR, id: 'next', updatedAt: later } as never);
+  await writeElsewhere('school_years', { ...TEST_YEAR, active: false, updatedAt: later } as never);
+  await expect.poll(() => store().activeSchoolYearId).toBe('next');
+  expect(store().schoolYears).toHaveLength(2);
+});
+
+test('failed changes lead to one repair and one pull', async () => {
+  vi.useFakeTimers();
+  const actions = { repairDatabase: vi.fn(async () => true), pullFromCloud: vi.fn(async () => {}) };
+  const guard = createLiveChangeGuard(actions, () => {});
+  const fail = () => Promise.reject(new Error('closed'));
+  await guard('subjects', fail);
+  await guard('grades', fail);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(actions.pullFromCloud).toHaveBeenCalledOnce();
+
+  actions.repairDatabase.mockResolvedValue(false);
+  await guard('subjects', fail);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(actions.repairDatabase).toHaveBeenCalledTimes(2);
+  expect(actions.pullFromCloud).toHaveBeenCalledOnce();
+  vi.useRealTimers();
+});

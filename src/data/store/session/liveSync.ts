@@ -1,0 +1,230 @@
+import { sameContent } from '../../base/sameContent.ts';
+import { db, repairDatabase } from '../../clients/database.ts';
+import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
+import { normalizeSettings } from '../../model/normalizeSettings.ts';
+import type { SyncedRecord } from '../../model/records.ts';
+import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { isCloudWipedHere } from '../../sync/cloudCopy.ts';
+import { localTableFor } from '../../sync/cloudRows.ts';
+import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
+import { answerCloud, mergeReceived } from '../../sync/mergeReceived.ts';
+import { pullsEnded, rewindToLastConnection } from '../../sync/pull.ts';
+import { forgetEchoes, hasNewerSettings } from '../../sync/settingsPush.ts';
+import { syncQueueKey } from '../../sync/syncQueue.ts';
+import { idsOf } from '../../sync/tombstones.ts';
+import { showChanges } from '../core/lists.ts';
+import { react } from '../core/reactions.ts';
+import type { AppData, GetState, SetState } from '../core/types.ts';
+
+export const LIVE_REPAIR_DELAY_MS = 1500;
+export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
+
+/** Changes of a burst come one by one; what comes within this time is applied together. */
+const GATHERING_MS = 30;
+
+const LIVE_STATES: Record<ChannelStatus, AppData['liveSync']> = {
+  connecting: 'connecting',
+  connected: 'live',
+  error: 'error',
+  closed: 'off',
+};
+
+/** Changes of one table in the order in which they arrived. */
+type LiveChange =
+  { table: string; upserted: SyncedRecord[] } | { table: string; deletedIds: string[] };
+
+type Guard = (label: string, apply: () => Promise<void>) => Promise<void>;
+
+/** Applies what the pupil's other devices change, as long as the channel is open. */
+export async function attachLiveSync(userId: string, set: SetState, get: GetState): Promise<void> {
+  const guard = createLiveChangeGuard({
+    repairDatabase,
+    pullFromCloud: () => get().pullFromCloud(true),
+  });
+  const waiting: LiveChange[] = [];
+  const note = applyInOrder(waiting, async (change) => {
+    // What arrived just before a sign-out must not be answered in the next account.
+    if (get().authUser?.id !== userId) return;
+    await ('upserted' in change
+      ? guard(`${change.table} aktualisieren`, () =>
+          applyRemoteUpsert(change.table, change.upserted, userId, set, get),
+        )
+      : guard(`${change.table} löschen`, () =>
+          applyRemoteDelete(change.table, change.deletedIds, set, get),
+        ));
+  });
+  let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
+
+  await subscribeSyncChannel(userId, {
+    onUpsert: (table, record) => note({ table, upserted: [record] }),
+    onDelete: (table, id) => note({ table, deletedIds: [id] }),
+    onSettings: (settings) =>
+      void guard('Einstellungen', () => applyRemoteSettings(settings, set, get)),
+    onSharedTasks() {
+      clearTimeout(friendTaskTimer);
+      friendTaskTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
+    },
+    onStatusChange(status) {
+      set({ liveSync: LIVE_STATES[status] });
+      if (status !== 'connected') return;
+      // After the pull, an old change could bring back a record whose deletion was never delivered.
+      waiting.length = 0;
+      void catchUp(get);
+    },
+  });
+}
+
+/**
+ * Runs live changes. When one cannot be stored, the database is repaired a little later and a
+ * pull brings what was missed.
+ */
+export function createLiveChangeGuard(
+  actions: { repairDatabase(): Promise<boolean>; pullFromCloud(): Promise<unknown> },
+  warn: (message: string, cause: unknown) => void = console.warn,
+  delayMs = LIVE_REPAIR_DELAY_MS,
+): Guard {
+  let isRepairPlanned = false;
+
+  async function repair(): Promise<void> {
+    isRepairPlanned = false;
+    try {
+      if (await actions.repairDatabase()) await actions.pullFromCloud();
+    } catch (error) {
+      warn('Nachträglicher Abgleich nach abgerissener Live-Änderung fehlgeschlagen:', error);
+    }
+  }
+
+  return async (label, apply) => {
+    try {
+      await apply();
+    } catch (error) {
+      const message = `Live-Änderung (${label}) konnte nicht gespeichert werden – hole per Abgleich nach:`;
+      warn(message, error);
+      if (!isRepairPlanned) setTimeout(repair, delayMs);
+      isRepairPlanned = true;
+    }
+  };
+}
+
+export async function applyRemoteUpsert(
+  table: string,
+  records: SyncedRecord[],
+  userId: string,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const known = records.filter((record) => typeof record?.id === 'string');
+  const merged = await mergeReceived(table, known, idsOf(known), new Map());
+  await showRemote(table, merged.held, merged.removed, set, get);
+  await answerCloud(table, merged, userId);
+}
+
+export async function applyRemoteDelete(
+  table: string,
+  ids: string[],
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const name = localTableFor(table);
+  if (!name || isCloudWipedHere()) return;
+  // A pull that has read the records before their deletion would bring them back.
+  await pullsEnded();
+  const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
+    // What was changed here since is on its way, and the cloud decides by the times.
+    const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
+    const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
+    const stored = await db.table(name).bulkGet(gone);
+    await db.table(name).bulkDelete(gone.filter((_, index) => stored[index]));
+    return gone;
+  });
+  await showRemote(table, [], removed, set, get);
+  // The cloud drops a change that the deletion beats without a word; only the tombstone tells.
+  if (removed.length < ids.length) void get().pullFromCloud(true);
+}
+
+export async function applyRemoteSettings(
+  received: AppSettings,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const settings = await db.transaction('rw', db.settings, db.syncQueue, async () => {
+    const isOutdated = await hasNewerSettings(received);
+    const stored = await db.settings.get('app');
+    const isHalfMade = stored?.onboarded && !received.onboarded;
+    if (isOutdated || isHalfMade || isOnboardingRestarted()) {
+      return stored && normalizeSettings(stored);
+    }
+
+    const dismissedIds = new Set([
+      ...(stored?.dismissedFriendTaskIds ?? []),
+      ...(received.dismissedFriendTaskIds ?? []),
+    ]);
+    const dismissedFriendTaskIds = [...dismissedIds];
+    const taken = normalizeSettings({ ...received, id: 'app', dismissedFriendTaskIds });
+    if (!sameContent(taken, stored)) await db.settings.put(taken);
+    return taken;
+  });
+  // Whatever holds now is shown: another tab may have stored it.
+  if (!settings || sameContent(settings, get().settings)) return;
+  showChanges({ written: {}, removed: {}, settings }, set);
+}
+
+/** Changes of the time without a channel are never delivered; the pull also sends what waits. */
+async function catchUp(get: GetState): Promise<void> {
+  forgetEchoes();
+  await pullsEnded();
+  rewindToLastConnection();
+  await get().pullFromCloud(true);
+}
+
+/** Compares with the state, not with the database, in which another tab may have been quicker. */
+async function showRemote(
+  table: string,
+  held: SyncedRecord[],
+  gone: string[],
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const name = localTableFor(table);
+  if (!name) return;
+  const shown = shownRecords(name, get());
+  const written = held.filter((record) => !sameContent(record, shown.get(record.id)));
+  if (written.length + gone.length === 0) return;
+
+  // Periods, the active year and all that it shows follow from the school years.
+  if (name === 'schoolYears') return get().load();
+  showChanges({ written: { [name]: written }, removed: { [name]: gone } }, set);
+  if (name === 'lessonChanges' && written.length > 0) react('republishSchedule');
+}
+
+function shownRecords(name: RecordTableName, state: AppData): Map<string, SyncedRecord> {
+  const lists: { name: string }[] = RECORD_TABLES[name].lists;
+  const records = lists.flatMap((list) => state[list.name as keyof AppData] as SyncedRecord[]);
+  return new Map(records.map((record) => [record.id, record]));
+}
+
+/** Puts changes in line, neighbours of the same kind as one. */
+function applyInOrder(
+  waiting: LiveChange[],
+  apply: (change: LiveChange) => Promise<void>,
+): (change: LiveChange) => void {
+  let isApplying = false;
+
+  async function applyWaiting(): Promise<void> {
+    await new Promise((done) => setTimeout(done, GATHERING_MS));
+    for (let change = waiting.shift(); change; change = waiting.shift()) await apply(change);
+    isApplying = false;
+  }
+
+  return (change) => {
+    const last = waiting.at(-1);
+    if (last?.table !== change.table) waiting.push(change);
+    else if ('upserted' in last && 'upserted' in change) last.upserted.push(...change.upserted);
+    else if ('deletedIds' in last && 'deletedIds' in change)
+      last.deletedIds.push(...change.deletedIds);
+    else waiting.push(change);
+    if (!isApplying) void applyWaiting();
+    isApplying = true;
+  };
+}

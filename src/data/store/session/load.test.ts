@@ -1,0 +1,227 @@
+import Dexie from 'dexie';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
+import { markAppUser } from '../../device/appUser.ts';
+import type { Task } from '../../model/records.ts';
+import type { AppData } from '../core/types.ts';
+import { useAppStore } from '../store.ts';
+
+const store = useAppStore.getState;
+
+beforeEach(() => startWithYear());
+
+function buildTask(fields: Partial<Task>): Task {
+  const required = { title: 'Übungen', kind: 'hausaufgabe', priority: 2 } as const;
+  return { id: 'task', ...required, done: false, schoolYearId: 'year', createdAt: 1, ...fields };
+}
+
+test('an empty database gives an empty planner', async () => {
+  await db.delete({ disableAutoOpen: false });
+  await restart();
+  expect(store()).toMatchObject({ loaded: true, loadFailed: false, settings: null, subjects: [] });
+});
+
+test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
+  ['without a database is loaded', () => db.delete({ disableAutoOpen: false }), true],
+  ['with a database waits', () => {}, false],
+  [
+    'that held a planner waits, whatever it says of its databases',
+    () => {
+      markAppUser(true);
+      return db.delete({ disableAutoOpen: false });
+    },
+    false,
+  ],
+])('before anything is read, a device %s', async (_device, prepare, isLoaded) => {
+  onTestFinished(() => markAppUser(false));
+  await prepare();
+  // The answer is settled first: the read that follows creates the database.
+  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
+  onTestFinished(() => void vi.restoreAllMocks());
+  const read = Promise.withResolvers<undefined>();
+  vi.spyOn(db.settings, 'get').mockReturnValueOnce(Dexie.Promise.resolve(read.promise));
+
+  const loading = restart();
+  await db.subjects.count();
+  expect(store().loaded).toBe(isLoaded);
+  read.resolve(undefined);
+  await loading;
+});
+
+test('a broken read is never taken for a new pupil', async () => {
+  vi.spyOn(console, 'error').mockReturnValueOnce();
+  vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('connection lost'));
+  await restart();
+  expect(store()).toMatchObject({ loaded: true, loadFailed: true });
+  await store().load();
+  expect(store().loadFailed).toBe(false);
+});
+
+test('what is entered or deleted while a load reads stays as it is', async () => {
+  const subject = await store().addSubject(buildSubject({ name: 'Mathe' }));
+  const old = await store().addGrade(buildGrade({ subjectId: subject.id }));
+
+  const loading = store().load();
+  const [added] = await Promise.all([
+    store().addGrade(buildGrade({ subjectId: subject.id })),
+    store().deleteGrade(old.id),
+    store().setSettings({ name: 'Mia' }),
+  ]);
+  await loading;
+  expect(store().grades.map(({ id }) => id)).toEqual([added.id]);
+  expect(store().settings?.name).toBe('Mia');
+});
+
+test('a load that is asked for while one runs sees what was written before', async () => {
+  const first = store().load();
+  await db.subjects.add(buildSubject({ schoolYearId: 'year' }));
+  await Promise.all([store().load(), store().load()]);
+  await first;
+  expect(store().subjects).toHaveLength(1);
+});
+
+test('a second load keeps every list that is the same', async () => {
+  const subject = await store().addSubject(buildSubject());
+  await store().addGrade(buildGrade({ subjectId: subject.id }));
+  await store().addFocusSession({ mode: 'timer', focusedMs: 1, startedAt: 1, endedAt: 2 });
+  await store().setSettings({ theme: 'dark' });
+  await restart();
+
+  const before = store();
+  await db.grades.add(buildGrade({ subjectId: subject.id, schoolYearId: 'year' }));
+  await store().load();
+  const changed = Object.keys(before).filter(
+    (key) => before[key as keyof AppData] !== store()[key as keyof AppData],
+  );
+  expect(changed.sort()).toEqual(['allYearGrades', 'grades']);
+  expect(store().grades).toContain(before.grades[0]);
+});
+
+test('rows that are no records of their table are removed', async () => {
+  const valid = { subjectId: 's', schoolYearId: 'year', start: '08:00', end: '08:45' };
+  await db.subjects.bulkAdd([
+    buildSubject({ id: 'app' }),
+    buildSubject({ id: 'year' }),
+    { ...buildSubject({ id: 'misfiled' }), cohort: '2025/26' } as never,
+  ]);
+  await db.grades.bulkAdd([buildGrade({ subjectId: '' }), buildGrade({ id: 'year' })]);
+  await db.tasks.add(buildTask({ title: '' }));
+  await db.lessons.bulkAdd([
+    { id: 'sunday', weekday: 0, ...valid },
+    { id: 'broken', weekday: 1, ...valid, start: undefined as never },
+  ]);
+  await db.photos.add({ id: 'year', refId: 'x', refType: 'task', createdAt: 1 });
+  await restart();
+
+  const { subjects, allYearGrades, tasks, lessons } = store();
+  expect([subjects, allYearGrades, tasks]).toEqual([[], [], []]);
+  expect(lessons.map(({ id }) => id)).toEqual(['sunday']);
+  const tables = [db.subjects, db.grades, db.tasks, db.photos];
+  await expect.poll(() => Promise.all(tables.map((table) => table.count()))).toEqual([0, 0, 0, 0]);
+});
+
+test('of equal tasks the newest stays, of equally new ones the first', async () => {
+  await db.tasks.bulkAdd([
+    buildTask({ id: 'a', updatedAt: 5 }),
+    buildTask({ id: 'b', updatedAt: 7 }),
+    buildTask({ id: 'c', updatedAt: 7 }),
+    buildTask({ id: 'noted', description: 'Seite 12', updatedAt: 5 }),
+    buildTask({ id: 'other', title: 'Vokabeln', updatedAt: 5 }),
+  ]);
+  await db.photos.add({ id: 'page', refId: 'a', refType: 'task', createdAt: 1 });
+  await restart();
+  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'noted', 'other']);
+  expect(await db.tasks.count()).toBe(3);
+  expect(await db.photos.get('page')).toMatchObject({ refId: 'b' });
+});
+
+test('a duplicate that the pupil renames while a load reads stays', async () => {
+  await db.tasks.bulkAdd([buildTask({ id: 'a' }), buildTask({ id: 'b', updatedAt: 5 })]);
+  await Promise.all([store().load(), store().updateTask('b', { title: 'Vokabeln' })]);
+  await restart();
+  expect(store().tasks.map(({ title }) => title)).toEqual(['Übungen', 'Vokabeln']);
+});
+
+test('a look back at an earlier year leaves the rotation weeks of today alone', async () => {
+  const lesson = { subjectId: 's', weekday: 1, start: '08:00', end: '08:45' };
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
+  await db.lessons.add({ ...lesson, id: 'then', schoolYearId: 'old', weeks: ['gone'] });
+  await store().enableWeekRotation('empty');
+  await store().setActiveSchoolYear('old');
+  expect(store().settings?.weekRotation?.weeks).toHaveLength(2);
+
+  await db.lessons.add({ ...lesson, id: 'today', schoolYearId: 'year', weeks: ['imported'] });
+  await store().setActiveSchoolYear('year');
+  expect(store().settings?.weekRotation?.pattern.slice(2)).toEqual(['imported']);
+});
+
+test('a repair of the settings is not sent, where it would replace newer ones', async () => {
+  await store().setSettings({ onboarded: true });
+  await store().addLesson({
+    subjectId: 's',
+    weekday: 1,
+    start: '08:00',
+    end: '08:45',
+    weeks: ['a', 'b'],
+  });
+  useAppStore.setState({ authUser: { id: 'user' } });
+  await store().load();
+  expect(await db.settings.get('app')).toHaveProperty('weekRotation');
+  expect(await db.syncQueue.count()).toBe(0);
+});
+
+test('a first pull that was cut off before the school years makes none up', async () => {
+  await db.schoolYears.clear();
+  await db.subjects.add(buildSubject({ schoolYearId: 'still on its way' }));
+  await restart();
+  expect(await db.schoolYears.count()).toBe(0);
+  expect(store().subjects).toHaveLength(1);
+});
+
+test('subjects of earlier versions count as they did', async () => {
+  const schoolYearId = 'year';
+  await db.subjects.bulkAdd([
+    buildSubject({ id: 'a', schoolYearId, category: 'hauptfach-1zu1', updatedAt: 5 }),
+    buildSubject({ id: 'b', schoolYearId, system: 'bayern' as never, updatedAt: 5 }),
+  ]);
+  await restart();
+  const find = (id: string) => store().subjects.find((subject) => subject.id === id);
+  const profile = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
+  expect(find('a')).toMatchObject({ category: 'hauptfach', gradingProfile: profile, updatedAt: 5 });
+  expect(find('b')).toMatchObject({
+    system: 'deutschland',
+    gradingProfile: { ...profile, writtenWeight: 2 },
+    updatedAt: 6,
+  });
+  await expect.poll(() => db.subjects.get('a')).toEqual(find('a'));
+});
+
+test('records of other years are kept, but not shown', async () => {
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
+  await db.subjects.add(buildSubject({ schoolYearId: 'old' }));
+  await db.focusSessions.add({
+    id: 'f',
+    mode: 'timer',
+    focusedMs: 1,
+    startedAt: 1,
+    endedAt: 2,
+    schoolYearId: 'old',
+  });
+  await restart();
+  const { schoolYears, subjects, focusSessions, allFocusSessions } = store();
+  expect(schoolYears.map(({ id }) => id)).toEqual(['year', 'old']);
+  expect([subjects, focusSessions]).toEqual([[], []]);
+  expect(allFocusSessions).toHaveLength(1);
+});
+
+test('settings without the mark of the sharing default get it once', async () => {
+  await db.settings.put({ id: 'app', shareScheduleWithFriends: false } as never);
+  await restart();
+  expect(store().settings?.shareScheduleWithFriends).toBe(true);
+
+  await store().setSettings({ shareScheduleWithFriends: false });
+  await restart();
+  expect(store().settings?.shareScheduleWithFriends).toBe(false);
+});

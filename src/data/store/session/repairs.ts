@@ -1,0 +1,73 @@
+import { mergeForeignWeeks } from '../../calendar/weekRotation.ts';
+import { afterRepair } from '../../model/afterRepair.ts';
+import { normalizeSettings } from '../../model/normalizeSettings.ts';
+import type { GradingSystem, Lesson, Subject, Task } from '../../model/records.ts';
+import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
+import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
+import type { AppSettings } from '../../model/settings.ts';
+
+// What earlier versions and old faults left behind, put right on every load.
+
+interface DuplicateTask {
+  id: string;
+  /** The copy that stays. */
+  keptId: string;
+}
+
+const GRADING_SYSTEMS: GradingSystem[] = ['deutschland', 'oberstufe', 'austria'];
+
+/** Whether a row lies in the wrong table or lacks what makes it a record. */
+export function isMisfiled(
+  name: RecordTableName,
+  row: { id: string },
+  schoolYearIds: Set<string>,
+): boolean {
+  if (row.id === 'app') return true;
+  if (name !== 'schoolYears' && schoolYearIds.has(row.id)) return true;
+  return !(RECORD_TABLES[name].isValid as (row: object) => boolean)(row);
+}
+
+/** The subject as today's version writes it; the same object when nothing is to be done. */
+export function migratedSubject(subject: Subject): Subject {
+  const category = normalizeSubjectCategory(subject.category);
+  const hasKnownSystem = GRADING_SYSTEMS.includes(subject.system);
+  const needsProfile =
+    !subject.gradingProfile && (subject.category === 'hauptfach-1zu1' || !hasKnownSystem);
+  if (category === subject.category && hasKnownSystem && !needsProfile) return subject;
+
+  const migrated = { ...subject, category };
+  if (needsProfile) migrated.gradingProfile = formerGradingProfile(subject.category);
+  if (hasKnownSystem) return migrated;
+  return afterRepair({ ...migrated, system: 'deutschland' });
+}
+
+/** The tasks that stand there twice; the newest copy stays, of equally new ones the first. */
+export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
+  return [...Map.groupBy(tasks, taskKey).values()].flatMap((copies) => {
+    if (copies.length === 1) return [];
+    const [kept, ...others] = copies.sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
+    return others.map(({ id }) => ({ id, keptId: kept.id }));
+  });
+}
+
+/** The stored settings in today's form. */
+export function repairedSettings(
+  stored: AppSettings,
+  lessons: Lesson[],
+  endsDemo: boolean,
+): AppSettings {
+  const settings = normalizeSettings(stored);
+  const weekRotation = mergeForeignWeeks(settings.weekRotation, lessons);
+  if (weekRotation) settings.weekRotation = weekRotation;
+  if (endsDemo) settings.demo = false;
+  // Sharing the timetable with friends was switched on once for everybody.
+  if (!settings.scheduleShareDefaultMigrated) {
+    settings.shareScheduleWithFriends = true;
+    settings.scheduleShareDefaultMigrated = true;
+  }
+  return settings;
+}
+
+function taskKey({ title, dueDate, subjectId, schoolYearId, description }: Task): string {
+  return [title, dueDate, subjectId, schoolYearId, description].join('|');
+}

@@ -1,0 +1,164 @@
+import type { AuthChangeEvent } from '@supabase/supabase-js';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
+import { loadDemoData } from '../../demo/demoService.ts';
+import { connectReactions, NO_REACTIONS } from '../core/reactions.ts';
+import { useAppStore } from '../store.ts';
+import { openAccount } from './session.ts';
+
+type Listener = (event: AuthChangeEvent, session: object | null) => Promise<void>;
+
+const account = vi.hoisted(() => ({ isKept: false, listeners: [] as Listener[] }));
+
+vi.mock('../../clients/backend.ts', () => ({
+  isBackendConfigured: true,
+  mayHaveSession: () => account.isKept,
+  openBackend: async () => ({
+    auth: { onAuthStateChange: (listener: Listener) => account.listeners.push(listener) },
+  }),
+}));
+
+const store = useAppStore.getState;
+const recordLogin = vi.fn();
+const startAutoSync = vi.fn(async () => {});
+
+/** Node has no storage of its own. */
+const stored = new Map<string, string>();
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => stored.get(key) ?? null,
+  setItem: (key: string, text: string) => stored.set(key, text),
+  removeItem: (key: string) => stored.delete(key),
+});
+
+// The demo asks for a region that has school.
+vi.stubGlobal('fetch', async () => Response.json([]));
+
+beforeEach(async () => {
+  stored.clear();
+  account.isKept = false;
+  await db.delete({ disableAutoOpen: false });
+  await restart();
+  useAppStore.setState({ startAutoSync });
+  connectReactions({ ...NO_REACTIONS, recordLogin });
+  await openAccount(useAppStore.setState, store);
+});
+afterEach(() => vi.clearAllMocks());
+
+async function tell(event: AuthChangeEvent, userId?: string): Promise<void> {
+  const session = userId ? { user: { id: userId, email: `${userId}@schule.example` } } : null;
+  for (const listener of account.listeners) await listener(event, session);
+}
+
+async function queueWrite(): Promise<void> {
+  await db.syncQueue.add({ key: 'a|b', table: 'a', rowId: 'b', op: 'delete', queuedAt: 1 });
+}
+
+test('the store listens once, however often the account is opened', async () => {
+  await openAccount(useAppStore.setState, store);
+  expect(account.listeners).toHaveLength(1);
+});
+
+test('a restored login counts once, a later one anew', async () => {
+  expect(store().loginKnown).toBe(false);
+  await tell('INITIAL_SESSION', 'mia');
+  const { authUser, loginKnown } = store();
+  expect(loginKnown).toBe(true);
+  expect(authUser).toEqual({ id: 'mia', email: 'mia@schule.example' });
+  await tell('SIGNED_IN', 'mia');
+  await tell('TOKEN_REFRESHED', 'mia');
+  expect(store().authUser).toBe(authUser);
+  expect(recordLogin.mock.calls).toEqual([['session_start']]);
+
+  await tell('SIGNED_OUT');
+  expect(store().authUser).toBeNull();
+  await tell('SIGNED_IN', 'mia');
+  expect(recordLogin).toHaveBeenLastCalledWith('login');
+});
+
+test('a restored login counts once, too, when the client tells of it twice at once', async () => {
+  await Promise.all([tell('SIGNED_IN', 'mia'), tell('INITIAL_SESSION', 'mia')]);
+  expect(recordLogin.mock.calls).toEqual([['session_start']]);
+});
+
+test('queued writes wait for their own account and are never sent to another', async () => {
+  await tell('SIGNED_IN', 'mia');
+  await queueWrite();
+  // As where the storage is full.
+  stored.clear();
+  await tell('TOKEN_REFRESHED', 'mia');
+  await tell('SIGNED_IN', 'mia');
+  expect(await db.syncQueue.count()).toBe(1);
+  await tell('SIGNED_IN', 'ben');
+  expect(await db.syncQueue.count()).toBe(0);
+});
+
+test('a deletion before the login is restored waits for the account', async () => {
+  await tell('SIGNED_IN', 'mia');
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await restart();
+  useAppStore.setState({ startAutoSync });
+  await store().deleteSubject('maths');
+  await tell('INITIAL_SESSION', 'mia');
+  expect(await db.syncQueue.get('subjects|maths')).toMatchObject({ op: 'delete' });
+});
+
+test('without a network the pupil stays signed in', async () => {
+  await tell('SIGNED_IN', 'mia');
+  useAppStore.setState({ authUser: null });
+  account.isKept = true;
+  await tell('INITIAL_SESSION');
+  expect(store().authUser?.id).toBe('mia');
+});
+
+test('demo records are gone before the account is entered', async () => {
+  await loadDemoData({ asDemoMode: true });
+  await store().load();
+  startAutoSync.mockImplementation(async () => {
+    expect(await db.subjects.count()).toBe(0);
+  });
+  await tell('SIGNED_IN', 'mia');
+  expect(startAutoSync).toHaveBeenCalledOnce();
+  await startAutoSync.mock.results[0].value;
+  expect(store().subjects).toEqual([]);
+});
+
+test('a mark that a former demo left behind deletes nothing', async () => {
+  await loadDemoData({ asDemoMode: true });
+  await store().load();
+  await store().setSettings({ demo: false });
+  await store().addSubject(buildSubject({ name: 'Mein Fach' }));
+
+  await tell('SIGNED_IN', 'mia');
+  expect(store().subjects.map(({ name }) => name)).toContain('Mein Fach');
+  expect(stored.has('pultino:demo_mode_started')).toBe(false);
+});
+
+test('demo records are gone also when the state does not know of them', async () => {
+  // As after a failed load, or when another tab has started the demo.
+  await loadDemoData({ asDemoMode: true });
+  await tell('SIGNED_IN', 'mia');
+  expect(await db.subjects.count()).toBe(0);
+});
+
+test('a tab that still shows the demo keeps what another tab has imported over it', async () => {
+  await loadDemoData({ asDemoMode: true });
+  await store().load();
+  await db.settings.update('app', { demo: false });
+  await db.subjects.add(buildSubject({ id: 'imported' }));
+
+  await tell('SIGNED_IN', 'mia');
+  expect(await db.subjects.get('imported')).toBeDefined();
+});
+
+test('no account is entered while it cannot be read whether the demo runs', async () => {
+  await loadDemoData({ asDemoMode: true });
+  vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('closed'));
+  await expect(tell('INITIAL_SESSION', 'mia')).rejects.toThrow('closed');
+  expect(store()).toMatchObject({ authUser: null, loginKnown: true });
+
+  await tell('TOKEN_REFRESHED', 'mia');
+  expect(store().authUser?.id).toBe('mia');
+  expect(await db.subjects.count()).toBe(0);
+});

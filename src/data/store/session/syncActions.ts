@@ -1,0 +1,196 @@
+import { now } from '../../base/clock.ts';
+import { isBackendConfigured } from '../../clients/backend.ts';
+import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
+import {
+  forgetCloudWipe,
+  replaceCloudData,
+  type WipeCounts,
+  wipeCloudData,
+} from '../../sync/cloudCopy.ts';
+import { flushSyncQueue } from '../../sync/flush.ts';
+import { unsubscribeSyncChannels } from '../../sync/liveChannel.ts';
+import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../../sync/pull.ts';
+import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.ts';
+import { sendSelection } from '../actions/schoolSelectionActions.ts';
+import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
+import { react } from '../core/reactions.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { attachLiveSync } from './liveSync.ts';
+
+export interface SyncActions {
+  /** Ends when device and account first agree. A second call joins the first. */
+  startAutoSync(): Promise<void>;
+  stopAutoSync(): void;
+  /** Sends everything that is newer here, and fetches everything that is newer there. */
+  syncNow(): Promise<void>;
+  /** Answers whether anything arrived. */
+  pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
+  /**
+   * Makes the account hold what this device holds; answers whether that succeeded. Call
+   * `pullFromCloud` before the records are replaced here, lest those of other devices are lost.
+   */
+  replaceCloud(): Promise<boolean>;
+  /** Empties the account and signs out; null when that failed. */
+  wipeCloud(): Promise<WipeCounts | null>;
+}
+
+/** The automatic synchronisation of one sign-in. */
+interface AutoSync {
+  userId: string;
+  started: Promise<void>;
+  stopListening(): void;
+}
+
+export function createSyncActions(set: SetState, get: GetState): SyncActions {
+  let autoSync: AutoSync | null = null;
+  let replacing: Promise<boolean> | null = null;
+
+  async function begin(run: AutoSync): Promise<void> {
+    set({ liveSync: 'connecting', hasRefusedRecords: false });
+    forgetPulls();
+    forgetRefusals();
+    const isInStep = (await synchronise(false)) !== null;
+    if (autoSync !== run) return;
+    // Only now: other tabs may still have been hearing of a wipe that failed halfway.
+    forgetCloudWipe();
+    if (isInStep) {
+      react('refreshFriendTasks');
+      react('republishSchedule');
+      react('syncTaskLists');
+    }
+    await attachLiveSync(run.userId, set, get);
+  }
+
+  /**
+   * Imported records whose ids another account holds would never reach this one. Runs before all
+   * records are sent; after a failure, again the next time.
+   */
+  async function checkImport(userId: string): Promise<void> {
+    if (!hasUncheckedImport()) return;
+    const { offerImport, renewIds } = await import('../../services/foreignIdService.ts');
+    const refusedIds = await offerImport(userId);
+    // In another account's name everything is refused.
+    if (get().authUser?.id !== userId) throw new Error('Das Konto wurde inzwischen gewechselt.');
+    if (refusedIds.length > 0) {
+      await renewIds(refusedIds, userId);
+      await get().load();
+    }
+    noteUncheckedImport(false);
+  }
+
+  async function replaceWithDevice(userId: string): Promise<boolean> {
+    set({ syncStatus: 'syncing' });
+    try {
+      await pullsEnded();
+      await checkImport(userId);
+      await replaceCloudData(userId);
+      forgetRefusals();
+      await get().load();
+      await sendSelection(get, now());
+      set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords: false });
+      return true;
+    } catch (error) {
+      console.warn('replaceCloud fehlgeschlagen:', error);
+      set({ syncStatus: 'error' });
+      return false;
+    }
+  }
+
+  /** Answers whether anything arrived; null when it failed. */
+  async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
+    // A pull would bring back what is being replaced.
+    if (replacing) await replacing;
+    const userId = get().authUser?.id;
+    if (!userId) return null;
+    set({ syncStatus: 'syncing' });
+    try {
+      await flushSyncQueue(userId);
+      if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
+      // A replacement may have begun meanwhile.
+      while (replacing) await replacing;
+      const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta);
+      // Also when nothing was new: another tab may have stored it before.
+      await get().load();
+      if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
+      await syncSchoolSelection(get);
+      if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
+      const hasRefusedRecords = await holdsRefusedRecords();
+      if (get().authUser?.id === userId) {
+        set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
+      }
+      return arrived;
+    } catch (error) {
+      console.warn('Abgleich fehlgeschlagen:', error);
+      set({ syncStatus: 'error' });
+      return null;
+    }
+  }
+
+  return {
+    startAutoSync() {
+      const userId = get().authUser?.id;
+      if (!userId || !isBackendConfigured) return Promise.resolve();
+      if (autoSync?.userId === userId) return autoSync.started;
+      get().stopAutoSync();
+
+      const flush = () => void flushSyncQueue(userId);
+      globalThis.addEventListener?.('online', flush);
+      const run: AutoSync = {
+        userId,
+        started: Promise.resolve(),
+        stopListening: () => globalThis.removeEventListener?.('online', flush),
+      };
+      autoSync = run;
+      run.started = begin(run);
+      return run.started;
+    },
+
+    stopAutoSync() {
+      autoSync?.stopListening();
+      autoSync = null;
+      void unsubscribeSyncChannels();
+      set({ liveSync: 'off' });
+    },
+
+    async syncNow() {
+      await synchronise(false);
+    },
+
+    async pullFromCloud(wantsDelta = false) {
+      return (await synchronise(wantsDelta)) ?? false;
+    },
+
+    async replaceCloud() {
+      const userId = get().authUser?.id;
+      if (!userId || !isBackendConfigured) return false;
+      await autoSync?.started;
+      if (!hasPulledAll(userId)) await synchronise(false);
+      if (!hasPulledAll(userId)) return false;
+      replacing = replaceWithDevice(userId).finally(() => {
+        replacing = null;
+      });
+      return replacing;
+    },
+
+    async wipeCloud() {
+      const userId = get().authUser?.id;
+      if (!userId || !isBackendConfigured) return null;
+      get().stopAutoSync();
+      set({ syncStatus: 'syncing' });
+      try {
+        // A pull would upload again what the wipe deletes.
+        await pullsEnded();
+        const counts = await wipeCloudData(userId);
+        set({ syncStatus: 'idle', lastSyncedAt: null });
+        await get().signOut();
+        return counts;
+      } catch (error) {
+        console.warn('wipeCloud fehlgeschlagen:', error);
+        set({ syncStatus: 'error' });
+        // The pupil is still signed in, and the cloud gets back what it has lost so far.
+        void get().startAutoSync();
+        return null;
+      }
+    },
+  };
+}

@@ -1,0 +1,37 @@
+import type { AbschlussSettings } from '../model/abschlussSettings.ts';
+import type { Subject } from '../model/records.ts';
+import { REALSCHULE_GRUPPEN } from '../model/schoolConstants.ts';
+import { subjectNamesMatch } from './subjectNames.ts';
+
+export const GERMAN_NAMES = ['Deutsch', 'D'];
+export const ENGLISH_NAMES = ['Englisch', 'E'];
+export const MATHS_NAMES = ['Mathematik', 'Mathe', 'M'];
+
+export function defaultAbschlussSettings(
+  subjects: Subject[] = [],
+  gruppe = 'I',
+): AbschlussSettings {
+  const examSubjectIds = defaultAbschlussExamSubjects(subjects, gruppe);
+  return { gruppe, examSubjectIds, written: {}, oral: {} };
+}
+
+/** German, English, Maths and the subject of the elective group, as far as the pupil has them. */
+export function defaultAbschlussExamSubjects(subjects: Subject[], gruppe: string): string[] {
+  const groupNames = REALSCHULE_GRUPPEN.find(({ id }) => id === gruppe)?.profilFaecher ?? [];
+  const found = [GERMAN_NAMES, ENGLISH_NAMES, MATHS_NAMES, groupNames].flatMap(
+    (names) => findSubjectByNames(subjects, names)?.id ?? [],
+  );
+  return [...new Set(found)];
+}
+
+/** The first subject for the first name that has one. */
+export function findSubjectByNames(subjects: Subject[], names: string[]): Subject | null {
+  for (const name of names) {
+    const subject = subjects.find(
+      (other) =>
+        subjectNamesMatch(other.name, name) || other.short?.toLowerCase() === name.toLowerCase(),
+    );
+    if (subject) return subject;
+  }
+  return null;
+}

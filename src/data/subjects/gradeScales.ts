@@ -1,0 +1,98 @@
+import type { Grade, GradingSystem, SchoolYear, Subject } from '../model/records.ts';
+import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
+import type { AppSettings } from '../model/settings.ts';
+
+export interface GradeScale {
+  min: number;
+  max: number;
+  step: number;
+  /** Charts put the lowest value at the top. */
+  reversed: boolean;
+  goodIsLow: boolean;
+  /** What a new grade starts with. */
+  defaultValue: number;
+  /** Ascending. */
+  valueOptions: number[];
+  label: string;
+  formatValue: (value: number) => string;
+}
+
+/** Upper-school results below it count as failed. */
+export const OBERSTUFE_PASS_POINTS = 5;
+
+const SCALES: Record<GradingSystem, GradeScale> = {
+  deutschland: {
+    min: 1,
+    max: 6,
+    step: 1,
+    reversed: true,
+    goodIsLow: true,
+    defaultValue: 2,
+    valueOptions: [1, 2, 3, 4, 5, 6],
+    label: 'Deutschland (1–6)',
+    formatValue: (value) => String(Math.round(value)),
+  },
+  oberstufe: {
+    min: 0,
+    max: 15,
+    step: 1,
+    reversed: false,
+    goodIsLow: false,
+    defaultValue: 10,
+    valueOptions: [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15],
+    label: 'Punkte (0–15)',
+    formatValue: (value) => `${Math.round(value)} P`,
+  },
+  austria: {
+    min: 1,
+    max: 5,
+    step: 1,
+    reversed: true,
+    goodIsLow: true,
+    defaultValue: 2,
+    valueOptions: [1, 2, 3, 4, 5],
+    label: 'Österreich (1–5)',
+    formatValue: (value) => String(Math.round(value)),
+  },
+};
+
+export function normalizeGradingSystem(value: unknown): GradingSystem {
+  return value === 'oberstufe' || value === 'austria' ? value : 'deutschland';
+}
+
+export function gradeScale(system: GradingSystem | undefined): GradeScale {
+  return SCALES[normalizeGradingSystem(system)];
+}
+
+/** The system in which a school year's overall figures are shown. */
+export function resolveGradingSystem(
+  schoolYear: SchoolYear | null | undefined,
+  subjects: Subject[],
+  settings: Pick<AppSettings, 'system'> | null | undefined,
+): GradingSystem {
+  if (schoolYear?.oberstufe) return 'oberstufe';
+
+  const lowerSubject = subjects.find((subject) => subject.system !== 'oberstufe');
+  if (lowerSubject) return normalizeGradingSystem(lowerSubject.system);
+  if (subjects.length > 0) return 'oberstufe';
+
+  const system = normalizeGradingSystem(settings?.system);
+  const hasPoints = isBeruflichSchoolType(schoolYear?.schoolType);
+  return system === 'oberstufe' && !hasPoints ? 'deutschland' : system;
+}
+
+/** The results that a switch to another system would leave without a place on its scale. */
+export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grade[] {
+  const { min, max } = gradeScale(system);
+  return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));
+}
+
+/** Good enough to celebrate. */
+export function isGoodGrade(value: number, system: GradingSystem): boolean {
+  return system === 'oberstufe' ? value >= 12 : value <= 2;
+}
+
+/** Whether the grade counts at all; an announced test does not. */
+export function hasResult(grade: Pick<Grade, 'value' | 'isPending'>): boolean {
+  return !grade.isPending && Number.isFinite(grade.value);
+}

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
+import {
+  type CourseNaming,
+  courseSubjectName,
+  findSubjectByName,
+  subjectNamesExcept,
+  subjectNamesMatch,
+  upperSchoolSpecialCategory,
+} from './subjectNames.ts';
+
+test.each<[a: string, b: string, match: boolean]>([
+  ['Mathe', 'Mathematik', true],
+  ['Ma', 'Mathematik', false],
+  ['Deutsch & Literatur', 'deutsch und  literatur', true],
+  ['Englisch', 'Englisch LK', true],
+  ['Kunst', 'Musik', false],
+  ['Englisch', '', false],
+  [' ', ' ', false],
+  ['W-Seminar Geschichte', 'W-Seminar', true],
+  ['W-Seminar Geschichte', 'WSem: Geschichte', true],
+  ['W-Seminar Geschichte', 'W-Seminar Physik', false],
+  ['W-Seminar Geschichte', 'P-Seminar Geschichte', false],
+  ['Projektseminar (Film)', 'P-Seminar – Film und Ton', true],
+  ['Seminar', 'Sem', false],
+  ['Seminar Physik', 'Seminar Physik LK', true],
+  ['Wseminararbeit Physik', 'Wseminararbeit Chemie', false],
+])('"%s" and "%s" mean the same subject: %s', (a, b, match) => {
+  expect(subjectNamesMatch(a, b)).toBe(match);
+  expect(subjectNamesMatch(b, a)).toBe(match);
+});
+
+test('findSubjectByName takes any seminar of the kind', () => {
+  const subjects = [{ name: 'Deutsch' }, { name: 'W-Seminar Chemie' }, { name: 'PSem' }];
+  expect(findSubjectByName('W-Seminar Physik', subjects)).toBe(subjects[1]);
+  expect(findSubjectByName('P-Seminar Theater', subjects)).toBe(subjects[2]);
+  expect(findSubjectByName('W-Seminar Physik', [subjects[0]])).toBeNull();
+});
+
+test.each([
+  ['Mathe', 'Mathematik'],
+  ['Bio', 'Biologie'],
+  ['Kunst', 'Kunst'],
+])('the catalogue knows %s as %s', (name, known) => {
+  expect(findSubjectByName(name, SUBJECT_CATALOGUE)?.name).toBe(known);
+});
+
+test('every subject of the catalogue finds itself', () => {
+  for (const subject of SUBJECT_CATALOGUE) {
+    expect(findSubjectByName(subject.name, SUBJECT_CATALOGUE)).toBe(subject);
+  }
+});
+
+test.each<[course: CourseNaming, name: string | null]>([
+  [{ courseNumber: '1w_gk', subjectName: 'Geschichte' }, 'W-Seminar'],
+  [{ courseNumber: '2W' }, 'W-Seminar'],
+  [{ courseType: 'W-Seminar' }, 'W-Seminar'],
+  [{ name: '2w-Physik' }, 'W-Seminar'],
+  [{ courseNumber: 'p-2' }, 'P-Seminar'],
+  [{ name: 'Seminarfach' }, 'W-Seminar'],
+  [{ name: 'Projektseminar' }, 'W-Seminar'],
+  [{ courseType: 'P-Seminar', courseNumber: '1w_ph' }, 'W-Seminar'],
+  [{ courseType: 'LK', subjectName: 'Englisch', courseNumber: '1e_lk' }, 'Englisch'],
+  [{ courseType: 'LK', subjectName: '' }, null],
+])('courseSubjectName of %o', (course, name) => {
+  expect(courseSubjectName(course)).toBe(name);
+});
+
+test.each([
+  [' theater und film ', 'profilfach'],
+  ['Chor', 'profilfach'],
+  ['W-Seminar Physik', 'w-seminar'],
+  ['Theater', null],
+])('the upper school files %s under %s', (name, category) => {
+  expect(upperSchoolSpecialCategory(name)).toBe(category);
+});
+
+test('subjectNamesExcept leaves out what either list matches', () => {
+  const names = ['Mathematik', 'Deutsch', 'Sport'];
+  expect(subjectNamesExcept(names, [])).toEqual(names);
+  expect(subjectNamesExcept(names, ['Mathe'], ['sport'])).toEqual(['Deutsch']);
+});

@@ -1,0 +1,157 @@
+import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
+
+/** What a course says about its subject; every field as its creator typed it. */
+export interface CourseNaming {
+  courseType?: string | null;
+  name?: string | null;
+  subjectName?: string | null;
+  courseNumber?: string | null;
+}
+
+type CourseSeminar = 'W-Seminar' | 'P-Seminar';
+
+/** Below this length a name is the beginning of too many others. */
+const MIN_PREFIX_LENGTH = 3;
+
+const SEMINAR_WORDS = /\b(?:[wp]-?seminar|[wp]-?sem|projektseminar|seminarfach|seminar)\b/gi;
+
+/** How courses show, beside their texts, which seminar they are: 1w_gk, p-2 or 2W. */
+const COURSE_SEMINARS: {
+  subjectName: CourseSeminar;
+  text: RegExp;
+  number: RegExp;
+  name: RegExp;
+}[] = [
+  {
+    subjectName: 'W-Seminar',
+    text: /w-?seminar|\bw-?sem\b/i,
+    number: /\b[12]?w[_-]|\b[12]w\b/i,
+    name: /\b[12]w[_-]/i,
+  },
+  {
+    subjectName: 'P-Seminar',
+    text: /p-?seminar|\bp-?sem\b/i,
+    number: /\b[12]?p[_-]|\b[12]p\b/i,
+    name: /\b[12]p[_-]/i,
+  },
+];
+
+/**
+ * Whether two names as typed mean the same subject: Mathe and Mathematik do. Seminars match only
+ * seminars of their kind.
+ */
+export function subjectNamesMatch(
+  a: string | null | undefined,
+  b: string | null | undefined,
+): boolean {
+  const [first, second] = [normalizeSubjectName(a ?? ''), normalizeSubjectName(b ?? '')];
+  if (!first || !second) return false;
+  if (first === second) return true;
+  if (isSeminarName(first) !== isSeminarName(second)) return false;
+
+  const [isFirstW, isSecondW] = [isWSeminar(first), isWSeminar(second)];
+  const [isFirstP, isSecondP] = [isPSeminar(first), isPSeminar(second)];
+  if ((isFirstW && isSecondP) || (isFirstP && isSecondW)) return false;
+  if ((isFirstW && isSecondW) || (isFirstP && isSecondP)) return seminarTopicsMatch(first, second);
+  return isBeginningOfOther(first, second);
+}
+
+/**
+ * The subject that stands for a name: any W-Seminar for a W-Seminar, the same for P-Seminars, then
+ * the subject of exactly this name, then the first that matches.
+ */
+export function findSubjectByName<T extends { name: string }>(
+  name: string,
+  subjects: readonly T[],
+): T | null {
+  const isSameSeminar = [isWSeminar, isPSeminar].find((isKind) => isKind(name));
+  const seminar = isSameSeminar && subjects.find((subject) => isSameSeminar(subject.name));
+  if (seminar) return seminar;
+
+  const normalized = normalizeSubjectName(name);
+  return (
+    subjects.find((subject) => normalizeSubjectName(subject.name) === normalized) ??
+    subjects.find((subject) => subjectNamesMatch(subject.name, name)) ??
+    null
+  );
+}
+
+/** The subject that a course stands for, or null when it does not say. */
+export function courseSubjectName(course: CourseNaming): string | null {
+  const texts = [course.courseType, course.name, course.subjectName].map((text) => text ?? '');
+  const seminar = COURSE_SEMINARS.find(
+    ({ text, number, name }) =>
+      texts.some((value) => text.test(value)) ||
+      number.test(course.courseNumber ?? '') ||
+      name.test(course.name ?? ''),
+  );
+  if (seminar) return seminar.subjectName;
+  if (texts.some((text) => text.toLowerCase().includes('seminar'))) return 'W-Seminar';
+  return course.subjectName || null;
+}
+
+/** The category that only the upper school has for a subject of this name. */
+export function upperSchoolSpecialCategory(
+  name: string,
+  catalogue: readonly { name: string; profilfach?: boolean }[] = SUBJECT_CATALOGUE,
+): 'w-seminar' | 'profilfach' | null {
+  if (isWSeminar(name)) return 'w-seminar';
+  const searched = name.trim().toLowerCase();
+  const isProfile = catalogue.some(
+    (subject) => subject.profilfach && subject.name.toLowerCase() === searched,
+  );
+  return isProfile ? 'profilfach' : null;
+}
+
+export function matchesAnySubjectName(name: string, names: readonly string[]): boolean {
+  return names.some((other) => subjectNamesMatch(name, other));
+}
+
+/** The names that match none of the excluded ones. */
+export function subjectNamesExcept(
+  names: readonly string[],
+  exclusions: readonly string[],
+  moreExclusions: readonly string[] = [],
+): string[] {
+  const excluded = [...exclusions, ...moreExclusions];
+  return names.filter((name) => !matchesAnySubjectName(name, excluded));
+}
+
+export function normalizeSubjectName(name: string): string {
+  return name.toLowerCase().replaceAll('&', ' und ').replace(/\s+/g, ' ').trim();
+}
+
+export function isWSeminar(name: string): boolean {
+  return /w-?seminar|\bw-?sem\b/.test(normalizeSubjectName(name));
+}
+
+export function isPSeminar(name: string): boolean {
+  return /p-?seminar|projektseminar|\bp-?sem\b/.test(normalizeSubjectName(name));
+}
+
+export function isSeminarName(name: string): boolean {
+  return isPSeminar(name) || isWSeminar(name) || normalizeSubjectName(name).includes('seminar');
+}
+
+/** What is left of a seminar's name is its topic. */
+export function stripSeminarWords(name: string): string {
+  return name
+    .replace(SEMINAR_WORDS, '')
+    .replace(/[:\-–—()]/g, ' ')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
+/** For two seminars of the same kind; one without a topic stands for all. */
+function seminarTopicsMatch(first: string, second: string): boolean {
+  const [firstTopic, secondTopic] = [stripSeminarWords(first), stripSeminarWords(second)];
+  if (!firstTopic || !secondTopic) return true;
+  // In a name like "wseminararbeit" there is nothing to strip, and nothing more to compare.
+  if (firstTopic === first && secondTopic === second) return isBeginningOfOther(first, second);
+  return subjectNamesMatch(firstTopic, secondTopic);
+}
+
+function isBeginningOfOther(a: string, b: string): boolean {
+  const [shorter, longer] = a.length <= b.length ? [a, b] : [b, a];
+  return shorter.length >= MIN_PREFIX_LENGTH && longer.startsWith(shorter);
+}

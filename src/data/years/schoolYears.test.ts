@@ -1,0 +1,131 @@
+import { describe, expect, test } from 'vitest';
+import { buildHoliday } from '#/testing/buildRecords.ts';
+import type { Region, SchoolYear } from '../model/records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
+import {
+  checkSchoolYearCreation,
+  cohortLabel,
+  defaultSchoolYearName,
+  defaultSchoolYearStart,
+  isPastChristmasOfStartYear,
+  normalizeSchoolYear,
+  pendingNewSchoolYearStart,
+  schoolYearLabel,
+  yearsStartingIn,
+} from './schoolYears.ts';
+
+const region: Region = { country: 'DE', subdivision: 'DE-BY' };
+const holidays = [
+  buildHoliday('Osterferien', '2026-03-30', '2026-04-10'),
+  buildHoliday('Sommerferien', '2026-08-03', '2026-09-11'),
+  buildHoliday('Projektwoche', '2026-09-14', '2026-09-18'),
+];
+const year: SchoolYear = {
+  id: 'year',
+  name: 'Mein Jahr',
+  startDate: new Date(2026, 8, 1).getTime(),
+  active: true,
+  createdAt: 5,
+};
+
+test('names of school years and cohorts', () => {
+  expect(schoolYearLabel(2025)).toBe('2025/26');
+  expect(schoolYearLabel(2099)).toBe('2099/00');
+  expect(cohortLabel(2025, true)).toBe('Oberstufe 2025-2027');
+});
+
+test.each([
+  [new Date(2026, 6, 31), '2025/26', new Date(2025, 8, 1)],
+  [new Date(2026, 7, 1), '2026/27', new Date(2026, 8, 1)],
+])('on %s the running school year is %s', (date, name, start) => {
+  expect(defaultSchoolYearName(date.getTime())).toBe(name);
+  expect(defaultSchoolYearStart(date.getTime())).toBe(start.getTime());
+});
+
+describe('checkSchoolYearCreation', () => {
+  type Question = Parameters<typeof checkSchoolYearCreation>[0];
+  const question: Question = { targetStartYear: 2026, today: '2026-08-02', region, holidays };
+  test.each<[rule: string, fields: Partial<Question>, result: object]>([
+    [
+      'is locked until the summer holidays',
+      {},
+      {
+        allowed: false,
+        reason: 'locked-until-summer',
+        releaseDate: '2026-08-03',
+        message: 'Das Schuljahr 2026/27 kannst du ab dem 03.08.2026 anlegen.',
+      },
+    ],
+    [
+      'opens on their first day',
+      { today: '2026-08-03' },
+      { allowed: true, reason: 'available', releaseDate: '2026-08-03' },
+    ],
+    [
+      'lets an existing year through at any time',
+      { existingStartYears: [2026] },
+      { allowed: true, reason: 'available' },
+    ],
+    ['lets earlier years through', { targetStartYear: 2024 }, { allowed: true }],
+    ['refuses the year after next', { targetStartYear: 2028 }, { reason: 'too-far-in-future' }],
+    ['needs the holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
+    ['needs the state first', { region: { country: 'DE' } }, { reason: 'missing-region' }],
+  ])('%s', (_rule, fields, result) => {
+    expect(checkSchoolYearCreation({ ...question, ...fields })).toMatchObject(result);
+  });
+
+  test('takes no other text for a date', () => {
+    const today = '2026-02-30';
+    expect(() => checkSchoolYearCreation({ ...question, today })).toThrow(
+      'Ungültiges Tagesdatum: 2026-02-30',
+    );
+  });
+});
+
+test.each<[rule: string, today: string, years: SchoolYear[], startYear: number | null]>([
+  ['not before the first school day', '2026-09-20', [], null],
+  ['from the first school day on', '2026-09-21', [], 2026],
+  ['not when the year exists', '2026-09-21', [year], null],
+  ['an archived one does not count', '2026-09-21', [{ ...year, archived: true }], 2026],
+  ['not while the holidays are unknown', '2027-10-01', [], null],
+])('a new school year is offered: %s', (_rule, today, years, startYear) => {
+  expect(pendingNewSchoolYearStart(false, today, holidays, years)).toBe(startYear);
+  expect(pendingNewSchoolYearStart(true, today, holidays, years)).toBeNull();
+});
+
+test('Christmas of the start year', () => {
+  expect(isPastChristmasOfStartYear(year.startDate, new Date(2026, 11, 23, 23).getTime())).toBe(
+    false,
+  );
+  expect(isPastChristmasOfStartYear(year.startDate, new Date(2026, 11, 24).getTime())).toBe(true);
+});
+
+test('a year without a school takes that of the settings, a year with none keeps none', () => {
+  const settings: AppSettings = {
+    ...DEFAULT_SETTINGS,
+    id: 'app',
+    mySchoolId: 'school',
+    schoolType: 'G',
+    region,
+  };
+  expect(normalizeSchoolYear(year, settings)).toEqual({
+    ...year,
+    updatedAt: 5,
+    cohort: '2026/27',
+    archived: false,
+    schoolId: 'school',
+    schoolType: 'G',
+    region,
+  });
+  const withoutSchool = { ...year, schoolId: null, schoolType: null, region: null };
+  expect(normalizeSchoolYear(withoutSchool, settings)).toMatchObject(withoutSchool);
+});
+
+test('yearsStartingIn puts the latest change first', () => {
+  const years = [
+    { ...year, id: 'old', updatedAt: 1 },
+    { ...year, id: 'new', updatedAt: 2 },
+    { ...year, id: 'other', startDate: new Date(2025, 11, 31).getTime() },
+  ];
+  expect(yearsStartingIn(years, 2026).map(({ id }) => id)).toEqual(['new', 'old']);
+});

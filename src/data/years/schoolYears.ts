@@ -1,0 +1,184 @@
+import { now } from '../base/clock.ts';
+import {
+  firstSchoolDayAfter,
+  germanDate,
+  parseIsoDate,
+  summerHolidaysOfYear,
+  yearOfIsoDate,
+} from '../calendar/schoolDays.ts';
+import type { Holiday, Region, SchoolYear } from '../model/records.ts';
+import type { AppSettings } from '../model/settings.ts';
+
+/** Such as 2025/26. */
+export function schoolYearLabel(startYear: number): string {
+  return `${startYear}/${String(startYear + 1).slice(-2)}`;
+}
+
+/** Names the pupils who spend a school year together. */
+export function cohortLabel(startYear: number, isUpperSchool = false): string {
+  return isUpperSchool ? `Oberstufe ${startYear}-${startYear + 2}` : schoolYearLabel(startYear);
+}
+
+export function yearCohort({
+  cohort,
+  startDate,
+  oberstufe,
+}: Pick<SchoolYear, 'cohort' | 'startDate' | 'oberstufe'>): string {
+  return cohort || cohortLabel(startYearOf(startDate), oberstufe);
+}
+
+export function startYearOf(startDate: number): number {
+  return new Date(startDate).getFullYear();
+}
+
+export function defaultSchoolYearName(time = now()): string {
+  return schoolYearLabel(runningStartYear(time));
+}
+
+export function defaultSchoolYearStart(time = now()): number {
+  return new Date(runningStartYear(time), 8, 1).getTime();
+}
+
+/** The year with everything that today's version writes. */
+export function normalizeSchoolYear(
+  year: SchoolYear,
+  settings?: AppSettings | null,
+  time = now(),
+): SchoolYear {
+  const { schoolId, schoolType, region } = year;
+  return {
+    ...year,
+    updatedAt: year.updatedAt ?? year.createdAt ?? time,
+    cohort: yearCohort(year),
+    archived: year.archived ?? false,
+    schoolId: schoolId === undefined ? (settings?.mySchoolId ?? null) : schoolId,
+    schoolType: schoolType === undefined ? (settings?.schoolType ?? null) : schoolType,
+    region: region === undefined ? copyOf(settings?.region) : region,
+  };
+}
+
+/** The years that start in a calendar year, the most recently updated first. */
+export function yearsStartingIn(years: SchoolYear[], calendarYear: number): SchoolYear[] {
+  return years
+    .filter(({ startDate }) => startYearOf(startDate) === calendarYear)
+    .sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
+}
+
+export function regionHasSubdivision(region: Region | null | undefined): boolean {
+  return Boolean(region?.subdivision);
+}
+
+export interface SchoolYearCreation {
+  allowed: boolean;
+  reason:
+    | 'available'
+    | 'missing-region'
+    | 'too-far-in-future'
+    | 'locked-until-summer'
+    | 'missing-summer-holiday';
+  /** The first day of the summer holidays, from which on the year can be created. */
+  releaseDate?: string;
+  /** Why it is not allowed. */
+  message?: string;
+}
+
+/** Whether the school year that starts in `targetStartYear` can be created yet. */
+export function checkSchoolYearCreation({
+  targetStartYear,
+  today,
+  region,
+  holidays,
+  existingStartYears = [],
+}: {
+  targetStartYear: number;
+  /** YYYY-MM-DD */
+  today: string;
+  region: Region | null | undefined;
+  holidays: Holiday[];
+  existingStartYears?: number[];
+}): SchoolYearCreation {
+  const currentYear = calendarYearOf(today);
+  if (!regionHasSubdivision(region)) {
+    return {
+      allowed: false,
+      reason: 'missing-region',
+      message:
+        'Wähle zuerst dein Bundesland aus. Erst dann kann pultino den richtigen Ferientermin prüfen.',
+    };
+  }
+
+  const releaseDate = summerHolidaysOfYear(holidays, targetStartYear)?.startDate;
+  if (existingStartYears.includes(targetStartYear)) {
+    return { allowed: true, reason: 'available', releaseDate };
+  }
+  if (targetStartYear < currentYear) return { allowed: true, reason: 'available' };
+  if (targetStartYear > currentYear + 1) {
+    return {
+      allowed: false,
+      reason: 'too-far-in-future',
+      message:
+        'Dieses Schuljahr liegt noch zu weit in der Zukunft und kann noch nicht angelegt werden.',
+    };
+  }
+  if (!releaseDate) {
+    return {
+      allowed: false,
+      reason: 'missing-summer-holiday',
+      message:
+        'Der Beginn der Sommerferien konnte noch nicht geladen werden. Prüfe deine Verbindung und versuche es erneut.',
+    };
+  }
+  if (today < releaseDate) {
+    const label = schoolYearLabel(targetStartYear);
+    return {
+      allowed: false,
+      reason: 'locked-until-summer',
+      releaseDate,
+      message: `Das Schuljahr ${label} kannst du ab dem ${germanDate(releaseDate)} anlegen.`,
+    };
+  }
+  return { allowed: true, reason: 'available', releaseDate };
+}
+
+/** This calendar year once its summer holidays are over, else null. */
+export function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
+  const year = calendarYearOf(today);
+  const summerHolidays = summerHolidaysOfYear(holidays, year);
+  if (!summerHolidays) return null;
+  return today >= firstSchoolDayAfter(summerHolidays, holidays) ? year : null;
+}
+
+/** The start year of the school year that runs already and that the pupil has not created. */
+export function pendingNewSchoolYearStart(
+  schoolFinished: boolean,
+  today: string,
+  holidays: Holiday[],
+  years: SchoolYear[],
+): number | null {
+  if (schoolFinished) return null;
+  const startYear = pendingSchoolYearStartYear(today, holidays);
+  const exists = years.some(
+    ({ archived, startDate }) => !archived && startYearOf(startDate) === startYear,
+  );
+  return exists ? null : startYear;
+}
+
+export function isPastChristmasOfStartYear(startDate: number, date = now()): boolean {
+  return date >= new Date(startYearOf(startDate), 11, 24).getTime();
+}
+
+/** A school year runs from August on. */
+function runningStartYear(time: number): number {
+  const date = new Date(time);
+  return date.getMonth() >= 7 ? date.getFullYear() : date.getFullYear() - 1;
+}
+
+function calendarYearOf(today: string): number {
+  const year = parseIsoDate(today) && yearOfIsoDate(today);
+  if (!year) throw new Error(`Ungültiges Tagesdatum: ${today}`);
+  return year;
+}
+
+function copyOf(region: Region | undefined): Region | null {
+  return region ? { ...region } : null;
+}

@@ -1,0 +1,167 @@
+import '#/shell/entry/entry.css';
+import './gradeEntry.css';
+import { CalendarRange, ChevronRight, Medal, Scale, Timer } from 'lucide-react';
+import { useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { useSubjectYear } from '#/data/hooks/useSubjectYear.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { upperTermLabel } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { PhotoStrip } from '#/shell/entry/PhotoGallery.tsx';
+import { StudyChecklist } from '#/shell/entry/StudyChecklist.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { MetaTile } from '#/shell/kit/MetaTile.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
+import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
+import { GradeDetailBand } from './GradeDetailBand.tsx';
+import { multiplierText } from './gradeForm.ts';
+import { awaitsResult, formatStudyDuration } from './gradeTexts.ts';
+
+export interface GradeDetailSheetProps {
+  open: boolean;
+  /** May be of any half-year; the sheet follows the stored grade. */
+  grade: Grade | null;
+  onClose: () => void;
+  /** Gets the `initial` of a `GradeEditorDialog`. The owner closes the sheet and opens that. */
+  onEdit: (initial: Partial<Grade>) => void;
+}
+
+/** A grade or an announced test: facts, study checklist, photos. */
+export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeDetailSheetProps) {
+  const stored = useAppStore((state) => state.allYearGrades.find(({ id }) => id === given?.id));
+  const grade = stored ?? given;
+  const subject = useAppStore((state) => state.subjects.find(({ id }) => id === grade?.subjectId));
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const navigate = useNavigate();
+
+  function study() {
+    onClose();
+    navigate(`/lernen?test=${encodeURIComponent(grade?.id ?? '')}`);
+  }
+
+  // Without a grade it closes, and goes on showing the last one while it leaves.
+  return (
+    <ModalDialog
+      open={open && Boolean(grade && subject)}
+      onClose={onClose}
+      zIndexClass="z-(--z-dialog-2)"
+      maxWidth="38rem"
+      dialogLabel={grade ? gradeTitle(grade, config) : undefined}
+      headerBand={
+        grade &&
+        subject && (
+          <GradeDetailBand grade={grade} subject={subject} onClose={onClose} onEdit={onEdit} />
+        )
+      }
+      footer={grade?.isPending && <NextStep grade={grade} onStudy={study} onEdit={onEdit} />}
+    >
+      {grade && subject && <GradeDetails grade={grade} subject={subject} onStudy={study} />}
+    </ModalDialog>
+  );
+}
+
+interface NextStepProps extends Pick<GradeDetailSheetProps, 'onEdit'> {
+  grade: Grade;
+  onStudy: () => void;
+}
+
+/** Before the test that is studying, from its day on its result. */
+function NextStep({ grade, onStudy, onEdit }: NextStepProps) {
+  const enterResult = () => onEdit({ ...grade, isPending: false, value: undefined });
+  if (awaitsResult(grade)) {
+    return (
+      <>
+        <Button onClick={onStudy}>Lernen</Button>
+        <Button variant="primary" onClick={enterResult}>
+          Note eintragen
+        </Button>
+      </>
+    );
+  }
+  return (
+    <>
+      <Button onClick={enterResult}>Note eintragen</Button>
+      <Button variant="primary" onClick={onStudy}>
+        Lernen starten
+      </Button>
+    </>
+  );
+}
+
+interface GradeDetailsProps {
+  grade: Grade;
+  subject: Subject;
+  onStudy: () => void;
+}
+
+function GradeDetails({ grade, subject, onStudy }: GradeDetailsProps) {
+  const { updateGrade } = useAppStore.getState();
+  const checklist = grade.studyChecklist ?? [];
+  return (
+    <>
+      <StudyTime grade={grade} onStudy={onStudy} />
+      {(grade.isPending || checklist.length > 0) && (
+        <StudyChecklist
+          framed={false}
+          items={checklist}
+          onChange={(studyChecklist) => updateGrade(grade.id, { studyChecklist })}
+          deadline={grade.studyDeadline}
+          onDeadlineChange={(studyDeadline) => updateGrade(grade.id, { studyDeadline })}
+        />
+      )}
+      <Facts grade={grade} subject={subject} />
+      <PhotoStrip refId={grade.id} refType="grade" />
+    </>
+  );
+}
+
+function StudyTime({ grade, onStudy }: Omit<GradeDetailsProps, 'subject'>) {
+  const focusSessions = useAppStore((state) => state.focusSessions);
+  const sessions = useMemo(
+    () => focusSessions.filter(({ gradeId }) => gradeId === grade.id),
+    [focusSessions, grade.id],
+  );
+  if (!grade.isPending && sessions.length === 0) return null;
+
+  const totalMs = sessions.reduce((sum, { focusedMs }) => sum + focusedMs, 0);
+  const units = sessions.length === 1 ? 'Lerneinheit' : 'Lerneinheiten';
+  return (
+    <button type="button" className="study-time" onClick={onStudy}>
+      <Timer aria-hidden="true" />
+      <span className="grow">
+        {totalMs > 0
+          ? `${formatStudyDuration(totalMs)} gelernt · ${sessions.length} ${units}`
+          : 'Noch keine Lernzeit erfasst'}
+      </span>
+      <ChevronRight aria-hidden="true" />
+    </button>
+  );
+}
+
+function Facts({ grade, subject }: Omit<GradeDetailsProps, 'onStudy'>) {
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const year = useSubjectYear(subject);
+  const isUpperSchool = subject.system === 'oberstufe' && year?.oberstufe;
+  if (grade.isPending && !isUpperSchool) return null;
+
+  return (
+    <div className="grade-facts">
+      {!grade.isPending && (
+        <>
+          <MetaTile icon={<Scale />} label="Gewichtung">
+            ×{multiplierText(gradeWeightMultiplier(grade))}
+          </MetaTile>
+          <MetaTile icon={<Medal />} label="Leistungsart">
+            {isLargeGradeKind(grade.kind, config) ? 'Große Leistung' : 'Kleine Leistung'}
+          </MetaTile>
+        </>
+      )}
+      {isUpperSchool && (
+        <MetaTile icon={<CalendarRange />} label="Halbjahr">
+          {upperTermLabel(grade.term ?? 1, year.oberstufeJahrgaenge)}
+        </MetaTile>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,115 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
+import type { Grade } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { GradeEditorDialog } from './GradeEditorDialog.tsx';
+
+const maths = buildSubject({ schoolYearId: 'year' });
+const planned = buildGrade({ subjectId: maths.id, schoolYearId: 'year', isPending: true, date: 1 });
+
+beforeEach(async () => {
+  await startWithYear();
+  await db.subjects.add(maths);
+  await db.grades.add(planned);
+  await restart();
+});
+
+/** Shows the editor until it closes itself. */
+function openEditor(initial?: Partial<Grade>) {
+  let isOpen = true;
+  const element = (start = initial) => (
+    <GradeEditorDialog open={isOpen} initial={start} onClose={() => show(false)} />
+  );
+  const view = render(element());
+  function show(open: boolean, start = initial) {
+    isOpen = open;
+    view.rerender(element(start));
+  }
+  return { show };
+}
+
+const title = () => screen.getByLabelText<HTMLInputElement>('Titel (optional)');
+const typeTitle = (value: string) => fireEvent.change(title(), { target: { value } });
+const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const isClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+
+test('enters a grade that is still there after a restart', async () => {
+  openEditor();
+  tap('4');
+  tap('Mündlich');
+  typeTitle(' Abfrage ');
+  tap('Speichern');
+  await isClosed();
+  await restart();
+  const grades = useAppStore.getState().grades.filter(({ id }) => id !== planned.id);
+  expect(grades).toMatchObject([
+    { subjectId: maths.id, value: 4, kind: 'muendlich', title: 'Abfrage', isPending: false },
+  ]);
+});
+
+test('a digit and Enter are a grade, and only one', async () => {
+  openEditor();
+  fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: 'Enter', repeat: true });
+  fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: '4' });
+  const { addGrade } = useAppStore.getState();
+  const adding = vi.fn(addGrade);
+  act(() => useAppStore.setState({ addGrade: adding }));
+  fireEvent.keyDown(document.activeElement as Element, { key: 'Enter' });
+  fireEvent.keyDown(title(), { key: 'Enter' });
+  await isClosed();
+  expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
+});
+
+test('a day to come plans a test, unless the field only passed through it', () => {
+  openEditor();
+  const field = screen.getByLabelText('Datum');
+  function isPlannedAfter(...days: string[]) {
+    fireEvent.focus(field);
+    for (const value of days) fireEvent.change(field, { target: { value } });
+    fireEvent.blur(field);
+    return screen.queryByText('Geplante Note') !== null;
+  }
+  expect(isPlannedAfter('2999-12-20', '2020-12-20')).toBe(false);
+  expect(isPlannedAfter('2999-12-20')).toBe(true);
+  expect(isPlannedAfter('2020-12-20')).toBe(true);
+});
+
+test('the result of a planned test replaces it', async () => {
+  openEditor({ ...planned, isPending: false, value: undefined });
+  tap('3');
+  tap('Speichern');
+  await isClosed();
+  const { grades } = useAppStore.getState();
+  expect(grades).toMatchObject([{ id: planned.id, value: 3, isPending: false }]);
+});
+
+test('what is typed outlasts a refreshed record, but not the next opening', async () => {
+  const { show } = openEditor({ ...planned });
+  typeTitle('Analysis');
+  await act(() =>
+    useAppStore.getState().updateGrade(planned.id, { title: 'von einem anderen Gerät' }),
+  );
+  show(true, { ...planned, title: 'von einem anderen Gerät' });
+  expect(title().value).toBe('Analysis');
+
+  show(false);
+  show(true);
+  expect(title().value).toBe('');
+});
+
+test('a failed save keeps the dialog and what was entered', async () => {
+  openEditor();
+  typeTitle('Abfrage');
+  const { addGrade } = useAppStore.getState();
+  useAppStore.setState({ addGrade: () => Promise.reject(new Error('QuotaExceededError')) });
+  tap('Speichern');
+  await screen.findByRole('alert');
+  expect(title().value).toBe('Abfrage');
+
+  useAppStore.setState({ addGrade });
+  tap('Speichern');
+  await isClosed();
+});

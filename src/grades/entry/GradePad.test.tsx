@@ -1,0 +1,83 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test } from 'vitest';
+import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import { GradePad } from './GradePad.tsx';
+
+function Pad({ system, start }: { system: GradingSystem; start: number }) {
+  const [value, setValue] = useState(start);
+  const [tendency, setTendency] = useState<Tendency>();
+  const [isPending, setIsPending] = useState(false);
+  return (
+    <>
+      <output>{isPending ? 'pending' : `${value}${tendency ?? ''}`}</output>
+      <GradePad
+        system={system}
+        value={value}
+        onChange={setValue}
+        tendency={tendency}
+        onTendencyChange={setTendency}
+        pending={isPending}
+        onPendingChange={setIsPending}
+      />
+    </>
+  );
+}
+
+const entered = () => screen.getByRole('status').textContent;
+const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+test('a tendency goes when the new mark cannot have it', () => {
+  render(<Pad system="deutschland" start={2} />);
+  tap('Tendenz plus');
+  tap('3');
+  expect(entered()).toBe('3+');
+  tap('1');
+  expect(entered()).toBe('1');
+  expect(screen.queryByRole('button', { name: 'Tendenz plus' })).toBeNull();
+
+  tap('Tendenz minus');
+  expect(entered()).toBe('1-');
+  tap('Tendenz minus');
+  expect(entered()).toBe('1');
+  tap('6');
+  expect(screen.queryByRole('button', { name: 'Tendenz minus' })).toBeNull();
+});
+
+test('a mark ends the waiting for the result', () => {
+  render(<Pad system="austria" start={2} />);
+  tap('Note steht noch aus');
+  expect(entered()).toBe('pending');
+  expect(screen.queryByRole('button', { pressed: true, name: '2' })).toBeNull();
+  tap('5');
+  expect(entered()).toBe('5');
+  expect(screen.queryByRole('button', { name: '6' })).toBeNull();
+});
+
+test('keys move the points between "still to come" and 15', () => {
+  render(<Pad system="oberstufe" start={1} />);
+  const slider = screen.getByRole('slider', { name: 'Punkte' });
+  const after = (key: string) => {
+    fireEvent.keyDown(slider, { key });
+    return entered();
+  };
+  expect(['ArrowLeft', 'ArrowDown', 'ArrowLeft'].map(after)).toEqual(['0', 'pending', 'pending']);
+  expect(slider.getAttribute('aria-valuetext')).toBe('Note steht noch aus');
+  expect(['ArrowRight', 'End', 'ArrowUp', 'Home'].map(after)).toEqual(['0', '15', '15', 'pending']);
+});
+
+test('the place of the tape under the lens is the value', () => {
+  render(<Pad system="oberstufe" start={10} />);
+  const tape = document.querySelector('.points-tape') as HTMLElement;
+  const scrolledTo = (scrollLeft: number) => {
+    fireEvent.scroll(tape, { target: { scrollLeft } });
+    return entered();
+  };
+  expect(tape.scrollLeft).toBe(440);
+  expect([262, 640, 690, 19, -30].map(scrolledTo)).toEqual(['6', '15', '15', 'pending', 'pending']);
+  // Halfway between two ticks, where a swinging tape must be left alone.
+  expect([scrolledTo(60), tape.scrollLeft]).toEqual(['1', 60]);
+  tap('7 Punkte');
+  expect(entered()).toBe('7');
+  expect(tape.scrollLeft).toBe(320);
+});

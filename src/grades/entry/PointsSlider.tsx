@@ -1,0 +1,157 @@
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import { gradeColor, pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
+import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
+import { PENDING_COLOR } from './gradeForm.ts';
+
+/** The width of one tick; the stylesheet knows it as well. */
+export const POINTS_SLIDER_STEP_PX = 40;
+
+/** The place of "?", left of 0 points. */
+const PENDING_PLACE = -1;
+
+const { min, max, valueOptions } = gradeScale('oberstufe');
+
+export interface PointsSliderProps {
+  /** 0 to 15; keeps its last value while pending. */
+  value: number;
+  onChange: (value: number) => void;
+  pending: boolean;
+  onPendingChange: (pending: boolean) => void;
+  startsFocused?: boolean;
+}
+
+/**
+ * The points on a tape that scrolls under a lens. Touch and wheel scroll it like any strip, a
+ * mouse drags it, and keys move it.
+ */
+export function PointsSlider(props: PointsSliderProps) {
+  const { value, onChange, pending, onPendingChange, startsFocused } = props;
+  const tape = useRef<HTMLDivElement>(null);
+  const slider = useRef<HTMLDivElement>(null);
+  const lastTick = useRef(0);
+  const place = pending ? PENDING_PLACE : value;
+  /** Where the tape stood when it last moved. */
+  const tapePlace = useRef<number | null>(null);
+
+  useLayoutEffect(() => {
+    // A value that only followed the tape must not pull it back: that would end its swing.
+    if (!tape.current || place === tapePlace.current) return;
+    tapePlace.current = place;
+    tape.current.scrollLeft = (place - PENDING_PLACE) * POINTS_SLIDER_STEP_PX;
+  }, [place]);
+
+  function pick(next: number) {
+    if (next === place) return;
+    if (next === PENDING_PLACE || pending) onPendingChange(next === PENDING_PLACE);
+    if (next !== PENDING_PLACE) onChange(next);
+    tickSliderHaptic(next, min, max, lastTick);
+  }
+
+  function pickScrolled(scrollLeft: number) {
+    const steps = Math.round(scrollLeft / POINTS_SLIDER_STEP_PX);
+    // Phones let a strip swing beyond its ends.
+    tapePlace.current = Math.min(max, Math.max(PENDING_PLACE, steps + PENDING_PLACE));
+    pick(tapePlace.current);
+  }
+
+  function pressKey(event: KeyboardEvent) {
+    const next = placeAfterKey(event.key, place);
+    if (next === null) return;
+    event.preventDefault();
+    pick(next);
+  }
+
+  return (
+    <div
+      className="points tone"
+      style={{ '--tone': pending ? PENDING_COLOR : gradeColor(value, 'oberstufe') }}
+    >
+      <div
+        ref={tape}
+        className="points-tape"
+        data-swipe-row=""
+        onScroll={(event) => pickScrolled(event.currentTarget.scrollLeft)}
+        onPointerDown={(event) =>
+          dragWithMouse(event.nativeEvent, event.currentTarget, POINTS_SLIDER_STEP_PX)
+        }
+        // Not the tick below the pointer has the focus then, and keys go on from there.
+        onPointerUp={() => slider.current?.focus({ preventScroll: true })}
+      >
+        {[PENDING_PLACE, ...valueOptions].map((tick) => (
+          <PointsTick key={tick} tick={tick} place={place} onPick={pick} />
+        ))}
+      </div>
+      <div
+        ref={slider}
+        className="points-lens"
+        role="slider"
+        tabIndex={0}
+        data-autofocus={startsFocused ? '' : undefined}
+        data-enter-saves=""
+        aria-label="Punkte"
+        aria-valuemin={min}
+        aria-valuemax={max}
+        aria-valuenow={pending ? undefined : value}
+        aria-valuetext={
+          pending ? 'Note steht noch aus' : `${value} Punkte, Note ${pointsToGradeMark(value)}`
+        }
+        onKeyDown={pressKey}
+      >
+        {pending ? '?' : value}
+      </div>
+      <span className="bar">
+        <i style={{ '--p': `${pending ? 0 : (100 * (value - min)) / (max - min)}%` }} />
+      </span>
+    </div>
+  );
+}
+
+interface PointsTickProps {
+  tick: number;
+  place: number;
+  onPick: (tick: number) => void;
+}
+
+function PointsTick({ tick, place, onPick }: PointsTickProps) {
+  const isPendingTick = tick === PENDING_PLACE;
+  const distance = Math.abs(tick - place);
+  const height = Math.max(12, 26 - Math.min(distance, 5) * 3);
+  const opacity = place === PENDING_PLACE ? 0.35 : Math.max(0.35, 0.95 - 0.12 * distance);
+  return (
+    <button
+      type="button"
+      className={classNames('tone', distance <= 1 && 'near')}
+      style={{ '--tone': isPendingTick ? PENDING_COLOR : gradeColor(tick, 'oberstufe') }}
+      tabIndex={-1}
+      aria-label={isPendingTick ? 'Note steht noch aus' : `${tick} Punkte`}
+      onClick={() => onPick(tick)}
+    >
+      <b>{distance > 0 && (isPendingTick ? '?' : tick)}</b>
+      <i
+        className={classNames(tick === OBERSTUFE_PASS_POINTS && 'pass')}
+        style={{ height, opacity }}
+      />
+    </button>
+  );
+}
+
+/** Null for a key that does not move the tape. */
+function placeAfterKey(key: string, place: number): number | null {
+  switch (key) {
+    case 'ArrowLeft':
+    case 'ArrowDown':
+      return Math.max(PENDING_PLACE, place - 1);
+    case 'ArrowRight':
+    case 'ArrowUp':
+      return Math.min(max, place + 1);
+    case 'Home':
+      return PENDING_PLACE;
+    case 'End':
+      return max;
+    default:
+      return null;
+  }
+}

@@ -1,0 +1,147 @@
+import { now } from '#/data/base/clock.ts';
+import { dayKeyToMs, daysFromToday, toDayKey } from '#/data/base/dates.ts';
+import { newId } from '#/data/base/newId.ts';
+import type { BuiltinGradeKind, Grade, Subject, Tendency, Term } from '#/data/model/records.ts';
+import type { UpperTerm } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { enabledGradeKinds } from '../rules/gradeKinds.ts';
+
+/** The order in which the editor offers them. */
+export const GRADE_KIND_ORDER: BuiltinGradeKind[] = [
+  'schulaufgabe',
+  'klausur',
+  'stegreif',
+  'muendlich',
+  'referat',
+  'projekt',
+  'sonstige',
+];
+
+export const WEIGHT_MULTIPLIERS = [
+  { value: 0.5, label: '×½' },
+  { value: 1, label: '×1' },
+  { value: 1.5, label: '×1,5' },
+  { value: 2, label: '×2' },
+];
+
+/** Takes the place of the grade's colour while there is no result. */
+export const PENDING_COLOR = '#64748b';
+
+/** What the pupil has entered so far. */
+export interface GradeForm {
+  /** Known before the grade is stored, so that photos can be attached to it. */
+  id: string;
+  isNew: boolean;
+  subjectId: string;
+  /** The timetable chose the subject, not the pupil. */
+  isPreselected: boolean;
+  /** On the scale of the subject's system, also while pending. */
+  value: number;
+  tendency?: Tendency;
+  kind: string;
+  title: string;
+  /** YYYY-MM-DD */
+  day: string;
+  multiplier: number;
+  /** The pupil's own multiplier as typed; null while a standard one is chosen. */
+  ownMultiplier: string | null;
+  isPending: boolean;
+  /** Only what the pupil or the grade chose; `shownTerm` knows the rest. */
+  term?: Term;
+}
+
+/** The form for a new grade or a stored one. Entering the result of a test hands over no value. */
+export function startGradeForm(
+  initial: Partial<Grade>,
+  subject: Subject,
+  isPreselected: boolean,
+  config?: GradingConfig,
+): GradeForm {
+  const isPending = isPendingGrade(initial);
+  const multiplier = initial.weightMultiplier ?? 1;
+  return {
+    id: initial.id ?? newId(),
+    isNew: initial.id === undefined,
+    subjectId: subject.id,
+    isPreselected,
+    value: (isPending ? undefined : initial.value) ?? gradeScale(subject.system).defaultValue,
+    tendency: initial.tendency,
+    kind: initial.kind ?? offeredGradeKinds(config)[0],
+    title: initial.title ?? '',
+    day: toDayKey(new Date(initial.date ?? now())),
+    multiplier,
+    ownMultiplier: isStandardWeight(multiplier) ? null : multiplierText(multiplier),
+    isPending,
+    term: initial.term,
+  };
+}
+
+/** Whether the result is still to come. A grade that does not say so itself is judged by its day. */
+export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolean {
+  if (!grade) return false;
+  if (grade.isPending !== undefined) return grade.isPending;
+  if (grade.value !== undefined || grade.date === undefined) return false;
+  return isAfterToday(toDayKey(new Date(grade.date)));
+}
+
+/** A value of another scale means nothing on this one. */
+export function withSubject(form: GradeForm, before: Subject, subject: Subject): GradeForm {
+  const chosen = { ...form, subjectId: subject.id, isPreselected: false };
+  if (before.system === subject.system) return chosen;
+  return { ...chosen, value: gradeScale(subject.system).defaultValue, tendency: undefined };
+}
+
+/** A new grade of a day to come is an announced test. */
+export function withDay(form: GradeForm, day: string): GradeForm {
+  return { ...form, day, isPending: form.isPending || (form.isNew && isAfterToday(day)) };
+}
+
+/** Keeps the last multiplier while the text names none. */
+export function withOwnMultiplier(form: GradeForm, text: string): GradeForm {
+  const typed = Number.parseFloat(text.trim().replace(',', '.'));
+  const isValid = Number.isFinite(typed) && typed > 0;
+  return { ...form, ownMultiplier: text, multiplier: isValid ? typed : form.multiplier };
+}
+
+export function isStandardWeight(multiplier: number): boolean {
+  return WEIGHT_MULTIPLIERS.some(({ value }) => Math.abs(value - multiplier) <= 0.000001);
+}
+
+export function multiplierText(multiplier: number): string {
+  return String(multiplier).replace('.', ',');
+}
+
+/** The ids of the built-in kinds that the pupil uses, in the editor's order. */
+export function offeredGradeKinds(config?: GradingConfig): BuiltinGradeKind[] {
+  const enabled = enabledGradeKinds(config);
+  return GRADE_KIND_ORDER.filter((kind) => enabled.includes(kind));
+}
+
+/** The chosen half-year as long as it is offered, else the active one, else the first. */
+export function shownTerm(offered: UpperTerm[], chosen: Term | undefined, active: Term): Term {
+  const isOffered = (term: Term | undefined) => offered.some((entry) => entry.term === term);
+  if (chosen && isOffered(chosen)) return chosen;
+  return isOffered(active) ? active : (offered[0]?.term ?? 1);
+}
+
+/** The record to store; `term` only in the upper school. */
+export function gradeOfForm(form: GradeForm, term: Term | undefined): Grade {
+  return {
+    id: form.id,
+    subjectId: form.subjectId,
+    value: form.value,
+    kind: form.kind,
+    title: form.title.trim() || undefined,
+    date: dayKeyToMs(form.day),
+    weight: 1,
+    weightMultiplier: form.multiplier === 1 ? undefined : form.multiplier,
+    isPending: form.isPending,
+    tendency: form.isPending ? undefined : form.tendency,
+    term,
+  };
+}
+
+function isAfterToday(day: string): boolean {
+  return (daysFromToday(day) ?? 0) > 0;
+}

@@ -1,0 +1,131 @@
+import { describe, expect, test } from 'vitest';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
+import {
+  defaultAbschlussExamSubjects,
+  defaultAbschlussSettings,
+} from '#/data/subjects/abschlussDefaults.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import {
+  abschlussExamGrade,
+  abschlussOverallGrade,
+  abschlussPassCheck,
+  computeAbschluss,
+} from './abschluss.ts';
+
+const subject = (id: string, name: string) => buildSubject({ id, name, category: 'nebenfach' });
+const subjects = [
+  subject('german', 'Deutsch'),
+  subject('english', 'Englisch'),
+  subject('maths', 'Mathematik'),
+  subject('physics', 'Physik'),
+  subject('sport', 'Sport'),
+];
+const grades = Object.entries({ german: 2.4, english: 3.5, maths: 1.6, physics: 2, sport: 1 }).map(
+  ([subjectId, value]) => buildGrade({ subjectId, value }),
+);
+const settings = defaultAbschlussSettings(subjects);
+
+test('the elective group chooses the fourth exam subject', () => {
+  expect(settings).toEqual({
+    gruppe: 'I',
+    examSubjectIds: ['german', 'english', 'maths', 'physics'],
+    written: {},
+    oral: {},
+  });
+  const languages = [subject('spanish', 'Spanisch'), subject('french', 'Französisch')];
+  expect(defaultAbschlussExamSubjects(languages, 'IIIa')).toEqual(['french']);
+  expect(defaultAbschlussExamSubjects(subjects, 'V')).toEqual(['german', 'english', 'maths']);
+});
+
+test('the year grades make the forecast until the exams are over', () => {
+  const result = computeAbschluss(subjects, grades, settings, config);
+  expect(result.faecher.map((row) => row.gesamtnote)).toEqual([2, 4, 2, 2, 1]);
+  expect(result.faecher.map((row) => row.zaehlt)).toEqual([true, true, true, true, false]);
+  expect(result).toMatchObject({
+    schnitt: 2.5,
+    demSchnitt: 2.67,
+    bestanden: true,
+    ausgleich: false,
+    pruefungenEingetragen: 0,
+    warnings: [],
+  });
+});
+
+test('exam grades count as soon as they are entered', () => {
+  const entered = {
+    ...settings,
+    written: { english: 3, maths: 1 },
+    oral: { english: 2, german: 1 },
+  };
+  const result = computeAbschluss(subjects, grades, entered, config);
+  expect(result.pruefungenEingetragen).toBe(2);
+  expect(result.faecher.map((row) => row.pruefungsnote)).toEqual([null, 3, 1, null, null]);
+  expect(result.faecher.map((row) => row.gesamtnote)).toEqual([2, 3, 1, 2, 1]);
+});
+
+test('a deleted exam subject leaves its place free', () => {
+  const stale = { ...settings, examSubjectIds: ['gone', 'german'], written: { gone: 2 } };
+  const result = computeAbschluss(subjects, grades.slice(1), stale, config);
+  expect(result.pruefungenEingetragen).toBe(0);
+  expect(result.demSchnitt).toBeNull();
+  expect(result.warnings).toEqual([
+    'Wähle 4 Prüfungsfächer (aktuell 1).',
+    'Noch ohne Noten: Deutsch.',
+  ]);
+});
+
+test('the pupil has the last word about what counts', () => {
+  const chosen = { ...settings, countedSubjectIds: ['sport', 'english'] };
+  expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
+});
+
+test('the exam decides between two grades', () => {
+  expect(abschlussOverallGrade(2, 3)).toBe(3);
+  expect(abschlussOverallGrade(3, 2)).toBe(2);
+  expect(abschlussOverallGrade(2, 5)).toBe(4);
+  expect(abschlussExamGrade(2, 4)).toBe(3);
+  expect(abschlussExamGrade(null, 1)).toBeNull();
+});
+
+describe('the pass rule', () => {
+  const missing = 'Für den Notenausgleich fehlt eine 1, zwei 2er oder vier 3er.';
+  test.each<[grades: number[], outcome: 'passed' | 'made up' | string[]]>([
+    [[5, 4, 4], 'passed'],
+    [[6, 2, 2, 3], 'made up'],
+    [[6, 1, 4], 'made up'],
+    [
+      [6, 2, 3, 3],
+      ['Note 6 in F0.', missing],
+    ],
+    [[5, 5, 3, 3, 3, 3], 'made up'],
+    [
+      [5, 5, 3, 3, 3],
+      ['Note 5 in F0, F1.', missing],
+    ],
+    [[6, 5, 1, 1], ['Note 6 in F0.']],
+    [[5, 5, 5, 1], ['Note 5 in F0, F1, F2.']],
+    [[6, 6, 1], ['Note 6 in F0, F1.']],
+    [[], ['Noch keine Noten eingetragen.']],
+  ])('%j gives %j', (values, outcome) => {
+    const rows = values.map((gesamtnote, index) => ({
+      subjectId: `f${index}`,
+      subjectName: `F${index}`,
+      gesamtnote,
+    }));
+    expect(abschlussPassCheck(rows, null, rows)).toEqual({
+      bestanden: typeof outcome === 'string',
+      ausgleich: outcome === 'made up',
+      probleme: typeof outcome === 'string' ? [] : outcome,
+    });
+  });
+
+  test('nothing makes up for a 6 in German, even when it does not count', () => {
+    const rows = [
+      { subjectId: 'german', subjectName: 'Deutsch', gesamtnote: 6 },
+      { subjectId: 'maths', subjectName: 'Mathematik', gesamtnote: 1 },
+    ];
+    expect(abschlussPassCheck(rows.slice(1), 'german', rows).probleme).toEqual([
+      'Note 6 in Deutsch – Notenausgleich ist ausgeschlossen.',
+    ]);
+  });
+});

@@ -1,0 +1,130 @@
+import { describe, expect, test } from 'vitest';
+import type { Grade } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/model/settings.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import {
+  meanOfKindGroups,
+  overallAverage,
+  overallAverageOfGrades,
+  splitWrittenOralAverages,
+  subjectAverage,
+  subjectAveragePoints,
+  upperSchoolOverallAverage,
+  weightedGradeMean,
+} from './averages.ts';
+
+const config: GradingConfig = {
+  ...DEFAULT_GRADING_CONFIG,
+  customKinds: [
+    { id: 'custom-kurzarbeit', label: 'Kurzarbeit', weighting: 'large' },
+    { id: 'custom-heft', label: 'Heftführung', weighting: 'rest' },
+  ],
+};
+
+const maths = buildSubject({ category: 'hauptfach' });
+const art = buildSubject({ category: 'nebenfach' });
+const upperMaths = buildSubject({ category: 'hauptfach', system: 'oberstufe' });
+
+const written = (value: number, fields?: Partial<Grade>) =>
+  buildGrade({ subjectId: maths.id, kind: 'schulaufgabe', value, ...fields });
+const oral = (value: number, fields?: Partial<Grade>) =>
+  buildGrade({ subjectId: maths.id, kind: 'muendlich', value, ...fields });
+
+describe('subjectAverage', () => {
+  test.each<[rule: string, grades: Grade[], average: number | null]>([
+    ['written grades count twice', [written(3), oral(1), oral(2)], 2.5],
+    ['a side without grades drops out', [oral(1), oral(2)], 1.5],
+    ['a doubled grade counts as two', [oral(1, { weightMultiplier: 2 }), oral(4)], 2],
+    ['a multiplier of 0 counts as 1', [oral(1, { weightMultiplier: 0 }), oral(4)], 2.5],
+    ['a negative multiplier counts as 1', [oral(1, { weightMultiplier: -3 }), oral(4)], 2.5],
+    ['an announced test has no say yet', [oral(0, { isPending: true })], null],
+    ['a value that is no number has no say', [oral(Number.NaN), oral(2)], 2],
+    ['own kinds can be large', [oral(4, { kind: 'custom-kurzarbeit' }), oral(1)], 3],
+    ['own kinds can be small', [written(4), oral(1, { kind: 'custom-heft' })], 3],
+    ['a deleted own kind is small', [written(4), oral(1, { kind: 'custom-gone' })], 3],
+    ['other subjects have no say', [oral(1), oral(5, { subjectId: art.id })], 1],
+  ])('%s', (_rule, grades, average) => {
+    expect(subjectAverage(grades, maths, config)).toBe(average);
+  });
+
+  test('the category decides until the subject has a profile of its own', () => {
+    const grades = [written(4), oral(1), oral(1)];
+    const inSubject = (fields: object) => subjectAverage(grades, { ...maths, ...fields }, config);
+
+    expect(inSubject({ category: 'nebenfach' })).toBe(2);
+    expect(inSubject({ category: 'hauptfach-1zu1' })).toBe(2.5);
+    expect(inSubject({ gradingProfile: { mode: 'all-equal' } })).toBe(2);
+    expect(
+      inSubject({
+        gradingProfile: { mode: 'written-and-other', writtenWeight: 1, otherWeight: 2 },
+      }),
+    ).toBe(2);
+  });
+
+  test('the upper school counts large and small grades half each, whatever the category', () => {
+    const grades = [9, 12, 14].map((value, index) =>
+      buildGrade({ subjectId: upperMaths.id, value, kind: index === 0 ? 'klausur' : 'muendlich' }),
+    );
+    expect(subjectAverage(grades, upperMaths, config)).toBe(11);
+    expect(subjectAverage(grades, { ...upperMaths, category: 'nebenfach' }, config)).toBe(11);
+    expect(
+      subjectAverage(grades, { ...upperMaths, gradingProfile: { mode: 'all-equal' } }, config),
+    ).toBeCloseTo(35 / 3);
+  });
+});
+
+test('plain and grouped means', () => {
+  const grades = [written(4), oral(1, { weightMultiplier: 2 }), oral(0, { isPending: true })];
+  expect(weightedGradeMean(grades)).toBe(2);
+  expect(meanOfKindGroups(grades, config)).toBe(2.5);
+  expect(weightedGradeMean([])).toBeNull();
+  expect(meanOfKindGroups([], config)).toBeNull();
+});
+
+test('splitWrittenOralAverages gives each side with its number of results', () => {
+  const grades = [written(3), written(0, { isPending: true }), written(2, { subjectId: art.id })];
+  expect(splitWrittenOralAverages(grades, maths, config)).toEqual({
+    written: 3,
+    oral: null,
+    writtenCount: 1,
+    oralCount: 0,
+  });
+});
+
+test.each([
+  [0.7, 0],
+  [1, 1],
+  [10.4, 10],
+  [14.5, 15],
+  // Exactly 4.5, which comes out as 4.499999999999999.
+  [6 * 0.7 + 1 * 0.3, 5],
+])('subjectAveragePoints: an average of %f is worth %i points', (value, points) => {
+  const grades = [buildGrade({ subjectId: upperMaths.id, value })];
+  expect(subjectAveragePoints(grades, upperMaths, config)).toBe(points);
+});
+
+test('every subject with a result counts once in the overall average', () => {
+  const german = buildSubject();
+  const grades = [oral(1), oral(1), oral(1), oral(4, { subjectId: art.id })];
+  expect(overallAverage(grades, [maths, art, german], config)).toBe(2.5);
+  expect(overallAverage(grades, [maths], config)).toBe(1);
+  expect(overallAverage(grades, [german], config)).toBeNull();
+
+  const subjectOf = (grade: Grade) => [maths, art].find(({ id }) => id === grade.subjectId);
+  const strayGrade = oral(6, { subjectId: 'deleted' });
+  expect(overallAverageOfGrades([...grades, strayGrade], subjectOf, config)).toBe(2.5);
+});
+
+test('the upper school averages whole points of half-years', () => {
+  const upperArt = buildSubject({ system: 'oberstufe' });
+  const points = (subjectId: string, value: number, term?: Grade['term']) =>
+    buildGrade({ subjectId, value, term });
+  const grades = [
+    points(upperMaths.id, 10.4),
+    points(upperMaths.id, 11, 2),
+    points(upperArt.id, 8, 1),
+    points(maths.id, 2),
+  ];
+  expect(upperSchoolOverallAverage([upperMaths, upperArt, maths], grades, config)).toBe(9.25);
+  expect(upperSchoolOverallAverage([maths], grades, config)).toBeNull();
+});

@@ -1,0 +1,39 @@
+import {
+  DAY_MS,
+  dayOffsetFromToday,
+  dayStartMs,
+  relativeDayText,
+  WEEKDAY_SHORT,
+} from '#/data/base/dates.ts';
+import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
+
+/** Whole calendar days, negative when the second date is the earlier one. */
+export function daysBetweenDates(from: Date | number, to: Date | number): number {
+  // Rounded, because the days in which the clocks change have 23 or 25 hours.
+  return Math.round((dayStartMs(to) - dayStartMs(from)) / DAY_MS);
+}
+
+export function daysUntilText(days: number): string {
+  return relativeDayText(Math.max(0, days));
+}
+
+export function daysSinceText(days: number): string {
+  if (days <= 0) return 'heute';
+  return days === 1 ? 'seit 1 Tag' : `seit ${days} Tagen`;
+}
+
+/** For list rows, where a single word stands like a heading: "Morgen", "in 3 Tagen". */
+export function daysAheadLabel(date: Date | number): string {
+  const text = relativeDayText(dayOffsetFromToday(date));
+  return text.includes(' ') ? text : text[0].toUpperCase() + text.slice(1);
+}
+
+/** Such as "Fr, 8. Mai", without the dots that the German locale puts behind both names. */
+export function shortDayText(date: Date | number): string {
+  return `${WEEKDAY_SHORT[new Date(date).getDay()]}, ${dayAndMonthText(date)}`;
+}
+
+export function dayAndMonthText(date: Date | number): string {
+  const day = new Date(date);
+  return `${day.getDate()}. ${MONTH_LABELS_SHORT[day.getMonth()]}`;
+}

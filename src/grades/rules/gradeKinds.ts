@@ -1,0 +1,52 @@
+import type { BuiltinGradeKind, Grade, TaskKind } from '#/data/model/records.ts';
+import { BUILTIN_GRADE_KINDS, type GradingConfig } from '#/data/model/settings.ts';
+
+export const GRADE_KIND_LABELS: Record<BuiltinGradeKind, string> = {
+  schulaufgabe: 'Schulaufgabe',
+  stegreif: 'Stegreifaufgabe',
+  muendlich: 'Mündlich',
+  referat: 'Referat',
+  klausur: 'Klausur',
+  projekt: 'Projekt',
+  sonstige: 'Sonstige',
+};
+
+export const TASK_KIND_LABELS: Record<TaskKind, string> = {
+  hausaufgabe: 'Hausaufgabe',
+  termin: 'Termin',
+  test: 'Test',
+  schulaufgabe: 'Schulaufgabe',
+  projekt: 'Projekt',
+  todo: 'Todo',
+};
+
+export function gradeKindLabel(kind: string, config?: GradingConfig): string {
+  return kindLabel(GRADE_KIND_LABELS, kind, config);
+}
+
+/** Tasks can carry the pupil's own grade kinds, too. */
+export function taskKindLabel(kind: string, config?: GradingConfig): string {
+  return kindLabel(TASK_KIND_LABELS, kind, config);
+}
+
+/** The grade's title without the mark of an announced test, or else its kind. */
+export function gradeTitle(grade: Pick<Grade, 'title' | 'kind'>, config?: GradingConfig): string {
+  const title = grade.title?.replace(/\s*\(steht aus\)\s*$/i, '');
+  return title || gradeKindLabel(grade.kind, config);
+}
+
+/** The built-in kinds that the pupil wants to be offered. */
+export function enabledGradeKinds(config?: GradingConfig): BuiltinGradeKind[] {
+  const enabled = config?.enabledBuiltinKinds ?? [];
+  return enabled.length > 0 ? enabled : [...BUILTIN_GRADE_KINDS];
+}
+
+/** Large grades make up the written side of a grading profile. */
+export function isLargeGradeKind(kind: string, config?: GradingConfig): boolean {
+  if (kind === 'schulaufgabe' || kind === 'klausur') return true;
+  return config?.customKinds.find((custom) => custom.id === kind)?.weighting === 'large';
+}
+
+function kindLabel(labels: Record<string, string>, kind: string, config?: GradingConfig): string {
+  return labels[kind] ?? config?.customKinds.find((custom) => custom.id === kind)?.label ?? kind;
+}

@@ -1,0 +1,61 @@
+import type { GradingProfile, Subject } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_PROFILE } from '#/data/model/settings.ts';
+
+export const GRADING_PROFILE_PRESETS: readonly { label: string; profile: GradingProfile }[] = [
+  {
+    label: 'große Noten (2x) kleine Noten (1x)',
+    profile: { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 },
+  },
+  {
+    label: 'große Noten (1x) kleine Noten (1x)',
+    profile: { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 },
+  },
+  { label: 'alle Noten (1x)', profile: { mode: 'all-equal' } },
+];
+
+/** A copy of its own, for a record that will be changed. */
+export function defaultGradingProfile(): GradingProfile {
+  return { ...DEFAULT_GRADING_PROFILE };
+}
+
+/** The subject's own profile, or the one that its category implies. */
+export function subjectGradingProfile(
+  subject: Pick<Subject, 'category' | 'gradingProfile'>,
+): GradingProfile {
+  if (subject.gradingProfile) return subject.gradingProfile;
+  switch (subject.category) {
+    case 'hauptfach':
+      return { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 };
+    // Only in records of earlier versions.
+    case 'hauptfach-1zu1':
+      return { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
+    default:
+      return { mode: 'all-equal' };
+  }
+}
+
+/** Equal for profiles that count alike. */
+export function gradingProfileKey(profile: GradingProfile): string {
+  if (profile.mode === 'all-equal') return 'all-equal';
+  return `w:${profile.writtenWeight}:${profile.otherWeight}`;
+}
+
+export function gradingProfileLabel(profile: GradingProfile): string {
+  const key = gradingProfileKey(profile);
+  const preset = GRADING_PROFILE_PRESETS.find((other) => gradingProfileKey(other.profile) === key);
+  if (preset) return preset.label;
+  if (profile.mode === 'all-equal') return 'Eigene Gewichtung';
+  return `große Noten (${profile.writtenWeight}x) kleine Noten (${profile.otherWeight}x)`;
+}
+
+/** The profile that all of a category's subjects have, or null when they differ. */
+export function sharedCategoryProfile(
+  subjects: Subject[],
+  category: string,
+): GradingProfile | null {
+  const profiles = subjects
+    .filter((subject) => subject.category === category && subject.system !== 'oberstufe')
+    .map(subjectGradingProfile);
+  const keys = new Set(profiles.map(gradingProfileKey));
+  return keys.size === 1 ? profiles[0] : null;
+}

@@ -1,0 +1,72 @@
+import { withoutFloatError } from '#/data/base/rounding.ts';
+import type { BuiltinGradeKind, Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+import { subjectAverage } from './averages.ts';
+import { addToTally, tallyAverage, tallyGrades } from './gradeTally.ts';
+
+export interface NeededGrade {
+  /** The worst value that is still enough, or null when none is. */
+  value: number | null;
+  reachable: boolean;
+}
+
+/** How far an average may be off its target before the subject is at risk. */
+const RISK_MARGIN = 0.3;
+
+/** What the next test must bring for the target average. */
+export function neededGradeForTarget(
+  grades: Grade[],
+  subject: Subject,
+  config: GradingConfig | undefined,
+  scale: GradeScale,
+  target: number,
+): NeededGrade {
+  const tally = tallyGrades(
+    grades.filter((grade) => grade.subjectId === subject.id),
+    config,
+  );
+  const kind = nextGradeKind(subject);
+
+  function isEnough(value: number): boolean {
+    const next = { written: { ...tally.written }, other: { ...tally.other } };
+    addToTally(next, { value, kind }, config);
+    const average = tallyAverage(next, subject);
+    return average !== null && meetsTarget(average, target, scale);
+  }
+
+  const { valueOptions, goodIsLow } = scale;
+  const value = goodIsLow ? valueOptions.findLast(isEnough) : valueOptions.find(isEnough);
+  return value === undefined ? { value: null, reachable: false } : { value, reachable: true };
+}
+
+export function meetsTarget(average: number, target: number, scale: GradeScale): boolean {
+  return distanceBehind(average, target, scale) <= 0;
+}
+
+/** Whether the subject misses its target clearly or, without one, is close to failing. */
+export function isSubjectAtRisk(
+  grades: Grade[],
+  subject: Subject,
+  config?: GradingConfig,
+): boolean {
+  const average = subjectAverage(grades, subject, config);
+  if (average === null) return false;
+
+  const scale = gradeScale(subject.system);
+  if (subject.targetAverage !== undefined) {
+    return distanceBehind(average, subject.targetAverage, scale) > RISK_MARGIN;
+  }
+  const worstSafe = subject.system === 'oberstufe' ? OBERSTUFE_PASS_POINTS : 3.5;
+  return distanceBehind(average, worstSafe, scale) > 0;
+}
+
+/** How much worse than the target the average is; negative when it is better. */
+function distanceBehind(average: number, target: number, scale: GradeScale): number {
+  return withoutFloatError(scale.goodIsLow ? average - target : target - average);
+}
+
+function nextGradeKind(subject: Subject): BuiltinGradeKind {
+  if (subject.system === 'oberstufe') return 'klausur';
+  return subject.category === 'nebenfach' ? 'muendlich' : 'schulaufgabe';
+}

@@ -1,0 +1,32 @@
+import './subjects.css';
+import { Check } from 'lucide-react';
+import type { ReactNode } from 'react';
+
+export interface ChoiceTileProps {
+  active: boolean;
+  title: ReactNode;
+  sub: ReactNode;
+  onClick: () => void;
+  disabled?: boolean;
+}
+
+/** One of a few choices that need a second line. Several stand in a grid. */
+export function ChoiceTile({ active, title, sub, onClick, disabled }: ChoiceTileProps) {
+  return (
+    <button
+      type="button"
+      className="choice"
+      aria-pressed={active}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      <span className="grow">
+        <b>{title}</b>
+        <small>{sub}</small>
+      </span>
+      <span className="tick">
+        <Check aria-hidden="true" />
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,178 @@
+import { CircleHelp, TriangleAlert } from 'lucide-react';
+import { type FormEvent, type ReactNode, useState } from 'react';
+import type { GradingSystem } from '#/data/model/records.ts';
+import { type KnownSubject, SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
+import { findSubjectByName } from '#/data/subjects/subjectNames.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+
+export interface CheckedSubject {
+  name: string;
+  short: string;
+  category: string;
+  /** Not one of the known subjects. */
+  isCustom: boolean;
+}
+
+export interface CustomSubjectCheckDialogProps {
+  open: boolean;
+  system: GradingSystem;
+  /** Looked up on opening; without it the dialog asks for the name. */
+  initialName?: string;
+  onClose: () => void;
+  onResolve: (subject: CheckedSubject) => void;
+  /** That of the dialog below, over which this one comes by opening later. */
+  zIndexClass?: string;
+}
+
+/** Finds out whether a new subject is a known one, which homework can be shared for. */
+export function CustomSubjectCheckDialog(props: CustomSubjectCheckDialogProps) {
+  const { open, system, initialName = '', onClose, zIndexClass } = props;
+  const formKey = useFormKey(open, `${system} ${initialName}`);
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title="Eigenes Fach"
+      dialogLabel="Eigenes Fach"
+      maxWidth="26rem"
+      zIndexClass={zIndexClass}
+    >
+      <CheckSteps key={formKey} {...props} />
+    </ModalDialog>
+  );
+}
+
+type Step = { kind: 'name' } | { kind: 'match'; known: KnownSubject } | { kind: 'warn' };
+
+function CheckSteps(props: CustomSubjectCheckDialogProps) {
+  const { system, initialName = '', onClose, onResolve } = props;
+  const [text, setText] = useState(initialName);
+  const name = text.trim();
+  const [step, setStep] = useState<Step>(() => (name ? stepFor(name, system) : { kind: 'name' }));
+
+  switch (step.kind) {
+    case 'name':
+      return (
+        <NameStep
+          text={text}
+          onChange={setText}
+          onClose={onClose}
+          onNext={() => setStep(stepFor(name, system))}
+        />
+      );
+    case 'match': {
+      const { name: knownName, short, category } = step.known;
+      return (
+        <Finding
+          icon={<CircleHelp aria-hidden="true" />}
+          title={`Meinst du „${knownName}"?`}
+          text="Das gibt's schon in der Liste bekannter Fächer – damit funktioniert Hausaufgaben-Sharing mit deiner Klasse ganz normal."
+        >
+          <Button onClick={() => setStep({ kind: 'warn' })}>Nein, eigenes Fach</Button>
+          <Button
+            variant="primary"
+            autoFocus
+            onClick={() => onResolve({ name: knownName, short, category, isCustom: false })}
+          >
+            Ja, das ist es
+          </Button>
+        </Finding>
+      );
+    }
+    case 'warn':
+      return (
+        <Finding
+          icon={<TriangleAlert aria-hidden="true" />}
+          tone="var(--hue-amber)"
+          title={`„${name}" ist kein bekanntes Fach`}
+          text={
+            <>
+              Hausaufgaben-Sharing mit deiner Klasse funktioniert damit <b>nicht</b>, weil
+              Mitschüler das Fach nicht wiedererkennen. Du kannst es trotzdem als eigenes Fach
+              anlegen.
+            </>
+          }
+        >
+          <Button onClick={onClose}>Abbrechen</Button>
+          <Button
+            variant="tone"
+            data-autofocus=""
+            onClick={() =>
+              onResolve({ name, short: name.slice(0, 2), category: 'nebenfach', isCustom: true })
+            }
+          >
+            Trotzdem anlegen
+          </Button>
+        </Finding>
+      );
+  }
+}
+
+interface NameStepProps {
+  text: string;
+  onChange: (text: string) => void;
+  onClose: () => void;
+  onNext: () => void;
+}
+
+function NameStep({ text, onChange, onClose, onNext }: NameStepProps) {
+  const isBlank = text.trim() === '';
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!isBlank) onNext();
+  }
+
+  return (
+    <form className="grid gap-5" onSubmit={submit}>
+      <FormField label="Wie heißt das Fach?">
+        <input
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: the dialog asks for nothing else
+          autoFocus
+          placeholder="z. B. Mathematik"
+          value={text}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      </FormField>
+      <div className="answers">
+        <Button onClick={onClose}>Abbrechen</Button>
+        <Button type="submit" variant="primary" disabled={isBlank}>
+          Weiter
+        </Button>
+      </div>
+    </form>
+  );
+}
+
+interface FindingProps {
+  icon: ReactNode;
+  tone?: string;
+  title: string;
+  text: ReactNode;
+  /** The buttons. */
+  children: ReactNode;
+}
+
+function Finding({ icon, tone, title, text, children }: FindingProps) {
+  return (
+    <div className="finding tone" style={{ '--tone': tone }}>
+      <span className="chipicon">{icon}</span>
+      <h3>{title}</h3>
+      <p>{text}</p>
+      <div className="answers">{children}</div>
+    </div>
+  );
+}
+
+function stepFor(name: string, system: GradingSystem): Step {
+  const searched =
+    system === 'oberstufe'
+      ? SUBJECT_CATALOGUE
+      : SUBJECT_CATALOGUE.filter(({ area }) => area !== 'oberstufe');
+  const known = findSubjectByName(name, searched);
+  return known ? { kind: 'match', known } : { kind: 'warn' };
+}

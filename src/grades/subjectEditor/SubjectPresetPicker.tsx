@@ -1,0 +1,137 @@
+import './subjects.css';
+import { Check } from 'lucide-react';
+import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
+import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
+import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { knownSubjectGroups } from './knownSubjectGroups.ts';
+
+export interface SubjectPresetPickerProps {
+  /** Of the subjects that are chosen; only "oberstufe" is offered the subjects of the upper school. */
+  system: GradingSystem;
+  selectedNames: ReadonlySet<string>;
+  /** The colour that a chosen subject has got. */
+  colorOf?: (name: string) => string | undefined;
+  onToggle: (subject: KnownSubject) => void;
+  /** Leaves out what is not taught there. */
+  schoolType?: SchoolType;
+  /** Puts the subjects of this specialisation first. */
+  fachrichtung?: string;
+  /** Shows the filter by school type; gets undefined for all types. */
+  onSchoolTypeChange?: (schoolType: SchoolType | undefined) => void;
+  /** Background of the active filter button. */
+  gradient?: string;
+  /** In px. */
+  maxHeight?: number;
+  /** False shows the list in its full height. */
+  scroll?: boolean;
+}
+
+/** Offers the known school subjects. The caller keeps the choice. */
+export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
+  const { selectedNames, onToggle, maxHeight = 280, scroll = true } = props;
+  return (
+    <div className="catalogue">
+      {props.onSchoolTypeChange && (
+        <SchoolTypeFilter
+          value={props.schoolType}
+          onChange={props.onSchoolTypeChange}
+          gradient={props.gradient}
+        />
+      )}
+      <div
+        className={scroll ? 'scrolls' : undefined}
+        style={{ maxHeight: scroll ? maxHeight : undefined }}
+      >
+        {knownSubjectGroups(props).map(({ title, subjects }) => (
+          <section key={title}>
+            <h3 className="caps">{title}</h3>
+            <div>
+              {subjects.map((subject, index) => (
+                <KnownSubjectRow
+                  key={subject.name}
+                  subject={subject}
+                  color={props.colorOf?.(subject.name) ?? subjectColorForIndex(index)}
+                  isSelected={selectedNames.has(subject.name)}
+                  onToggle={onToggle}
+                />
+              ))}
+            </div>
+          </section>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+interface KnownSubjectRowProps extends Pick<SubjectPresetPickerProps, 'onToggle'> {
+  subject: KnownSubject;
+  color: string;
+  isSelected: boolean;
+}
+
+function KnownSubjectRow({ subject, color, isSelected, onToggle }: KnownSubjectRowProps) {
+  const { name, short } = subject;
+  return (
+    <button
+      type="button"
+      className="known-subject tone"
+      style={{ '--tone': color }}
+      aria-pressed={isSelected}
+      onClick={() => onToggle(subject)}
+    >
+      <SubjectTile size="sm" subject={{ name, color }} />
+      <span className="grow">
+        <b className="cut">{name}</b>
+        <small>{short}</small>
+        {isEnsemble(subject) && (
+          <span title="Profilfach – zählt im Abitur nicht als Kunst oder Musik">
+            <Badge>Profilfach</Badge>
+          </span>
+        )}
+      </span>
+      <span className="tick">
+        <Check aria-hidden="true" />
+      </span>
+    </button>
+  );
+}
+
+const SCHOOL_TYPE_FILTERS: { type: SchoolType | undefined; label: string }[] = [
+  { type: undefined, label: 'Alle' },
+  { type: 'H', label: 'Mittelschule' },
+  { type: 'R', label: 'Realschule' },
+  { type: 'G', label: 'Gymnasium' },
+  { type: 'F', label: 'FOS' },
+  { type: 'B', label: 'BOS' },
+];
+
+interface SchoolTypeFilterProps {
+  value: SchoolType | undefined;
+  onChange: (schoolType: SchoolType | undefined) => void;
+  gradient?: string;
+}
+
+function SchoolTypeFilter({ value, onChange, gradient }: SchoolTypeFilterProps) {
+  return (
+    <div className="school-types">
+      {SCHOOL_TYPE_FILTERS.map(({ type, label }) => (
+        <button
+          key={label}
+          type="button"
+          aria-pressed={type === value}
+          style={{ background: type === value ? gradient : undefined }}
+          onClick={() => onChange(type)}
+        >
+          {label}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+/** Music that is made together: a subject of the profile in the Abitur, not one of the arts. */
+function isEnsemble({ area, profilfach }: KnownSubject): boolean {
+  return area === 'kuenste' && Boolean(profilfach);
+}

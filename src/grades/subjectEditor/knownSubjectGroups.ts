@@ -1,0 +1,39 @@
+import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
+import {
+  type KnownSubject,
+  SUBJECT_AREA_IDS,
+  SUBJECT_AREA_LABELS,
+  SUBJECT_CATALOGUE,
+} from '#/data/subjects/subjectCatalogue.ts';
+
+export interface KnownSubjectGroup {
+  title: string;
+  subjects: KnownSubject[];
+}
+
+export interface KnownSubjectFilter {
+  system: GradingSystem;
+  schoolType?: SchoolType;
+  fachrichtung?: string;
+}
+
+/** The catalogue as it is offered: the pupil's specialisation first, then area by area. */
+export function knownSubjectGroups(filter: KnownSubjectFilter): KnownSubjectGroup[] {
+  const { system, schoolType, fachrichtung } = filter;
+  const taught = SUBJECT_CATALOGUE.filter(
+    ({ schoolTypes }) => !schoolType || schoolTypes.includes(schoolType),
+  );
+  const isSpecialised = ({ fachrichtungen }: KnownSubject) =>
+    fachrichtung !== undefined && Boolean(fachrichtungen?.includes(fachrichtung));
+  const others = taught.filter((subject) => !isSpecialised(subject));
+
+  const areas = SUBJECT_AREA_IDS.filter((id) => id !== 'oberstufe' || system === 'oberstufe');
+  const groups = [
+    { title: `Deine Fachrichtung · ${fachrichtung}`, subjects: taught.filter(isSpecialised) },
+    ...areas.map((id) => ({
+      title: SUBJECT_AREA_LABELS[id],
+      subjects: others.filter(({ area }) => area === id),
+    })),
+  ];
+  return groups.filter(({ subjects }) => subjects.length > 0);
+}

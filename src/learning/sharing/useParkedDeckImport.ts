@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { DeckFileError } from '#/data/decks/deckFile.ts';
+import { readStored, removeStored } from '#/data/device/deviceStorage.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { decodeDeckShareCode } from './deckShareCode.ts';
+
+/** The code of a shared deck that a visitor wants to keep, and has to set up the planner first. */
+export const PARKED_DECK_KEY = 'pultino:pending_deck_import';
+
+let isImporting = false;
+
+/** Imports the deck that waits for the pupil's account, and opens it. */
+export function useParkedDeckImport(): void {
+  const { pathname, search } = useLocation();
+  const navigate = useNavigate();
+  const isReady = useAppStore(({ settings, authUser }) => settings?.onboarded && authUser !== null);
+
+  const openDeck = useEffectEvent((id: string) => navigate(`/karteikarten/${id}`));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address tries again
+  useEffect(() => {
+    if (isReady) void importParkedDeck().then((id) => id && openDeck(id));
+  }, [isReady, pathname, search]);
+}
+
+/** Answers the deck's id. A code that can be read stays until its deck is stored. */
+async function importParkedDeck(): Promise<string | null> {
+  const code = readStored(PARKED_DECK_KEY);
+  if (!code || isImporting) return null;
+  isImporting = true;
+  try {
+    const file = await decodeDeckShareCode(code);
+    const deck = await useAppStore.getState().importDeck(file);
+    removeStored(PARKED_DECK_KEY);
+    return deck.id;
+  } catch (error) {
+    if (error instanceof DeckFileError) removeStored(PARKED_DECK_KEY);
+    console.warn('importParkedDeck error:', error);
+    return null;
+  } finally {
+    isImporting = false;
+  }
+}

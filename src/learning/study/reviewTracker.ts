@@ -1,0 +1,37 @@
+import { leitnerReview, type ReviewPatch } from '#/data/decks/leitner.ts';
+import type { Flashcard } from '#/data/model/records.ts';
+
+/** Remembers the cards of one study session, in which only a card's first answer counts. */
+export interface ReviewTracker {
+  /** Whether this is the card's first answer, the one to store. */
+  first: (card: Flashcard) => boolean;
+  /** The patch for an answer that the pupil declares right after all. */
+  overrule: (cardId: string) => ReviewPatch | null;
+  /** The patch that takes the answer back; the next one is the first again. */
+  undo: (cardId: string) => ReviewPatch | null;
+}
+
+export function createReviewTracker(): ReviewTracker {
+  const answered = new Map<string, Flashcard>();
+
+  return {
+    first(card) {
+      if (answered.has(card.id)) return false;
+      answered.set(card.id, card);
+      return true;
+    },
+
+    overrule(cardId) {
+      const card = answered.get(cardId);
+      return card ? leitnerReview(card, 'correct') : null;
+    },
+
+    undo(cardId) {
+      const card = answered.get(cardId);
+      if (!card) return null;
+      answered.delete(cardId);
+      const { box, reviewedAt, correctCount, wrongCount } = card;
+      return { box, reviewedAt, correctCount, wrongCount };
+    },
+  };
+}

@@ -1,0 +1,42 @@
+import { now } from '#/data/base/clock.ts';
+import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
+import { readStoredDraft, writeStoredDraft } from './draftStorage.ts';
+import type { OnboardingStep } from './onboardingSteps.ts';
+
+/** An interrupted setup, kept on the device. */
+export interface OnboardingDraft extends OnboardingAnswers {
+  /** Where to go on; drafts of older versions have other keys. */
+  stepKey: string;
+  /** In epoch milliseconds. */
+  savedAt: number;
+}
+
+/** Null without a draft that still counts. */
+export function readOnboardingDraft(time = now()): OnboardingDraft | null {
+  const stored = readStoredDraft(time);
+  if (!stored) return null;
+  const { stepKey, savedAt } = stored;
+  return { ...restoredAnswers(stored), stepKey: String(stepKey ?? ''), savedAt };
+}
+
+/** Where the storage is full, the picture stays behind. */
+export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: OnboardingStep): void {
+  const draft = { ...answers, stepKey };
+  if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
+}
+
+/** An answer that an older version did not know, or kept in another form, is asked for again. */
+function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
+  const answers = Object.entries(NO_ANSWERS).map(([key, unanswered]) => {
+    const value = stored[key];
+    const isAnswer = unanswered === null ? typeof value === 'string' : isAlike(value, unanswered);
+    return [key, isAnswer ? value : unanswered];
+  });
+  return Object.fromEntries(answers) as OnboardingAnswers;
+}
+
+function isAlike(value: unknown, other: unknown): boolean {
+  return (
+    value !== null && typeof value === typeof other && Array.isArray(value) === Array.isArray(other)
+  );
+}

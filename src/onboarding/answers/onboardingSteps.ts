@@ -1,0 +1,110 @@
+import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
+import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import type { OnboardingAnswers } from './answers.ts';
+
+/** In the order in which the pupil meets them. */
+export const ONBOARDING_STEPS = [
+  'account',
+  'name',
+  'birthday',
+  'school',
+  'region',
+  'schoolType',
+  'grade',
+  'fachrichtung',
+  'klasse',
+  'grading',
+  'subjectsHow',
+  'subjects',
+  'friends',
+  'notify',
+  'look',
+  'mode',
+  'done',
+] as const;
+
+export type OnboardingStep = (typeof ONBOARDING_STEPS)[number];
+
+/** These have no screen yet and are passed over. */
+export const STEPS_TO_COME = [
+  'klasse',
+  'subjectsHow',
+  'friends',
+  'notify',
+  'look',
+  'mode',
+] as const;
+
+export type BuiltStep = Exclude<OnboardingStep, (typeof STEPS_TO_COME)[number]>;
+
+/** The parts of the way that the header names; "done" belongs to none. */
+export const ONBOARDING_STEP_GROUPS: { label: string; screens: OnboardingStep[] }[] = [
+  { label: 'Konto', screens: ['account'] },
+  { label: 'Über dich', screens: ['name', 'birthday'] },
+  {
+    label: 'Schule',
+    screens: ['school', 'region', 'schoolType', 'grade', 'fachrichtung', 'klasse'],
+  },
+  { label: 'Noten', screens: ['grading'] },
+  { label: 'Fächer', screens: ['subjectsHow', 'subjects'] },
+  { label: 'App', screens: ['friends', 'notify', 'look', 'mode'] },
+];
+
+/** How drafts of older versions call their steps. */
+const LEGACY_ONBOARDING_STEPS: Record<string, OnboardingStep> = {
+  welcome: 'account',
+  profile: 'name',
+  schedule: 'subjectsHow',
+  design: 'look',
+};
+
+/** The step that a stored key means, or null. */
+export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
+  if (typeof key !== 'string') return null;
+  if (Object.hasOwn(LEGACY_ONBOARDING_STEPS, key)) return LEGACY_ONBOARDING_STEPS[key];
+  return ONBOARDING_STEPS.find((step) => step === key) ?? null;
+}
+
+export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): BuiltStep | null {
+  const following = ONBOARDING_STEPS.slice(ONBOARDING_STEPS.indexOf(step) + 1);
+  return following.find((other) => stepApplies(other, answers)) ?? null;
+}
+
+export function previousStep(step: OnboardingStep, answers: OnboardingAnswers): BuiltStep | null {
+  const earlier = ONBOARDING_STEPS.slice(0, ONBOARDING_STEPS.indexOf(step));
+  return earlier.findLast((other) => stepApplies(other, answers)) ?? null;
+}
+
+export function stepGroupLabel(step: OnboardingStep): string {
+  return ONBOARDING_STEP_GROUPS.find(({ screens }) => screens.includes(step))?.label ?? 'Fertig';
+}
+
+/** How much of each group lies behind the pupil, from 0 to 1; half of the step that is shown. */
+export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): number[] {
+  if (step === 'done') return ONBOARDING_STEP_GROUPS.map(() => 1);
+  const place = ONBOARDING_STEPS.indexOf(step);
+  return ONBOARDING_STEP_GROUPS.map(({ screens }) => {
+    const shown = screens.filter((screen) => stepApplies(screen, answers));
+    if (shown.length === 0) return 0;
+    const passed = shown.filter((screen) => ONBOARDING_STEPS.indexOf(screen) < place).length;
+    return (passed + (shown.some((screen) => screen === step) ? 0.5 : 0)) / shown.length;
+  });
+}
+
+export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): step is BuiltStep {
+  const { noAccount, schoolId, region, schoolType } = answers;
+  if (STEPS_TO_COME.some((missing) => missing === step)) return false;
+  switch (step) {
+    case 'school':
+    case 'friends':
+      return !noAccount;
+    case 'region':
+      return !schoolId || regionNeedsSubdivision(region);
+    case 'fachrichtung':
+      return isBeruflichSchoolType(schoolType);
+    case 'klasse':
+      return schoolId !== '';
+    default:
+      return true;
+  }
+}

@@ -1,0 +1,163 @@
+import { type ReactElement, useState } from 'react';
+import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import {
+  gradeOf,
+  isUpperSchool,
+  withAbiturYear,
+  withGrade,
+  withOwnSubject,
+  withoutSchool,
+  withoutSubject,
+  withRegion,
+  withSchool,
+  withSchoolOpen,
+  withSchoolType,
+  withSubjectToggled,
+  withSystem,
+} from '../answers/answers.ts';
+import { lookDisplayName } from '../answers/lookDisplayName.ts';
+import type { BuiltStep } from '../answers/onboardingSteps.ts';
+import { AccountStep } from '../steps/AccountStep.tsx';
+import { BirthdayStep } from '../steps/BirthdayStep.tsx';
+import { FachrichtungStep } from '../steps/FachrichtungStep.tsx';
+import { GradeStep } from '../steps/GradeStep.tsx';
+import { GradingStep } from '../steps/GradingStep.tsx';
+import { NameStep } from '../steps/NameStep.tsx';
+import { RegionStep } from '../steps/RegionStep.tsx';
+import { SchoolStep } from '../steps/SchoolStep.tsx';
+import { SchoolTypeStep } from '../steps/SchoolTypeStep.tsx';
+import { SubjectsStep } from '../steps/SubjectsStep.tsx';
+import { SummaryStep } from '../steps/SummaryStep.tsx';
+import type { Wizard } from './useOnboardingWizard.ts';
+
+/** Gives the screen of each step what it shows, and takes its answers. */
+export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> = {
+  account: ({ answers, preferLogin, mode, setMode, accountReady, saveDraft, skipAccount }) => (
+    <AccountStep
+      name={answers.name}
+      preferLogin={preferLogin}
+      mode={mode}
+      setMode={setMode}
+      onReady={accountReady}
+      onBeforeRedirect={saveDraft}
+      onSkip={skipAccount}
+    />
+  ),
+  name: ({ answers, change, next }) => (
+    <NameStep
+      name={answers.name}
+      setName={(name) => change((current) => ({ ...current, name }))}
+      avatar={answers.avatar}
+      setAvatar={(avatar) => change((current) => ({ ...current, avatar }))}
+      next={next}
+    />
+  ),
+  birthday: ({ answers, change, next }) => (
+    <BirthdayStep
+      birthDate={answers.birthDate}
+      setBirthDate={(birthDate) => change((current) => ({ ...current, birthDate }))}
+      next={next}
+    />
+  ),
+  school: ({ answers, change, next }) => (
+    <SchoolStep
+      schoolId={answers.schoolId}
+      schoolName={answers.school}
+      noSchool={answers.schoolMode === 'none'}
+      region={answers.region}
+      onPick={(school) => change((current) => withSchool(current, school))}
+      onClear={() => change(withSchoolOpen)}
+      onNoSchool={() => {
+        change(withoutSchool);
+        next();
+      }}
+      next={next}
+    />
+  ),
+  region: ({ answers, change, next }) => (
+    <RegionStep
+      region={answers.region}
+      onRegion={(region) => change((current) => withRegion(current, region))}
+      lockedCountry={answers.schoolId !== ''}
+      next={next}
+    />
+  ),
+  schoolType: ({ answers, change, next }) => (
+    <SchoolTypeStep
+      value={answers.schoolType}
+      region={answers.region}
+      onPick={(type) => change((current) => withSchoolType(current, type))}
+      next={next}
+    />
+  ),
+  grade: ({ answers, change, next }) => (
+    <GradeStep
+      grade={gradeOf(answers)}
+      schoolType={answers.schoolType}
+      region={answers.region}
+      oberG8={answers.oberG8}
+      onGrade={(level) => change((current) => withGrade(current, level))}
+      onAbiturYear={(g8) => change((current) => withAbiturYear(current, g8))}
+      next={next}
+    />
+  ),
+  fachrichtung: ({ answers, change, next }) => (
+    <FachrichtungStep
+      value={answers.fachrichtung}
+      onChange={(fachrichtung) => change((current) => ({ ...current, fachrichtung }))}
+      next={next}
+    />
+  ),
+  grading: ({ answers, change, next }) => (
+    <GradingStep
+      system={answers.system}
+      schoolType={answers.schoolType}
+      region={answers.region}
+      grade={gradeOf(answers)}
+      onSystem={(system) => change((current) => withSystem(current, system))}
+      next={next}
+    />
+  ),
+  subjects: ({ answers, change, next }) => (
+    <SubjectsStep
+      subjects={answers.subjects}
+      system={answers.system}
+      lessonCount={answers.lessons.length}
+      schoolType={answers.schoolType}
+      fachrichtung={answers.fachrichtung}
+      toggle={(subject) => change((current) => withSubjectToggled(current, subject))}
+      removeSubject={(name) => change((current) => withoutSubject(current, name))}
+      addCustom={(name) => change((current) => withOwnSubject(current, name))}
+      next={next}
+    />
+  ),
+  done: ({ answers, finish }) => <Summary answers={answers} finish={finish} />,
+};
+
+function Summary({ answers, finish }: Pick<Wizard, 'answers' | 'finish'>) {
+  const email = useAppStore((state) => state.authUser?.email);
+  // As it was before the finish, which brings a year of its own.
+  const [hasEarlierYear] = useState(() => useAppStore.getState().schoolYears.length > 0);
+  const { schoolMode, schoolType } = answers;
+  const grade = gradeOf(answers);
+  return (
+    <SummaryStep
+      name={answers.name}
+      email={email}
+      schoolName={answers.school}
+      schoolTypeLabel={schoolType ? SCHOOL_TYPES[schoolType] : ''}
+      gradeLabel={grade === null ? '' : gradeLevelShortLabel(grade, schoolType)}
+      classLetter={schoolMode === 'class' ? answers.classLetter : null}
+      courseCount={schoolMode === 'upper' ? answers.courseIds.length : 0}
+      subjectCount={answers.subjects.length}
+      lessonCount={answers.lessons.length}
+      lookName={lookDisplayName(answers)}
+      isOber={isUpperSchool(answers)}
+      hasEarlierYear={hasEarlierYear}
+      onFinish={finish.run}
+      finishing={finish.busy}
+      error={finish.error}
+    />
+  );
+}

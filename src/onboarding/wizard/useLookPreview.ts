@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { applyAppearance } from '#/shell/appearance/appearance.ts';
+import type { OnboardingAnswers } from '../answers/answers.ts';
+import { onAccentColor, readAccentFill } from '../setup/onAccent.ts';
+
+/** Shows the chosen look on the page before it is stored. */
+export function useLookPreview(answers: OnboardingAnswers): void {
+  const { colorTheme, themeMode, bgPattern, homeWallpaper, homeEmojis } = answers;
+  // The store shows its own look with every change of the settings.
+  const settings = useAppStore((state) => state.settings);
+
+  useEffect(() => {
+    const look = { colorTheme, theme: themeMode, bgPattern, homeWallpaper, homeEmojis };
+    applyAppearance({ ...DEFAULT_SETTINGS, ...settings, ...look, id: 'app' });
+    const { style } = document.documentElement;
+    style.setProperty('--on-accent', onAccentColor(readAccentFill()));
+    return () => void style.removeProperty('--on-accent');
+  }, [settings, colorTheme, themeMode, bgPattern, homeWallpaper, homeEmojis]);
+}

@@ -1,0 +1,61 @@
+import './lessonTile.css';
+import { Check, MapPin } from 'lucide-react';
+import type { Subject } from '#/data/model/records.ts';
+import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+
+const CANCELLED_COLOR = '#94a3b8';
+
+export interface LessonTileProps {
+  subject?: Subject;
+  /** HH:MM */
+  start?: string;
+  end?: string;
+  room?: string;
+  /** Makes it a choice, with a check mark on the right. */
+  picked?: boolean;
+  onClick?: () => void;
+  /** Stands for a missing subject icon or a missing time. */
+  fallback?: string;
+  cancelled?: boolean;
+  badge?: string;
+}
+
+export function LessonTile(props: LessonTileProps) {
+  const { subject, start, end, room, picked, onClick, fallback, cancelled = false, badge } = props;
+  const color = cancelled ? CANCELLED_COLOR : (subject?.color ?? NO_SUBJECT_COLOR);
+  const Tag = onClick ? 'button' : 'div';
+  return (
+    <Tag
+      type={onClick && 'button'}
+      onClick={onClick}
+      aria-pressed={onClick && picked}
+      className={classNames('lesson-tile tone', (picked === false || cancelled) && 'quiet')}
+      style={{ '--tone': color }}
+    >
+      <span className="tile">
+        {subject ? <SubjectIcon subject={subject} className="" /> : fallback}
+      </span>
+      <span className="grow">
+        <span className="title">
+          <span className={classNames('cut', cancelled && 'line-through')}>
+            {subject?.name ?? 'Fach'}
+          </span>
+          {badge && <Badge tone="var(--hue-amber)">{badge}</Badge>}
+        </span>
+        <span className="meta num">
+          {start && end ? `${start} – ${end}` : fallback}
+          {room && (
+            <>
+              {' · '}
+              <MapPin aria-hidden="true" /> {room}
+            </>
+          )}
+        </span>
+      </span>
+      {picked !== undefined && <span className="mark">{picked && <Check />}</span>}
+    </Tag>
+  );
+}

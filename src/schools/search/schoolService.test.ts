@@ -1,0 +1,45 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { fetchSelectableSchools, searchWords } from './schoolService.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('#/data/clients/backend.ts', () => ({ openBackend: async () => account.client }));
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  const { id, client } = await backend.signUp('mia@schule.example');
+  account.client = client;
+  await backend.sql(`
+    delete from schools;
+    insert into schools (name, region_subdivision, city, postal_code, approved, proposed_by) values
+      ('Goethe-Gymnasium', 'DE-BY', 'Regensburg', '93049', true, null),
+      ('Goethe-Realschule', 'DE-BY', 'Bayreuth', '95444', true, null),
+      ('Goetheschule', 'DE-HE', 'Kassel', '34125', true, null),
+      ('Goethe-Zentrum', 'DE-BY', 'München', '80331', false, '${id}'),
+      ('Goethe-Werkstatt', 'DE-BY', 'München', '80331', false, null)`);
+}, 60_000);
+afterAll(() => backend.close());
+
+test.each<[rule: string, query: string, state: string, schools: string[]]>([
+  ['own proposals come first', 'goethe', 'DE-BY', ['-Zentrum', '-Gymnasium', '-Realschule']],
+  ['every state without one', 'goethe kassel', '', ['schule']],
+  ['name and town, in any order', 'regensburg gymnasium', '', ['-Gymnasium']],
+  ['the two longest words decide then', 'goethe am regensburg', '', ['-Gymnasium']],
+  ['signs of the search syntax', 'goethe%,(bayreuth)', '', ['-Realschule']],
+])('schools: %s', async (_rule, query, state, schools) => {
+  const found = await fetchSelectableSchools(query, state);
+  expect(found.map(({ name }) => name.replace('Goethe', ''))).toEqual(schools);
+});
+
+test.each([
+  ['St.-Anna-Schule Köln', ['St', 'Anna', 'Schule', 'Köln']],
+  ['eins zwei drei vier fünf', ['eins', 'zwei', 'drei', 'vier']],
+  ['a Gymnasium', ['Gymnasium']],
+  ['a b', ['a', 'b']],
+  [' – ', []],
+])('%s', (query, words) => {
+  expect(searchWords(query)).toEqual(words);
+});

@@ -1,0 +1,110 @@
+import { Image, Wallpaper } from 'lucide-react';
+import { startTransition, useOptimistic } from 'react';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { BACKGROUND_OPTIONS, type BackgroundOption } from '#/shell/appearance/backgrounds.ts';
+import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
+import { splitEmojis } from '#/shell/appearance/wallpapers.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { CheckBadge } from './CheckBadge.tsx';
+import { LookPreview } from './LookPreview.tsx';
+import { WallpaperPhotoRow } from './WallpaperPhotoRow.tsx';
+
+const INTENSITIES: { value: AppSettings['bgIntensity']; label: string }[] = [
+  { value: 'white', label: 'Weiß' },
+  { value: 'light', label: 'Leicht' },
+  { value: 'medium', label: 'Mittel' },
+  { value: 'strong', label: 'Stark' },
+];
+
+/** What lies behind the pages, and how strongly it shows. */
+export function BackgroundCard() {
+  const { current, intensity, photo, apply } = useAppearanceState();
+  const { homeWallpaper } = current;
+  const hasEmojis = homeWallpaper === 'emojiRings' || homeWallpaper === 'emojiGrid';
+
+  return (
+    <Card>
+      <SectionHeader icon={<Wallpaper />} title="Hintergrund" />
+      <p className="small">Liegt hinter allen Seiten, in deiner Farbe.</p>
+      <div className="background-grid">
+        {BACKGROUND_OPTIONS.map((option) => (
+          <BackgroundTile key={option.label} option={option} />
+        ))}
+      </div>
+      {hasEmojis && <EmojiRow />}
+      {homeWallpaper === 'photo' && <WallpaperPhotoRow hasPhoto={photo !== null} />}
+      <SettingsRow
+        label="Stärke"
+        hint="Wie kräftig Hintergrund, Muster und Leuchteffekte sind. Weiß = ganz ohne."
+      >
+        <PillChoice
+          options={INTENSITIES}
+          value={intensity}
+          onChange={(bgIntensity) => void apply({ bgIntensity })}
+        />
+      </SettingsRow>
+    </Card>
+  );
+}
+
+function BackgroundTile({ option }: { option: BackgroundOption }) {
+  const { current, dark, intensity, subjects, photo, isActiveBackground, apply } =
+    useAppearanceState();
+  const { label, bgPattern, homeWallpaper } = option;
+  const isActive = isActiveBackground(option);
+
+  return (
+    <button
+      type="button"
+      className="background-tile"
+      aria-pressed={isActive}
+      onClick={() => void apply({ bgPattern, homeWallpaper })}
+    >
+      <span className="picture">
+        <LookPreview
+          look={{ ...current, bgPattern, homeWallpaper }}
+          dark={dark}
+          intensity={intensity}
+          subjects={subjects}
+          photo={photo}
+          width={72}
+          virtualWidth={180}
+          virtualHeight={180}
+          showCards={false}
+        />
+        {homeWallpaper === 'photo' && !photo && <Image aria-hidden="true" />}
+        {isActive && <CheckBadge />}
+      </span>
+      <b className="cut">{label}</b>
+    </button>
+  );
+}
+
+function EmojiRow() {
+  const { current, apply } = useAppearanceState();
+  // The field must not wait for the settings, or it would lose what is typed meanwhile.
+  const [emojis, showEmojis] = useOptimistic(current.homeEmojis);
+
+  function type(text: string) {
+    const homeEmojis = splitEmojis(text).join('');
+    startTransition(async () => {
+      showEmojis(homeEmojis);
+      await apply({ homeEmojis });
+    });
+  }
+
+  return (
+    <SettingsRow label="Emojis" hint="Bis zu drei, einfach eintippen.">
+      <input
+        className="input emojis"
+        aria-label="Emojis für den Hintergrund"
+        maxLength={24}
+        value={emojis}
+        onChange={(event) => type(event.target.value)}
+      />
+    </SettingsRow>
+  );
+}

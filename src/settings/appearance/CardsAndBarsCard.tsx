@@ -1,0 +1,45 @@
+import { PanelTop } from 'lucide-react';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { TransparencyControl } from './TransparencyControl.tsx';
+
+const CARD_STYLES: { value: AppSettings['cardStyle']; label: string }[] = [
+  { value: 'white', label: 'Neutral' },
+  { value: 'tinted', label: 'Getönt' },
+  { value: 'colored', label: 'Farbig' },
+];
+
+export function CardsAndBarsCard() {
+  const { settings, current, apply } = useAppearanceState();
+  const hasBackground = current.bgPattern !== 'none' || current.homeWallpaper !== 'none';
+
+  return (
+    <Card>
+      <SectionHeader icon={<PanelTop />} title="Karten & Leisten" />
+      <SettingsRow label="Karten" hint="Wie stark die Karten deine Farbe annehmen.">
+        <PillChoice
+          options={CARD_STYLES}
+          value={settings.cardStyle ?? 'tinted'}
+          onChange={(cardStyle) => void apply({ cardStyle })}
+        />
+      </SettingsRow>
+      <TransparencyControl solid={hasBackground} />
+      <SettingsRow
+        inline
+        label="Farbige Leisten"
+        hint="Navigation oben und Schnellerfassung unten in deiner Farbe."
+      >
+        <ToggleSwitch
+          label="Farbige Leisten"
+          checked={settings.coloredBars ?? false}
+          onChange={(coloredBars) => void apply({ coloredBars })}
+        />
+      </SettingsRow>
+    </Card>
+  );
+}

@@ -1,0 +1,45 @@
+import { previewCustomHue } from '#/shell/appearance/appearance.ts';
+import { buildCustomTheme } from '#/shell/appearance/palette.ts';
+
+export interface CustomHuePanelProps {
+  /** 0 to 359 */
+  hue: number;
+  /** The app shows the hue already. */
+  onDrag: (hue: number) => void;
+  onRelease: () => void;
+}
+
+/** Mixes a theme from its hue. */
+export function CustomHuePanel({ hue, onDrag, onRelease }: CustomHuePanelProps) {
+  function drag(next: number) {
+    onDrag(next);
+    previewCustomHue(next);
+  }
+
+  return (
+    <div className="hue-panel">
+      <div>
+        <b className="title">
+          Farbton
+          <i style={{ background: buildCustomTheme(hue).primary }} />
+        </b>
+        <input
+          type="range"
+          className="range hue"
+          aria-label="Farbton wählen"
+          min={0}
+          max={359}
+          value={hue}
+          onChange={(event) => drag(event.target.valueAsNumber)}
+          onPointerUp={onRelease}
+          onPointerCancel={onRelease}
+          onKeyUp={onRelease}
+        />
+        <p className="small">
+          Nur der Farbton ist wählbar – Sättigung und Helligkeit setzen wir passend, damit immer
+          genug Kontrast bleibt.
+        </p>
+      </div>
+    </div>
+  );
+}

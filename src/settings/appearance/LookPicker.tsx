@@ -1,0 +1,63 @@
+import { WandSparkles } from 'lucide-react';
+import { isCurrentLook, LOOK_PRESETS, type Look } from '#/shell/appearance/backgrounds.ts';
+import { resolveThemePalette } from '#/shell/appearance/palette.ts';
+import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { AppPreview } from './AppPreview.tsx';
+import { CheckBadge } from './CheckBadge.tsx';
+import { LookPreview } from './LookPreview.tsx';
+
+/** The ready-made looks. */
+export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
+  const { settings, current, apply, styled, dark, intensity, subjects } = useAppearanceState();
+  const chosen = { ...current, colorTheme: settings.colorTheme };
+
+  function pick({ colorTheme, bgPattern, homeWallpaper, homeEmojis }: Look) {
+    // A look without emojis leaves the pupil's own as they are.
+    void apply({ colorTheme, bgPattern, homeWallpaper, ...(homeEmojis && { homeEmojis }) });
+  }
+
+  return (
+    <Card>
+      <div className="look-intro">
+        <div>
+          <SectionHeader icon={<WandSparkles />} title="Dein Look" />
+          <p className="small">
+            Ein Tipp auf einen fertigen Look – oder weiter unten Farbe und Hintergrund selbst
+            mischen.
+          </p>
+        </div>
+        {hasPreview && <AppPreview />}
+      </div>
+      <Chips>
+        {LOOK_PRESETS.map((look) => {
+          const isActive = isCurrentLook(look, chosen);
+          return (
+            <button
+              key={look.name}
+              type="button"
+              className="look-tile"
+              aria-pressed={isActive}
+              onClick={() => pick(look)}
+            >
+              <span className="picture">
+                <LookPreview
+                  look={{ ...look, palette: styled(resolveThemePalette(look.colorTheme, 0, dark)) }}
+                  dark={dark}
+                  intensity={intensity}
+                  subjects={subjects}
+                  photo={null}
+                  width={84}
+                />
+                {isActive && <CheckBadge />}
+              </span>
+              <b className="cut">{look.name}</b>
+            </button>
+          );
+        })}
+      </Chips>
+    </Card>
+  );
+}

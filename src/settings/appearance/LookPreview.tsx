@@ -1,0 +1,98 @@
+import type { Background } from '#/shell/appearance/backgrounds.ts';
+import { type BgIntensity, backgroundForIntensity } from '#/shell/appearance/palette.ts';
+import type { ThemePreset } from '#/shell/appearance/themes.ts';
+import { WallpaperArt } from '#/shell/appearance/WallpaperArt.tsx';
+import { type WallpaperSubject, wallpaperEmojis } from '#/shell/appearance/wallpapers.ts';
+
+export interface PreviewedLook extends Background {
+  /** In the pupil's colour style already. */
+  palette: ThemePreset;
+  homeEmojis: string;
+}
+
+export interface LookPreviewProps {
+  look: PreviewedLook;
+  dark: boolean;
+  intensity: BgIntensity;
+  subjects: WallpaperSubject[];
+  photo: string | null;
+  /** In px on the page; the height follows. */
+  width: number;
+  /** Of the screen that is shown, in px. */
+  virtualWidth?: number;
+  virtualHeight?: number;
+  showCards?: boolean;
+  /** Draws the cards in the style and opacity that the app has now. */
+  liveCards?: boolean;
+}
+
+/** A miniature of the app in a look. */
+export function LookPreview({
+  look,
+  dark,
+  intensity,
+  subjects,
+  photo,
+  width,
+  virtualWidth = 375,
+  virtualHeight = 740,
+  showCards = true,
+  liveCards = false,
+}: LookPreviewProps) {
+  const { palette, bgPattern, homeWallpaper, homeEmojis } = look;
+  const ground = backgroundForIntensity(palette, dark ? 'dark' : 'light', intensity);
+  const scale = width / virtualWidth;
+
+  return (
+    <div
+      className="look-preview"
+      aria-hidden="true"
+      style={{
+        width,
+        height: virtualHeight * scale,
+        '--theme-primary-rgb': palette.primaryRgb,
+        '--theme-bg-start': ground.bgStart,
+        '--theme-bg-end': ground.bgEnd,
+      }}
+    >
+      {homeWallpaper === 'none' && <div className="pattern" data-pattern={bgPattern} />}
+      <div
+        className="look-canvas"
+        style={{ width: virtualWidth, height: virtualHeight, scale: String(scale) }}
+      >
+        <WallpaperArt
+          kind={homeWallpaper}
+          emojis={wallpaperEmojis(homeEmojis)}
+          subjects={subjects}
+          photo={photo}
+        />
+        {showCards && (
+          <HomeMock
+            dark={dark}
+            primary={palette.primary}
+            surface={liveCards ? 'var(--card-bg)' : ground.surface}
+          />
+        )}
+      </div>
+    </div>
+  );
+}
+
+interface HomeMockProps {
+  dark: boolean;
+  primary: string;
+  surface: string;
+}
+
+function HomeMock({ dark, primary, surface }: HomeMockProps) {
+  return (
+    <div className="look-mock" style={{ '--mock-surface': surface }}>
+      <b style={{ color: dark ? '#f4f4f5' : '#18181b' }}>Hallo!</b>
+      <i style={{ height: 70 }} />
+      <i style={{ height: 70 }} />
+      <i className="wide" style={{ height: 130, background: primary }} />
+      <i className="wide" style={{ height: 64 }} />
+      <i className="wide" style={{ height: 64 }} />
+    </div>
+  );
+}

@@ -1,0 +1,43 @@
+import { backgroundForIntensity } from '#/shell/appearance/palette.ts';
+import type { ThemePreset } from '#/shell/appearance/themes.ts';
+import { CheckBadge } from './CheckBadge.tsx';
+
+export interface ThemeTileProps {
+  /** Shown in its own colours, whatever colour style the pupil has chosen. */
+  palette: ThemePreset;
+  dark: boolean;
+  active: boolean;
+  title: string;
+  /** A multi-coloured wash over the tile. */
+  rainbow?: boolean;
+  onClick: () => void;
+}
+
+/** A colour theme as a miniature of a page. */
+export function ThemeTile({ palette, dark, active, title, rainbow, onClick }: ThemeTileProps) {
+  const { bgStart, bgEnd, surface } = backgroundForIntensity(palette, dark ? 'dark' : 'light');
+  return (
+    <button type="button" className="theme-tile" aria-pressed={active} onClick={onClick}>
+      <span
+        className="picture"
+        data-rainbow={rainbow || undefined}
+        style={{
+          '--start': bgStart,
+          '--end': bgEnd,
+          '--surface': surface,
+          '--theme-primary': palette.primary,
+          '--soft': palette.primarySoft,
+          '--deep': palette.primaryDeep,
+        }}
+      >
+        <i className="bar" />
+        <span className="paper">
+          <i />
+          <i />
+        </span>
+        {active && <CheckBadge />}
+      </span>
+      <b className="cut">{title}</b>
+    </button>
+  );
+}

@@ -1,0 +1,52 @@
+import { type ChangeEvent, useRef, useState } from 'react';
+import { removeWallpaperPhoto, storeWallpaperPhoto } from '#/shell/appearance/wallpaperPhoto.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+
+export function WallpaperPhotoRow({ hasPhoto }: { hasPhoto: boolean }) {
+  const picker = useRef<HTMLInputElement>(null);
+  const [hasFailed, setHasFailed] = useState(false);
+
+  async function store(event: ChangeEvent<HTMLInputElement>) {
+    const input = event.target;
+    const file = input.files?.[0];
+    // Otherwise picking the same file again would be no change.
+    input.value = '';
+    if (!file) return;
+
+    setHasFailed(false);
+    try {
+      await storeWallpaperPhoto(file);
+    } catch (error) {
+      console.warn('storeWallpaperPhoto error:', error);
+      setHasFailed(true);
+    }
+  }
+
+  return (
+    <SettingsRow
+      label="Foto"
+      hint={
+        hasFailed ? (
+          <span role="alert">
+            Das Foto ließ sich nicht speichern. Versuch ein anderes oder ein kleineres Bild.
+          </span>
+        ) : (
+          'Bleibt nur auf diesem Gerät und wird nicht hochgeladen.'
+        )
+      }
+    >
+      <input ref={picker} type="file" accept="image/*" hidden onChange={store} />
+      <div className="flex gap-2">
+        <Button variant="soft" size="sm" onClick={() => picker.current?.click()}>
+          {hasPhoto ? 'Anderes Foto' : 'Foto wählen'}
+        </Button>
+        {hasPhoto && (
+          <Button size="sm" onClick={removeWallpaperPhoto}>
+            Entfernen
+          </Button>
+        )}
+      </div>
+    </SettingsRow>
+  );
+}

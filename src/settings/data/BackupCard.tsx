@@ -1,0 +1,122 @@
+import { Archive, ChevronDown } from 'lucide-react';
+import { type ChangeEvent, useId, useRef, useState } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { sampleBackup } from '../backup/backupFile.ts';
+import { collectBackup, downloadBackupFile, importBackup } from '../backup/backupService.ts';
+import { DataNotice } from './DataNotice.tsx';
+import { type DataMessage, importMessage } from './dataTexts.ts';
+import { useReplaceData } from './useReplaceData.ts';
+
+const COPIED: DataMessage = { kind: 'success', text: 'Beispiel-Schema in Zwischenablage kopiert.' };
+const COPIED_MESSAGE_MS = 3000;
+
+/** Saves the planner in a file and brings it back from there. */
+export function BackupCard() {
+  const [isOpen, setIsOpen] = useState(false);
+  const restoreId = useId();
+  return (
+    <Card>
+      <SectionHeader icon={<Archive />} title="Sicherungen & Export" />
+      <SettingsRow
+        inline
+        label="Komplett-Export"
+        hint="Alle Schuljahre, Fächer, Noten, Aufgaben & Stundenplan als JSON-Datei sichern."
+      >
+        <Button size="sm" variant="soft" onClick={exportBackup}>
+          Exportieren
+        </Button>
+      </SettingsRow>
+      <Button
+        variant="text"
+        size="sm"
+        className="fold-btn"
+        aria-expanded={isOpen}
+        aria-controls={restoreId}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        Erweiterte Wiederherstellung & JSON-Import
+        <ChevronDown aria-hidden="true" />
+      </Button>
+      {/* Only hidden, so that an import that runs can still tell how it went. */}
+      <div id={restoreId} hidden={!isOpen}>
+        <Restore />
+      </div>
+    </Card>
+  );
+}
+
+function Restore() {
+  const [message, setMessage] = useState<DataMessage | null>(null);
+  const [isImporting, setIsImporting] = useState(false);
+  const replaceData = useReplaceData(setMessage);
+  const picker = useRef<HTMLInputElement>(null);
+
+  async function importFile({ target: input }: ChangeEvent<HTMLInputElement>) {
+    const file = input.files?.[0];
+    // Otherwise choosing the same file again would be no change.
+    input.value = '';
+    const question = 'Daten aus Datei importieren? ALLE bestehenden Daten werden ersetzt.';
+    if (!file || !confirm(question)) return;
+
+    setIsImporting(true);
+    const write = async () => importMessage(await importBackup(await file.text()));
+    await replaceData({ write, isImport: true });
+    setIsImporting(false);
+  }
+
+  async function copySample() {
+    try {
+      await navigator.clipboard.writeText(JSON.stringify(sampleBackup(), null, 2));
+      setMessage(COPIED);
+      setTimeout(() => setMessage((shown) => (shown === COPIED ? null : shown)), COPIED_MESSAGE_MS);
+    } catch (error) {
+      console.warn('copySample error:', error);
+    }
+  }
+
+  return (
+    <>
+      <SettingsRow
+        inline
+        label="Import aus Datei"
+        hint="JSON wiederherstellen. ACHTUNG: ALLE bestehenden Daten werden ersetzt."
+      >
+        <input
+          ref={picker}
+          type="file"
+          accept="application/json,.json"
+          hidden
+          onChange={importFile}
+        />
+        <Button size="sm" busy={isImporting} onClick={() => picker.current?.click()}>
+          Datei wählen
+        </Button>
+      </SettingsRow>
+      <SettingsRow
+        inline
+        label="Beispiel-Schema"
+        hint="JSON-Vorlage in die Zwischenablage kopieren – hilfreich, um eigene Datenstrukturen zu erstellen."
+      >
+        <Button size="sm" onClick={copySample}>
+          Schema kopieren
+        </Button>
+      </SettingsRow>
+      {message && <DataNotice {...message} />}
+      <p className="small">
+        Du willst Daten aus einer anderen App importieren? Das exakte Format findest du im{' '}
+        <code>IMPORT_GUIDE.md</code> im Repository.
+      </p>
+    </>
+  );
+}
+
+async function exportBackup(): Promise<void> {
+  try {
+    downloadBackupFile(await collectBackup());
+  } catch (error) {
+    console.warn('exportBackup error:', error);
+  }
+}

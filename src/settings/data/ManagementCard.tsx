@@ -1,0 +1,140 @@
+import { Wrench } from 'lucide-react';
+import { useState } from 'react';
+import { clearLocalDatabase, exitDemoMode } from '#/data/demo/demoModeService.ts';
+import { loadDemoData, loadUpperSchoolDemo } from '#/data/demo/demoService.ts';
+import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { DataNotice } from './DataNotice.tsx';
+import { type DataMessage, storageText } from './dataTexts.ts';
+import { useReplaceData } from './useReplaceData.ts';
+
+export function ManagementCard() {
+  return (
+    <Card>
+      <SectionHeader icon={<Wrench />} tone="muted" title="Verwaltung" />
+      <DemoRow />
+      <StorageRow />
+      <RestartRow />
+      <ResetRow />
+    </Card>
+  );
+}
+
+function DemoRow() {
+  const isDemo = useIsDemoMode();
+  const [message, setMessage] = useState<DataMessage | null>(null);
+  const replaceData = useReplaceData(setMessage);
+  const school = useAction(() => load('Demodaten', loadDemoData));
+  const upperSchool = useAction(() => load('Oberstufe-Demodaten', loadUpperSchoolDemo));
+  const exit = useAction(async () => {
+    if (confirm('Demo-Modus wirklich beenden? Alle Beispieldaten werden zurückgesetzt.')) {
+      await exitDemoMode();
+    }
+  });
+
+  async function load(name: string, loadRecords: typeof loadDemoData) {
+    const question = `${name} laden? Das aktuelle Schuljahr wird überschrieben – andere Schuljahre bleiben erhalten.`;
+    if (!confirm(question)) return;
+    await replaceData({
+      write: () => loadRecords({ asDemoMode: false }).then(() => `${name} geladen.`),
+    });
+  }
+
+  return (
+    <>
+      <SettingsRow
+        label="Demodaten"
+        hint="Lädt fertige Beispieldaten ins aktuelle Schuljahr (andere Jahre bleiben erhalten)."
+      >
+        <div className="flex flex-none flex-wrap gap-2">
+          <Button size="sm" busy={school.busy} disabled={upperSchool.busy} onClick={school.run}>
+            Schule
+          </Button>
+          <Button
+            size="sm"
+            busy={upperSchool.busy}
+            disabled={school.busy}
+            onClick={upperSchool.run}
+          >
+            Oberstufe
+          </Button>
+          {isDemo && (
+            <Button size="sm" variant="soft" busy={exit.busy} onClick={exit.run}>
+              Demo beenden
+            </Button>
+          )}
+        </div>
+      </SettingsRow>
+      {message && <DataNotice {...message} />}
+      {exit.error && <DataNotice kind="error" text={exit.error} />}
+    </>
+  );
+}
+
+function StorageRow() {
+  const [text, setText] = useState('');
+  async function measure() {
+    const estimate = await navigator.storage?.estimate?.();
+    setText(estimate ? storageText(estimate) : 'Nicht verfügbar');
+  }
+
+  return (
+    <SettingsRow label="Speicherplatz" className="max-md:hidden">
+      <div className="flex items-center gap-3">
+        <span className="small" role="status">
+          {text}
+        </span>
+        <Button size="sm" onClick={measure}>
+          Prüfen
+        </Button>
+      </div>
+    </SettingsRow>
+  );
+}
+
+function RestartRow() {
+  const setSettings = useAppStore((state) => state.setSettings);
+  function restart() {
+    const question =
+      'Onboarding erneut starten? Deine Daten (Fächer, Noten, Stundenplan) bleiben erhalten.';
+    if (confirm(question)) void setSettings({ onboarded: false });
+  }
+
+  return (
+    <SettingsRow
+      inline
+      label="Onboarding erneut starten"
+      hint="Zeigt den Einrichtungs-Assistenten noch einmal. Deine Daten bleiben erhalten."
+    >
+      <Button size="sm" onClick={restart}>
+        Neu starten
+      </Button>
+    </SettingsRow>
+  );
+}
+
+function ResetRow() {
+  const { run, busy, error } = useAction(async () => {
+    const question = 'Wirklich ALLE Daten zurücksetzen? Das kann nicht rückgängig gemacht werden.';
+    if (!confirm(question)) return;
+    await clearLocalDatabase();
+    location.reload();
+  });
+
+  return (
+    <SettingsRow
+      inline
+      label="Alles zurücksetzen"
+      hint={error ?? 'Löscht ALLE lokalen Daten unwiderruflich.'}
+    >
+      <Button size="sm" variant="danger-soft" busy={busy} onClick={run}>
+        Zurücksetzen
+      </Button>
+    </SettingsRow>
+  );
+}

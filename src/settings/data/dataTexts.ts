@@ -1,0 +1,34 @@
+import { countOf } from '#/data/base/german.ts';
+import type { BackupImportResult } from '../backup/backupService.ts';
+
+/** How an action on the data as a whole went. */
+export interface DataMessage {
+  kind: 'success' | 'warning' | 'error';
+  text: string;
+}
+
+/** What becomes of the account's copy when the records of this device are replaced. */
+export const CLOUD_TEXTS = {
+  running: 'Synchronisiere in die Cloud …',
+  replaced: 'In die Cloud gepusht – andere Geräte ziehen automatisch nach.',
+  kept: 'Die Cloud wurde nicht ersetzt. Beim nächsten Abgleich kommt ihr Stand zu diesem dazu.',
+};
+
+/** What an import brought, and what the pupil should know about it. */
+export function importMessage(result: BackupImportResult): string {
+  const counts = [
+    countOf(result.schoolYears, 'Schuljahr', 'Schuljahre'),
+    countOf(result.subjects, 'Fach', 'Fächer'),
+    countOf(result.grades, 'Note', 'Noten'),
+    countOf(result.tasks, 'Aufgabe', 'Aufgaben'),
+    countOf(result.lessons, 'Stunde', 'Stunden'),
+  ];
+  const message = `Import erfolgreich: ${counts.join(' · ')}`;
+  if (result.warnings.length === 0) return message;
+  return [message, '', 'Hinweise:', ...result.warnings.map((warning) => `• ${warning}`)].join('\n');
+}
+
+/** How much of the device's storage the app takes. */
+export function storageText({ usage = 0, quota = 0 }: StorageEstimate): string {
+  return `${(usage / 1024).toFixed(1)} KB von ~${(quota / 1024 ** 2).toFixed(0)} MB`;
+}

@@ -1,0 +1,48 @@
+import { noteUncheckedImport } from '#/data/device/uncheckedImport.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { forgetPulls } from '#/data/sync/pull.ts';
+import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
+
+export interface Replacement {
+  /** Writes the local database, and answers what the pupil is told about it. */
+  write(): Promise<string>;
+  /** The records come from outside, perhaps from another account. */
+  isImport?: boolean;
+}
+
+/**
+ * Replaces records of this device and then those of the account, and tells how far that got.
+ * Records that other devices sent meanwhile are fetched before, lest they be deleted with the rest.
+ */
+export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
+  const pullFromCloud = useAppStore((state) => state.pullFromCloud);
+  const replaceCloud = useAppStore((state) => state.replaceCloud);
+  const load = useAppStore((state) => state.load);
+
+  async function replace({ write, isImport }: Replacement): Promise<DataMessage> {
+    const userId = useAppStore.getState().authUser?.id;
+    if (userId) await pullFromCloud();
+    const isInStep = useAppStore.getState().syncStatus !== 'error';
+    const text = await write();
+    if (isImport) noteUncheckedImport(true);
+    await load();
+    if (!userId) return { kind: 'success', text };
+
+    onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
+    const isReplaced = isInStep && (await replaceCloud());
+    // The new records are in no queue: only a full pull sends them.
+    if (!isReplaced) forgetPulls();
+    return isReplaced
+      ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }
+      : { kind: 'warning', text: `${text}\n\n${CLOUD_TEXTS.kept}` };
+  }
+
+  return async (replacement: Replacement): Promise<void> => {
+    onMessage(null);
+    try {
+      onMessage(await replace(replacement));
+    } catch (error) {
+      onMessage({ kind: 'error', text: `Fehler: ${(error as Error).message}` });
+    }
+  };
+}

@@ -1,0 +1,116 @@
+import {
+  BookOpen,
+  Calculator,
+  CalendarRange,
+  CircleUserRound,
+  Database,
+  History,
+  type LucideIcon,
+  Palette,
+} from 'lucide-react';
+import type { ComponentType } from 'react';
+import type { FeatureFlags } from '#/data/model/featureFlags.ts';
+import type { ConsentGate } from '#/shell/consent/ParentConsentGate.tsx';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+
+/** What decides which sections a pupil has. */
+export interface SettingsOffer {
+  flags: FeatureFlags;
+  /** The active school year is one of the upper school. */
+  isUpperSchool: boolean;
+  schoolYearCount: number;
+}
+
+export interface SettingsSection {
+  /** As in the address `/einstellungen?section=…`. */
+  id: string;
+  label: string;
+  Icon: LucideIcon;
+  /** Its code arrives when the section is opened. */
+  Content: ComponentType;
+  /** Absent: always. The address opens a section that is not listed, too. */
+  isListed?: (offer: SettingsOffer) => boolean;
+  /** For what pupils under 16 may use only when their parents agree. */
+  gate?: ConsentGate;
+}
+
+export const DEFAULT_SECTION_ID = 'profile';
+
+export const SETTINGS_SECTIONS: SettingsSection[] = [
+  {
+    id: DEFAULT_SECTION_ID,
+    label: 'Profil',
+    Icon: CircleUserRound,
+    Content: lazyPart(
+      async () => (await import('../profile/ProfileSection.tsx')).ProfileSettingsSection,
+    ),
+  },
+  {
+    id: 'subjects',
+    label: 'Fächer',
+    Icon: BookOpen,
+    Content: lazyPart(
+      async () =>
+        (await import('#/grades/settings/SubjectsSettingsSection.tsx')).SubjectsSettingsSection,
+    ),
+  },
+  {
+    id: 'schoolyears',
+    label: 'Schuljahre',
+    Icon: CalendarRange,
+    Content: lazyPart(
+      async () =>
+        (await import('#/schools/years/SchoolYearsSettingsSection.tsx')).SchoolYearsSettingsSection,
+    ),
+    isListed: ({ schoolYearCount }) => schoolYearCount > 1,
+  },
+  {
+    id: 'grading',
+    label: 'Notenberechnung',
+    Icon: Calculator,
+    Content: lazyPart(
+      async () =>
+        (await import('#/grades/settings/GradingSettingsSection.tsx')).GradingSettingsSection,
+    ),
+  },
+  {
+    id: 'appearance',
+    label: 'Erscheinung',
+    Icon: Palette,
+    Content: lazyPart(
+      async () => (await import('../appearance/AppearanceSection.tsx')).AppearanceSection,
+    ),
+  },
+  {
+    id: 'history',
+    label: 'Chronik',
+    Icon: History,
+    Content: lazyPart(
+      async () => (await import('../history/UndoHistorySection.tsx')).UndoHistorySection,
+    ),
+  },
+  {
+    id: 'data',
+    label: 'Daten',
+    Icon: Database,
+    Content: lazyPart(
+      async () => (await import('../data/DataSettingsSection.tsx')).DataSettingsSection,
+    ),
+  },
+];
+
+/** Ids of earlier versions, which links still carry. */
+const SETTINGS_SECTION_ALIASES = new Map([
+  ['dashboard', 'appearance'],
+  ['sync', DEFAULT_SECTION_ID],
+]);
+
+/** The section that an address names; null when it names none. */
+export function sectionOf(query: URLSearchParams): SettingsSection | null {
+  const name = query.get('section') ?? '';
+  return sectionById(name) ?? sectionById(SETTINGS_SECTION_ALIASES.get(name)) ?? null;
+}
+
+export function sectionById(id: string | undefined): SettingsSection | undefined {
+  return SETTINGS_SECTIONS.find((section) => section.id === id);
+}

@@ -1,0 +1,99 @@
+import {
+  BookOpen,
+  GraduationCap,
+  History,
+  ListChecks,
+  type LucideIcon,
+  SlidersHorizontal,
+  Trash2,
+  Undo2,
+} from 'lucide-react';
+import { now } from '#/data/base/clock.ts';
+import type { UndoEntry } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { undoLossQuestion } from './undoLossService.ts';
+import { formatUndoTime, undoActionText } from './undoTexts.ts';
+
+const LOOKS: Record<UndoEntry['entityType'], { Icon: LucideIcon; tone: string }> = {
+  grade: { Icon: GraduationCap, tone: '#10b981' },
+  subject: { Icon: BookOpen, tone: '#f59e0b' },
+  settings: { Icon: SlidersHorizontal, tone: '#3b82f6' },
+  task: { Icon: ListChecks, tone: 'var(--theme-primary)' },
+};
+
+/** What the pupil changed last, to take back. */
+export function UndoHistorySection() {
+  const entries = useAppStore((state) => state.undoHistory);
+  const clear = useAppStore((state) => state.clearUndoHistory);
+
+  return (
+    <Card>
+      <header className="flex items-start gap-3">
+        <div className="grow">
+          <span className="caps flex items-center gap-1.5">
+            <History aria-hidden="true" className="size-4!" />
+            Rückgängig
+          </span>
+          <h3>Chronik</h3>
+        </div>
+        {entries.length > 0 && (
+          <Button size="sm" icon={<Trash2 />} onClick={() => void clear()}>
+            Leeren
+          </Button>
+        )}
+      </header>
+      <p className="small my-2">
+        Änderungen bleiben 14 Tage oder bis zu 50 Schritte verfügbar und werden mit deinen Geräten
+        synchronisiert.
+      </p>
+      {entries.length === 0 ? (
+        <EmptyState
+          icon={<History />}
+          title="Noch keine Änderungen"
+          description="Aufgaben, Noten, Fächer und wichtige Einstellungen erscheinen hier."
+        />
+      ) : (
+        <div className="rows">
+          {entries.map((entry) => (
+            <UndoRow key={entry.id} entry={entry} />
+          ))}
+        </div>
+      )}
+    </Card>
+  );
+}
+
+function UndoRow({ entry }: { entry: UndoEntry }) {
+  const undoHistoryEntry = useAppStore((state) => state.undoHistoryEntry);
+  const { Icon, tone } = LOOKS[entry.entityType];
+
+  async function undo() {
+    const question = await undoLossQuestion(entry);
+    if (!question || confirm(question)) await undoHistoryEntry(entry.id);
+  }
+
+  return (
+    <div className="row">
+      <span className="chipicon tone bg-tone-soft text-tone-text" style={{ '--tone': tone }}>
+        <Icon aria-hidden="true" />
+      </span>
+      <span className="grow">
+        <b className="cut">{entry.label}</b>
+        <small>
+          {formatUndoTime(entry.createdAt, now())} · {undoActionText(entry)}
+        </small>
+      </span>
+      <Button
+        size="sm"
+        variant="soft"
+        icon={<Undo2 />}
+        title="Rückgängig"
+        aria-label={`${entry.label} rückgängig machen`}
+        onClick={undo}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,26 @@
+import type { UndoEntry } from '#/data/model/records.ts';
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
+const DAY_MS = 24 * HOUR_MS;
+
+/** How long ago a change was, or its day. */
+export function formatUndoTime(createdAt: number, now: number): string {
+  const age = now - createdAt;
+  if (age < MINUTE_MS) return 'gerade eben';
+  if (age < HOUR_MS) return `vor ${Math.round(age / MINUTE_MS)} Min.`;
+  if (age < DAY_MS) return `vor ${Math.round(age / HOUR_MS)} Std.`;
+  return new Date(createdAt).toLocaleDateString('de-DE', { day: '2-digit', month: '2-digit' });
+}
+
+/** What taking the change back will do. */
+export function undoActionText({ action }: Pick<UndoEntry, 'action'>): string {
+  switch (action) {
+    case 'created':
+      return 'wird entfernt';
+    case 'deleted':
+      return 'wird wiederhergestellt';
+    case 'changed':
+      return 'wird auf den vorherigen Stand gesetzt';
+  }
+}

@@ -1,0 +1,153 @@
+import { Search, X } from 'lucide-react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { regionOfSchool } from '#/data/calendar/holidays.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import type { School } from '#/schools/search/schoolService.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { SchoolSuggestions } from './SchoolSuggestions.tsx';
+
+let lastMove: Promise<void> = Promise.resolve();
+
+/** A school of the directory, or any name. */
+export function SchoolRow() {
+  const stored = useAppStore((state) => state.settings?.school ?? '');
+  const setSettings = useAppStore((state) => state.setSettings);
+  const [typed, setTyped] = useState<string | null>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const row = useRef<HTMLDivElement>(null);
+  const input = useRef<HTMLInputElement>(null);
+  const period = useAction(moveInTurn);
+  const text = typed ?? stored;
+
+  const saveTyped = useEffectEvent(async () => {
+    const school = typed?.trim();
+    if (school !== undefined && school !== stored)
+      await setSettings({ school: school || undefined });
+  });
+  // Also when the section closes around the field.
+  useEffect(() => () => void saveTyped(), []);
+
+  /** Before a button goes that has the keyboard's focus; a finger would get the keyboard opened. */
+  const returnToField = useEffectEvent(() => {
+    if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
+    setIsOpen(false);
+  });
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const closeOutside = ({ target }: Event) => {
+      if (!row.current?.contains(target as Node)) setIsOpen(false);
+    };
+    const listening = new AbortController();
+    for (const event of ['pointerdown', 'focusin']) {
+      document.addEventListener(event, closeOutside, { signal: listening.signal });
+    }
+    const closeOnEscape = ({ key }: KeyboardEvent) => key === 'Escape' && returnToField();
+    row.current?.addEventListener('keydown', closeOnEscape, { signal: listening.signal });
+    return () => listening.abort();
+  }, [isOpen]);
+
+  async function leave() {
+    await saveTyped();
+    // Only now: the old name would show in between, and the button beside an empty one is gone.
+    setTyped((current) => (current === typed ? null : current));
+  }
+
+  async function choose(school: School | null) {
+    setTyped(null);
+    returnToField();
+    const { region } = useAppStore.getState().settings ?? {};
+    await setSettings({
+      school: school?.name,
+      mySchoolId: school?.id ?? null,
+      ...(school && { region: regionOfSchool(school.regionSubdivision, region) }),
+    });
+    await period.run();
+  }
+
+  async function retry() {
+    returnToField();
+    await period.run();
+  }
+
+  return (
+    <>
+      <SettingsRow
+        label="Schule (optional)"
+        hint="Wähle deine Schule aus – das Bundesland wird automatisch gesetzt."
+      >
+        <div className="school-field" ref={row}>
+          <input
+            ref={input}
+            className="input"
+            aria-label="Schule"
+            placeholder="z.B. Goethe-Gymnasium"
+            autoComplete="off"
+            value={text}
+            onFocus={() => setIsOpen(true)}
+            onClick={() => setIsOpen(true)}
+            onChange={({ target }) => {
+              setTyped(target.value);
+              setIsOpen(true);
+            }}
+            onBlur={leave}
+          />
+          {text ? (
+            <button
+              type="button"
+              title="Löschen"
+              onMouseDown={(event) => event.preventDefault()}
+              onClick={() => choose(null)}
+            >
+              <X aria-hidden="true" />
+            </button>
+          ) : (
+            <Search aria-hidden="true" />
+          )}
+          {isOpen && <SchoolSuggestions query={text} onChoose={choose} />}
+        </div>
+      </SettingsRow>
+      {period.error && (
+        <Notice>
+          <p>
+            Auf diesem Gerät ist die Schule geändert, in deinem Konto noch nicht. Bist du online?
+          </p>
+          <Button size="sm" className="mt-2" onClick={retry}>
+            Nochmal versuchen
+          </Button>
+        </Notice>
+      )}
+    </>
+  );
+}
+
+/** One move after the other, and only the last one counts: it makes up for those before it. */
+async function moveInTurn(): Promise<void> {
+  const move = lastMove.then(moveSchoolPeriod, moveSchoolPeriod);
+  lastMove = move;
+  try {
+    await move;
+  } catch (error) {
+    if (move === lastMove) throw error;
+  }
+}
+
+/** The account keeps classes and courses by the school of the period. */
+async function moveSchoolPeriod(): Promise<void> {
+  const { authUser, activeSchoolPeriodId, settings, changeSchoolForPeriod } =
+    useAppStore.getState();
+  if (!authUser || !activeSchoolPeriodId) return;
+  const schoolId = settings?.mySchoolId ?? null;
+  try {
+    await changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
+  } catch (error) {
+    const problem = schoolId
+      ? 'Schule konnte nicht für die aktive Schulperiode synchronisiert werden:'
+      : 'Schule konnte nicht zurückgesetzt werden:';
+    console.warn(problem, error);
+    throw error;
+  }
+}

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { type School, schoolLocation } from '#/schools/search/schoolService.ts';
+import { useSchoolSearch } from '#/schools/search/useSchoolSearch.ts';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+
+const PAUSE_MS = 150;
+
+export interface SchoolSuggestionsProps {
+  query: string;
+  onChoose: (school: School) => void;
+}
+
+/** Lies below the field in which the pupil types. */
+export function SchoolSuggestions(props: SchoolSuggestionsProps) {
+  const userId = useAppStore((state) => state.authUser?.id);
+  return (
+    <div className="school-list">
+      {userId ? (
+        <FoundSchools key={userId} {...props} />
+      ) : (
+        <Message title="Nicht angemeldet">
+          Melde dich oben an, um Schulen online zu suchen. Ohne Account kannst du den Namen frei
+          eingeben.
+        </Message>
+      )}
+    </div>
+  );
+}
+
+function FoundSchools({ query, onChoose }: SchoolSuggestionsProps) {
+  const state = useAppStore((store) => store.settings?.region?.subdivision);
+  const { schools, isSearching, error } = useSchoolSearch(query, state, PAUSE_MS);
+
+  if (error) return <Message title="Fehler beim Suchen">{error}</Message>;
+  if (isSearching || !schools) return <LoadingLine>Schulen suchen …</LoadingLine>;
+  if (schools.length === 0) {
+    return <Message>Keine Schule gefunden. Du kannst den Namen frei eingeben.</Message>;
+  }
+  return (
+    <ul>
+      {schools.map((school) => (
+        <li key={school.id}>
+          {/* Pressing it leaves the focus in the field, whose text would be stored otherwise. */}
+          <button
+            type="button"
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={() => onChoose(school)}
+          >
+            <b>{school.name}</b>
+            <small>{schoolLocation(school)}</small>
+          </button>
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+function Message({ title, children }: { title?: string; children: ReactNode }) {
+  return (
+    <p className="small">
+      {title && <b className="title">{title}</b>}
+      {children}
+    </p>
+  );
+}

@@ -1,0 +1,46 @@
+import './charts.css';
+import { classNames } from '../kit/classNames.ts';
+
+export interface ChartBar {
+  /** Two months may begin with the same letter. */
+  id: string;
+  label: string;
+  count: number;
+  /** The theme's colour without it. */
+  tone?: string;
+  /** Stands out among the others. */
+  isCurrent?: boolean;
+  /** The bar in words, for screen readers. */
+  text: string;
+}
+
+export interface BarChartProps {
+  bars: ChartBar[];
+  /** Of the highest bar, in pixels. */
+  height: number;
+  /** So that an empty bar can be seen. */
+  minHeight: number;
+}
+
+/** Counts side by side. */
+export function BarChart({ bars, height, minHeight }: BarChartProps) {
+  const highest = Math.max(1, ...bars.map(({ count }) => count));
+  return (
+    <ul className="bar-chart">
+      {bars.map(({ id, label, count, tone, isCurrent, text }) => (
+        <li
+          key={id}
+          className={classNames(tone && 'tone', isCurrent && 'current', count === 0 && 'none')}
+          style={{ '--tone': tone }}
+        >
+          <span className="vh">{text}</span>
+          <b className="num" aria-hidden="true">
+            {count}
+          </b>
+          <i style={{ height: Math.max(minHeight, (count / highest) * height) }} />
+          <small aria-hidden="true">{label}</small>
+        </li>
+      ))}
+    </ul>
+  );
+}

@@ -1,0 +1,27 @@
+import { CHART_TOOLTIP_STYLE } from './chartStyle.ts';
+
+/** What a chart says about one place on its time axis. */
+export interface ChartReading {
+  title: string;
+  values: { name: string; text: string; tone?: string }[];
+}
+
+/** Stands over the place `at`, in percent from the left of the plot. */
+export function ChartReadingBox({ reading, at }: { reading: ChartReading; at: number }) {
+  const { box, label, item } = CHART_TOOLTIP_STYLE;
+  return (
+    <div className="chart-reading" aria-hidden="true" style={{ left: `${at}%` }}>
+      {/* The box leans to the side on which there is room. */}
+      <div style={{ ...box, translate: `${-at}%` }}>
+        <span style={label}>{reading.title}</span>
+        {reading.values.map(({ name, text, tone }) => (
+          <span key={name} className={tone && 'tone'} style={{ ...item, '--tone': tone }}>
+            <i className="dot" />
+            {name}
+            <b className="num">{text}</b>
+          </span>
+        ))}
+      </div>
+    </div>
+  );
+}

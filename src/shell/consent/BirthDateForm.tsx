@@ -1,0 +1,49 @@
+import { type FormEvent, useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '../hooks/useAction.ts';
+import { Button } from '../kit/Button.tsx';
+import { FormField } from '../kit/FormField.tsx';
+import { Notice } from '../kit/Notice.tsx';
+import { meetsMinimumAge } from './ageRules.ts';
+import { BirthDateInput } from './BirthDateInput.tsx';
+import { parentConsentOf, refreshParentConsent } from './parentConsentService.ts';
+
+/** On a network that never answers, the pupil is told after this time. */
+const PATIENCE_MS = 20_000;
+
+/** Tells the backend how old the pupil is. */
+export function BirthDateForm() {
+  const userId = useAppStore((state) => state.authUser?.id);
+  const stored = useAppStore((state) => state.settings?.birthDate ?? '');
+  const setSettings = useAppStore((state) => state.setSettings);
+  const [birthDate, setBirthDate] = useState(stored);
+  const { run, busy, error } = useAction(async () => {
+    const telling = setSettings({ birthDate }).then(refreshParentConsent);
+    await Promise.race([telling, new Promise((giveUp) => setTimeout(giveUp, PATIENCE_MS))]);
+    if (parentConsentOf(userId)?.needsParentConsent === null) {
+      throw new Error(
+        'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.',
+      );
+    }
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void run();
+  }
+
+  return (
+    <form className="grid gap-2" onSubmit={submit}>
+      <div className="grid grid-cols-[1fr_auto] items-end gap-2">
+        <FormField label="Wann hast du Geburtstag?">
+          <BirthDateInput value={birthDate} onChange={setBirthDate} />
+        </FormField>
+        <Button type="submit" variant="primary" busy={busy} disabled={!meetsMinimumAge(birthDate)}>
+          Speichern
+        </Button>
+      </div>
+      <p className="small">Dein Geburtsdatum sieht niemand sonst, auch keine Mitschüler.</p>
+      {error && <Notice>{error}</Notice>}
+    </form>
+  );
+}

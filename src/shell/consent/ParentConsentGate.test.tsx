@@ -1,0 +1,107 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { now } from '#/data/base/clock.ts';
+import { newId } from '#/data/base/newId.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { type ConsentGate, ParentConsentGate } from './ParentConsentGate.tsx';
+
+const UNDER_16 = { needs_parent_consent: true, allowed: false };
+
+/** What the backend would answer now. */
+let verdict: object;
+const sendMail = vi.fn();
+
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original<object>()),
+  openBackend: async () => fakeBackend(),
+}));
+
+function fakeBackend() {
+  return {
+    auth: {
+      getSession: async () => ({ data: { session: { user: useAppStore.getState().authUser } } }),
+    },
+    rpc: () => ({ abortSignal: () => ({ throwOnError: async () => ({ data: verdict }) }) }),
+    functions: { invoke: sendMail },
+  };
+}
+
+function showGate(mode: ConsentGate['mode']) {
+  render(
+    <ParentConsentGate mode={mode} hint="Beitreten geht schon.">
+      Deine Klasse
+    </ParentConsentGate>,
+  );
+}
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+function askParents(address: string) {
+  fireEvent.change(screen.getByLabelText('E-Mail-Adresse deiner Eltern'), {
+    target: { value: address },
+  });
+  press('Mail schicken');
+}
+
+beforeEach(async () => {
+  await startWithYear();
+  useAppStore.setState({ authUser: { id: newId() } });
+  sendMail.mockReset();
+});
+
+test.each<[mode: ConsentGate['mode'], answer: object, title: string, hasSection: boolean]>([
+  ['block', UNDER_16, 'Frag kurz deine Eltern', false],
+  ['notice', UNDER_16, 'Frag kurz deine Eltern', true],
+  ['block', { ...UNDER_16, status: 'revoked' }, 'Deine Eltern haben nicht zugestimmt', false],
+  ['block', { needs_parent_consent: null, allowed: false }, 'Wie alt bist du?', false],
+])('%s: %j', async (mode, answer, title, hasSection) => {
+  verdict = answer;
+  showGate(mode);
+
+  await screen.findByRole('heading', { name: title });
+  screen.getByText('Beitreten geht schon.');
+  expect(screen.queryByText('Deine Klasse') !== null).toBe(hasSection);
+});
+
+test('the section opens when the parents have answered their mail', async () => {
+  verdict = UNDER_16;
+  showGate('block');
+  await screen.findByText('Frag kurz deine Eltern');
+
+  const refusal = { error: 'Bitte gib eine gültige E-Mail-Adresse ein.' };
+  sendMail.mockResolvedValueOnce({ error: new Error(), response: Response.json(refusal) });
+  askParents('mama@home');
+  await screen.findByText(refusal.error);
+
+  sendMail.mockResolvedValueOnce({});
+  const mail = { parent_email: 'mama@example.de', last_sent_at: new Date(now()).toISOString() };
+  verdict = { ...UNDER_16, status: 'pending', ...mail };
+  askParents('mama@example.de');
+  await screen.findByText(/Die Mail ging an m•••@example.de/);
+  expect(sendMail).toHaveBeenLastCalledWith('parent-consent', {
+    body: { action: 'request', parentEmail: 'mama@example.de' },
+  });
+  const resend = screen.getByRole('button', { name: /^Nochmal senden in \d+ s/ });
+  expect(resend).toHaveProperty('disabled', true);
+
+  verdict = { ...UNDER_16, status: 'granted', allowed: true };
+  press('Schon zugestimmt?');
+  await screen.findByText('Deine Klasse');
+  expect(screen.queryByRole('heading')).toBeNull();
+});
+
+test('a birth date that did not reach the backend stays on the device and says so', async () => {
+  verdict = { needs_parent_consent: null, allowed: false };
+  showGate('block');
+
+  const field = await screen.findByLabelText('Wann hast du Geburtstag?');
+  fireEvent.change(field, { target: { value: '2005-04-01' } });
+  press('Speichern');
+  await screen.findByText(/Bist du online\?/);
+  expect(useAppStore.getState().settings?.birthDate).toBe('2005-04-01');
+
+  verdict = { needs_parent_consent: false, allowed: true };
+  press('Speichern');
+  await screen.findByText('Deine Klasse');
+});

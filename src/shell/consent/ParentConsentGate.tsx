@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { ParentalConsentCard } from './ParentalConsentCard.tsx';
+import { isBlockedByParentConsent } from './parentConsent.ts';
+import { useParentConsent } from './useParentConsent.ts';
+
+export interface ConsentGate {
+  /** The question for the parents stands in place of the section, or above it. */
+  mode: 'block' | 'notice';
+  hint?: string;
+}
+
+/** Asks for the parents' consent as long as the backend misses it. */
+export function ParentConsentGate({ mode, hint, children }: ConsentGate & { children: ReactNode }) {
+  const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
+  const isBlocked = isBlockedByParentConsent(consent);
+  return (
+    <div className="stack">
+      {isBlocked && <ParentalConsentCard framed hint={hint} />}
+      {(!isBlocked || mode === 'notice') && children}
+    </div>
+  );
+}

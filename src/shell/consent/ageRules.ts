@@ -1,0 +1,43 @@
+import { now } from '#/data/base/clock.ts';
+import { dayKeyToMs, formatDate, toDayKey } from '#/data/base/dates.ts';
+
+/** In years; the service behind the AI features takes nobody younger. */
+export const AI_MIN_AGE = 13;
+/** In years. */
+const MIN_BIRTH_AGE_YEARS = 5;
+
+/** The earliest day that a birth date can be. */
+export const EARLIEST_BIRTH_DATE = '1950-01-01';
+
+/** The latest day that a birth date can be, as YYYY-MM-DD. */
+export function latestBirthDate(today = new Date(now())): string {
+  const year = today.getFullYear() - MIN_BIRTH_AGE_YEARS;
+  return toDayKey(new Date(year, today.getMonth(), today.getDate()));
+}
+
+/** Whole years since a day written as YYYY-MM-DD; null when it is no birth date of anybody alive. */
+export function ageFromBirthDate(text: string, today = new Date(now())): number | null {
+  const birthDate = text.trim();
+  if (!/^\d{4}-\d{2}-\d{2}$/.test(birthDate)) return null;
+  const [year, month, day] = birthDate.split('-').map(Number);
+  const isRealDay = new Date(Date.UTC(year, month - 1, day)).toISOString().startsWith(birthDate);
+  if (!isRealDay) return null;
+
+  const monthsToGo = month - (today.getMonth() + 1);
+  const hasHadBirthday = monthsToGo < 0 || (monthsToGo === 0 && day <= today.getDate());
+  const age = today.getFullYear() - year - (hasHadBirthday ? 0 : 1);
+  return age >= 0 && age <= 120 ? age : null;
+}
+
+/** 3. März 2012, from a day written as YYYY-MM-DD. */
+export function formatIsoDateLong(day: string): string {
+  return formatDate(dayKeyToMs(day), { day: 'numeric', month: 'long', year: 'numeric' });
+}
+
+export function meetsMinimumAge(birthDate: string, today = new Date(now())): boolean {
+  return (ageFromBirthDate(birthDate, today) ?? 0) >= MIN_BIRTH_AGE_YEARS;
+}
+
+export function isAiAgeReached(birthDate: string, today = new Date(now())): boolean {
+  return (ageFromBirthDate(birthDate, today) ?? 0) >= AI_MIN_AGE;
+}

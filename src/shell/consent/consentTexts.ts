@@ -1,0 +1,58 @@
+import { formatIsoDateLong } from './ageRules.ts';
+import { maskEmail, type ParentConsentState } from './parentConsent.ts';
+
+/** The question that went to the parents: for their consent, or about a birth date. */
+export interface ParentRequest {
+  status?: 'pending' | 'granted' | 'revoked' | 'confirmed' | 'rejected';
+  parentEmail?: string;
+  lastSentAt?: string;
+}
+
+export interface ConsentTexts {
+  title: string;
+  text: string;
+}
+
+const CONSENT_RULE = 'Unter 16 brauchen Freunde, Teilen und KI die Zustimmung deiner Eltern.';
+
+export const AGE_QUESTION: ConsentTexts = {
+  title: 'Wie alt bist du?',
+  text: `${CONSENT_RULE} Dafür müssen wir dein Alter kennen.`,
+};
+
+/** With a birth date, the question about that very day; empty when the parents were not asked. */
+export function parentRequest(consent: ParentConsentState, birthDate?: string): ParentRequest {
+  if (!birthDate) return consent;
+  return consent.birthDateChange?.newBirthDate === birthDate ? consent.birthDateChange : {};
+}
+
+/** What the pupil reads about the question, as it stands. */
+export function consentTexts(request: ParentRequest, birthDate?: string): ConsentTexts {
+  const { status, parentEmail = '' } = request;
+  const day = birthDate && formatIsoDateLong(birthDate);
+  if (status === 'pending') {
+    const outlook = day
+      ? `Sobald deine Eltern den ${day} bestätigen, wird er übernommen.`
+      : 'Sobald deine Eltern zustimmen, geht es hier von selbst weiter.';
+    return {
+      title: 'Wartet auf deine Eltern',
+      text: `Die Mail ging an ${maskEmail(parentEmail)}. ${outlook} Nichts angekommen? Dann sollen sie im Spam-Ordner nachsehen.`,
+    };
+  }
+  if (status === 'revoked' || status === 'rejected') {
+    return {
+      title: `Deine Eltern haben ${day ? 'das Datum nicht bestätigt' : 'nicht zugestimmt'}`,
+      text: 'Du kannst sie nochmal fragen – am besten, nachdem ihr kurz darüber gesprochen habt.',
+    };
+  }
+  if (day) {
+    return {
+      title: 'Älter eintragen geht nur mit deinen Eltern',
+      text: `Unter 16 schalten deine Eltern Freunde und KI frei – deshalb bestätigen sie auch, wenn du dich älter einträgst (${day}). Wir schicken ihnen eine kurze E-Mail.`,
+    };
+  }
+  return {
+    title: 'Frag kurz deine Eltern',
+    text: `${CONSENT_RULE} Wir schicken ihnen eine kurze E-Mail – sie stimmen mit einem Klick zu.`,
+  };
+}

@@ -1,0 +1,121 @@
+import { openBackend } from '#/data/clients/backend.ts';
+import type { BirthDateChange, ParentConsentState } from './parentConsent.ts';
+
+/** What the procedure `my_parent_consent` answers. */
+interface ConsentAnswer {
+  needs_parent_consent: boolean | null;
+  allowed: boolean;
+  status: ParentConsentState['status'] | null;
+  parent_email: string | null;
+  last_sent_at: string | null;
+  birth_date_change: {
+    status: BirthDateChange['status'];
+    new_birth_date: string;
+    parent_email: string;
+    last_sent_at: string;
+  } | null;
+}
+
+/** A request that hangs would keep every later one from starting. */
+const READ_LIMIT_MS = 20_000;
+
+let currentConsentState: ParentConsentState | null = null;
+/** Whom the state is about. */
+let consentStateUserId: string | null = null;
+const consentStateListeners = new Set<() => void>();
+let runningRefresh: Promise<void> | null = null;
+
+/** What the backend said about this user; null before it was asked. */
+export function parentConsentOf(userId: string | undefined): ParentConsentState | null {
+  return userId === consentStateUserId ? currentConsentState : null;
+}
+
+/** Returns what ends the listening. */
+export function listenForParentConsent(listener: () => void): () => void {
+  consentStateListeners.add(listener);
+  return () => consentStateListeners.delete(listener);
+}
+
+/** Asks the backend again. Without an answer, what it said before goes on counting. */
+export function refreshParentConsent(): Promise<void> {
+  runningRefresh ??= readParentConsent()
+    .catch((error) => console.warn('Stand der Eltern-Zustimmung nicht abrufbar:', error))
+    .finally(() => {
+      runningRefresh = null;
+    });
+  return runningRefresh;
+}
+
+/** Asks the parents by mail to allow friends, sharing and AI. */
+export async function requestParentConsent(parentEmail: string): Promise<void> {
+  await callParentConsentFunction({ action: 'request', parentEmail });
+  await refreshParentConsent();
+}
+
+/** Asks the parents by mail whether the pupil was born on that day (YYYY-MM-DD). */
+export async function requestBirthDateChange(
+  parentEmail: string,
+  birthDate: string,
+): Promise<void> {
+  await callParentConsentFunction({ action: 'request-birth-date', parentEmail, birthDate });
+  await refreshParentConsent();
+}
+
+/** Closes a change that the parents have confirmed and the settings hold. */
+export async function finishBirthDateChange(): Promise<void> {
+  const backend = await openBackend();
+  const answer = await backend?.rpc('finish_birth_date_change');
+  if (answer?.error)
+    console.warn('Bestätigtes Geburtsdatum nicht abgeräumt:', answer.error.message);
+  await refreshParentConsent();
+}
+
+async function readParentConsent(): Promise<void> {
+  const backend = await openBackend();
+  if (!backend) return;
+  const { data: login } = await backend.auth.getSession();
+  if (!login.session) return noteConsent(null, null);
+
+  const { data } = await backend
+    .rpc('my_parent_consent')
+    .abortSignal(AbortSignal.timeout(READ_LIMIT_MS))
+    .throwOnError();
+  noteConsent(login.session.user.id, consentFromAnswer(data));
+}
+
+function noteConsent(userId: string | null, state: ParentConsentState | null): void {
+  consentStateUserId = userId;
+  currentConsentState = state;
+  for (const listener of consentStateListeners) listener();
+}
+
+async function callParentConsentFunction(body: object): Promise<void> {
+  const backend = await openBackend();
+  if (!backend) throw new Error('Die Verbindung zu pultino ist gerade nicht verfügbar.');
+  const { error, response } = await backend.functions.invoke('parent-consent', { body });
+  if (!error) return;
+  const refusal = await response?.json().catch(() => null);
+  throw new Error(
+    refusal?.error ??
+      'Das hat gerade nicht geklappt. Bitte versuch es in einem Moment noch einmal.',
+  );
+}
+
+function consentFromAnswer(answer: ConsentAnswer): ParentConsentState {
+  const change = answer.birth_date_change;
+  return {
+    needsParentConsent: answer.needs_parent_consent,
+    allowed: answer.allowed,
+    status: answer.status ?? undefined,
+    parentEmail: answer.parent_email ?? undefined,
+    lastSentAt: answer.last_sent_at ?? undefined,
+    birthDateChange: change
+      ? {
+          status: change.status,
+          newBirthDate: change.new_birth_date,
+          parentEmail: change.parent_email,
+          lastSentAt: change.last_sent_at,
+        }
+      : undefined,
+  };
+}

@@ -1,0 +1,66 @@
+import { BookMarked, CalendarDays } from 'lucide-react';
+import { DATE_CHIP_WEEKDAYS, toDayKey, todayPlusDays } from '#/data/base/dates.ts';
+import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import type { Lesson, LessonChange } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Chip } from '../kit/Chip.tsx';
+import { Chips } from '../kit/Chips.tsx';
+
+export interface DueDateChipsProps {
+  /** Empty without a subject: then no lessons are offered. */
+  subjectId: string;
+  lessons: Lesson[];
+  /** YYYY-MM-DD, or empty. */
+  value: string;
+  onChange: (day: string) => void;
+  /** Those of the store without it. */
+  lessonChanges?: LessonChange[];
+}
+
+const LESSON_LABELS = ['Nächste Stunde', 'Übernächste'];
+
+/** The days on which homework is mostly due. Tapping the chosen one clears the date. */
+export function DueDateChips(props: DueDateChipsProps) {
+  const { subjectId, lessons, value, onChange, lessonChanges } = props;
+  const storedChanges = useAppStore((state) => state.lessonChanges);
+  const holidays = useRegionHolidays();
+  const weekOf = useWeekResolver();
+
+  const changes = lessonChanges ?? storedChanges;
+  const today = todayPlusDays(0);
+  const lessonDays = subjectId
+    ? nextSubjectLessonDates(lessons, subjectId, 2, holidays, today, weekOf, changes)
+    : [];
+  const chips = [
+    { label: 'Heute', day: today, isLesson: false },
+    { label: 'Morgen', day: todayPlusDays(1), isLesson: false },
+    ...lessonDays.map((day, index) => ({ label: LESSON_LABELS[index], day, isLesson: true })),
+  ];
+
+  return (
+    <Chips>
+      {chips.map(({ label, day, isLesson }) => {
+        const dayKey = toDayKey(day);
+        const isActive = dayKey === value;
+        return (
+          <Chip
+            key={label}
+            active={isActive}
+            icon={isLesson ? <BookMarked /> : <CalendarDays />}
+            sub={isLesson ? shortDay(day) : undefined}
+            onClick={() => onChange(isActive ? '' : dayKey)}
+          >
+            {label}
+          </Chip>
+        );
+      })}
+    </Chips>
+  );
+}
+
+/** Such as Mo 3.11. */
+function shortDay(day: Date): string {
+  return `${DATE_CHIP_WEEKDAYS[day.getDay()]} ${day.getDate()}.${day.getMonth() + 1}.`;
+}

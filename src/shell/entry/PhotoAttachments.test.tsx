@@ -1,0 +1,54 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { PhotoAttachments } from './PhotoAttachments.tsx';
+import { PhotoGallery } from './PhotoGallery.tsx';
+
+const initial = useAppStore.getState();
+const picker = () => document.querySelector('input[type=file]') as HTMLInputElement;
+const files = ['a', 'b', 'c'].map((name) => new File([name], name));
+
+afterEach(async () => {
+  useAppStore.setState(initial, true);
+  await db.photos.clear();
+});
+
+test('photos are stored one after another, up to the first that fails', async () => {
+  const addPhoto = vi.fn(async (refId: string, refType: 'task' | 'grade', file: Blob) => {
+    if (file === files[1]) throw new Error('Upload fehlgeschlagen: zu groß');
+    const photo = { id: 'photo', refId, refType, dataUrl: 'data:,', createdAt: 1 };
+    await db.photos.add(photo);
+    return photo;
+  });
+  useAppStore.setState({ authUser: { id: 'mia' }, addPhoto });
+  render(<PhotoAttachments refId="grade" refType="grade" />);
+  fireEvent.change(picker(), { target: { files } });
+
+  const error = await screen.findByRole('alert');
+  expect(error.textContent).toBe(
+    'Foto konnte nicht gespeichert werden: Upload fehlgeschlagen: zu groß',
+  );
+  expect(addPhoto).toHaveBeenCalledTimes(2);
+  await waitFor(() => expect(screen.getAllByLabelText('Foto entfernen')).toHaveLength(1));
+});
+
+test('without an account, photos are refused before one is taken', () => {
+  render(<PhotoAttachments refId="grade" refType="grade" />);
+  screen.getByText(
+    'Logge dich in den Einstellungen ein, um Fotos sicher in der Cloud zu speichern.',
+  );
+  expect(screen.getByRole('button', { name: 'Foto hinzufügen' })).toHaveProperty('disabled', true);
+});
+
+test('Escape closes the photo and not what lies below it', async () => {
+  await db.photos.add({ id: 'a', refId: 'task', refType: 'task', dataUrl: 'data:,', createdAt: 1 });
+  const escapeBelow = vi.fn();
+  document.addEventListener('keydown', escapeBelow);
+  render(<PhotoGallery refId="task" refType="task" />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Foto ansehen' }));
+  fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(escapeBelow).not.toHaveBeenCalled();
+  document.removeEventListener('keydown', escapeBelow);
+});

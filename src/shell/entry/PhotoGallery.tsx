@@ -1,0 +1,49 @@
+import { Images } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { usePhotos, usePhotoUrl } from '#/data/hooks/usePhotos.ts';
+import type { Photo } from '#/data/model/records.ts';
+import type { PhotoOwner } from '#/data/services/photoService.ts';
+import { PhotoViewer } from './PhotoViewer.tsx';
+
+export interface PhotoGalleryProps extends PhotoOwner {
+  /** Before the heading. */
+  icon?: ReactNode;
+}
+
+/** The photos of a task or grade to look at; takes no space without any. */
+export function PhotoGallery({ refId, refType, icon }: PhotoGalleryProps) {
+  const photos = usePhotos(refId, refType);
+  const [openedPhoto, setOpenedPhoto] = useState<Photo | null>(null);
+  if (photos.length === 0) return null;
+
+  return (
+    <section className="photo-gallery">
+      <h3>
+        {icon}
+        {photos.length} {photos.length === 1 ? 'Foto' : 'Fotos'}
+      </h3>
+      <ul>
+        {photos.map((photo) => (
+          <li key={photo.id}>
+            <PhotoGalleryTile photo={photo} onOpen={() => setOpenedPhoto(photo)} />
+          </li>
+        ))}
+      </ul>
+      {openedPhoto && <PhotoViewer photo={openedPhoto} onClose={() => setOpenedPhoto(null)} />}
+    </section>
+  );
+}
+
+/** The gallery as the sheet of a grade shows it. */
+export function PhotoStrip(owner: PhotoOwner) {
+  return <PhotoGallery {...owner} icon={<Images aria-hidden="true" />} />;
+}
+
+function PhotoGalleryTile({ photo, onOpen }: { photo: Photo; onOpen: () => void }) {
+  const { url, loading } = usePhotoUrl(photo);
+  return (
+    <button type="button" aria-label="Foto ansehen" onClick={onOpen}>
+      {url ? <img src={url} alt="" /> : <span>{loading ? '…' : 'nicht verfügbar'}</span>}
+    </button>
+  );
+}

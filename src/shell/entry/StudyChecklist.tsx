@@ -1,0 +1,160 @@
+import { BookOpenCheck, Info, Plus } from 'lucide-react';
+import { type ReactNode, useRef, useState } from 'react';
+import type { StudyChecklistItem, StudyStatus } from '#/data/model/records.ts';
+import { AddRow } from '../kit/AddRow.tsx';
+import { Badge } from '../kit/Badge.tsx';
+import { classNames } from '../kit/classNames.ts';
+import { moveItem } from '../touch/dragRow.ts';
+import { StudyChecklistRow } from './StudyChecklistRow.tsx';
+import { StudyDeadline, type StudyDeadlineProps } from './StudyDeadline.tsx';
+import { buildChecklistItem, nextStudyStatus } from './studyChecklist.ts';
+
+type Items = StudyChecklistItem[];
+
+export interface StudyChecklistProps {
+  items: Items;
+  /** Gets the whole new list. A promise tells when the store has it. */
+  onChange: (items: Items) => void | Promise<void>;
+  /** Local midnight of the target day. */
+  deadline?: number;
+  /** Without it the checklist has no target day. */
+  onDeadlineChange?: StudyDeadlineProps['onChange'];
+  title?: ReactNode;
+  framed?: boolean;
+  showHeader?: boolean;
+}
+
+/** The topics to learn for a test, each with a traffic light. */
+export function StudyChecklist(props: StudyChecklistProps) {
+  const { title = 'Lerncheckliste', framed = true, showHeader = true } = props;
+  const { items, change } = useChecklist(props.items, props.onChange);
+  const greenCount = countOf(items, 'green');
+
+  function add(label: string): boolean {
+    change((list) => [...list, buildChecklistItem(label)]);
+    return true;
+  }
+
+  function update(id: string, patch: Partial<StudyChecklistItem>) {
+    change((list) => list.map((item) => (item.id === id ? { ...item, ...patch } : item)));
+  }
+
+  return (
+    <section className={classNames('checklist', framed && 'well framed')}>
+      {showHeader && (
+        <header>
+          <BookOpenCheck aria-hidden="true" />
+          <h3>{title}</h3>
+          {items.length > 0 && (
+            <span className="small num">
+              {greenCount}/{items.length} bereit
+            </span>
+          )}
+          {items.length > 0 && greenCount === items.length && (
+            <Badge tone="var(--hue-emerald)">Alles bereit!</Badge>
+          )}
+        </header>
+      )}
+      {props.onDeadlineChange && (
+        <StudyDeadline deadline={props.deadline} onChange={props.onDeadlineChange} />
+      )}
+      {items.length > 0 ? <Progress items={items} /> : <FirstSteps />}
+      {items.length > 0 && (
+        <ul>
+          {items.map((item) => (
+            <StudyChecklistRow
+              key={item.id}
+              item={item}
+              onUpdate={update}
+              onRemove={(id) => change((list) => list.filter((other) => other.id !== id))}
+              onCycle={(id, status) => update(id, { status: nextStudyStatus(status) })}
+              onMove={(from, to) => change((list) => moveItem(list, from, to))}
+            />
+          ))}
+        </ul>
+      )}
+      <AddRow
+        label="Neuer Punkt"
+        placeholder="z. B. Integralrechnung, Vokabeln Unit 5 …"
+        buttonLabel="Punkt"
+        buttonIcon={<Plus />}
+        onAdd={add}
+      />
+    </section>
+  );
+}
+
+/**
+ * The list as the pupil sees it. A change shows at once, and the next one builds on it although
+ * the store may still be writing.
+ */
+function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
+  const [unsaved, setUnsaved] = useState<Items | null>(null);
+  const latest = useRef<Items | null>(null);
+
+  async function change(edit: (items: Items) => Items) {
+    const next = edit(latest.current ?? stored);
+    latest.current = next;
+    setUnsaved(next);
+    try {
+      await onChange(next);
+    } catch (error) {
+      console.warn('StudyChecklist error:', error);
+    }
+    if (latest.current === next) {
+      latest.current = null;
+      setUnsaved(null);
+    }
+  }
+
+  return { items: unsaved ?? stored, change };
+}
+
+const COUNTS: { status: StudyStatus; label: string }[] = [
+  { status: 'green', label: 'bereit' },
+  { status: 'yellow', label: 'verstanden' },
+  { status: 'red', label: 'offen' },
+];
+
+function Progress({ items }: { items: Items }) {
+  const counts = COUNTS.map((entry) => ({ ...entry, count: countOf(items, entry.status) }));
+  const percent = Math.round((100 * countOf(items, 'green')) / items.length);
+  return (
+    <div className="study-progress">
+      <div className="segments" aria-hidden="true">
+        {counts.map(({ status, count }) => (
+          <i
+            key={status}
+            className={status}
+            style={{ width: `${(100 * count) / items.length}%` }}
+          />
+        ))}
+      </div>
+      <p className="small">
+        {counts
+          .filter(({ count }) => count > 0)
+          .map(({ status, label, count }) => (
+            <span key={status}>
+              <i className={classNames('dot', status)} />
+              {count} {label}
+            </span>
+          ))}
+        <b className="num">{percent}%</b>
+      </p>
+    </div>
+  );
+}
+
+function FirstSteps() {
+  return (
+    <p className="first-steps small">
+      <Info aria-hidden="true" />
+      Trag ein, was du bis zur Klausur können musst. Tippe einen Punkt an, dann auf eine Ampel –
+      grün heißt bereit, gelb verstanden, rot offen.
+    </p>
+  );
+}
+
+function countOf(items: Items, status: StudyStatus): number {
+  return items.filter((item) => item.status === status).length;
+}

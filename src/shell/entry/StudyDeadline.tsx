@@ -1,0 +1,92 @@
+import { CalendarDays, CalendarPlus, X } from 'lucide-react';
+import { startTransition, useOptimistic, useState } from 'react';
+import { dayKeyToMs, formatDate, WEEKDAY_NAMES } from '#/data/base/dates.ts';
+import { Button } from '../kit/Button.tsx';
+import { DateInput } from '../kit/DateInput.tsx';
+import { type DeadlineTone, studyDeadlineInputValue, studyDeadlineTone } from './studyChecklist.ts';
+
+const TONES: Record<DeadlineTone, string> = {
+  past: 'var(--hue-grey)',
+  bad: 'var(--hue-red)',
+  warn: 'var(--hue-amber)',
+  good: 'var(--hue-emerald)',
+};
+
+export interface StudyDeadlineProps {
+  deadline?: number;
+  /** A promise tells when the store has it. */
+  onChange: (deadline: number | undefined) => void | Promise<void>;
+}
+
+/** The day until which the topics should be known. */
+export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps) {
+  const [isChoosing, setIsChoosing] = useState(false);
+  // A date field that gets its old day back while the store writes forgets the digits typed so far.
+  const [deadline, showDeadline] = useOptimistic(stored);
+
+  function choose(day: string) {
+    const chosen = day ? dayKeyToMs(day) : undefined;
+    setIsChoosing(false);
+    startTransition(async () => {
+      showDeadline(chosen);
+      await onChange(chosen);
+    });
+  }
+
+  if (deadline === undefined && !isChoosing) {
+    return (
+      <Button
+        variant="text"
+        className="-ml-2 justify-self-start"
+        icon={<CalendarPlus />}
+        onClick={() => setIsChoosing(true)}
+      >
+        Ziel-Datum festlegen
+      </Button>
+    );
+  }
+
+  // One field before and after the choice, so that it keeps the focus.
+  const isSet = deadline !== undefined;
+  return (
+    <div
+      className={isSet ? 'study-deadline tone' : 'flex gap-2'}
+      style={{ '--tone': isSet ? TONES[studyDeadlineTone(deadline).tone] : undefined }}
+    >
+      {isSet && <DeadlineText deadline={deadline} />}
+      <DateInput
+        autoFocus={isChoosing}
+        aria-label="Ziel-Datum"
+        value={studyDeadlineInputValue(deadline)}
+        onChange={choose}
+      />
+      {isSet ? (
+        <button
+          type="button"
+          className="remove"
+          aria-label="Ziel entfernen"
+          title="Ziel entfernen"
+          onClick={() => choose('')}
+        >
+          <X />
+        </button>
+      ) : (
+        <Button onClick={() => setIsChoosing(false)}>Abbrechen</Button>
+      )}
+    </div>
+  );
+}
+
+function DeadlineText({ deadline }: { deadline: number }) {
+  return (
+    <>
+      <CalendarDays aria-hidden="true" />
+      <p>
+        <b>
+          {WEEKDAY_NAMES[new Date(deadline).getDay()]}, {formatDate(deadline)}
+        </b>
+        <small>Ziel · {studyDeadlineTone(deadline).text}</small>
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import { useId } from 'react';
+import type { StudyStatus } from '#/data/model/records.ts';
+import { classNames } from '../kit/classNames.ts';
+import { TRAFFIC_LIGHT_STATES } from './studyChecklist.ts';
+
+export interface StudyTrafficLightProps {
+  status: StudyStatus;
+  onChange: (status: StudyStatus) => void;
+  size?: 'normal' | 'sm';
+}
+
+/** How well a topic is known. */
+export function StudyTrafficLight({ status, onChange, size = 'normal' }: StudyTrafficLightProps) {
+  const name = useId();
+  const current =
+    TRAFFIC_LIGHT_STATES.find((state) => state.status === status) ?? TRAFFIC_LIGHT_STATES[0];
+  return (
+    <div
+      className={classNames('traffic-light', size === 'sm' && 'sm')}
+      role="radiogroup"
+      aria-label="Lernstatus wählen"
+      title={`Aktueller Status: ${current.label}`}
+    >
+      {TRAFFIC_LIGHT_STATES.map((state) => (
+        <input
+          key={state.key}
+          type="radio"
+          name={name}
+          className={state.status}
+          aria-label={state.label}
+          title={state.label}
+          checked={state === current}
+          onChange={() => onChange(state.status)}
+          // The row or card around it has a tap of its own.
+          onClick={(event) => event.stopPropagation()}
+        />
+      ))}
+    </div>
+  );
+}

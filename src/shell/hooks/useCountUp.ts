@@ -1,0 +1,34 @@
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { isMotionReduced } from './reducedMotion.ts';
+
+/**
+ * Counts from the value shown last, at first 0, to the new one, and hands every step to `show`,
+ * which writes it to the page itself: nothing renders meanwhile.
+ */
+export function useCountUp(to: number, durationMs: number, show: (value: number) => void): void {
+  const shown = useRef(0);
+  const showStep = useEffectEvent(show);
+
+  useLayoutEffect(() => {
+    if (Number.isNaN(to)) return;
+    const from = shown.current;
+    const startedAt = performance.now();
+    let frame = 0;
+
+    function step(time: number) {
+      // A frame's time is that of its beginning, which may lie before the start.
+      const elapsedMs = Math.max(0, time - startedAt);
+      const isOver = elapsedMs >= durationMs || isMotionReduced();
+      shown.current = isOver ? to : from + (to - from) * easeOut(elapsedMs / durationMs);
+      showStep(shown.current);
+      if (!isOver) frame = requestAnimationFrame(step);
+    }
+
+    step(startedAt);
+    return () => cancelAnimationFrame(frame);
+  }, [to, durationMs]);
+}
+
+function easeOut(progress: number): number {
+  return 1 - (1 - progress) ** 3;
+}

@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+import { now } from '#/data/base/clock.ts';
+
+/** The current time, read again at every interval. */
+export function useNow(intervalMs = 30_000): Date {
+  const [date, setDate] = useState(() => new Date(now()));
+  useEffect(() => {
+    // A page that comes into sight again still has the time at which it left.
+    setDate((date) => (now() - date.getTime() < 1000 ? date : new Date(now())));
+    const timer = setInterval(() => setDate(new Date(now())), intervalMs);
+    return () => clearInterval(timer);
+  }, [intervalMs]);
+  return date;
+}

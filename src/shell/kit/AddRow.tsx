@@ -1,0 +1,47 @@
+import { type FormEvent, type ReactNode, useState } from 'react';
+import { Button } from './Button.tsx';
+
+export interface AddRowProps {
+  placeholder: string;
+  /** For screen readers; the placeholder without it. */
+  label?: string;
+  buttonLabel: string;
+  buttonIcon?: ReactNode;
+  /** Gets the trimmed text. It stays in the field when the answer is false or a failure. */
+  onAdd: (name: string) => Promise<boolean> | boolean;
+}
+
+/** Adds an entry by its name. */
+export function AddRow({ placeholder, label, buttonLabel, buttonIcon, onAdd }: AddRowProps) {
+  const [text, setText] = useState('');
+  const name = text.trim();
+
+  async function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!name) return;
+    // At once, because the next name may be typed while this one is stored.
+    setText('');
+    try {
+      if (await onAdd(name)) return;
+    } catch (error) {
+      console.warn('AddRow error:', error);
+    }
+    setText((typedSince) => typedSince || text);
+  }
+
+  return (
+    <form className="add-row" onSubmit={submit}>
+      <input
+        className="input"
+        aria-label={label ?? placeholder}
+        placeholder={placeholder}
+        enterKeyHint="done"
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+      />
+      <Button type="submit" variant="soft" icon={buttonIcon} disabled={!name}>
+        {buttonLabel}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,61 @@
+import { CloudOff, RotateCw } from 'lucide-react';
+import type { ComponentType, ReactElement } from 'react';
+import { Button } from './Button.tsx';
+import { EmptyState } from './EmptyState.tsx';
+
+export type LazyPart<Props> = ComponentType<Props> & {
+  /** Fetches the code ahead. A part that has to wait for it is shown 300 ms later at best. */
+  preload: () => Promise<void>;
+};
+
+/**
+ * A part of the app whose code arrives when it is first shown, inside a `Suspense`. Without a
+ * network, or when the server has moved on to a newer version, it offers to load again instead of
+ * crashing the app.
+ */
+export function lazyPart<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  whenMissing: () => ReactElement | null = PageMissing,
+): LazyPart<Props> {
+  let Part: ComponentType<Props> | undefined;
+  let arriving: Promise<void> | undefined;
+
+  async function fetchPart(): Promise<void> {
+    try {
+      Part = await load();
+    } catch (error) {
+      console.warn('lazyPart error:', error);
+      Part = whenMissing;
+    }
+  }
+
+  function preload(): Promise<void> {
+    arriving ??= fetchPart();
+    return arriving;
+  }
+
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each part
+  function Lazy(props: Props) {
+    // React's own `lazy` would also wait for code that is there already.
+    if (!Part) throw preload();
+    return <Part {...props} />;
+  }
+  return Object.assign(Lazy, { preload });
+}
+
+function PageMissing() {
+  return (
+    <div className="grid min-h-dvh place-items-center p-4">
+      <EmptyState
+        icon={<CloudOff aria-hidden="true" />}
+        title="Diese Seite ist gerade nicht da"
+        description="Prüf deine Verbindung und lade neu. Deine Daten sind sicher gespeichert."
+        action={
+          <Button icon={<RotateCw aria-hidden="true" />} onClick={() => location.reload()}>
+            Neu laden
+          </Button>
+        }
+      />
+    </div>
+  );
+}

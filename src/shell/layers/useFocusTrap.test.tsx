@@ -1,0 +1,53 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+
+function DetailThenEditor() {
+  const [shown, setShown] = useState<'detail' | 'editor' | null>(null);
+  const close = () => setShown(null);
+  return (
+    <>
+      <button type="button" onClick={() => setShown('detail')}>
+        Öffnen
+      </button>
+      <ModalDialog open={shown === 'detail'} onClose={close} dialogLabel="Note">
+        <input aria-label="Erstes" />
+        <button type="button" onClick={() => setShown('editor')}>
+          Bearbeiten
+        </button>
+        <input aria-label="Gesperrt" disabled />
+        <input aria-label="Übersprungen" tabIndex={-1} />
+      </ModalDialog>
+      <ModalDialog open={shown === 'editor'} onClose={close} title="Ändern" dialogLabel="Ändern">
+        {/* biome-ignore lint/a11y/noAutofocus: the editor is opened to type */}
+        <input aria-label="Titel" autoFocus />
+      </ModalDialog>
+    </>
+  );
+}
+
+beforeEach(async () => {
+  // The test document lays nothing out.
+  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue({ length: 1 } as DOMRectList);
+  render(<DetailThenEditor />);
+  screen.getByText('Öffnen').focus();
+  fireEvent.click(screen.getByText('Öffnen'));
+  await new Promise(requestAnimationFrame);
+});
+
+test('the focus goes round inside a dialog and returns to what opened it', () => {
+  expect(document.activeElement).toBe(screen.getByLabelText('Erstes'));
+  fireEvent.keyDown(document, { key: 'Tab', shiftKey: true });
+  expect(document.activeElement).toBe(screen.getByText('Bearbeiten'));
+  fireEvent.keyDown(document, { key: 'Tab' });
+  expect(document.activeElement).toBe(screen.getByLabelText('Erstes'));
+  fireEvent.keyDown(document, { key: 'Escape' });
+  expect(document.activeElement).toBe(screen.getByText('Öffnen'));
+});
+
+test('a dialog that opens in place of another keeps the focus in its field', async () => {
+  fireEvent.click(screen.getByText('Bearbeiten'));
+  await new Promise(requestAnimationFrame);
+  expect(document.activeElement).toBe(screen.getByLabelText('Titel'));
+});

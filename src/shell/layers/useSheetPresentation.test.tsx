@@ -1,0 +1,67 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+
+const onClose = vi.fn();
+const listeners = new Set<() => void>();
+let isPhone = true;
+
+beforeEach(() => {
+  onClose.mockReset();
+  isPhone = true;
+  vi.stubGlobal('matchMedia', () => ({
+    matches: isPhone,
+    addEventListener: (_event: string, listener: () => void) => listeners.add(listener),
+    removeEventListener: (_event: string, listener: () => void) => listeners.delete(listener),
+  }));
+  render(
+    <ModalDialog open onClose={onClose} title="Kopf">
+      <textarea aria-label="Text" />
+    </ModalDialog>,
+  );
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+/** Pulls down evenly, in ten steps. */
+function pull(element: Element, distancePx: number, durationMs: number, end = 'pointerup') {
+  const types = ['pointerdown', ...Array(9).fill('pointermove'), end];
+  types.forEach((type, step) => {
+    const clientY = (distancePx * step) / 10;
+    const event = new PointerEvent(type, { bubbles: true, isPrimary: true, clientY });
+    Object.defineProperty(event, 'timeStamp', { value: 1 + (durationMs * step) / 10 });
+    fireEvent(element, event);
+  });
+}
+
+const offset = () =>
+  screen.getByRole('dialog').parentElement?.style.getPropertyValue('--sheet-drag');
+
+test.each<[rule: string, distancePx: number, durationMs: number, closings: number]>([
+  ['a short slow pull leaves it open', 100, 500, 0],
+  ['a long one closes it', 130, 500, 1],
+  ['so does a flick', 100, 100, 1],
+  ['a flick upwards does not', -200, 100, 0],
+])('a sheet: %s', async (_rule, distancePx, durationMs, closings) => {
+  pull(screen.getByText('Kopf'), distancePx, durationMs);
+  expect(onClose).toHaveBeenCalledTimes(closings);
+  // This owner never closes, so the sheet returns in every case.
+  await expect.poll(offset, { timeout: 15_000 }).toBe('');
+});
+
+test('neither the body nor a cancelled pull closes a sheet', () => {
+  pull(screen.getByLabelText('Text'), 300, 100);
+  pull(screen.getByText('Kopf'), 300, 100, 'pointercancel');
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('turned into a card, a dialog keeps what was typed and cannot be pulled', () => {
+  const field = screen.getByLabelText('Text');
+  isPhone = false;
+  act(() => {
+    for (const listener of listeners) listener();
+  });
+  expect(screen.getByLabelText('Text')).toBe(field);
+  pull(screen.getByText('Kopf'), 300, 100);
+  expect(onClose).not.toHaveBeenCalled();
+});

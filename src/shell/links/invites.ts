@@ -1,0 +1,145 @@
+import { now } from '#/data/base/clock.ts';
+import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/deviceStorage.ts';
+import { APP_ID } from '#/data/device/hosts.ts';
+import { FRIEND_CODE_LENGTH, normalizeFriendCode } from './friendCodes.ts';
+
+export interface FriendInvite {
+  type: 'friend';
+  code: string;
+  inviterName?: string;
+  createdAt: number;
+}
+
+export interface ClassInvite {
+  type: 'class';
+  /** As written in the link, such as 10b or Q11. */
+  className?: string;
+  gradeLevel?: number;
+  /** In lower case. */
+  letter?: string;
+  schoolId?: string;
+  schoolName?: string;
+  groupId?: string;
+  cohort: string | null;
+  token?: string;
+  createdAt: number;
+}
+
+export type InviteLink = FriendInvite | ClassInvite;
+
+/** Every query key that an invite may use. */
+export const INVITE_KEYS = [
+  'friend',
+  'f',
+  'name',
+  'from',
+  'klasse',
+  'class',
+  'k',
+  'school',
+  'schoolId',
+  's',
+  'schoolName',
+  'groupId',
+  'gid',
+  'cohort',
+  'token',
+];
+
+const PENDING_INVITE_KEY = 'tagesmappe_pending_invite';
+const INVITE_OPEN_EVENT = 'merkheft:invite-open';
+const LIFETIME_MS = 30 * 86_400_000;
+
+/** Stands in for the device storage where that is forbidden. */
+let unstoredInvite: InviteLink | null = null;
+
+/** Arrived before anybody listened, while the planner was still on its way. */
+let unheardInvite: InviteLink | null = null;
+
+/** The invite in a web address, in a link of the app's own schemes or in a bare query. */
+export function parseInviteUrl(text: string | null | undefined): InviteLink | null {
+  if (!text) return null;
+  const query = new URLSearchParams(queryOf(text));
+  const first = (...keys: string[]) => keys.map((key) => query.get(key)).find(Boolean) ?? undefined;
+
+  const code = normalizeFriendCode(first('friend', 'f') ?? '');
+  if (code.length === FRIEND_CODE_LENGTH) {
+    return { type: 'friend', code, inviterName: first('name', 'from'), createdAt: now() };
+  }
+
+  const className = first('klasse', 'class', 'k');
+  const groupId = first('groupId', 'gid');
+  if (!className && !groupId) return null;
+  const [, gradeLevel, letter] = className?.trim().match(/^(\d+)\s*([a-z])?$/i) ?? [];
+  return {
+    type: 'class',
+    className,
+    gradeLevel: gradeLevel ? Number(gradeLevel) : undefined,
+    letter: letter?.toLowerCase(),
+    schoolId: first('schoolId', 'school', 's'),
+    schoolName: first('schoolName'),
+    groupId,
+    cohort: first('cohort') ?? null,
+    token: first('token'),
+    createdAt: now(),
+  };
+}
+
+/** The same invite as a link that the native app opens. */
+export function nativeInviteLink(invite: InviteLink): string {
+  const fields =
+    invite.type === 'friend'
+      ? { friend: normalizeFriendCode(invite.code), name: invite.inviterName }
+      : {
+          klasse: invite.className,
+          school: invite.schoolId,
+          schoolName: invite.schoolName,
+          cohort: invite.cohort,
+        };
+  const query = Object.entries(fields).flatMap(([key, value]) =>
+    value ? [`${key}=${encodeURIComponent(value)}`] : [],
+  );
+  return `${APP_ID}://join?${query.join('&')}`;
+}
+
+/** Keeps the invite until the pupil has answered it, and tells the app about it. */
+export function savePendingInvite(invite: InviteLink): void {
+  unstoredInvite = writeStoredJson(PENDING_INVITE_KEY, invite) ? null : invite;
+  unheardInvite = invite;
+  window.dispatchEvent(new CustomEvent(INVITE_OPEN_EVENT, { detail: invite }));
+}
+
+export function readPendingInvite(): InviteLink | null {
+  const invite = unstoredInvite ?? (readStoredJson(PENDING_INVITE_KEY) as InviteLink | null);
+  if (invite?.type !== 'friend' && invite?.type !== 'class') return null;
+  if (invite.createdAt && now() - invite.createdAt > LIFETIME_MS) {
+    clearPendingInvite();
+    return null;
+  }
+  return invite;
+}
+
+export function clearPendingInvite(): void {
+  unstoredInvite = null;
+  unheardInvite = null;
+  removeStored(PENDING_INVITE_KEY);
+}
+
+/** Calls the listener with every invite that arrives, or has just arrived; the result ends it. */
+export function listenForInvites(listener: (invite: InviteLink) => void): () => void {
+  function hear(invite: InviteLink) {
+    unheardInvite = null;
+    listener(invite);
+  }
+
+  const onEvent = (event: Event) => hear((event as CustomEvent<InviteLink>).detail);
+  window.addEventListener(INVITE_OPEN_EVENT, onEvent);
+  if (unheardInvite) hear(unheardInvite);
+  return () => window.removeEventListener(INVITE_OPEN_EVENT, onEvent);
+}
+
+function queryOf(text: string): string {
+  const start = text.indexOf('?');
+  if (start >= 0) return text.slice(start).split('#')[0];
+  return /^(merkheft|tagesmappe):\/\//.test(text) ? '' : text;
+}

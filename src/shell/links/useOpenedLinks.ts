@@ -1,0 +1,71 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useNavigate } from 'react-router';
+import { sessionStore } from '#/data/device/deviceStorage.ts';
+import { listenNative, nativePlugin } from '#/data/device/platform.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { type AppLink, parseAppLink } from './deepLinks.ts';
+import { savePendingInvite } from './invites.ts';
+import { emitNativeAction } from './nativeActions.ts';
+
+interface AppPlugin {
+  getLaunchUrl(): Promise<{ url?: string } | undefined>;
+}
+
+/** For the tab, because the shell goes on naming its launch URL when the page loads again. */
+const USED_LAUNCH_URL_KEY = 'pultino:used_launch_url';
+
+/** Follows the links that open the native app, and the one that launched it. */
+export function useOpenedLinks(): void {
+  const navigate = useNavigate();
+  const isLoaded = useAppStore((state) => state.loaded);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+
+  const openLink = useEffectEvent((link: AppLink) => {
+    switch (link.kind) {
+      case 'invite':
+        return savePendingInvite(link.invite);
+      case 'page':
+      case 'deck':
+        return navigate(link.path);
+      case 'action':
+        navigate('/');
+        return emitNativeAction(link.action);
+    }
+  });
+
+  useEffect(
+    () =>
+      listenNative<{ url: string }>('App', 'appUrlOpen', ({ url }) => {
+        const link = parseAppLink(url);
+        if (link) openLink(link);
+      }),
+    [],
+  );
+
+  useEffect(() => {
+    if (!isLoaded) return;
+    let isCurrent = true;
+    void readLaunchUrl().then((url) => {
+      const link = isCurrent && url ? parseAppLink(url) : null;
+      if (!url || !link) return;
+      // A page or an action needs the planner. An invite is kept now and shown after the setup.
+      if (isOnboarded || link.kind === 'invite' || link.kind === 'deck') openLink(link);
+      if (isOnboarded || link.kind === 'deck') sessionStore.writeStored(USED_LAUNCH_URL_KEY, url);
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [isLoaded, isOnboarded]);
+}
+
+/** Null once its link has done its work. */
+async function readLaunchUrl(): Promise<string | null> {
+  try {
+    const answer = await nativePlugin<AppPlugin>('App')?.getLaunchUrl();
+    const url = answer?.url;
+    return url && url !== sessionStore.readStored(USED_LAUNCH_URL_KEY) ? url : null;
+  } catch (error) {
+    console.warn('readLaunchUrl error:', error);
+    return null;
+  }
+}

@@ -1,0 +1,57 @@
+import { ArrowLeft } from 'lucide-react';
+import { useGoBack } from '../hooks/useGoBack.ts';
+import { useMediaQuery } from '../hooks/useMediaQuery.ts';
+import { classNames } from '../kit/classNames.ts';
+import { isLegalPath, isSubPage } from '../links/paths.ts';
+import { StatusPills } from '../pills/StatusPills.tsx';
+import { resolveSubPage, tabLabelForPath } from './mainTabs.ts';
+import { NavigationTabBar } from './NavigationTabBar.tsx';
+import { SubPageBackPill } from './SubPageBackPill.tsx';
+import { TopBarButtons } from './TopBarButtons.tsx';
+
+export interface TopBarProps {
+  path: string;
+  isOnboarded: boolean;
+  onSearch: () => void;
+}
+
+/** Floats over the pages: the way back and the status pills, the tabs, search and settings. */
+export function TopBar({ path, isOnboarded, onSearch }: TopBarProps) {
+  const isSub = isSubPage(path);
+  const hasButtons = isOnboarded && (!isSub || resolveSubPage(path) !== null);
+
+  return (
+    <div className={classNames('topbar', isSub && 'max-md:grid-cols-[auto_1fr_auto]')}>
+      <div className={classNames('flex min-w-0 gap-2', !isSub && 'max-md:hidden')}>
+        {isSub && (
+          <BackButton fallback={isOnboarded && isLegalPath(path) ? '/einstellungen' : '/'} />
+        )}
+        <StatusPills includeActivities={!isSub} />
+      </div>
+      {isOnboarded && path !== '/lernen/fokus' && <Tabs path={path} />}
+      {hasButtons && <TopBarButtons onSearch={onSearch} />}
+    </div>
+  );
+}
+
+function BackButton({ fallback }: { fallback: string }) {
+  const goBack = useGoBack();
+  return (
+    <button
+      type="button"
+      className="round glassbar"
+      aria-label="Zurück"
+      onClick={() => goBack(fallback)}
+    >
+      <ArrowLeft aria-hidden="true" />
+    </button>
+  );
+}
+
+function Tabs({ path }: { path: string }) {
+  const hasRoomForTabs = useMediaQuery('(min-width: 1024px)');
+  const sub = resolveSubPage(path);
+  if (!sub) return <NavigationTabBar active={tabLabelForPath(path)} />;
+  if (!hasRoomForTabs) return <SubPageBackPill sub={sub} />;
+  return <NavigationTabBar active={sub.parent.label} sub={sub} />;
+}

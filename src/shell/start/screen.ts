@@ -1,0 +1,50 @@
+import { isPublicPath, isSharedDeck } from '../links/paths.ts';
+import { asksForAndroidUpdate } from '../updates/previews.ts';
+
+/** Shows the public entry to everybody, for those who work on it. */
+const IS_ENTRY_FORCED = import.meta.env.DEV && import.meta.env.VITE_FORCE_LANDING === 'true';
+
+/** What fills the window. */
+export type Screen =
+  | 'admin'
+  | 'parents'
+  | 'forced-update'
+  | 'android-update'
+  | 'loading'
+  | 'not-found'
+  | 'kit'
+  | 'deck-import'
+  | 'shared-deck'
+  | 'load-failed'
+  | 'entry'
+  | 'planner';
+
+export interface ScreenFacts {
+  /** Without slashes at its end. */
+  path: string;
+  query: string;
+  /** Whether the route table knows the path. */
+  isKnownPath: boolean;
+  isUpdateRequired: boolean;
+  loaded: boolean;
+  loadFailed: boolean;
+  isOnboarded: boolean;
+}
+
+/** The first rule that holds decides; those before `loaded` never wait for the local data. */
+export function screenFor(facts: ScreenFacts): Screen {
+  const { path, query, isOnboarded } = facts;
+  if (path === '/admin' || path === '/ki-admin') return 'admin';
+  if (path === '/eltern') return 'parents';
+  if (facts.isUpdateRequired) return 'forced-update';
+  if (asksForAndroidUpdate(query)) return 'android-update';
+  if (!facts.loaded) return 'loading';
+  if (!facts.isKnownPath) return 'not-found';
+  if (path === '/kit') return 'kit';
+  if (path === '/karten' && isOnboarded) return 'deck-import';
+  if (isSharedDeck(path, query) && !isOnboarded) return 'shared-deck';
+  if (isPublicPath(path, query)) return 'planner';
+  // Nothing could be read: that does not make the pupil a new one, who would start all over.
+  if (facts.loadFailed && !isOnboarded) return 'load-failed';
+  return isOnboarded && path !== '/landing' && !IS_ENTRY_FORCED ? 'planner' : 'entry';
+}

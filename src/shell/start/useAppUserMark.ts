@@ -1,0 +1,19 @@
+import { useEffect } from 'react';
+import { markAppUser } from '#/data/device/appUser.ts';
+import { isPublicSiteHost } from '#/data/device/hosts.ts';
+import { setLoginCookie } from '#/data/device/loginCookies.ts';
+import { useAppStore } from '#/data/store/store.ts';
+
+/** Leaves word on the device whether a pupil uses the app here. */
+export function useAppUserMark(): void {
+  const isKnown = useAppStore(({ loaded, loadFailed }) => loaded && !loadFailed);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+
+  useEffect(() => {
+    if (!isKnown) return;
+    markAppUser(isOnboarded);
+    // The store sets the cookies; here they end, such as after the demo.
+    if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
+  }, [isKnown, isOnboarded, isSignedIn]);
+}

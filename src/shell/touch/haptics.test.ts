@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+
+const calls: string[] = [];
+const record = (name: string) => (options?: object) => {
+  calls.push([name, ...Object.values(options ?? {})].join(' '));
+  return Promise.resolve();
+};
+
+/** A fresh copy, because the service looks once whether a native shell is there. */
+async function startHaptics(platform?: 'ios' | 'android', plugins: Record<string, object> = {}) {
+  vi.resetModules();
+  globalThis.PultinoNative = platform && { platform, plugins };
+  return import('./haptics.ts');
+}
+
+const general = {
+  impact: record('impact'),
+  notification: record('notification'),
+  selectionStart: record('selectionStart'),
+  selectionChanged: record('selectionChanged'),
+};
+
+beforeEach(() => {
+  calls.length = 0;
+});
+afterEach(() => {
+  globalThis.PultinoNative = undefined;
+  vi.unstubAllGlobals();
+});
+
+test("the app's own plugin comes first", async () => {
+  const SystemHaptics = { perform: record('perform') };
+  const { haptics } = await startHaptics('ios', { SystemHaptics, Haptics: general });
+  haptics.light();
+  haptics.medium();
+  haptics.selection();
+  haptics.success();
+  await vi.waitFor(() =>
+    expect(calls).toEqual([
+      'perform click',
+      'perform strong',
+      'perform tick',
+      'notification success',
+    ]),
+  );
+});
+
+test('without it, iOS starts the selection feedback once and Android taps lightly', async () => {
+  const ios = await startHaptics('ios', { Haptics: general });
+  ios.haptics.selection();
+  await vi.waitFor(() => expect(calls).toHaveLength(2));
+  ios.haptics.selection();
+  await vi.waitFor(() =>
+    expect(calls).toEqual(['selectionStart', 'selectionChanged', 'selectionChanged']),
+  );
+
+  calls.length = 0;
+  const android = await startHaptics('android', { Haptics: general });
+  android.haptics.selection();
+  android.haptics.medium();
+  await vi.waitFor(() => expect(calls.sort()).toEqual(['impact light', 'impact medium']));
+});
+
+test('nothing can break a screen', async () => {
+  const { haptics } = await startHaptics('android');
+  expect(() => haptics.error()).not.toThrow();
+  const web = await startHaptics();
+  vi.stubGlobal('navigator', {});
+  expect(() => web.haptics.error()).not.toThrow();
+});
+
+test('a slider ticks at most every 50 ms, and differently at its ends and the pass mark', async () => {
+  const vibrate = vi.fn();
+  vi.stubGlobal('navigator', { vibrate });
+  const { tickSliderHaptic } = await startHaptics();
+  const clock = await import('#/data/base/clock.ts');
+  const lastTick = { current: 0 };
+  for (const [time, value] of [
+    [1000, 5],
+    [1049, 6],
+    [1050, 7],
+    [1100, 15],
+  ]) {
+    clock.setClock(time);
+    tickSliderHaptic(value, 0, 15, lastTick);
+  }
+  clock.setClock(null);
+  expect(vibrate.mock.calls.flat()).toEqual([28, 16, 18]);
+});

@@ -1,0 +1,113 @@
+import { now } from '#/data/base/clock.ts';
+import { isAndroid, isNativeApp, nativePlugin } from '#/data/device/platform.ts';
+import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+
+const SLIDER_TICK_PAUSE_MS = 50;
+
+type HapticKind = 'click' | 'strong' | 'tick';
+
+/** The app's own plugin; it feels finer than the general one, but not every shell has it. */
+interface SystemHapticsPlugin {
+  perform(options: { kind: HapticKind }): Promise<void>;
+}
+
+interface HapticsPlugin {
+  impact(options: { style: 'light' | 'medium' | 'heavy' }): Promise<void>;
+  notification(options: { type: 'success' | 'warning' | 'error' }): Promise<void>;
+  selectionStart(): Promise<void>;
+  selectionChanged(): Promise<void>;
+}
+
+let hapticSelectionStarted = false;
+
+/** Feedback for the finger. Nobody waits for it, and no failure of it reaches a screen. */
+export class HapticsService {
+  private readonly isNative = isNativeApp();
+
+  light() {
+    this.play(() => performHaptic('click'), 18);
+  }
+
+  medium() {
+    this.play(() => performHaptic('strong'), 28);
+  }
+
+  heavy() {
+    this.play(() => nativeHaptics().impact({ style: 'heavy' }), 40);
+  }
+
+  selection() {
+    this.play(() => performHaptic('tick'), 16);
+  }
+
+  selectionChanged() {
+    this.play(() => performHaptic('tick'), 16);
+  }
+
+  success() {
+    this.play(() => nativeHaptics().notification({ type: 'success' }), [15, 40, 20]);
+  }
+
+  warning() {
+    this.play(() => nativeHaptics().notification({ type: 'warning' }), [30, 50, 30]);
+  }
+
+  error() {
+    this.play(() => nativeHaptics().notification({ type: 'error' }), [50, 80, 50]);
+  }
+
+  private async play(native: () => Promise<void>, webVibration: number | number[]) {
+    try {
+      if (this.isNative) await native();
+      else navigator.vibrate?.(webVibration);
+    } catch {
+      // A device that cannot vibrate stays silent.
+    }
+  }
+}
+
+export const haptics = new HapticsService();
+
+/** The step of a value slider. `lastTick` holds the time of the last one, for the caller. */
+export function tickSliderHaptic(
+  value: number,
+  min: number,
+  max: number,
+  lastTick: { current: number },
+): void {
+  const time = now();
+  if (time - lastTick.current < SLIDER_TICK_PAUSE_MS) return;
+  lastTick.current = time;
+
+  if (value === min || value === max) haptics.light();
+  else if (value === OBERSTUFE_PASS_POINTS) haptics.medium();
+  else haptics.selectionChanged();
+}
+
+async function performHaptic(kind: HapticKind): Promise<void> {
+  try {
+    const plugin = nativePlugin<SystemHapticsPlugin>('SystemHaptics');
+    if (!plugin) throw new Error('SystemHaptics is missing');
+    await plugin.perform({ kind });
+  } catch {
+    await performGeneralHaptic(kind);
+  }
+}
+
+async function performGeneralHaptic(kind: HapticKind): Promise<void> {
+  const general = nativeHaptics();
+  if (kind !== 'tick' || isAndroid()) {
+    return general.impact({ style: kind === 'strong' ? 'medium' : 'light' });
+  }
+  if (!hapticSelectionStarted) {
+    await general.selectionStart();
+    hapticSelectionStarted = true;
+  }
+  await general.selectionChanged();
+}
+
+function nativeHaptics(): HapticsPlugin {
+  const plugin = nativePlugin<HapticsPlugin>('Haptics');
+  if (!plugin) throw new Error('Haptics is missing');
+  return plugin;
+}

@@ -1,0 +1,83 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { markDialogOpen } from '../layers/openDialogs.ts';
+import { useSwipeBack } from './useSwipeBack.ts';
+
+const onBack = vi.fn();
+
+function Page() {
+  useSwipeBack(true, onBack);
+  return (
+    <div>
+      Text
+      <div data-swipe-row="">Chips</div>
+      <button type="button">Knopf</button>
+    </div>
+  );
+}
+
+type Point = [x: number, y: number];
+
+/** Whether the page went back, and whether it was kept from scrolling. */
+function swipe(target: string, from: Point, ...moves: Point[]) {
+  onBack.mockReset();
+  const element = screen.getByText(target);
+  const touch = ([clientX, clientY]: Point) => [{ clientX, clientY }];
+  fireEvent.touchStart(element, { touches: touch(from) });
+  const scrolled = moves.map((to) => fireEvent.touchMove(element, { touches: touch(to) }));
+  fireEvent.touchEnd(element, { changedTouches: touch(moves[moves.length - 1]) });
+  return { wentBack: onBack.mock.calls.length > 0, scrolled: scrolled.every(Boolean) };
+}
+
+test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: boolean]>([
+  [
+    'far enough',
+    'Text',
+    [10, 100],
+    [
+      [50, 105],
+      [90, 110],
+    ],
+    true,
+  ],
+  [
+    'too short',
+    'Text',
+    [10, 100],
+    [
+      [50, 100],
+      [80, 100],
+    ],
+    false,
+  ],
+  ['not from the edge', 'Text', [30, 100], [[130, 100]], false],
+  [
+    'down before right',
+    'Text',
+    [10, 100],
+    [
+      [12, 120],
+      [120, 120],
+    ],
+    false,
+  ],
+  ['on a button', 'Knopf', [10, 100], [[120, 100]], false],
+  ['in a row that scrolls sideways', 'Chips', [10, 100], [[120, 100]], false],
+])('%s', (_rule, target, from, moves, wentBack) => {
+  render(<Page />);
+  expect(swipe(target, from, ...moves).wentBack).toBe(wentBack);
+});
+
+test('a swipe keeps the page from scrolling, a scroll does not', () => {
+  render(<Page />);
+  expect(swipe('Text', [10, 100], [60, 100]).scrolled).toBe(false);
+  expect(swipe('Text', [10, 100], [10, 160]).scrolled).toBe(true);
+});
+
+test('an open dialog keeps the page where it is', () => {
+  render(<Page />);
+  const close = markDialogOpen();
+  expect(swipe('Text', [10, 100], [120, 100]).wentBack).toBe(false);
+  close();
+  expect(swipe('Text', [10, 100], [120, 100]).wentBack).toBe(true);
+});

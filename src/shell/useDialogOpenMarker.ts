@@ -1,9 +1,0 @@
-import { useLayoutEffect } from 'react';
-import { markDialogOpen } from '#/shell/openDialogs.ts';
-
-/** For full-screen layers that are no `ModalDialog`. */
-export function useDialogOpenMarker(open: boolean): void {
-  useLayoutEffect(() => {
-    if (open) return markDialogOpen();
-  }, [open]);
-}

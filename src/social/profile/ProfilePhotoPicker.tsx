@@ -1,0 +1,118 @@
+import './profilePhoto.css';
+import { Image } from 'lucide-react';
+import { type ChangeEvent, useRef, useState } from 'react';
+import { readDataUrl } from '#/data/base/dataUrl.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { AvatarCropDialog } from './AvatarCropDialog.tsx';
+import { removeAvatar, uploadProfilePhoto } from './profilePhotoService.ts';
+
+export interface ProfilePhotoPickerProps {
+  /** A data URL, or the address of the uploaded picture. */
+  value?: string;
+  /** Gets the picture at once, and its address when it is uploaded; undefined removes it. */
+  onChange: (value: string | undefined) => void;
+  /** For the initials that stand in for a picture. */
+  name: string;
+  /** Size class of the picture. */
+  size?: string;
+}
+
+interface ChosenPicture {
+  /** Another one for each choice, also of the same file. */
+  id: number;
+  dataUrl: string;
+}
+
+export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
+  const { value, onChange, name, size = 'size-16 text-xl' } = props;
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const files = useRef<HTMLInputElement>(null);
+  const [picture, setPicture] = useState<ChosenPicture | null>(null);
+  const [isCropping, setIsCropping] = useState(false);
+  const [isBusy, setIsBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function choose({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0];
+    // Otherwise choosing the same file again would be no change.
+    target.value = '';
+    if (!file) return;
+
+    setError(null);
+    try {
+      const dataUrl = await readDataUrl(file);
+      setPicture((last) => ({ id: (last?.id ?? 0) + 1, dataUrl }));
+      setIsCropping(true);
+    } catch {
+      setError('Bild konnte nicht gelesen werden.');
+    }
+  }
+
+  async function take(jpeg: Blob) {
+    setIsCropping(false);
+    setIsBusy(true);
+    try {
+      onChange(await readDataUrl(jpeg));
+      if (isSignedIn) await upload(jpeg);
+    } catch {
+      setError('Bild konnte nicht verarbeitet werden.');
+    }
+    setIsBusy(false);
+  }
+
+  /** A picture that cannot be uploaded stays on this device. */
+  async function upload(jpeg: Blob) {
+    try {
+      onChange(await uploadProfilePhoto(jpeg));
+    } catch (error) {
+      console.warn('uploadProfilePhoto error:', error);
+    }
+  }
+
+  async function remove() {
+    setIsBusy(true);
+    onChange(undefined);
+    if (isSignedIn) {
+      await removeAvatar().catch((error) => console.warn('removeAvatar error:', error));
+    }
+    setIsBusy(false);
+  }
+
+  return (
+    <div className="photo">
+      <span className="relative grid place-items-center">
+        <Avatar name={name || '?'} avatarUrl={value} className={size} />
+        {isBusy && <span className="spin absolute" />}
+      </span>
+      <input ref={files} type="file" accept="image/*" hidden onChange={choose} />
+      <Button
+        icon={<Image aria-hidden="true" />}
+        disabled={isBusy}
+        onClick={() => files.current?.click()}
+      >
+        {value ? 'Ändern' : 'Bild wählen'}
+      </Button>
+      {value && (
+        <Button variant="text" disabled={isBusy} onClick={remove}>
+          Entfernen
+        </Button>
+      )}
+      {error && (
+        <p className="hint bad" role="alert">
+          {error}
+        </p>
+      )}
+      {picture && (
+        <AvatarCropDialog
+          key={picture.id}
+          open={isCropping}
+          imageSrc={picture.dataUrl}
+          onCancel={() => setIsCropping(false)}
+          onConfirm={take}
+        />
+      )}
+    </div>
+  );
+}
