@@ -15,6 +15,8 @@ export function connectAreas(): void {
     publishTask: async () => {},
     withdrawTask: async () => {},
     recordLogin: (event) => void recordUserLogin(event),
+    syncStarted: () => {},
+    syncStopped: () => {},
     refreshFriendTasks: () => {},
     findSharingGroups: async () => null,
   });

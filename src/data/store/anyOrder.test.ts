@@ -5,6 +5,7 @@ import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { newId } from '../base/newId.ts';
 import { db } from '../clients/database.ts';
 import { clearStored } from '../device/deviceStorage.ts';
+import { RECORD_GONE } from '../model/recordGone.ts';
 import type { Term } from '../model/records.ts';
 import { RECORD_TABLES } from '../model/recordTables.ts';
 import type { AppData } from './core/types.ts';
@@ -60,6 +61,10 @@ const step = fc.record({
   pause: fc.nat(3),
 });
 
+function unlessGone(error: Error): void {
+  if (error.message !== RECORD_GONE) throw error;
+}
+
 /** Without the order of records that a list leaves open. */
 function shown() {
   const { settings, activeSchoolYearId, activeSchoolPeriodId, activeTerm } = store();
@@ -89,7 +94,7 @@ test('however actions and loads overlap, a restart shows what the screen showed'
 
       const running: Promise<unknown>[] = [];
       for (const { name, choice, pause } of steps) {
-        running.push(STEPS[name](choice));
+        running.push(STEPS[name](choice).catch(unlessGone));
         for (let count = 0; count < pause; count += 1) await db.friendTasks.count();
       }
       await Promise.all(running);

@@ -9,9 +9,11 @@ import { upperTermLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PhotoStrip } from '#/shell/entry/PhotoGallery.tsx';
 import { StudyChecklist } from '#/shell/entry/StudyChecklist.tsx';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { MetaTile } from '#/shell/kit/MetaTile.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
 import { GradeDetailBand } from './GradeDetailBand.tsx';
@@ -97,17 +99,19 @@ interface GradeDetailsProps {
 
 function GradeDetails({ grade, subject, onStudy }: GradeDetailsProps) {
   const { updateGrade } = useAppStore.getState();
+  const saving = useAction((patch: Partial<Grade>) => updateGrade(grade.id, patch));
   const checklist = grade.studyChecklist ?? [];
   return (
     <>
+      <SaveFailure error={saving.error} />
       <StudyTime grade={grade} onStudy={onStudy} />
       {(grade.isPending || checklist.length > 0) && (
         <StudyChecklist
           framed={false}
           items={checklist}
-          onChange={(studyChecklist) => updateGrade(grade.id, { studyChecklist })}
+          onChange={(studyChecklist) => saving.run({ studyChecklist })}
           deadline={grade.studyDeadline}
-          onDeadlineChange={(studyDeadline) => updateGrade(grade.id, { studyDeadline })}
+          onDeadlineChange={(studyDeadline) => saving.run({ studyDeadline })}
         />
       )}
       <Facts grade={grade} subject={subject} />

@@ -100,6 +100,23 @@ test('what is typed outlasts a refreshed record, but not the next opening', asyn
   expect(title().value).toBe('');
 });
 
+test('saves only what was changed, and says when the grade is gone', async () => {
+  const { updateGrade, deleteGrade } = useAppStore.getState();
+  const { show } = openEditor({ ...planned });
+  await act(() => updateGrade(planned.id, { isPending: false, value: 5 }));
+  typeTitle('Analysis');
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.toArray()).toMatchObject([
+    { title: 'Analysis', isPending: false, value: 5 },
+  ]);
+
+  show(true);
+  await act(() => deleteGrade(planned.id));
+  tap('Speichern');
+  expect((await screen.findByRole('alert')).textContent).toContain('inzwischen gelöscht');
+});
+
 test('a failed save keeps the dialog and what was entered', async () => {
   openEditor();
   typeTitle('Abfrage');

@@ -1,5 +1,6 @@
 import { AlignLeft, Check, Palette, StickyNote, Type } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { changedFields } from '#/data/base/changedFields.ts';
 import type { SubjectNote } from '#/data/model/records.ts';
 import { SUBJECT_NOTE_COLORS, SUBJECT_NOTE_TITLE_MAX } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -7,7 +8,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { Notice } from '#/shell/kit/Notice.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 
 /** From then on the pupil is told how many characters are left. */
 const FEW_CHARACTERS = 20;
@@ -35,7 +36,7 @@ function NoteEditor({ open, onClose, subjectId, initial: given }: SubjectNoteEdi
   const saving = useAction(async () => {
     const { addSubjectNote, updateSubjectNote } = useAppStore.getState();
     const fields = { title: storedTitle, body: body.trim() || undefined, color };
-    if (initial) await updateSubjectNote(initial.id, fields);
+    if (initial) await updateSubjectNote(initial.id, changedFields(fields, initial));
     else await addSubjectNote({ ...fields, subjectId });
     onClose();
   });
@@ -57,11 +58,7 @@ function NoteEditor({ open, onClose, subjectId, initial: given }: SubjectNoteEdi
       saveBusy={saving.busy}
       onDelete={initial && deleting.run}
     >
-      {(saving.error || deleting.error) && (
-        <Notice title="Das hat nicht geklappt.">
-          Deine Eingaben stehen noch hier. Versuch es noch einmal.
-        </Notice>
-      )}
+      <SaveFailure error={saving.error ?? deleting.error} />
       <FormField
         label="Titel"
         icon={<Type aria-hidden="true" />}

@@ -3,6 +3,7 @@ import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
+import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, Photo, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
@@ -106,7 +107,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
     async updateSchoolYear(id: string, patch: Partial<SchoolYear>): Promise<void> {
       await changeRecords(set, get, ['schoolYears', 'schoolPeriods'], async () => {
         const stored = await db.schoolYears.get(id);
-        if (!stored) return null;
+        if (!stored) throw new Error(RECORD_GONE);
         const year = patchedYear(stored, patch, await storedSettingsOrNone());
         const existing = await db.schoolPeriods.where({ schoolYearId: id }).toArray();
         const periods = deriveSchoolPeriods(year, existing);

@@ -2,6 +2,7 @@ import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
+import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects } from '../../model/recordTables.ts';
 import { normalizeSubjectCategory, subjectColorForIndex } from '../../model/schoolConstants.ts';
@@ -60,7 +61,8 @@ export function createSubjectActions(set: SetState, get: GetState) {
     async updateSubject(id: string, patch: Partial<Subject>): Promise<void> {
       await changeRecords(set, get, ['subjects'], async () => {
         const subject = await db.subjects.get(id);
-        if (!subject) return null;
+        if (!subject) throw new Error(RECORD_GONE);
+        if (Object.keys(patch).length === 0) return null;
         return {
           put: { subjects: [{ ...subject, ...patch, id }] },
           undo: {

@@ -1,6 +1,7 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
+import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { Task } from '../../model/records.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
@@ -11,11 +12,11 @@ import { followSharing, taskSharing } from './taskSharing.ts';
 export type TaskActions = ReturnType<typeof createTaskActions>;
 
 export function createTaskActions(set: SetState, get: GetState) {
-  /** Changes a task by what it says now; null leaves it alone. */
+  /** Changes a task by what it says now; null leaves it alone. Returns whether it exists. */
   async function changeTask(
     id: string,
     patchFor: (task: Task) => Partial<Task> | null,
-  ): Promise<void> {
+  ): Promise<boolean> {
     let before: Task | undefined;
     let namedGroupId: string | undefined;
     const { tasks } = await changeRecords(set, get, ['tasks'], async () => {
@@ -43,6 +44,7 @@ export function createTaskActions(set: SetState, get: GetState) {
       };
     });
     for (const task of tasks) void followSharing(task, before, namedGroupId, set, get);
+    return before !== undefined;
   }
 
   return {
@@ -74,7 +76,8 @@ export function createTaskActions(set: SetState, get: GetState) {
     },
 
     async updateTask(id: string, patch: Partial<Task>): Promise<void> {
-      await changeTask(id, () => patch);
+      const exists = await changeTask(id, () => (Object.keys(patch).length > 0 ? patch : null));
+      if (!exists) throw new Error(RECORD_GONE);
     },
 
     /** Ticks a task or opens it again; appointments cannot be ticked. */

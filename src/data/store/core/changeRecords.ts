@@ -1,5 +1,6 @@
 import { withoutAbsentFields } from '../../base/absentFields.ts';
 import { db } from '../../clients/database.ts';
+import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
@@ -83,7 +84,7 @@ export async function changeRecords<Name extends RecordTableName>(
   return stored as StoredRecords<Name>;
 }
 
-/** Lays a patch over one record; nothing happens when it is gone. */
+/** Lays a patch over one record. Fails with `RECORD_GONE` when it was deleted. */
 export async function updateRecord<Name extends RecordTableName>(
   set: SetState,
   get: GetState,
@@ -94,7 +95,8 @@ export async function updateRecord<Name extends RecordTableName>(
 ): Promise<void> {
   await changeRecords(set, get, [name], async () => {
     const record = await db.table<RecordTypes[Name], string>(name).get(id);
-    if (!record) return null;
+    if (!record) throw new Error(RECORD_GONE);
+    if (Object.keys(patch).length === 0) return null;
     const put = { [name]: [{ ...record, ...patch, id }] } as RecordChanges<Name>['put'];
     return { put, reactions };
   });

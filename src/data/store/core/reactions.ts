@@ -12,6 +12,13 @@ export interface Reactions {
   withdrawTask(taskId: string): Promise<void>;
   /** Somebody has signed in, or is still signed in when the app starts. */
   recordLogin(event: LoginEvent): void;
+  /**
+   * The first sync of a sign-in has ended, also when it failed: areas load what the account holds
+   * for them and open their own live channels.
+   */
+  syncStarted(userId: string): void;
+  /** The sync of a sign-in ends, also one that `syncStarted` has not announced yet. */
+  syncStopped(): void;
   /** What friends and classmates share may be different. */
   refreshFriendTasks(): void;
   /**
@@ -31,6 +38,8 @@ export const NO_REACTIONS: Reactions = {
   publishTask: async () => {},
   withdrawTask: async () => {},
   recordLogin: () => {},
+  syncStarted: () => {},
+  syncStopped: () => {},
   refreshFriendTasks: () => {},
   findSharingGroups: async () => null,
 };

@@ -58,6 +58,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       react('republishSchedule');
       react('syncTaskLists');
     }
+    react('syncStarted', run.userId);
     await attachLiveSync(run.userId, set, get);
   }
 
@@ -146,6 +147,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     },
 
     stopAutoSync() {
+      if (autoSync) react('syncStopped');
       autoSync?.stopListening();
       autoSync = null;
       void unsubscribeSyncChannels();
