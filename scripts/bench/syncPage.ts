@@ -119,7 +119,7 @@ async function measureBurst(
 
   // Changes arrive in order: when this one is here, so is the echo.
   const data = { id: crypto.randomUUID(), name: 'Ende', createdAt: 1, updatedAt: 1 };
-  const row = { id: data.id, user_id: store().authUser?.id, data };
+  const row = { id: data.id, user_id: store().authUser?.id ?? '', data };
   await backend.from('deck_folders').upsert(row).throwOnError();
   await until(() => store().deckFolders.some(({ id }) => id === data.id));
   return { records, requests, echoWrites: counts.writes - 1, echoRenders: counts.renders - 1 };

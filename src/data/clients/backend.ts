@@ -1,8 +1,15 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readStored } from '../device/deviceStorage.ts';
+import type { BackendSchema } from './backendTypes.ts';
 import { storableJson } from './storableJson.ts';
 
-export type BackendClient = SupabaseClient;
+export type BackendClient = SupabaseClient<BackendSchema>;
+
+type Tables = BackendSchema['public']['Tables'];
+type Procedures = BackendSchema['public']['Functions'];
+
+export type TableRow<Name extends keyof Tables> = Tables[Name]['Row'];
+export type ProcedureArgs<Name extends keyof Procedures> = Procedures[Name]['Args'];
 
 /** The setting "/" means the address that the page itself came from. */
 export const BACKEND_URL: string =
@@ -43,6 +50,11 @@ export async function openRecoveryClient(): Promise<BackendClient | null> {
   const { createClient } = await import('@supabase/supabase-js');
   const auth = { storageKey: 'pultino:recovery', persistSession: false, autoRefreshToken: false };
   return createClient(BACKEND_URL, BACKEND_KEY, { auth: { ...auth, flowType: 'implicit' } });
+}
+
+/** A record table whose name is known only at run time. They all have the same columns. */
+export function recordTable(backend: BackendClient, name: string) {
+  return backend.from(name as 'grades');
 }
 
 /** Whether the link in that mail has opened the page. */

@@ -1,4 +1,4 @@
-import { openBackend } from './backend.ts';
+import { openBackend, type ProcedureArgs } from './backend.ts';
 import { blankSecretsIn } from './blankSecrets.ts';
 import { addBreadcrumb } from './crashReports.ts';
 
@@ -21,7 +21,7 @@ export function logEvent(
   void sendEvent({ p_level: level, p_source: source, p_message: message, p_meta: meta ?? null });
 }
 
-async function sendEvent(event: Record<string, unknown>): Promise<void> {
+async function sendEvent(event: ProcedureArgs<'log_app_event'>): Promise<void> {
   try {
     const backend = await openBackend();
     const answer = await backend?.rpc('log_app_event', event);

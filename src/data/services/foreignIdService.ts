@@ -1,6 +1,6 @@
 import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
-import { openBackend } from '../clients/backend.ts';
+import { openBackend, recordTable } from '../clients/backend.ts';
 import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
 import { afterRepair } from '../model/afterRepair.ts';
 import type { SyncedRecord } from '../model/records.ts';
@@ -87,7 +87,7 @@ async function offerRecords(
   const refused: string[] = [];
   for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
     const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
-    const { error } = await backend.from(table).upsert(rows);
+    const { error } = await recordTable(backend, table).upsert(rows);
     // A list that it cannot store never gets better, and must not keep every pull from running.
     if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
     if (!isRefusedForGood(error)) throw error;

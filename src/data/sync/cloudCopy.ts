@@ -1,6 +1,6 @@
 import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
-import { type BackendClient, openBackend } from '../clients/backend.ts';
+import { type BackendClient, openBackend, recordTable } from '../clients/backend.ts';
 import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
@@ -64,7 +64,7 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
   writeStored(WIPE_KEY, '1');
   const deletions = [...SYNCED_TABLES, 'user_settings'].map(async (table) => {
     const column = table === 'user_settings' ? 'user_id' : 'id';
-    const rows = backend.from(table).delete().eq('user_id', userId).select(column);
+    const rows = recordTable(backend, table).delete().eq('user_id', userId).select(column);
     return (await rows.throwOnError()).data.length;
   });
   // After a failure the live channel opens again, and must not hear of a deletion that was late.
@@ -155,7 +155,7 @@ async function uploadTable(backend: BackendClient, table: string, userId: string
     const rows = sendable(table, records).map((record) =>
       buildCloudRow(table, record.id, userId, record),
     );
-    if (rows.length > 0) await backend.from(table).upsert(rows).throwOnError();
+    if (rows.length > 0) await recordTable(backend, table).upsert(rows).throwOnError();
   }
 }
 

@@ -1,4 +1,4 @@
-import type { BackendClient } from '../clients/backend.ts';
+import { type BackendClient, recordTable } from '../clients/backend.ts';
 import type { SyncedRecord } from '../model/records.ts';
 import { ROWS_PER_PAGE } from './tombstones.ts';
 
@@ -65,7 +65,10 @@ async function readPage(
   since: string | undefined,
 ): Promise<ReceivedRow[] | null> {
   const read = (columns: string) => {
-    const rows = backend.from(table).select(columns).eq('user_id', userId).gt('id', afterId);
+    const rows = recordTable(backend, table)
+      .select(columns)
+      .eq('user_id', userId)
+      .gt('id', afterId);
     const wanted = since ? rows.gt('server_updated_at', since) : rows;
     return wanted.order('id').limit(ROWS_PER_PAGE).overrideTypes<ReceivedRow[], { merge: false }>();
   };

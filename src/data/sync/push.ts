@@ -1,5 +1,10 @@
 import { now } from '../base/clock.ts';
-import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import {
+  type BackendClient,
+  isBackendConfigured,
+  openBackend,
+  recordTable,
+} from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow } from './cloudRows.ts';
@@ -88,7 +93,7 @@ export function sendEntries(entries: SyncQueueEntry[], userId: string): Promise<
     } else {
       const records = entries.map(({ data }) => data as SyncedRecord);
       const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
-      await backend.from(table).upsert(rows).throwOnError();
+      await recordTable(backend, table).upsert(rows).throwOnError();
       noteTaken(entries);
       await clearTombstones(backend, table, records, userId);
     }
@@ -117,8 +122,7 @@ export async function deleteRows(
   const times = Map.groupBy(deletions, ({ deletedAt }) => deletedAt);
   for (const [deletedAt, sameTime] of times) {
     for (const batch of inBatches(sameTime, IDS_PER_REQUEST)) {
-      await backend
-        .from(table)
+      await recordTable(backend, table)
         .delete()
         .in('id', idsOf(batch))
         .or(`data->updatedAt.is.null,data->updatedAt.lte.${deletedAt}`)

@@ -80,7 +80,7 @@ async function readParentConsent(): Promise<void> {
     .rpc('my_parent_consent')
     .abortSignal(AbortSignal.timeout(READ_LIMIT_MS))
     .throwOnError();
-  noteConsent(login.session.user.id, consentFromAnswer(data));
+  noteConsent(login.session.user.id, consentFromAnswer(data as ConsentAnswer));
 }
 
 function noteConsent(userId: string | null, state: ParentConsentState | null): void {
