@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { cleanup, configure } from '@testing-library/react';
 import { afterEach, beforeEach } from 'vitest';
+import { pretendNativeShell } from './nativeShell.ts';
 
 afterEach(cleanup);
 configure({ asyncUtilTimeout: 15_000 });
@@ -20,3 +21,5 @@ Element.prototype.scrollIntoView ??= () => {};
 Element.prototype.scrollBy ??= () => {};
 // A dispatched event has no finger behind it that could be captured.
 Element.prototype.setPointerCapture = () => {};
+
+afterEach(() => pretendNativeShell('web'));

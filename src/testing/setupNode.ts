@@ -1,4 +1,6 @@
 import 'fake-indexeddb/auto';
+import { afterEach } from 'vitest';
+import { pretendNativeShell } from './nativeShell.ts';
 
 // Node keeps no device storage of its own.
 const texts = new Map<string, string>();
@@ -12,3 +14,5 @@ globalThis.localStorage ??= {
   removeItem: (key) => void texts.delete(key),
   clear: () => texts.clear(),
 };
+
+afterEach(() => pretendNativeShell('web'));

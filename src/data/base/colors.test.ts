@@ -1,9 +1,16 @@
 import { expect, test } from 'vitest';
-import { hexToRgba, hexWithAlpha } from './colors.ts';
+import {
+  hexToRgba,
+  hexWithAlpha,
+  mixHexColors,
+  parseHexColor,
+  readableTextColor,
+} from './colors.ts';
 
 test.each([
   ['#abc', undefined, 'rgba(170,187,204,1)'],
   ['0a0b0c', 0.85, 'rgba(10,11,12,0.85)'],
+  ['var(--tone)', 0.1, 'var(--tone)'],
 ])('hexToRgba of %s', (hex, alpha, text) => {
   expect(hexToRgba(hex, alpha)).toBe(text);
 });
@@ -14,4 +21,27 @@ test.each([
   [1, '#aabbccff'],
 ])('hexWithAlpha with %s', (fraction, text) => {
   expect(hexWithAlpha('#aabbcc', fraction)).toBe(text);
+});
+
+test.each([
+  [' #ABC ', '#aabbcc'],
+  ['10B981', '#10b981'],
+  ['#12345', null],
+  ['url(//example.org/x.png)', null],
+])('parseHexColor of "%s"', (text, color) => {
+  expect(parseHexColor(text)).toBe(color);
+});
+
+test('a mixed colour keeps its leading zeros', () => {
+  expect(mixHexColors('#000000', '#040302', 0.5)).toBe('#020201');
+  expect(mixHexColors('#000000', '#ffffff', 2)).toBe('#ffffff');
+});
+
+test.each([
+  ['#f59e0b', '#0f1220'],
+  ['#10b981', '#ffffff'],
+  ['#fff', '#0f1220'],
+  ['var(--tone)', '#ffffff'],
+])('text on %s is %s', (background, color) => {
+  expect(readableTextColor(background)).toBe(color);
 });

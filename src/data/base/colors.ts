@@ -1,3 +1,5 @@
+const HEX_COLOR = /^#?([0-9a-f]{6}|[0-9a-f]{3})$/i;
+
 /** Red, green and blue from 0 to 255, of #rgb or #rrggbb; the # may be missing. */
 export function hexChannels(hex: string): [number, number, number] {
   const digits = hex.replace('#', '');
@@ -9,13 +11,39 @@ export function channelsToHex(channels: number[]): string {
   return `#${channels.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** "rgba(170,187,204,0.5)" of #abc or #aabbcc; the # may be missing. */
-export function hexToRgba(hex: string, alpha = 1): string {
-  return `rgba(${hexChannels(hex).join(',')},${alpha})`;
+/** "rgba(170,187,204,0.5)" of #abc or #aabbcc; anything else, such as a theme variable, stays. */
+export function hexToRgba(color: string, alpha = 1): string {
+  const hex = parseHexColor(color);
+  return hex ? `rgba(${hexChannels(hex).join(',')},${alpha})` : color;
 }
 
 /** Appends the alpha to #rrggbb as two more digits. */
 export function hexWithAlpha(hex: string, fraction: number): string {
   const alpha = Math.round(fraction * 255);
   return `${hex}${alpha.toString(16).padStart(2, '0')}`;
+}
+
+/** A colour as typed or received, in its full form; null when it is none. */
+export function parseHexColor(text: string): string | null {
+  const color = text.trim();
+  return HEX_COLOR.test(color) ? channelsToHex(hexChannels(color)) : null;
+}
+
+/** `factor` 0 gives the first colour, 1 the second. */
+export function mixHexColors(colorA: string, colorB: string, factor: number): string {
+  const share = Math.min(1, Math.max(0, factor));
+  const channelsB = hexChannels(colorB);
+  const mixed = hexChannels(colorA).map((a, index) =>
+    Math.round(a + share * (channelsB[index] - a)),
+  );
+  return channelsToHex(mixed);
+}
+
+/** Dark ink or white, whichever can be read on the colour. */
+export function readableTextColor(background: string): '#0f1220' | '#ffffff' {
+  const color = parseHexColor(background);
+  if (!color) return '#ffffff';
+  const [red, green, blue] = hexChannels(color);
+  const brightness = (299 * red + 587 * green + 114 * blue) / 1000;
+  return brightness > 165 ? '#0f1220' : '#ffffff';
 }

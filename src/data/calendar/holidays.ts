@@ -2,8 +2,6 @@ import { now } from '../base/clock.ts';
 import { toDayKey } from '../base/dates.ts';
 import type { Country, Holiday, Region } from '../model/records.ts';
 
-export { toDayKey as isoLocal } from '../base/dates.ts';
-
 export interface Subdivision {
   /** Such as DE-BY or AT-9. */
   code: string;

@@ -4,8 +4,6 @@ import { isHoliday } from './holidays.ts';
 
 // Dates are local calendar dates as YYYY-MM-DD texts, which compare like the days they name.
 
-export { toDayKey as formatIsoDate } from '../base/dates.ts';
-
 const FIRST_SCHOOL_DAY_SEARCH = 21;
 const NEAREST_SCHOOL_DAY_SEARCH = 40;
 

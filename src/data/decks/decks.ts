@@ -1,4 +1,4 @@
-import { parseHexColor } from '../base/hexColors.ts';
+import { parseHexColor } from '../base/colors.ts';
 import type { Deck } from '../model/records.ts';
 
 /** For decks that come without a colour. */

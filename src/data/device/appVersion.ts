@@ -1,15 +1,12 @@
+import type { AppPlugin } from '@capacitor/app';
 import { nativePlugin } from './platform.ts';
 
 /** The version of the web build, and of a native app that does not tell its own. */
 export const WEB_APP_VERSION = '1.6.0';
 
-interface AppInfoPlugin {
-  getInfo(): Promise<{ version?: string }>;
-}
-
 export async function getAppVersion(): Promise<string> {
   try {
-    const info = await nativePlugin<AppInfoPlugin>('App')?.getInfo();
+    const info = await nativePlugin<AppPlugin>('App')?.getInfo();
     return info?.version || WEB_APP_VERSION;
   } catch {
     return WEB_APP_VERSION;

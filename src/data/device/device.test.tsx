@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { describeDevice, isAppleDevice, isIpadDevice, isIphoneDevice } from './device.ts';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -60,7 +61,7 @@ test.each<[browser: string, query: string, kinds: string, TestBrowser]>([
 
 test('the native app on an iPhone is an Apple device, but needs no invitation to the app', () => {
   runIn(IPHONE);
-  vi.stubGlobal('PultinoNative', { platform: 'ios', plugins: {} });
+  pretendNativeShell('ios');
   expect([isIphoneDevice(), isIpadDevice(), isAppleDevice()]).toEqual([false, false, true]);
   expect(describeDevice().mode).toBe('Native App (iPhone)');
 });

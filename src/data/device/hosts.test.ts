@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import {
   appLink,
   cookieDomain,
@@ -50,7 +51,7 @@ test('links between the two sides are relative in the native app and on a local 
   expect(appLink('setup', 'auth=signup')).toBe('/setup?auth=signup');
 
   visit('pultino.example');
-  vi.stubGlobal('PultinoNative', { platform: 'ios', plugins: {} });
+  pretendNativeShell('ios');
   expect(appLink('/setup', '?auth=signup')).toBe('/setup?auth=signup');
   expect([isPublicSiteHost(), isAppHost()]).toEqual([false, true]);
 });

@@ -1,33 +1,18 @@
-/**
- * The bridge that the native shell puts on the page as `PultinoNative`. In the browser it is
- * missing. Its plugins answer with promises and report events to listeners.
- */
-export interface NativeShell {
-  platform: 'ios' | 'android';
-  plugins: Record<string, object | undefined>;
-}
-
-export interface NativeListenerHandle {
-  remove(): Promise<void>;
-}
+import { Capacitor, type PluginListenerHandle, registerPlugin } from '@capacitor/core';
 
 interface NativeEventSource {
-  addListener(
-    event: string,
-    listener: (detail: never) => void,
-  ): NativeListenerHandle | Promise<NativeListenerHandle>;
+  addListener(event: string, listener: (detail: never) => void): Promise<PluginListenerHandle>;
 }
 
-declare global {
-  var PultinoNative: NativeShell | undefined;
-}
+/** Registering a plugin twice logs a warning. */
+const registeredPlugins = new Map<string, object>();
 
 export function isNativeApp(): boolean {
-  return globalThis.PultinoNative !== undefined;
+  return Capacitor.isNativePlatform();
 }
 
 export function platformName(): 'ios' | 'android' | 'web' {
-  return globalThis.PultinoNative?.platform ?? 'web';
+  return Capacitor.getPlatform() as 'ios' | 'android' | 'web';
 }
 
 export function isIos(): boolean {
@@ -38,9 +23,14 @@ export function isAndroid(): boolean {
   return platformName() === 'android';
 }
 
-/** Null in the browser and in a shell without this plugin. */
+/**
+ * Null in the browser and in a shell without this plugin. Never return the result from an async
+ * function: it is a proxy that answers `then` too.
+ */
 export function nativePlugin<T extends object>(name: string): T | null {
-  return (globalThis.PultinoNative?.plugins[name] as T | undefined) ?? null;
+  if (!Capacitor.isPluginAvailable(name)) return null;
+  if (!registeredPlugins.has(name)) registeredPlugins.set(name, registerPlugin(name));
+  return registeredPlugins.get(name) as T;
 }
 
 /**
@@ -55,7 +45,7 @@ export function listenNative<Detail>(
   const source = nativePlugin<NativeEventSource>(plugin);
   if (!source) return () => {};
 
-  const registering = Promise.resolve(source.addListener(event, listener)).catch((error) => {
+  const registering = source.addListener(event, listener).catch((error) => {
     console.warn(`listenNative ${plugin} ${event} error:`, error);
     return null;
   });

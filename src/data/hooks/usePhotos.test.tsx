@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { db } from '../clients/database.ts';
 import { useAppStore } from '../store/store.ts';
 import { usePhotos, usePhotoUrl } from './usePhotos.ts';
@@ -7,7 +8,7 @@ import { usePhotos, usePhotoUrl } from './usePhotos.ts';
 vi.mock('../base/resizePicture.ts', () => ({ resizePicture: async (file: Blob) => file }));
 
 afterEach(() => {
-  globalThis.PultinoNative = undefined;
+  pretendNativeShell('web');
 });
 
 test('photos on an iPhone stay there, need no account and show as soon as they are added', async () => {
@@ -20,7 +21,7 @@ test('photos on an iPhone stay there, need no account and show as soon as they a
     read: async ({ path }: { path: string }) => ({ imageBase64: files.get(path) }),
     delete: async ({ path }: { path: string }) => void files.delete(path),
   };
-  globalThis.PultinoNative = { platform: 'ios', plugins: { LocalPhotoStorage: storage } };
+  pretendNativeShell('ios', { LocalPhotoStorage: storage });
   const { result: photos } = renderHook(() => usePhotos('grade', 'grade'));
 
   const { addPhoto, deletePhoto } = useAppStore.getState();

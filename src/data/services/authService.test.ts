@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import {
   handleAuthRedirect,
   isAppleSignInCancel,
@@ -18,7 +19,7 @@ vi.mock('../clients/backend.ts', () => ({
 
 afterEach(() => {
   vi.clearAllMocks();
-  globalThis.PultinoNative = undefined;
+  pretendNativeShell('web');
 });
 
 test.each<[password: string, missing: string | null]>([
@@ -63,8 +64,9 @@ test.each<[what: string, url: string, calls: number]>([
     open = listener;
     return { remove: async () => {} };
   };
-  globalThis.PultinoNative = { platform: 'ios', plugins: { App: { addListener } } };
+  pretendNativeShell('ios', { App: { addListener } });
   listenForAuthReturn();
+  await new Promise((resolve) => setTimeout(resolve));
   await open({ url });
   const { exchangeCodeForSession, setSession } = auth;
   expect(exchangeCodeForSession.mock.calls.length + setSession.mock.calls.length).toBe(calls);

@@ -1,5 +1,5 @@
+import { mixHexColors } from '../base/colors.ts';
 import { formatGermanDecimal } from '../base/german.ts';
-import { mixHexColors } from '../base/hexColors.ts';
 import { withoutFloatError } from '../base/rounding.ts';
 import type { GradingSystem } from '../model/records.ts';
 import type { GradeScale } from './gradeScales.ts';

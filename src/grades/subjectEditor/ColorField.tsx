@@ -1,6 +1,6 @@
 import { Check, Palette } from 'lucide-react';
 import { type ChangeEvent, useState } from 'react';
-import { parseHexColor, readableTextColor } from '#/data/base/hexColors.ts';
+import { parseHexColor, readableTextColor } from '#/data/base/colors.ts';
 import { SUBJECT_PALETTE } from '#/data/model/schoolConstants.ts';
 
 export interface ColorFieldProps {

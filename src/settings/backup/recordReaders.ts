@@ -1,5 +1,5 @@
 import { now } from '#/data/base/clock.ts';
-import { parseHexColor } from '#/data/base/hexColors.ts';
+import { parseHexColor } from '#/data/base/colors.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { AbschlussSettings } from '#/data/model/abschlussSettings.ts';

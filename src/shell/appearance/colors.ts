@@ -16,14 +16,6 @@ export function tripletToHex(triplet: string): string {
   return channelsToHex(triplet.split(' ').map(Number));
 }
 
-/** The first colour, moved by the share `t` towards the second. */
-export function blendHex(from: string, to: string, t: number): string {
-  const target = hexChannels(to);
-  return channelsToHex(
-    hexChannels(from).map((value, index) => toByte(value * (1 - t) + target[index] * t)),
-  );
-}
-
 export function hexToHsl(hex: string): Hsl {
   const [red, green, blue] = hexChannels(hex).map((value) => value / 255);
   const max = Math.max(red, green, blue);

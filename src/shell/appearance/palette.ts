@@ -1,12 +1,6 @@
+import { mixHexColors } from '#/data/base/colors.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import {
-  blendHex,
-  hexToHsl,
-  hexToRgbTriplet,
-  hslToHex,
-  hslToRgbTriplet,
-  primaryLuma,
-} from './colors.ts';
+import { hexToHsl, hexToRgbTriplet, hslToHex, hslToRgbTriplet, primaryLuma } from './colors.ts';
 import {
   buildThemePreset,
   DARK_MONO_PRESET,
@@ -268,11 +262,14 @@ function pageGround(
     case 'white':
       return { bgStart: '#ffffff', bgEnd: '#ffffff' };
     case 'light':
-      return { bgStart: blendHex(bgStart, '#ffffff', 0.5), bgEnd: blendHex(bgEnd, '#ffffff', 0.5) };
+      return {
+        bgStart: mixHexColors(bgStart, '#ffffff', 0.5),
+        bgEnd: mixHexColors(bgEnd, '#ffffff', 0.5),
+      };
     case 'strong':
       return {
-        bgStart: blendHex(bgStart, primarySoft, 0.45),
-        bgEnd: blendHex(bgEnd, primarySoft, 0.35),
+        bgStart: mixHexColors(bgStart, primarySoft, 0.45),
+        bgEnd: mixHexColors(bgEnd, primarySoft, 0.35),
       };
     default:
       return { bgStart, bgEnd };

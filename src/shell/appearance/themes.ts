@@ -1,5 +1,6 @@
+import { mixHexColors } from '#/data/base/colors.ts';
 import type { COLOR_THEME_IDS } from '#/data/model/normalizeSettings.ts';
-import { blendHex, hexToRgbTriplet } from './colors.ts';
+import { hexToRgbTriplet } from './colors.ts';
 
 export type ThemeId = (typeof COLOR_THEME_IDS)[number];
 
@@ -49,9 +50,9 @@ export interface ThemePreset extends ThemeBase {
 export function buildThemePreset(base: ThemeBase): ThemePreset {
   return {
     ...base,
-    gradientFrom: blendHex(base.primary, '#ffffff', 0.1),
+    gradientFrom: mixHexColors(base.primary, '#ffffff', 0.1),
     gradientVia: base.primary,
-    gradientTo: blendHex(base.primary, '#000000', 0.1),
+    gradientTo: mixHexColors(base.primary, '#000000', 0.1),
     primaryRgb: hexToRgbTriplet(base.primary),
     primarySoftRgb: hexToRgbTriplet(base.primarySoft),
     primaryDeepRgb: hexToRgbTriplet(base.primaryDeep),

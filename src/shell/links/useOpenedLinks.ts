@@ -1,3 +1,4 @@
+import type { AppPlugin } from '@capacitor/app';
 import { useEffect, useEffectEvent } from 'react';
 import { useNavigate } from 'react-router';
 import { sessionStore } from '#/data/device/deviceStorage.ts';
@@ -6,10 +7,6 @@ import { useAppStore } from '#/data/store/store.ts';
 import { type AppLink, parseAppLink } from './deepLinks.ts';
 import { savePendingInvite } from './invites.ts';
 import { emitNativeAction } from './nativeActions.ts';
-
-interface AppPlugin {
-  getLaunchUrl(): Promise<{ url?: string } | undefined>;
-}
 
 /** For the tab, because the shell goes on naming its launch URL when the page loads again. */
 const USED_LAUNCH_URL_KEY = 'pultino:used_launch_url';

@@ -1,3 +1,4 @@
+import type { AppPlugin } from '@capacitor/app';
 import { useEffect, useEffectEvent } from 'react';
 import { listenNative, nativePlugin } from '#/data/device/platform.ts';
 import { useGoBack } from '../hooks/useGoBack.ts';
@@ -15,7 +16,7 @@ export function useBackButton(): void {
     if (runBackHandlers()) return;
     // The window's path: the router's follows only once the page of the last press has rendered.
     if (!START_PATHS.includes(normalizePath(location.pathname))) return goBack();
-    void nativePlugin<{ exitApp(): Promise<void> }>('App')?.exitApp();
+    void nativePlugin<AppPlugin>('App')?.exitApp();
   });
   useEffect(() => listenNative('App', 'backButton', () => onBack()), []);
 }

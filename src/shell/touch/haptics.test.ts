@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 
 const calls: string[] = [];
 const record = (name: string) => (options?: object) => {
@@ -9,7 +10,7 @@ const record = (name: string) => (options?: object) => {
 /** A fresh copy, because the service looks once whether a native shell is there. */
 async function startHaptics(platform?: 'ios' | 'android', plugins: Record<string, object> = {}) {
   vi.resetModules();
-  globalThis.PultinoNative = platform && { platform, plugins };
+  pretendNativeShell(platform ?? 'web', plugins);
   return import('./haptics.ts');
 }
 
@@ -24,7 +25,7 @@ beforeEach(() => {
   calls.length = 0;
 });
 afterEach(() => {
-  globalThis.PultinoNative = undefined;
+  pretendNativeShell('web');
   vi.unstubAllGlobals();
 });
 
@@ -40,7 +41,7 @@ test("the app's own plugin comes first", async () => {
       'perform click',
       'perform strong',
       'perform tick',
-      'notification success',
+      'notification SUCCESS',
     ]),
   );
 });
@@ -58,7 +59,7 @@ test('without it, iOS starts the selection feedback once and Android taps lightl
   const android = await startHaptics('android', { Haptics: general });
   android.haptics.selection();
   android.haptics.medium();
-  await vi.waitFor(() => expect(calls.sort()).toEqual(['impact light', 'impact medium']));
+  await vi.waitFor(() => expect(calls.sort()).toEqual(['impact LIGHT', 'impact MEDIUM']));
 });
 
 test('nothing can break a screen', async () => {

@@ -1,3 +1,4 @@
+import type { HapticsPlugin, ImpactStyle, NotificationType } from '@capacitor/haptics';
 import { now } from '#/data/base/clock.ts';
 import { isAndroid, isNativeApp, nativePlugin } from '#/data/device/platform.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
@@ -9,13 +10,6 @@ type HapticKind = 'click' | 'strong' | 'tick';
 /** The app's own plugin; it feels finer than the general one, but not every shell has it. */
 interface SystemHapticsPlugin {
   perform(options: { kind: HapticKind }): Promise<void>;
-}
-
-interface HapticsPlugin {
-  impact(options: { style: 'light' | 'medium' | 'heavy' }): Promise<void>;
-  notification(options: { type: 'success' | 'warning' | 'error' }): Promise<void>;
-  selectionStart(): Promise<void>;
-  selectionChanged(): Promise<void>;
 }
 
 let hapticSelectionStarted = false;
@@ -33,7 +27,7 @@ export class HapticsService {
   }
 
   heavy() {
-    this.play(() => nativeHaptics().impact({ style: 'heavy' }), 40);
+    this.play(() => impact('HEAVY'), 40);
   }
 
   selection() {
@@ -45,15 +39,15 @@ export class HapticsService {
   }
 
   success() {
-    this.play(() => nativeHaptics().notification({ type: 'success' }), [15, 40, 20]);
+    this.play(() => notify('SUCCESS'), [15, 40, 20]);
   }
 
   warning() {
-    this.play(() => nativeHaptics().notification({ type: 'warning' }), [30, 50, 30]);
+    this.play(() => notify('WARNING'), [30, 50, 30]);
   }
 
   error() {
-    this.play(() => nativeHaptics().notification({ type: 'error' }), [50, 80, 50]);
+    this.play(() => notify('ERROR'), [50, 80, 50]);
   }
 
   private async play(native: () => Promise<void>, webVibration: number | number[]) {
@@ -97,13 +91,22 @@ async function performHaptic(kind: HapticKind): Promise<void> {
 async function performGeneralHaptic(kind: HapticKind): Promise<void> {
   const general = nativeHaptics();
   if (kind !== 'tick' || isAndroid()) {
-    return general.impact({ style: kind === 'strong' ? 'medium' : 'light' });
+    return impact(kind === 'strong' ? 'MEDIUM' : 'LIGHT');
   }
   if (!hapticSelectionStarted) {
     await general.selectionStart();
     hapticSelectionStarted = true;
   }
   await general.selectionChanged();
+}
+
+// The casts spare the plugin's JavaScript, which its enums would pull in.
+function impact(style: `${ImpactStyle}`): Promise<void> {
+  return nativeHaptics().impact({ style: style as ImpactStyle });
+}
+
+function notify(type: `${NotificationType}`): Promise<void> {
+  return nativeHaptics().notification({ type: type as NotificationType });
 }
 
 function nativeHaptics(): HapticsPlugin {

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { keyboardInset, useKeyboardInset } from './useKeyboardInset.ts';
 
 const web = {
@@ -21,7 +22,7 @@ test.each([
 });
 
 afterEach(() => {
-  globalThis.PultinoNative = undefined;
+  pretendNativeShell('web');
 });
 
 test('the native keyboard is listened to until the screen goes', async () => {
@@ -31,9 +32,10 @@ test('the native keyboard is listened to until the screen goes', async () => {
     listeners.set(event, listener);
     return { remove };
   };
-  globalThis.PultinoNative = { platform: 'ios', plugins: { Keyboard: { addListener } } };
+  pretendNativeShell('ios', { Keyboard: { addListener } });
 
   const { result, unmount } = renderHook(() => useKeyboardInset());
+  await vi.waitFor(() => expect(listeners.size).toBe(4));
   act(() => listeners.get('keyboardWillShow')?.({ keyboardHeight: 301 }));
   expect(result.current).toBe(301);
   act(() => listeners.get('keyboardDidHide')?.({ keyboardHeight: 0 }));

@@ -4,14 +4,6 @@ import { listenNative, platformName } from '#/data/device/platform.ts';
 /** A smaller gap below the visible page comes from browser bars, not from a keyboard. */
 const LEAST_KEYBOARD_PX = 120;
 
-export type KeyboardResizeMode = 'body' | 'ionic' | 'native' | 'none';
-
-/** What screens use of the native shell's plugin "Keyboard" besides its events. */
-export interface KeyboardPlugin {
-  setResizeMode(options: { mode: KeyboardResizeMode }): Promise<void>;
-  setScroll(options: { isDisabled: boolean }): Promise<void>;
-}
-
 export interface KeyboardSituation {
   platform: 'ios' | 'android' | 'web';
   nativeKeyboardHeight: number;

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
 import { IphoneAppPromoDialog } from './AppPromoDialog.tsx';
 import { ForcedUpdateDialog } from './ForcedUpdateDialog.tsx';
@@ -39,7 +40,7 @@ test('no Escape reaches the app behind a required update', () => {
 });
 
 test('the native app updates from where the policy says', () => {
-  vi.stubGlobal('PultinoNative', { platform: 'android', plugins: {} });
+  pretendNativeShell('android');
   render(
     <ForcedUpdateDialog open currentVersion="1.3" policy={{ id: 1, android_url: '/neu.apk' }} />,
   );
@@ -53,7 +54,7 @@ test('the native app updates from where the policy says', () => {
 
 /** Starts the app with the Android prompt; true when it shows. */
 function offersAndroidUpdate(latest: string, current = '1.6.0'): boolean {
-  vi.stubGlobal('PultinoNative', { platform: 'android', plugins: {} });
+  pretendNativeShell('android');
   const policy = { id: 1, latest_version: latest };
   render(<AndroidUpdatePrompt currentVersion={current} policy={policy} />);
   act(() => vi.advanceTimersByTime(500));

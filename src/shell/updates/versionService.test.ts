@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { BackendRefusal } from '#/data/clients/backend.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { checkVersionPolicy } from './versionService.ts';
 import type { VersionPolicy } from './versions.ts';
 
@@ -20,7 +21,7 @@ afterEach(() => {
 
 function runVersion(version: string) {
   const plugins = { App: { getInfo: async () => ({ version }) } };
-  vi.stubGlobal('PultinoNative', { platform: 'android', plugins });
+  pretendNativeShell('android', plugins);
 }
 
 const POLICY = { id: 1, min_version: '1.7', latest_version: '1.10' };

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { createIdentityToken } from '../../../../backend/local/tokens.ts';
 import {
@@ -121,7 +122,7 @@ test('Google on Android: the half-made settings of a phone leave the account alo
   await client.from('user_settings').upsert({ user_id: id, data }).throwOnError();
   await store().setGradingConfig({ customKinds: [] });
   const signIn = async () => ({ idToken: createIdentityToken('google', EMAIL) });
-  vi.stubGlobal('PultinoNative', { platform: 'android', plugins: { GoogleSignIn: { signIn } } });
+  pretendNativeShell('android', { GoogleSignIn: { signIn } });
 
   await store().signInWithGoogle();
   expect(store().lastSyncedAt).not.toBeNull();
@@ -138,7 +139,7 @@ test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, ale
   const fail = () => Promise.reject(failure);
   const plugins = { GoogleSignIn: { signIn: fail }, AppleSignIn: { authorize: fail } };
   const alert = vi.fn();
-  vi.stubGlobal('PultinoNative', { platform, plugins });
+  pretendNativeShell(platform, plugins);
   vi.stubGlobal('alert', alert);
   await store()[`signInWith${provider}`]();
   expect(alert.mock.calls.flat()).toEqual(alerts);

@@ -1,0 +1,48 @@
+// biome-ignore lint/suspicious/noExplicitAny: a stand-in takes whatever its plugin is called with
+type PluginStandIn = Record<string, (...args: any[]) => unknown>;
+
+interface PluginHeader {
+  name: string;
+  methods: { name: string; rtype: 'promise' | 'callback' }[];
+}
+
+/**
+ * Plays the native side of the bridge; `'web'` ends it. A stand-in's `addListener` gets the event's
+ * name and the listener, and may return `{ remove }`. Uses nothing outside itself, so that a
+ * browser test can send its source to a page.
+ */
+export function pretendNativeShell(
+  platform: 'ios' | 'android' | 'web',
+  plugins: Record<string, object | undefined> = {},
+): void {
+  const page = globalThis as { Capacitor?: { PluginHeaders?: PluginHeader[] } };
+  const standIns = plugins as Record<string, PluginStandIn>;
+  page.Capacitor ??= {};
+
+  // A registered plugin keeps its header, so the header of an earlier test is refilled.
+  const headers = page.Capacitor.PluginHeaders ?? [];
+  for (const name of Object.keys(plugins)) {
+    if (!headers.some((header) => header.name === name)) headers.push({ name, methods: [] });
+  }
+  for (const header of headers) {
+    header.methods = [...Object.keys(plugins[header.name] ?? {}), 'removeListener'].map((name) => ({
+      name,
+      rtype: name === 'addListener' ? 'callback' : 'promise',
+    }));
+  }
+
+  Object.assign(globalThis, {
+    androidBridge: platform === 'android' ? {} : undefined,
+    webkit: platform === 'ios' ? { messageHandlers: { bridge: {} } } : undefined,
+  });
+  Object.assign(page.Capacitor, {
+    PluginHeaders: headers,
+    isPluginAvailable: (name: string) => plugins[name] !== undefined,
+    nativeCallback: (name: string, _: string, options: { eventName: string }, listener: unknown) =>
+      standIns[name].addListener(options.eventName, listener),
+    async nativePromise(name: string, method: string, options?: { callbackId?: PluginStandIn }) {
+      if (method === 'removeListener') return options?.callbackId?.remove();
+      return options === undefined ? standIns[name][method]() : standIns[name][method](options);
+    },
+  });
+}
