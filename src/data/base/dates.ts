@@ -41,10 +41,15 @@ export function isSameDay(a: Date | number, b: Date | number): boolean {
   return dayStartMs(a) === dayStartMs(b);
 }
 
+/** Whole days from the reference to the time, negative when the time lies before it. */
+export function calendarDaysBetween(time: Date | number, reference: Date | number): number {
+  // Rounded, because the days in which the clocks change have 23 or 25 hours.
+  return Math.round((dayStartMs(time) - dayStartMs(reference)) / DAY_MS);
+}
+
 /** Whole days from today to the date, negative for the past. */
 export function dayOffsetFromToday(date: Date | number): number {
-  // Rounded, because the days in which the clocks change have 23 or 25 hours.
-  return Math.round((dayStartMs(date) - startOfToday()) / DAY_MS);
+  return calendarDaysBetween(date, now());
 }
 
 /** 0 Sunday to 6 Saturday. */
