@@ -1,14 +1,14 @@
 import { CalendarDays } from 'lucide-react';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
-import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { DetailHeaderActions } from '#/shell/entry/DetailHeader.tsx';
-import { useAction } from '#/shell/hooks/useAction.ts';
-import { Badge } from '#/shell/kit/Badge.tsx';
+import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
+import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { gradeKindLabel } from '../rules/gradeKinds.ts';
 import { awaitsResult, formatGradeDetailDate } from './gradeTexts.ts';
+
+const PLANNED: SheetChip = { label: 'Geplant' };
+const AWAITED: SheetChip = { label: 'Note steht aus', color: 'var(--hue-amber)' };
 
 export interface GradeDetailBandProps {
   grade: Grade;
@@ -21,54 +21,36 @@ export interface GradeDetailBandProps {
 export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetailBandProps) {
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const kindLabel = gradeKindLabel(grade.kind, config);
-  const value = gradeScale(subject.system).formatValue(grade.value);
-  const deleting = useAction(async () => {
-    await useAppStore.getState().deleteGrade(grade.id);
-    onClose();
-  });
-
-  function confirmDelete() {
-    // An announced test has no value to be called by.
-    const name = grade.title || (grade.isPending ? kindLabel : value);
-    if (confirm(`Note „${name}" wirklich löschen?`)) deleting.run();
-  }
+  const chips: SheetChip[] = [
+    {
+      icon: <SubjectIcon subject={subject} className="" />,
+      label: subject.name,
+      color: subject.color,
+    },
+    { icon: <CalendarDays />, label: formatGradeDetailDate(grade.date) },
+  ];
+  if (grade.isPending) chips.push(awaitsResult(grade) ? AWAITED : PLANNED);
 
   return (
-    <div className="grade-band tone" style={{ '--tone': subject.color }}>
-      <div className="top">
-        <SubjectIcon subject={subject} />
-        <span className="cut grow">{subject.name}</span>
-        <DetailHeaderActions
-          entryName="Test"
-          onEdit={() => onEdit(grade)}
-          onDelete={confirmDelete}
-          onClose={onClose}
-        />
-      </div>
-      <div className="name">
-        {!grade.isPending && (
-          <span
-            className="value tone"
-            style={{ '--tone': gradeColor(grade.value, subject.system) }}
-          >
-            {value}
-            {grade.tendency && <small>{grade.tendency === '-' ? '−' : '+'}</small>}
-          </span>
-        )}
-        <div className="grow">
-          <h2>{grade.title || kindLabel}</h2>
-          {grade.title && <span className="small">{kindLabel}</span>}
-        </div>
-      </div>
-      <p className="small">
-        <CalendarDays aria-hidden="true" />
-        {formatGradeDetailDate(grade.date)}
-        {grade.isPending && (
-          <Badge tone={awaitsResult(grade) ? 'var(--hue-amber)' : undefined}>
-            {awaitsResult(grade) ? 'Note steht aus' : 'Geplant'}
-          </Badge>
-        )}
-      </p>
-    </div>
+    <SheetHeaderBand
+      tone={subject.color}
+      icon={<SubjectIcon subject={subject} className="" />}
+      badge={
+        grade.isPending ? undefined : (
+          <GradeBadge
+            value={grade.value}
+            system={subject.system}
+            tendency={grade.tendency}
+            size="lg"
+          />
+        )
+      }
+      eyebrow={grade.title && kindLabel}
+      title={grade.title || kindLabel}
+      chips={chips}
+      editLabel="Test bearbeiten"
+      onEdit={() => onEdit(grade)}
+      onClose={onClose}
+    />
   );
 }

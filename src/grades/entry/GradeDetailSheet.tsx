@@ -7,14 +7,17 @@ import { useSubjectYear } from '#/data/hooks/useSubjectYear.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { PhotoStrip } from '#/shell/entry/PhotoGallery.tsx';
 import { StudyChecklist } from '#/shell/entry/StudyChecklist.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { MetaTile } from '#/shell/kit/MetaTile.tsx';
+import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
-import { gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
+import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
 import { GradeDetailBand } from './GradeDetailBand.tsx';
 import { multiplierText } from './gradeForm.ts';
@@ -42,6 +45,16 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
     navigate(`/lernen?test=${encodeURIComponent(grade?.id ?? '')}`);
   }
 
+  const deleting = useAction(async () => {
+    if (!grade || !subject) return;
+    // An announced test has no value to be called by.
+    const value = gradeScale(subject.system).formatValue(grade.value);
+    const name = grade.title || (grade.isPending ? gradeKindLabel(grade.kind, config) : value);
+    if (!(await askToDelete(`Note „${name}" wirklich löschen?`))) return;
+    await useAppStore.getState().deleteGrade(grade.id);
+    onClose();
+  });
+
   // Without a grade it closes, and goes on showing the last one while it leaves.
   return (
     <ModalDialog
@@ -49,16 +62,19 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
       onClose={onClose}
       zIndexClass="z-(--z-dialog-2)"
       maxWidth="38rem"
-      dialogLabel={grade ? gradeTitle(grade, config) : undefined}
+      dialogLabel={grade ? gradeTitle(grade, config) : ''}
       headerBand={
         grade &&
         subject && (
           <GradeDetailBand grade={grade} subject={subject} onClose={onClose} onEdit={onEdit} />
         )
       }
+      onDelete={deleting.run}
+      deleteLabel="Test löschen"
       footer={grade?.isPending && <NextStep grade={grade} onStudy={study} onEdit={onEdit} />}
     >
       {grade && subject && <GradeDetails grade={grade} subject={subject} onStudy={study} />}
+      {deleting.error && <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>}
     </ModalDialog>
   );
 }
@@ -150,7 +166,7 @@ function Facts({ grade, subject }: Omit<GradeDetailsProps, 'onStudy'>) {
   if (grade.isPending && !isUpperSchool) return null;
 
   return (
-    <div className="grade-facts">
+    <MetaTiles>
       {!grade.isPending && (
         <>
           <MetaTile icon={<Scale />} label="Gewichtung">
@@ -166,6 +182,6 @@ function Facts({ grade, subject }: Omit<GradeDetailsProps, 'onStudy'>) {
           {upperTermLabel(grade.term ?? 1, year.oberstufeJahrgaenge)}
         </MetaTile>
       )}
-    </div>
+    </MetaTiles>
   );
 }

@@ -36,7 +36,7 @@ export function SubjectNoteViewerDialog(props: SubjectNoteViewerDialogProps) {
       eyebrowIcon={<StickyNote aria-hidden="true" />}
       eyebrow="Notiz"
       title={<span className="note-title">{note?.title}</span>}
-      dialogLabel={note?.title}
+      dialogLabel={note?.title ?? ''}
       headerRight={
         <Button
           size="sm"

@@ -4,7 +4,6 @@ import type { SubjectCategory } from '#/data/model/settings.ts';
 import { AddRow } from '#/shell/kit/AddRow.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
-import { useActiveInView } from '#/shell/kit/useActiveInView.ts';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { FieldGroup } from './FieldGroup.tsx';
 import {
@@ -27,7 +26,6 @@ export interface CategoryFieldProps extends SubjectFormProps {
 export function CategoryField(props: CategoryFieldProps) {
   const { form, setForm, isUpperSchool, label, shown, placeholder, children } = props;
   const { categories, changeCategories } = useSubjectCategories();
-  const row = useActiveInView(form.category);
 
   const choose = (category: string) => setForm((last) => ({ ...last, category }));
 
@@ -42,7 +40,7 @@ export function CategoryField(props: CategoryFieldProps) {
 
   return (
     <FieldGroup label={label}>
-      <Chips ref={row}>
+      <Chips>
         {children}
         {shown.map((category) => (
           <Chip

@@ -1,11 +1,9 @@
 import { X } from 'lucide-react';
-import { useEffect, useEffectEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { usePhotoUrl } from '#/data/hooks/usePhotos.ts';
 import type { Photo } from '#/data/model/records.ts';
-import { registerBackHandler } from '../layers/backHandler.ts';
-import { useDialogOpenMarker } from '../layers/useDialogOpenMarker.ts';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
+import { useLayer } from '../layers/useLayer.ts';
 
 /** Before the dialog that the photo belongs to. */
 const BACK_PRIORITY = 30;
@@ -19,27 +17,11 @@ export interface PhotoViewerProps {
 export function PhotoViewer({ photo, onClose }: PhotoViewerProps) {
   const { url, loading } = usePhotoUrl(photo);
   const panel = useFocusTrap<HTMLDivElement>(true);
-  const close = useEffectEvent(onClose);
-  useDialogOpenMarker(true);
-
-  useEffect(() => {
-    const unregister = registerBackHandler(() => close(), BACK_PRIORITY);
-    const closeOnEscape = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape') return;
-      // The dialog below stays open.
-      event.stopPropagation();
-      close();
-    };
-    window.addEventListener('keydown', closeOnEscape, { capture: true });
-    return () => {
-      unregister();
-      window.removeEventListener('keydown', closeOnEscape, { capture: true });
-    };
-  }, []);
+  useLayer(true, onClose, BACK_PRIORITY);
 
   return createPortal(
     <div className="dialog-layer photo-viewer" data-no-swipe="">
-      <div ref={panel} role="dialog" aria-modal="true" aria-label="Foto">
+      <div ref={panel} role="dialog" aria-modal="true" aria-label="Foto" tabIndex={-1}>
         <button type="button" className="backdrop" tabIndex={-1} aria-hidden onClick={onClose} />
         {url ? <img src={url} alt="" /> : <p>{loading ? 'Lädt…' : 'Foto nicht verfügbar'}</p>}
         <button type="button" className="close" aria-label="Schließen" onClick={onClose}>

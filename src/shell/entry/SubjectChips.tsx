@@ -5,7 +5,6 @@ import { Badge } from '../kit/Badge.tsx';
 import { Chip } from '../kit/Chip.tsx';
 import { Chips } from '../kit/Chips.tsx';
 import { SubjectIcon } from '../kit/SubjectIcon.tsx';
-import { useActiveInView } from '../kit/useActiveInView.ts';
 
 export interface SubjectChipsProps {
   subjects: Subject[];
@@ -24,7 +23,7 @@ export function SubjectChips(props: SubjectChipsProps) {
   const current = currentLessonAt(lessons, subjects, now, useWeekResolver());
 
   return (
-    <Chips ref={useActiveInView(value)} wrap={wrap}>
+    <Chips wrap={wrap}>
       {allowNone && (
         <Chip active={value === ''} onClick={() => onChange('')}>
           Kein Fach

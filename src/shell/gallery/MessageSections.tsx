@@ -102,7 +102,7 @@ export function StateSection() {
     <Section title="Lädt, Fehler, offline">
       <SkeletonRows count={2} />
       <LoadingLine />
-      <Notice>
+      <Notice isAnswer={false}>
         Die Verbindung ist abgebrochen. Es wurde nichts halb fertig gespeichert. Prüfe deine
         Verbindung und versuche es erneut.
       </Notice>
@@ -110,7 +110,9 @@ export function StateSection() {
         Keine Verbindung zur Cloud.
       </Notice>
       <Notice kind="info">Deine Noten bleiben auf diesem Gerät.</Notice>
-      <Notice kind="success">Dein Stundenplan ist übernommen.</Notice>
+      <Notice kind="success" isAnswer={false}>
+        Dein Stundenplan ist übernommen.
+      </Notice>
       <EmptyState
         icon={<TriangleAlert />}
         tone="var(--hue-red)"

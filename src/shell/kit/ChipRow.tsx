@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Chip } from './Chip.tsx';
 import { Chips } from './Chips.tsx';
-import { useActiveInView } from './useActiveInView.ts';
 
 export interface ChipItem {
   id: string;
@@ -16,12 +15,14 @@ export interface ChipRowProps {
   value: string;
   onChange: (id: string) => void;
   wrap?: boolean;
+  /** Names the row where no `FormField` does. */
+  label?: string;
 }
 
 /** One of many. */
-export function ChipRow({ items, value, onChange, wrap }: ChipRowProps) {
+export function ChipRow({ items, value, onChange, wrap, label }: ChipRowProps) {
   return (
-    <Chips ref={useActiveInView(value)} wrap={wrap}>
+    <Chips wrap={wrap} label={label}>
       {items.map((item) => (
         <Chip
           key={item.id}

@@ -1,18 +1,26 @@
-import type { ReactNode, Ref } from 'react';
+import type { ReactNode } from 'react';
 import { classNames } from './classNames.ts';
+import { useChipRow } from './useChipRow.ts';
 import { wheelToHorizontalScroll } from './wheelToHorizontalScroll.ts';
 
 export interface ChipsProps {
   children: ReactNode;
-  /** Several lines instead of one row that scrolls sideways. */
+  /** Several lines on phones, too. */
   wrap?: boolean;
-  ref?: Ref<HTMLDivElement>;
+  /** Names the row where no `FormField` does. */
+  label?: string;
 }
 
-export function Chips({ children, wrap = false, ref }: ChipsProps) {
+/**
+ * A row of `Chip`s. On phones it scrolls, fades out where there is more and shows the chosen chip;
+ * from 768 px it wraps. It is one Tab stop, and the arrow keys move inside it.
+ */
+export function Chips({ children, wrap = false, label }: ChipsProps) {
   return (
     <div
-      ref={ref}
+      {...useChipRow()}
+      role="toolbar"
+      aria-label={label}
       className={classNames('chips', wrap && 'wrap')}
       // Keeps the swipe back to the previous page out of the row.
       data-swipe-row={wrap ? undefined : ''}

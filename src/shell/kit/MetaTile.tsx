@@ -18,3 +18,8 @@ export function MetaTile({ icon, label, children }: MetaTileProps) {
     </div>
   );
 }
+
+/** The facts of a detail sheet, as many in a row as fit. */
+export function MetaTiles({ children }: { children: ReactNode }) {
+  return <div className="meta-tiles">{children}</div>;
+}

@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { answerQuestion } from '#/testing/questions.ts';
 import { runBackHandlers } from '../layers/backHandler.ts';
 import { isDialogOpen } from '../layers/openDialogs.ts';
+import { askToDelete } from './askToConfirm.tsx';
 import { ModalDialog, type ModalDialogProps } from './ModalDialog.tsx';
 
 /** Two dialogs, one over the other, whose owners render anew with every step. */
@@ -10,12 +12,22 @@ function StackedDialogs({ initial = 2 }: { initial?: number }) {
   const [count, setCount] = useState(initial);
   return (
     <>
-      <ModalDialog open={count > 0} onClose={() => setCount((now) => now - 1)} title="Unten">
+      <ModalDialog
+        dialogLabel="Notiz"
+        open={count > 0}
+        onClose={() => setCount((now) => now - 1)}
+        title="Unten"
+      >
         <button type="button" onClick={() => setCount(2)}>
           Mehr
         </button>
       </ModalDialog>
-      <ModalDialog open={count > 1} onClose={() => setCount((now) => now - 1)} title="Oben">
+      <ModalDialog
+        dialogLabel="Notiz"
+        open={count > 1}
+        onClose={() => setCount((now) => now - 1)}
+        title="Oben"
+      >
         <input aria-label="Titel" />
       </ModalDialog>
     </>
@@ -39,7 +51,7 @@ test('back closes the newest dialog first, also after the lower one rendered ane
   expect(runBackHandlers()).toBe(false);
 });
 
-test('Escape closes every open dialog, unless a layer inside or the keyboard takes it', () => {
+test('Escape closes the topmost dialog only, unless a layer inside or the keyboard takes it', () => {
   render(<StackedDialogs />);
   const input = screen.getByLabelText('Titel');
   input.addEventListener('keydown', (event) => event.stopPropagation(), { once: true });
@@ -49,13 +61,13 @@ test('Escape closes every open dialog, unless a layer inside or the keyboard tak
   expect(titles()).toEqual(['Unten', 'Oben']);
 
   fireEvent.keyDown(input, { key: 'Escape' });
-  expect(titles()).toEqual([]);
+  expect(titles()).toEqual(['Unten']);
 });
 
 test('a dialog that leaves with its page takes marker and back handler along', () => {
   const onClose = vi.fn();
   const { unmount } = render(
-    <ModalDialog open onClose={onClose}>
+    <ModalDialog dialogLabel="Notiz" open onClose={onClose}>
       Text
     </ModalDialog>,
   );
@@ -69,7 +81,7 @@ test('a dialog that leaves with its page takes marker and back handler along', (
 test('only the overlay and the buttons of the header close, and the owner decides', () => {
   const onClose = vi.fn();
   render(
-    <ModalDialog open onClose={onClose} title="Notiz">
+    <ModalDialog dialogLabel="Notiz" open onClose={onClose} title="Notiz">
       <p>Text</p>
     </ModalDialog>,
   );
@@ -84,7 +96,7 @@ test('only the overlay and the buttons of the header close, and the owner decide
 
 test('without anything for the header there is no close button', () => {
   render(
-    <ModalDialog open onClose={() => {}}>
+    <ModalDialog dialogLabel="Notiz" open onClose={() => {}}>
       Text
     </ModalDialog>,
   );
@@ -104,17 +116,50 @@ test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, 
 ])('Enter: %s', (_rule, field, key, props, saves) => {
   const onSave = vi.fn();
   render(
-    <ModalDialog open onClose={() => {}} onSave={onSave} {...props}>
+    <ModalDialog dialogLabel="Notiz" open onClose={() => {}} onSave={onSave} {...props}>
       <input aria-label="Titel" />
       <textarea aria-label="Text" />
       <form>
         <input aria-label="Neue Kategorie" />
       </form>
-      <ModalDialog open onClose={() => {}}>
+      <ModalDialog dialogLabel="Notiz" open onClose={() => {}}>
         <input aria-label="Bestätigung" />
       </ModalDialog>
     </ModalDialog>,
   );
   fireEvent.keyDown(screen.getByLabelText(field), { key: 'Enter', ...key });
   expect(onSave).toHaveBeenCalledTimes(saves);
+});
+
+test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: number]>([
+  ['typed text holds the dialog', 'Titel', {}, 0],
+  ['a search does not', 'Suche', {}, 1],
+  ['a detail sheet has stored it already', 'Titel', { headerBand: 'Test' }, 1],
+  ['the form knows that nothing changed', 'Titel', { hasChanges: false }, 1],
+  ['the form knows of other changes', 'Suche', { hasChanges: true }, 0],
+])('a tap beside a dialog: %s', (_rule, field, props, closes) => {
+  const onClose = vi.fn();
+  render(
+    <ModalDialog open onClose={onClose} dialogLabel="Notiz" {...props}>
+      <input aria-label="Titel" />
+      <input aria-label="Suche" type="search" />
+    </ModalDialog>,
+  );
+  fireEvent.change(screen.getByLabelText(field), { target: { value: 'Seite 88' } });
+  fireEvent.click(document.querySelector('.scrim') as Element);
+  expect(onClose).toHaveBeenCalledTimes(closes);
+});
+
+test('a question over a dialog takes Escape as a no and leaves the dialog open', async () => {
+  render(<StackedDialogs initial={1} />);
+  const refused = askToDelete('Notiz löschen?');
+  await screen.findByRole('dialog', { name: 'Notiz löschen?' });
+  await new Promise(requestAnimationFrame);
+  fireEvent.keyDown(document, { key: 'Escape' });
+  expect(await refused).toBe(false);
+  expect(titles()).toEqual(['Unten']);
+
+  const accepted = askToDelete('Notiz löschen?');
+  await answerQuestion('Löschen');
+  expect(await accepted).toBe(true);
 });

@@ -1,5 +1,6 @@
 import { CircleCheck, Info, TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { useAnswerInView } from './useAnswerInView.ts';
 
 const KINDS = {
   error: { tone: 'var(--hue-red)', Icon: TriangleAlert, role: 'alert' },
@@ -12,14 +13,17 @@ export interface NoticeProps {
   kind?: keyof typeof KINDS;
   title?: ReactNode;
   icon?: ReactNode;
+  /** It answers an action, and so scrolls into view. Errors and successes do unless told not to. */
+  isAnswer?: boolean;
   children?: ReactNode;
 }
 
 /** What went wrong or needs to be known, beside the thing it is about. */
-export function Notice({ kind = 'error', title, icon, children }: NoticeProps) {
+export function Notice({ kind = 'error', title, icon, isAnswer, children }: NoticeProps) {
   const { tone, Icon, role } = KINDS[kind];
+  const notice = useAnswerInView<HTMLDivElement>(isAnswer ?? role !== undefined);
   return (
-    <div className="notice tone" style={{ '--tone': tone }} role={role}>
+    <div ref={notice} className="notice tone" style={{ '--tone': tone }} role={role}>
       {icon ?? <Icon aria-hidden="true" />}
       <div className="grow">
         {title && <b>{title}</b>}

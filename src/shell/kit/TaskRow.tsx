@@ -2,12 +2,21 @@ import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classNames } from './classNames.ts';
 
+const WHOLE_TEXT = 'whitespace-pre-wrap wrap-anywhere';
+
 export interface TaskRowProps {
   title: string;
   /** Second line; `dot` is the subject's colour before it. */
   meta?: ReactNode;
   dot?: string;
+  /** Below the title. */
+  note?: string;
+  /** Shows the whole title, with its line breaks. */
+  wrap?: boolean;
   done: boolean;
+  /** The check mark alone; follows `done` without it. */
+  ticked?: boolean;
+  className?: string;
   /** Tints the row. */
   urgency?: 'today' | 'tomorrow';
   /** Right end, such as a `Badge` with the day. */
@@ -19,18 +28,19 @@ export interface TaskRowProps {
 export function TaskRow(props: TaskRowProps) {
   const { title, meta, dot, done, urgency, right, onToggle, onOpen } = props;
   return (
-    <div className={classNames('task tone', done ? 'done' : urgency)}>
+    <div className={classNames('task tone', done ? 'done' : urgency, props.className)}>
       <button
         type="button"
         className="check"
-        aria-pressed={done}
+        aria-pressed={props.ticked ?? done}
         aria-label={done ? 'Wieder als offen markieren' : 'Aufgabe abhaken'}
         onClick={onToggle}
       >
         <Check />
       </button>
       <button type="button" className="txt" onClick={onOpen}>
-        <span className="title cut">{title}</span>
+        <span className={classNames('title', props.wrap ? WHOLE_TEXT : 'cut')}>{title}</span>
+        {props.note && <span className={classNames('small block', WHOLE_TEXT)}>{props.note}</span>}
         {meta && (
           <span className="meta">
             {dot && <i className="dot tone" style={{ '--tone': dot }} />}

@@ -37,7 +37,7 @@ beforeEach(async () => {
 });
 
 test('the focus goes round inside a dialog and returns to what opened it', () => {
-  expect(document.activeElement).toBe(screen.getByLabelText('Erstes'));
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
   fireEvent.keyDown(document, { key: 'Tab', shiftKey: true });
   expect(document.activeElement).toBe(screen.getByText('Bearbeiten'));
   fireEvent.keyDown(document, { key: 'Tab' });

@@ -1,11 +1,15 @@
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 
 const FOCUSABLE =
   'button:enabled, a[href], input:enabled, select:enabled, textarea:enabled, [tabindex="0"]';
 
+/** Only the newest of stacked traps holds the focus. */
+let trappedPanels: RefObject<HTMLElement | null>[] = [];
+
 /**
  * Keeps the focus inside the panel while active and gives it back afterwards. It starts on the
- * element marked `data-autofocus`, else on the first.
+ * field with `autoFocus` or `data-autofocus`, else on the panel, which needs `tabIndex={-1}`: the
+ * first button might be one that destroys something.
  */
 export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
   const panel = useRef<Panel>(null);
@@ -17,18 +21,20 @@ export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
   useEffect(() => {
     if (!active) return;
     const ownPanel = panel.current;
+    trappedPanels.push(panel);
 
     const frame = requestAnimationFrame(() => {
       if (panel.current?.contains(document.activeElement)) return;
       const start = panel.current?.querySelector<HTMLElement>('[data-autofocus]');
-      (start ?? focusableIn(panel.current)[0])?.focus();
+      (start ?? panel.current)?.focus();
     });
     const keepInside = (event: KeyboardEvent) => {
-      if (event.key === 'Tab' && isTopmost(panel.current)) moveFocus(event, panel.current);
+      if (event.key === 'Tab' && trappedPanels.at(-1) === panel) moveFocus(event, panel.current);
     };
     document.addEventListener('keydown', keepInside);
 
     return () => {
+      trappedPanels = trappedPanels.filter((other) => other !== panel);
       cancelAnimationFrame(frame);
       document.removeEventListener('keydown', keepInside);
       // A dialog that opens in place of this one keeps the focus that it has taken.
@@ -44,7 +50,7 @@ export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
 function moveFocus(event: KeyboardEvent, panel: HTMLElement | null) {
   const focusable = focusableIn(panel);
   const focused = document.activeElement;
-  const isOutside = !panel?.contains(focused);
+  const isOutside = focused === panel || !panel?.contains(focused);
   const first = focusable[0];
   const last = focusable.at(-1);
   if (event.shiftKey ? focused === first || isOutside : focused === last || isOutside) {
@@ -61,10 +67,4 @@ function focusableIn(panel: HTMLElement | null): HTMLElement[] {
       element.getClientRects().length > 0 &&
       !element.closest('[inert], [hidden], [aria-hidden=true]'),
   );
-}
-
-/** Only the newest of stacked dialogs holds the focus. */
-function isTopmost(panel: HTMLElement | null): boolean {
-  const panels = document.querySelectorAll('.dialog-layer:not([inert]) > [role=dialog]');
-  return [...panels].at(-1) === panel;
 }

@@ -15,7 +15,7 @@ beforeEach(() => {
     removeEventListener: (_event: string, listener: () => void) => listeners.delete(listener),
   }));
   render(
-    <ModalDialog open onClose={onClose} title="Kopf">
+    <ModalDialog dialogLabel="Notiz" open onClose={onClose} title="Kopf">
       <textarea aria-label="Text" />
     </ModalDialog>,
   );

@@ -11,7 +11,7 @@ export interface NotBuiltDialogProps {
 /** Stands in for every dialog that is still to come. */
 export function NotBuiltDialog({ title, open, onClose }: NotBuiltDialogProps) {
   return (
-    <ModalDialog title={title} open={open} onClose={onClose}>
+    <ModalDialog title={title} dialogLabel={title} open={open} onClose={onClose}>
       <EmptyState icon={<Hammer aria-hidden="true" />} title="Noch nicht gebaut" />
     </ModalDialog>
   );

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { Badge } from './Badge.tsx';
+
+export interface SheetSectionProps {
+  title: ReactNode;
+  /** A pill at the right. */
+  count?: ReactNode;
+  children: ReactNode;
+}
+
+/** A list or a text of a sheet's body, under its heading. */
+export function SheetSection({ title, count, children }: SheetSectionProps) {
+  return (
+    <section className="sheet-section">
+      <div>
+        <h3 className="caps">{title}</h3>
+        {count !== undefined && <Badge>{count}</Badge>}
+      </div>
+      {children}
+    </section>
+  );
+}

@@ -1,0 +1,70 @@
+import { type ReactNode, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Button } from './Button.tsx';
+import { EXIT_MS, ModalDialog } from './ModalDialog.tsx';
+
+/** Above every layer that may ask. */
+const BACK_PRIORITY = 40;
+
+export interface Question {
+  /** The question itself: "Note wirklich löschen?" */
+  title: string;
+  /** What follows from a yes. Line breaks are kept. */
+  text?: ReactNode;
+  /** A verb: "Löschen". */
+  confirmLabel: string;
+  cancelLabel?: string;
+  /** A yes destroys something. */
+  danger?: boolean;
+}
+
+/** Asks in a sheet above everything else. Every way of closing it is a no. */
+export function askToConfirm(question: Question): Promise<boolean> {
+  // A root of its own, so that the question outlives a caller that closes meanwhile.
+  const root = createRoot(document.createElement('div'));
+  return new Promise((resolve) => {
+    function answer(isYes: boolean) {
+      resolve(isYes);
+      setTimeout(() => root.unmount(), EXIT_MS);
+    }
+    root.render(<QuestionDialog {...question} onAnswer={answer} />);
+  });
+}
+
+/** The question before something is deleted. */
+export function askToDelete(title: string, text?: ReactNode): Promise<boolean> {
+  return askToConfirm({ title, text, confirmLabel: 'Löschen', danger: true });
+}
+
+function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }) {
+  const { title, text, confirmLabel, cancelLabel = 'Abbrechen', danger, onAnswer } = props;
+  const [open, setOpen] = useState(true);
+
+  function answer(isYes: boolean) {
+    setOpen(false);
+    onAnswer(isYes);
+  }
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={() => answer(false)}
+      dialogLabel={title}
+      maxWidth="28rem"
+      zIndexClass="z-(--z-blocking)"
+      backPriority={BACK_PRIORITY}
+      contentClassName="sheet-question"
+      footer={
+        <>
+          <Button onClick={() => answer(false)}>{cancelLabel}</Button>
+          <Button variant={danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
+            {confirmLabel}
+          </Button>
+        </>
+      }
+    >
+      <h2>{title}</h2>
+      {text && <div>{text}</div>}
+    </ModalDialog>
+  );
+}

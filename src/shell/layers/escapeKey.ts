@@ -1,0 +1,29 @@
+const COMPOSING_KEY_CODE = 229;
+
+interface Layer {
+  priority: number;
+  close: () => void;
+}
+
+/** The topmost first. */
+let layers: Layer[] = [];
+
+/** Escape calls `close` while no layer lies above this one. The result takes it out again. */
+export function closeOnEscape(close: () => void, priority: number): () => void {
+  const layer = { priority, close };
+  layers = [layer, ...layers].sort((a, b) => b.priority - a.priority);
+  document.addEventListener('keydown', closeTopmost);
+  return () => {
+    layers = layers.filter((other) => other !== layer);
+    if (layers.length === 0) document.removeEventListener('keydown', closeTopmost);
+  };
+}
+
+/** The key accepts or drops a word that the keyboard proposes. Safari tells only by its code. */
+export function isComposing(event: KeyboardEvent): boolean {
+  return event.isComposing || event.keyCode === COMPOSING_KEY_CODE;
+}
+
+function closeTopmost(event: KeyboardEvent) {
+  if (event.key === 'Escape' && !event.repeat && !isComposing(event)) layers[0]?.close();
+}

@@ -1,0 +1,28 @@
+import { useEffect, useEffectEvent } from 'react';
+import { registerBackHandler } from './backHandler.ts';
+import { closeOnEscape } from './escapeKey.ts';
+import { useDialogOpenMarker } from './useDialogOpenMarker.ts';
+
+/** Layers of the same priority close newest first. */
+export const DIALOG_PRIORITY = 20;
+
+/**
+ * For whatever lies over the page: Back and Escape call `onClose` while it is the topmost layer,
+ * and the navigation gestures rest. A new `onClose` does not change the order.
+ */
+export function useLayer(open: boolean, onClose: () => void, priority = DIALOG_PRIORITY): void {
+  const close = useEffectEvent(() => {
+    onClose();
+  });
+  useDialogOpenMarker(open);
+
+  useEffect(() => {
+    if (!open) return;
+    const removeBack = registerBackHandler(() => close(), priority);
+    const removeEscape = closeOnEscape(() => close(), priority);
+    return () => {
+      removeBack();
+      removeEscape();
+    };
+  }, [open, priority]);
+}
