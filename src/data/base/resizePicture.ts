@@ -1,23 +1,43 @@
+type Drawable = ImageBitmap | HTMLCanvasElement;
+
 /** The picture as a JPEG, made smaller until its longest edge fits, upright as it was taken. */
 export async function resizePicture(file: Blob, maxEdge: number, quality: number): Promise<Blob> {
   const picture = await readPicture(file);
   try {
     const scale = Math.min(1, maxEdge / Math.max(picture.width, picture.height));
-    const canvas = document.createElement('canvas');
-    canvas.width = Math.max(1, Math.round(picture.width * scale));
-    canvas.height = Math.max(1, Math.round(picture.height * scale));
-    const context = canvas.getContext('2d');
-    if (!context) throw new Error('Das Bild lässt sich hier nicht verkleinern.');
+    const width = Math.max(1, Math.round(picture.width * scale));
+    const height = Math.max(1, Math.round(picture.height * scale));
+    const { canvas, context } = createCanvas(width, height);
 
     // A JPEG has no transparency: without this, clear areas turn black.
     context.fillStyle = '#fff';
-    context.fillRect(0, 0, canvas.width, canvas.height);
-    context.imageSmoothingQuality = 'high';
-    context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+    context.fillRect(0, 0, width, height);
+    context.drawImage(halvedTowards(picture, width), 0, 0, width, height);
     return await jpegOf(canvas, quality);
   } finally {
     picture.close();
   }
+}
+
+/** Shrinking by more than half in one draw skips pixels in some browsers, and thin strokes with them. */
+function halvedTowards(picture: Drawable, width: number): Drawable {
+  if (picture.width / 2 <= width) return picture;
+  const { canvas, context } = createCanvas(
+    Math.round(picture.width / 2),
+    Math.round(picture.height / 2),
+  );
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return halvedTowards(canvas, width);
+}
+
+function createCanvas(width: number, height: number) {
+  const canvas = document.createElement('canvas');
+  canvas.width = width;
+  canvas.height = height;
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('Bild konnte nicht verarbeitet werden.');
+  context.imageSmoothingQuality = 'high';
+  return { canvas, context };
 }
 
 async function readPicture(file: Blob): Promise<ImageBitmap> {

@@ -67,7 +67,9 @@ export type BackendSchema = {
       finish_birth_date_change: { Args: Record<never, never>; Returns: undefined };
       finish_general_onboarding: { Args: { p_request_id: string | null; p_year: unknown; p_periods: unknown; p_current_period_id: string | null; p_subjects: unknown; p_lessons: unknown; p_grades: unknown; p_settings: unknown; p_archive_previous: boolean | null; p_release_date: string | null; p_group_selection: unknown }; Returns: unknown };
       finish_school_year_onboarding: { Args: { p_request_id: string | null; p_year: unknown; p_periods: unknown; p_current_period_id: string | null; p_subjects: unknown; p_lessons: unknown; p_grades: unknown; p_settings: unknown; p_archive_previous: boolean | null; p_release_date: string | null }; Returns: undefined };
+      get_my_ai_quota: { Args: Record<never, never>; Returns: { source: string; limit_count: number; used: number; remaining: number; resets_at: string; expires_at: string }[] };
       log_app_event: { Args: { p_level: string | null; p_source: string | null; p_message: string | null; p_meta: unknown }; Returns: undefined };
+      my_ai_feature_stats: { Args: Record<never, never>; Returns: { feature: string; uses: number; last_used: string; counting_since: string }[] };
       my_parent_consent: { Args: Record<never, never>; Returns: unknown };
       record_user_login: { Args: { p_event_type: string | null; p_client_info: unknown }; Returns: undefined };
       set_selected_school_period: { Args: { p_school_year_id: string | null; p_school_period_id: string | null; p_school_finished: boolean | null; p_updated_at: string | null }; Returns: { selected_school_year_id: string; current_school_period_id: string; school_finished: boolean; updated_at: string }[] };

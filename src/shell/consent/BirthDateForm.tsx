@@ -12,7 +12,7 @@ import { parentConsentOf, refreshParentConsent } from './parentConsentService.ts
 const PATIENCE_MS = 20_000;
 
 /** Tells the backend how old the pupil is. */
-export function BirthDateForm() {
+export function BirthDateForm({ onSaved }: { onSaved?: () => void }) {
   const userId = useAppStore((state) => state.authUser?.id);
   const stored = useAppStore((state) => state.settings?.birthDate ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
@@ -25,6 +25,7 @@ export function BirthDateForm() {
         'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.',
       );
     }
+    onSaved?.();
   });
 
   function submit(event: FormEvent) {

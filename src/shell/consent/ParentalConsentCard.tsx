@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '../hooks/useAction.ts';
 import { useNow } from '../hooks/useNow.ts';
@@ -8,7 +8,11 @@ import { LoadingLine } from '../kit/LoadingLine.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { BirthDateForm } from './BirthDateForm.tsx';
 import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './consentTexts.ts';
-import { consentResendWaitMs, type ParentConsentState } from './parentConsent.ts';
+import {
+  consentResendWaitMs,
+  isBlockedByParentConsent,
+  type ParentConsentState,
+} from './parentConsent.ts';
 import {
   refreshParentConsent,
   requestBirthDateChange,
@@ -25,6 +29,9 @@ export interface ParentalConsentCardProps {
   birthDate?: string;
   /** The pupil drops the change of the birth date. */
   onCancel?: () => void;
+  /** Friends, sharing and AI are open now. Not called for a birth date. */
+  onAllowed?: () => void;
+  className?: string;
 }
 
 /** Under 16, the parents agree by mail: to friends, sharing and AI, or to an earlier birth date. */
@@ -33,13 +40,21 @@ export function ParentalConsentCard({
   hint,
   birthDate,
   onCancel,
+  onAllowed,
+  className,
 }: ParentalConsentCardProps) {
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
+  const isAllowed = !birthDate && consent !== null && !isBlockedByParentConsent(consent);
+  const reportAllowed = useEffectEvent(() => onAllowed?.());
+  useEffect(() => {
+    if (isAllowed) reportAllowed();
+  }, [isAllowed]);
+
   if (!consent) return <LoadingLine />;
   if (parentRequest(consent, birthDate).status === 'confirmed') return null;
 
   return (
-    <section className={classNames('grid gap-3', framed ? 'card' : 'well p-4')}>
+    <section className={classNames('grid gap-3', framed ? 'card' : 'well p-4', className)}>
       {!birthDate && consent.needsParentConsent === null ? (
         <>
           <Explanation {...AGE_QUESTION} hint={hint} />

@@ -1,5 +1,9 @@
 import { openBackend } from '#/data/clients/backend.ts';
-import type { BirthDateChange, ParentConsentState } from './parentConsent.ts';
+import {
+  type BirthDateChange,
+  isBlockedByParentConsent,
+  type ParentConsentState,
+} from './parentConsent.ts';
 
 /** What the procedure `my_parent_consent` answers. */
 interface ConsentAnswer {
@@ -28,6 +32,14 @@ let runningRefresh: Promise<void> | null = null;
 /** What the backend said about this user; null before it was asked. */
 export function parentConsentOf(userId: string | undefined): ParentConsentState | null {
   return userId === consentStateUserId ? currentConsentState : null;
+}
+
+/** Fails while the backend is known to miss the parents' consent for this user. */
+export function requireParentConsent(userId: string): void {
+  if (!isBlockedByParentConsent(parentConsentOf(userId))) return;
+  throw new Error(
+    'Dafür müssen deine Eltern erst zustimmen. Den Kasten dafür findest du unter Einstellungen → Freunde.',
+  );
 }
 
 /** Returns what ends the listening. */

@@ -1,0 +1,64 @@
+import { mayHaveSession, openBackend } from '../clients/backend.ts';
+import type { AiQuota } from '../model/aiQuota.ts';
+
+export type AiQuotaState =
+  { status: 'ready'; quota: AiQuota } | { status: 'loading' | 'anon' | 'error'; quota: null };
+
+let state: AiQuotaState = { status: 'loading', quota: null };
+const listeners = new Set<() => void>();
+let refreshCount = 0;
+let isLoading = false;
+
+export function knownAiQuota(): AiQuotaState {
+  return state;
+}
+
+/** Returns the function that unsubscribes. */
+export function subscribeAiQuota(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/** Never fails. The known quota stays on show until the answer is there. */
+export async function refreshAiQuota(): Promise<void> {
+  const refresh = ++refreshCount;
+  try {
+    const fresh = await fetchAiQuota();
+    if (refresh !== refreshCount) return;
+    state = fresh;
+    for (const listener of listeners) listener();
+  } catch (error) {
+    console.warn('refreshAiQuota error:', error);
+  }
+}
+
+/** One request for all the screens that appear together. */
+export function loadAiQuotaOnce(): void {
+  if (isLoading) return;
+  isLoading = true;
+  void refreshAiQuota().then(() => {
+    isLoading = false;
+  });
+}
+
+async function fetchAiQuota(): Promise<AiQuotaState> {
+  // A pupil without an account does not download the client just to learn that.
+  const backend = mayHaveSession() ? await openBackend() : null;
+  const login = await backend?.auth.getSession();
+  if (!backend || !login?.data.session) return { status: 'anon', quota: null };
+
+  const { data } = await backend.rpc('get_my_ai_quota');
+  const row = data?.[0];
+  if (!row) return { status: 'error', quota: null };
+  return {
+    status: 'ready',
+    quota: {
+      source: row.source,
+      limit: row.limit_count,
+      used: row.used,
+      remaining: row.remaining,
+      resetsAt: row.resets_at ?? undefined,
+      expiresAt: row.expires_at ?? undefined,
+    },
+  };
+}

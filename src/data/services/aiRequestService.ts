@@ -1,0 +1,126 @@
+import * as v from 'valibot';
+import { BACKEND_KEY, BACKEND_URL, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { NO_CONNECTION } from '../clients/connectionFailure.ts';
+import { logEvent } from '../clients/eventLog.ts';
+import type { AiFeatureKey } from '../model/settings.ts';
+import { refreshAiQuota } from './aiQuotaService.ts';
+import { fetchFeatureFlags } from './featureFlagService.ts';
+
+const RefusalSchema = v.object({ error: v.pipe(v.string(), v.nonEmpty()) });
+
+export type AiFunction =
+  'ai-assistant' | 'ai-cards' | 'ai-grade' | 'ai-homework' | 'ai-schedule' | 'ai-test';
+
+export interface AiRequestOptions {
+  /** What the pupil reads when the function fails without a sentence of its own. */
+  failureText: string;
+  /** In place of the usual sentence for a lost connection. */
+  offlineText?: string;
+  /** In place of "Nicht angemeldet." */
+  signedOutText?: string;
+  /** The source under which a failure goes into the event log; absent: it is not logged. */
+  logSource?: string;
+}
+
+export function requireAiBackend(): void {
+  if (!isBackendConfigured) {
+    throw new Error('Cloud-Sync ist nicht eingerichtet – bitte erst anmelden.');
+  }
+}
+
+/** Fails with `offText` while the operators have switched the feature off. */
+export async function requireAiFeature(feature: AiFeatureKey, offText: string): Promise<void> {
+  const flags = await fetchFeatureFlags();
+  if (!flags.ai[feature]) throw new Error(offText);
+}
+
+/**
+ * The JSON that an AI function answers, for the caller to check; null when it is no JSON. Only
+ * called once `checkConsent` has let the pupil through.
+ */
+export async function requestAi(
+  name: AiFunction,
+  body: object,
+  options: AiRequestOptions,
+): Promise<unknown> {
+  const response = await post(name, body, 'application/json', options);
+  return response.json().catch(() => null);
+}
+
+/** The successful response of an AI function that may stream: JSON, or for `readAiEvents`. */
+export function requestAiStream(
+  name: AiFunction,
+  body: object,
+  options: AiRequestOptions,
+): Promise<Response> {
+  return post(name, body, 'text/event-stream', options);
+}
+
+/** The JSON of each complete `data:` line as it arrives. Other lines and broken JSON are skipped. */
+export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGenerator<unknown> {
+  const reader = stream.getReader();
+  const decoder = new TextDecoder();
+  let unfinished = '';
+  try {
+    for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
+      const lines = (unfinished + decoder.decode(chunk.value, { stream: true })).split('\n');
+      unfinished = lines.pop() ?? '';
+      yield* lines.flatMap(eventsOfLine);
+    }
+  } finally {
+    // An order that fails in the middle of its stream is given back.
+    void refreshAiQuota();
+  }
+}
+
+async function post(
+  name: AiFunction,
+  body: object,
+  accept: string,
+  options: AiRequestOptions,
+): Promise<Response> {
+  const token = await accessToken(options);
+  const response = await fetch(`${BACKEND_URL}/functions/v1/${name}`, {
+    method: 'POST',
+    headers: {
+      'Content-Type': 'application/json',
+      Accept: accept,
+      apikey: BACKEND_KEY,
+      Authorization: `Bearer ${token}`,
+    },
+    body: JSON.stringify(body),
+  }).catch(() => null);
+  void refreshAiQuota();
+  if (response?.ok) return response;
+
+  const message = await failureMessage(response, options);
+  if (options.logSource) logEvent('error', options.logSource, message);
+  throw new Error(message);
+}
+
+async function accessToken(options: AiRequestOptions): Promise<string> {
+  const { offlineText = NO_CONNECTION, signedOutText = 'Nicht angemeldet.' } = options;
+  const backend = await openBackend().catch((cause) => {
+    throw new Error(offlineText, { cause });
+  });
+  const login = await backend?.auth.getSession();
+  if (login?.data.session) return login.data.session.access_token;
+  // Without a network an expired session cannot be renewed, but the pupil is still signed in.
+  throw new Error(login?.error?.name === 'AuthRetryableFetchError' ? offlineText : signedOutText);
+}
+
+async function failureMessage(response: Response | null, options: AiRequestOptions) {
+  if (!response) return options.offlineText ?? NO_CONNECTION;
+  const answer: unknown = await response.json().catch(() => null);
+  return v.is(RefusalSchema, answer) ? answer.error : options.failureText;
+}
+
+function eventsOfLine(line: string): unknown[] {
+  const text = line.trim();
+  if (!text.startsWith('data:')) return [];
+  try {
+    return [JSON.parse(text.slice('data:'.length))];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,43 @@
+import { readDataUrl } from '../base/dataUrl.ts';
+import { resizePicture } from '../base/resizePicture.ts';
+
+const MAX_EDGE = 1600;
+const JPEG_QUALITY = 0.82;
+
+/** A file as the AI functions take it. */
+export interface AiUpload {
+  mime: 'image/jpeg' | 'application/pdf';
+  /** Base64 without a prefix. */
+  data: string;
+}
+
+/** In the order of the files. Pictures are made smaller, PDFs stay as they are. */
+export function filesToAiUploads(
+  files: Blob[],
+  maxEdge?: number,
+  quality?: number,
+): Promise<AiUpload[]> {
+  return Promise.all(files.map((file) => fileToAiUpload(file, maxEdge, quality)));
+}
+
+export async function fileToAiUpload(
+  file: Blob,
+  maxEdge?: number,
+  quality?: number,
+): Promise<AiUpload> {
+  if (file.type !== 'application/pdf') return downscaleImageForAi(file, maxEdge, quality);
+  return { mime: 'application/pdf', data: await fileToBase64(file) };
+}
+
+export async function downscaleImageForAi(
+  file: Blob,
+  maxEdge = MAX_EDGE,
+  quality = JPEG_QUALITY,
+): Promise<AiUpload> {
+  const picture = await resizePicture(file, maxEdge, quality);
+  return { mime: 'image/jpeg', data: await fileToBase64(picture) };
+}
+
+export async function fileToBase64(file: Blob): Promise<string> {
+  return (await readDataUrl(file)).split(',')[1] ?? '';
+}

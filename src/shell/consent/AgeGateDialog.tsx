@@ -1,0 +1,28 @@
+import { Cake } from 'lucide-react';
+import { Button } from '../kit/Button.tsx';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { BirthDateForm } from './BirthDateForm.tsx';
+
+/** Asks a signed-in pupil whose age the backend does not know. */
+export function AgeGateDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      eyebrow="Einmal kurz"
+      eyebrowIcon={<Cake aria-hidden="true" />}
+      title="Wie alt bist du?"
+      dialogLabel="Wie alt bist du?"
+      footer={<Button onClick={onClose}>Später</Button>}
+    >
+      <div className="grid gap-4">
+        <p>
+          Unter 16 brauchen Freunde, Teilen und KI die Zustimmung deiner Eltern, und die KI ist erst
+          ab 13 erlaubt. Dafür müssen wir dein Alter kennen. Planer, Noten und Stundenplan
+          funktionieren immer.
+        </p>
+        <BirthDateForm onSaved={onClose} />
+      </div>
+    </ModalDialog>
+  );
+}

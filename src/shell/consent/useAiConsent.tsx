@@ -1,0 +1,113 @@
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { AiConsentModal } from './AiConsentModal.tsx';
+import { isAiAgeReached } from './ageRules.ts';
+import { ParentalConsentCard } from './ParentalConsentCard.tsx';
+import { isBlockedByParentConsent } from './parentConsent.ts';
+import { parentConsentOf, refreshParentConsent } from './parentConsentService.ts';
+
+/**
+ * Runs the action once the pupil may use AI, and resolves to true when it is done. Resolves to
+ * false whenever the gate ends without the action, so release a busy state on that: `onCancel`
+ * runs only when the pupil closes a dialog, not when the parents agree meanwhile.
+ */
+export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
+
+type Question = 'notice' | 'parents';
+/** "dropped": the screen went away, or a newer check took over. */
+type Answer = 'agreed' | 'closed' | 'dropped';
+
+/**
+ * The gate in front of every AI request; the screen renders `modal`. `knownBirthDate` is for
+ * screens that know it before the settings do.
+ */
+export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {}): {
+  checkConsent: CheckConsent;
+  modal: ReactNode;
+} {
+  const { question, ask, answer } = useQuestion();
+
+  const checkConsent = useCallback<CheckConsent>(
+    async (action, onCancel) => {
+      function refuse(reply: Answer) {
+        if (reply === 'closed') onCancel?.();
+        return false;
+      }
+
+      if (!hasAcceptedNotice()) {
+        const reply = await ask('notice');
+        if (reply !== 'agreed') return refuse(reply);
+      }
+      // Also when the parents agree, which may be hours later: the pupil starts the feature again.
+      if (await isWaitingForParents()) return refuse(await ask('parents'));
+      await action?.();
+      return true;
+    },
+    [ask],
+  );
+
+  const modal = (
+    <>
+      <AiConsentModal
+        open={question === 'notice'}
+        knownBirthDate={knownBirthDate}
+        onAccept={() => answer('agreed')}
+        onClose={() => answer('closed')}
+      />
+      <ModalDialog
+        open={question === 'parents'}
+        onClose={() => answer('closed')}
+        title="Zustimmung deiner Eltern"
+        dialogLabel="Zustimmung deiner Eltern"
+        zIndexClass="z-(--z-menu)"
+      >
+        <ParentalConsentCard onAllowed={() => answer('agreed')} />
+      </ModalDialog>
+    </>
+  );
+  return { checkConsent, modal };
+}
+
+/** The open dialog as a promise of its answer. */
+function useQuestion() {
+  const [question, setQuestion] = useState<Question | null>(null);
+  const settle = useRef<(answer: Answer) => void>(undefined);
+  const isShown = useRef(false);
+
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+      settle.current?.('dropped');
+    };
+  }, []);
+
+  const ask = useCallback(async (next: Question): Promise<Answer> => {
+    if (!isShown.current) return 'dropped';
+    settle.current?.('dropped');
+    setQuestion(next);
+    return new Promise((resolve) => {
+      settle.current = resolve;
+    });
+  }, []);
+
+  function answer(reply: Answer) {
+    setQuestion(null);
+    settle.current?.(reply);
+  }
+
+  return { question, ask, answer };
+}
+
+function hasAcceptedNotice(): boolean {
+  const { settings } = useAppStore.getState();
+  return settings?.aiConsentAccepted === true && isAiAgeReached(settings.birthDate ?? '');
+}
+
+async function isWaitingForParents(): Promise<boolean> {
+  const userId = useAppStore.getState().authUser?.id;
+  if (!userId) return false;
+  await refreshParentConsent();
+  return isBlockedByParentConsent(parentConsentOf(userId));
+}

@@ -1,0 +1,130 @@
+import { type CSSProperties, useEffect, useEffectEvent } from 'react';
+import { createPortal } from 'react-dom';
+import { Link } from 'react-router';
+import {
+  type AiQuota,
+  aiQuotaPercent,
+  formatDayMonthBerlin,
+  formatDayMonthYearBerlin,
+} from '#/data/model/aiQuota.ts';
+import type { AiQuotaState } from '#/data/services/aiQuotaService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { classNames } from '../kit/classNames.ts';
+import { LoadingLine } from '../kit/LoadingLine.tsx';
+import { ProgressBar } from '../kit/ProgressBar.tsx';
+import { useFocusTrap } from '../layers/useFocusTrap.ts';
+import { aiQuotaColor } from './quotaColors.ts';
+
+const AI_QUOTA_POPOVER_WIDTH = 224;
+/** With less room than this below the chip, the popover opens above it. */
+const ROOM_NEEDED = 180;
+const GAP = 8;
+
+export interface AiQuotaPopoverProps {
+  /** Where the chip is in the window. */
+  anchor: DOMRect;
+  state: AiQuotaState;
+  onClose: () => void;
+}
+
+export function AiQuotaPopover({ anchor, state, onClose }: AiQuotaPopoverProps) {
+  const isOnboarded = useAppStore(({ settings }) => settings?.onboarded);
+  const panel = useFocusTrap<HTMLDivElement>(true);
+  useDismissal(onClose);
+
+  return createPortal(
+    <div className="dialog-layer z-(--z-toast)" data-no-swipe="">
+      <button
+        type="button"
+        className="quota-outside"
+        tabIndex={-1}
+        aria-hidden="true"
+        onClick={onClose}
+      />
+      <div
+        ref={panel}
+        className="quota-popover"
+        style={placement(anchor)}
+        role="dialog"
+        aria-label="KI-Kontingent"
+      >
+        <QuotaDetails state={state} />
+        {state.status === 'anon' && (
+          <Link to="/einstellungen?section=sync" onClick={onClose}>
+            Anmelden
+          </Link>
+        )}
+        {state.status !== 'anon' && isOnboarded && (
+          <Link to="/einstellungen?section=ai" onClick={onClose}>
+            Einstellungen
+          </Link>
+        )}
+      </div>
+    </div>,
+    document.body,
+  );
+}
+
+function QuotaDetails({ state: { status, quota } }: { state: AiQuotaState }) {
+  if (status === 'loading') return <LoadingLine>Lade Kontingent …</LoadingLine>;
+  if (!quota) {
+    return (
+      <>
+        <b className="title">KI-Kontingent</b>
+        <p className="small">
+          {status === 'anon'
+            ? 'Melde dich an, um dein monatliches KI-Kontingent zu nutzen.'
+            : 'Der Stand konnte gerade nicht geladen werden.'}
+        </p>
+      </>
+    );
+  }
+  if (quota.source !== 'unlimited') return <LimitedQuota quota={quota} />;
+  return (
+    <>
+      <b className="quota-figure">Unbegrenzt</b>
+      {quota.expiresAt && <p className="small">bis {formatDayMonthYearBerlin(quota.expiresAt)}</p>}
+    </>
+  );
+}
+
+function LimitedQuota({ quota }: { quota: AiQuota }) {
+  const percent = aiQuotaPercent(quota) ?? 0;
+  return (
+    <>
+      <p className="small">
+        <b className={classNames('quota-figure', percent === 0 && 'quota-used-up')}>{percent} %</b>{' '}
+        übrig
+      </p>
+      <ProgressBar percent={percent} tone={aiQuotaColor(percent)} label="KI-Kontingent" />
+      {quota.resetsAt && <p className="small">neu ab {formatDayMonthBerlin(quota.resetsAt)}</p>}
+    </>
+  );
+}
+
+function placement(chip: DOMRect): CSSProperties {
+  const width = AI_QUOTA_POPOVER_WIDTH;
+  const left = Math.max(GAP, Math.min(chip.right - width, innerWidth - width - GAP));
+  if (innerHeight - chip.bottom >= ROOM_NEEDED) return { width, left, top: chip.bottom + GAP };
+  return { width, left, bottom: innerHeight - chip.top + GAP };
+}
+
+/** The popover does not follow its chip, so whatever may move the chip closes it. */
+function useDismissal(onClose: () => void): void {
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    function closeOnEscape(event: KeyboardEvent) {
+      if (event.key !== 'Escape') return;
+      // The dialog that holds the chip stays open.
+      event.stopPropagation();
+      close();
+    }
+
+    const listening = new AbortController();
+    const options = { capture: true, signal: listening.signal };
+    window.addEventListener('resize', () => close(), options);
+    window.addEventListener('scroll', () => close(), options);
+    window.addEventListener('keydown', closeOnEscape, options);
+    return () => listening.abort();
+  }, []);
+}

@@ -1,0 +1,12 @@
+import { type AiQuotaTone, aiQuotaTone } from '#/data/model/aiQuota.ts';
+
+const COLORS: Record<AiQuotaTone, string | undefined> = {
+  normal: undefined,
+  low: 'var(--hue-amber)',
+  empty: 'var(--hue-rose)',
+};
+
+/** The tone of ring and bar; undefined leaves them in the theme's colour. */
+export function aiQuotaColor(percent: number): string | undefined {
+  return COLORS[aiQuotaTone(percent)];
+}
