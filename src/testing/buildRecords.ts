@@ -1,4 +1,4 @@
-import type { Grade, Holiday, Subject, Task } from '#/data/model/records.ts';
+import type { Absence, Grade, Holiday, Lesson, Subject, Task } from '#/data/model/records.ts';
 
 let count = 0;
 
@@ -39,4 +39,23 @@ export function buildTask(fields: Partial<Task> = {}): Task {
 
 export function buildHoliday(name: string, startDate: string, endDate: string): Holiday {
   return { id: nextId(), cacheKey: 'DE-BY:2026', name, startDate, endDate };
+}
+
+/** One whole day unless an `endDate` is given. */
+export function buildAbsence(fields: Partial<Absence> = {}): Absence {
+  return {
+    id: nextId(),
+    startDate: 0,
+    endDate: fields.startDate ?? 0,
+    scope: 'day',
+    missed: [],
+    kind: 'krank',
+    status: 'offen',
+    createdAt: 0,
+    ...fields,
+  };
+}
+
+export function buildLesson(fields: Partial<Lesson> = {}): Lesson {
+  return { id: nextId(), subjectId: '', weekday: 1, start: '08:00', end: '08:45', ...fields };
 }

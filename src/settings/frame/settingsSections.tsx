@@ -7,6 +7,7 @@ import {
   History,
   type LucideIcon,
   Palette,
+  Thermometer,
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { FeatureFlags } from '#/data/model/featureFlags.ts';
@@ -52,6 +53,15 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Content: lazyPart(
       async () =>
         (await import('#/grades/settings/SubjectsSettingsSection.tsx')).SubjectsSettingsSection,
+    ),
+  },
+  {
+    id: 'absences',
+    label: 'Fehlzeiten',
+    Icon: Thermometer,
+    Content: lazyPart(
+      async () =>
+        (await import('#/planner/absences/AbsencesSettingsSection.tsx')).AbsencesSettingsSection,
     ),
   },
   {

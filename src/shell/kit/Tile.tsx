@@ -11,13 +11,15 @@ export interface TileProps {
   size?: keyof typeof SIZES;
   /** Grey, for what does not take place. */
   off?: boolean;
+  /** Tinted instead of solid, for what is no subject. */
+  soft?: boolean;
 }
 
 /** An icon on a solid square; its shape says that it names a subject. */
-export function Tile({ children, tone, size = 'md', off = false }: TileProps) {
+export function Tile({ children, tone, size = 'md', off = false, soft = false }: TileProps) {
   return (
     <span
-      className={classNames('tile', off ? 'off' : 'tone', SIZES[size])}
+      className={classNames('tile', off ? 'off' : 'tone', soft && 'soft', SIZES[size])}
       style={{ '--tone': tone }}
     >
       {children}

@@ -1,0 +1,127 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { db } from '#/data/clients/database.ts';
+import type { Absence } from '#/data/model/records.ts';
+import { DEFAULT_ABSENCE_SETTINGS } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildAbsence, buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { AbsenceEditorDialog, type AbsenceEditorDialogProps } from './AbsenceEditorDialog.tsx';
+import { AbsencesSettingsSection } from './AbsencesSettingsSection.tsx';
+
+const october = (day: number) => new Date(2026, 9, day).getTime();
+const MONDAY = october(5);
+const year = { schoolYearId: 'year' };
+const maths = buildSubject(year);
+const german = buildSubject({ ...year, name: 'Deutsch' });
+const mathsLesson = buildLesson({ ...year, subjectId: maths.id });
+const germanLesson = buildLesson({ ...year, subjectId: german.id, start: '09:00', end: '09:45' });
+const germanTest = buildGrade({ ...year, subjectId: german.id, isPending: true, date: MONDAY });
+
+beforeEach(async () => {
+  setClock(MONDAY + 1);
+  await startWithYear();
+  await db.subjects.bulkAdd([maths, german]);
+  await db.lessons.bulkAdd([mathsLesson, germanLesson]);
+  await restart();
+});
+
+afterEach(() => setClock(null));
+
+function openEditor(props: Partial<AbsenceEditorDialogProps> = {}) {
+  const onClose = vi.fn();
+  render(<AbsenceEditorDialog open onClose={onClose} {...props} />);
+  return async function save(): Promise<Absence> {
+    press('Speichern');
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    const [absence, ...others] = await db.absences.toArray();
+    expect(others).toEqual([]);
+    return absence;
+  };
+}
+
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+const enter = (label: string, value: string) =>
+  fireEvent.change(field(label), { target: { value } });
+
+test('a single lesson counts alone, misses no test of another subject, and is stored once', async () => {
+  await db.grades.add(germanTest);
+  await restart();
+  const save = openEditor({ dayTs: MONDAY, lesson: mathsLesson });
+  screen.getByText('1 Fehlstunde');
+  screen.getByText('1× Mathematik');
+
+  press('Speichern');
+  expect(await save()).toMatchObject({
+    scope: 'lessons',
+    missed: [{ date: MONDAY, subjectId: maths.id, start: '08:00', end: '08:45' }],
+    excuseDueDate: october(8),
+  });
+});
+
+test('a second day makes whole days of single lessons; the due day follows until it is set', async () => {
+  const save = openEditor({ lesson: mathsLesson });
+  enter('Bis', '2026-10-06');
+  screen.getByText('2 Fehltage · 2 Fehlstunden');
+  expect(field('Abgeben bis').value).toBe('2026-10-09');
+
+  enter('Abgeben bis', '2026-10-20');
+  enter('Von', '2026-10-07');
+  expect(await save()).toMatchObject({
+    scope: 'day',
+    startDate: october(7),
+    endDate: october(7),
+    excuseDueDate: october(20),
+  });
+});
+
+test('the deadline can count from the first day', async () => {
+  const absences = { ...DEFAULT_ABSENCE_SETTINGS, excuseDeadlineFrom: 'first' } as const;
+  await useAppStore.getState().setSettings({ absences });
+  openEditor();
+  enter('Bis', '2026-10-06');
+  expect(field('Abgeben bis').value).toBe('2026-10-08');
+});
+
+test.each(['day', 'lessons'] as const)(
+  'excusing an old absence (%s) keeps the lessons of the timetable back then',
+  async (scope) => {
+    const missed = [{ date: MONDAY, subjectId: german.id, start: '12:00', end: '12:45' }];
+    const initial = buildAbsence({ ...year, startDate: MONDAY, scope, missed, excuseDueDate: 1 });
+    await db.absences.add(initial);
+    const save = openEditor({ initial });
+    press('Entschuldigt');
+
+    const stored = await save();
+    expect(stored).toMatchObject({ status: 'entschuldigt', missed });
+    expect(stored).not.toHaveProperty('excuseDueDate');
+  },
+);
+
+test('a test that fell into a school event can be moved', async () => {
+  await db.grades.add(germanTest);
+  await restart();
+  openEditor();
+  press('Schulveranstaltung');
+  screen.getByText('Keine Fehlzeit — Schulveranstaltung.');
+  press('Speichern');
+
+  const offer = await screen.findByRole('dialog', { name: 'Verpasste Prüfung' });
+  expect(offer.textContent).toContain('Du hast Mündlich in Deutsch am Mo., 5. Okt. verpasst.');
+  enter('Nachschreibtermin', '2026-10-12');
+  press('Termin verschieben');
+  await waitFor(() => expect(useAppStore.getState().grades[0].date).toBe(october(12)));
+});
+
+test.each([
+  ['45', 30],
+  ['', 0],
+])('typing "%s" as the deadline stores %i', async (typed, days) => {
+  render(<AbsencesSettingsSection />);
+  enter('Frist für die Entschuldigung', typed);
+  await waitFor(() =>
+    expect(useAppStore.getState().settings?.absences.excuseDeadlineSchoolDays).toBe(days),
+  );
+});

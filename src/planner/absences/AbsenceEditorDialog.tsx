@@ -1,0 +1,105 @@
+import { Thermometer } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { changedFields } from '#/data/base/changedFields.ts';
+import { now } from '#/data/base/clock.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import type { Absence, Grade, Lesson } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { AbsenceFormFields } from './AbsenceFormFields.tsx';
+import { AbsencePreview } from './AbsencePreview.tsx';
+import { AbsenceTile } from './AbsenceTile.tsx';
+import {
+  type AbsenceDraft,
+  type AbsenceForm,
+  draftAbsence,
+  findMissedExam,
+  formOfAbsence,
+  newAbsenceForm,
+} from './absenceForm.ts';
+import { formatDateRange } from './absences.ts';
+import { MissedExamDialog } from './MissedExamDialog.tsx';
+import { useAbsenceSettings } from './useAbsenceSettings.ts';
+
+/** `initial`, `dayTs` and `lesson` are read on opening and when the absence's id changes. */
+export interface AbsenceEditorDialogProps {
+  open: boolean;
+  onClose: () => void;
+  /** The absence to edit. */
+  initial?: Absence;
+  /** The day of a new absence; today without it. */
+  dayTs?: number;
+  /** Makes the new absence one of just this lesson. */
+  lesson?: Pick<Lesson, 'subjectId' | 'start'>;
+}
+
+/** Enters or edits an absence, then offers to move a test that fell into it. */
+export function AbsenceEditorDialog(props: AbsenceEditorDialogProps) {
+  const formKey = useFormKey(props.open, props.initial?.id);
+  return formKey > 0 && <AbsenceEditor {...props} key={formKey} />;
+}
+
+function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorDialogProps) {
+  const [stored] = useState(initial);
+  const [form, setForm] = useState(() =>
+    stored ? formOfAbsence(stored) : newAbsenceForm(dayTs ?? now(), lesson),
+  );
+  const [missedExam, setMissedExam] = useState<Grade | null>(null);
+  const draft = useAbsenceDraft(form, stored);
+  const { fields } = draft;
+
+  const saving = useAction(async () => {
+    const { addAbsence, updateAbsence } = useAppStore.getState();
+    if (stored) await updateAbsence(stored.id, changedFields(fields, stored));
+    else await addAbsence(fields);
+    const exam = findMissedExam(fields, useAppStore.getState().grades);
+    if (exam) setMissedExam(exam);
+    else onClose();
+  });
+  const deleting = useAction(async (id: string) => {
+    await useAppStore.getState().deleteAbsence(id);
+    onClose();
+  });
+
+  if (missedExam) return <MissedExamDialog open={open} exam={missedExam} onClose={onClose} />;
+
+  const label = stored ? 'Fehlzeit' : 'Fehlzeit eintragen';
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      dialogLabel={label}
+      eyebrow={label}
+      eyebrowIcon={<Thermometer />}
+      title={formatDateRange(fields.startDate, fields.endDate)}
+      headerBadge={<AbsenceTile kind={form.kind} status={form.status} />}
+      onSave={saving.run}
+      saveBusy={saving.busy}
+      onDelete={stored && (() => deleting.run(stored.id))}
+      deleteLabel="Fehlzeit löschen"
+    >
+      <SaveFailure error={saving.error ?? deleting.error} />
+      <AbsenceFormFields
+        form={form}
+        draft={draft}
+        onChange={(patch) => setForm((current) => ({ ...current, ...patch }))}
+      />
+      <AbsencePreview absence={fields} />
+    </ModalDialog>
+  );
+}
+
+function useAbsenceDraft(form: AbsenceForm, stored: Absence | undefined): AbsenceDraft {
+  const lessons = useAppStore((state) => state.lessons);
+  const weekOf = useWeekResolver();
+  const holidays = useRegionHolidays();
+  const settings = useAbsenceSettings();
+  return useMemo(
+    () => draftAbsence(form, { lessons, weekOf, holidays, settings, stored }),
+    [form, lessons, weekOf, holidays, settings, stored],
+  );
+}

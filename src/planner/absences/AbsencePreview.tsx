@@ -1,0 +1,54 @@
+import { Calculator } from 'lucide-react';
+import { countOf } from '#/data/base/german.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import type { Holiday } from '#/data/model/records.ts';
+import { absenceKindCounts, absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { MetaTile } from '#/shell/kit/MetaTile.tsx';
+import type { AbsenceFields } from './absenceForm.ts';
+import { countBySubject, rankSubjectHours } from './absenceSummary.ts';
+import { absenceSchoolDays } from './absences.ts';
+
+/** What the absence will count as. */
+export function AbsencePreview({ absence }: { absence: AbsenceFields }) {
+  const subjects = useAppStore((state) => state.subjects);
+  const hasTimetable = useAppStore((state) => state.lessons.length > 0);
+  const holidays = useRegionHolidays();
+  const counted = absenceKindCounts(absence.kind) ? absence.missed : [];
+  const subjectHours = rankSubjectHours(countBySubject(counted), subjects);
+
+  return (
+    <>
+      <MetaTile icon={<Calculator />} label="Das bedeutet">
+        {previewText(absence, holidays)}
+        {subjectHours.length > 0 && (
+          <div className="mt-2 flex flex-wrap gap-1.5 *:max-w-full">
+            {subjectHours.map(({ subject, hours }) => (
+              <Badge key={subject.id} tone={subject.color}>
+                <span className="cut leading-normal">{`${hours}× ${subject.name}`}</span>
+              </Badge>
+            ))}
+          </div>
+        )}
+      </MetaTile>
+      {!hasTimetable && absence.missed.length === 0 && <NoTimetableHint />}
+    </>
+  );
+}
+
+export function NoTimetableHint() {
+  return <p className="small">Ohne Stundenplan zählt die App nur Fehltage, keine Fehlstunden.</p>;
+}
+
+function previewText(absence: AbsenceFields, holidays: Holiday[]): string {
+  const { kind, missed } = absence;
+  if (!absenceKindCounts(kind)) return `Keine Fehlzeit — ${absenceKindLabel(kind)}.`;
+
+  const days = absenceSchoolDays(absence, holidays);
+  const counts = [
+    days > 0 && countOf(days, 'Fehltag', 'Fehltage'),
+    missed.length > 0 && countOf(missed.length, 'Fehlstunde', 'Fehlstunden'),
+  ];
+  return counts.filter(Boolean).join(' · ') || 'An diesem Zeitraum ist kein Unterricht.';
+}

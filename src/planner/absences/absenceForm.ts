@@ -1,0 +1,156 @@
+import { dayKeyToMs, dayStartMs, toDayKey } from '#/data/base/dates.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import type {
+  Absence,
+  AbsenceKind,
+  AbsenceStatus,
+  Grade,
+  Holiday,
+  Lesson,
+  MissedLesson,
+} from '#/data/model/records.ts';
+import type { AbsenceSettings } from '#/data/model/settings.ts';
+import {
+  absenceCoversDay,
+  addSchoolDays,
+  missedLessonKey,
+  missedLessonsInRange,
+} from './absences.ts';
+
+/** Days are YYYY-MM-DD. */
+export interface AbsenceForm {
+  from: string;
+  to: string;
+  isWholeDay: boolean;
+  /** Of `missedLessonKey`. */
+  pickedKeys: string[];
+  kind: AbsenceKind;
+  status: AbsenceStatus;
+  /** Empty for none; null while it follows the days of the absence. */
+  dueDay: string | null;
+  note: string;
+}
+
+/** What the editor stores. */
+export type AbsenceFields = Pick<
+  Absence,
+  'startDate' | 'endDate' | 'scope' | 'missed' | 'kind' | 'status' | 'excuseDueDate' | 'note'
+>;
+
+export interface AbsenceContext {
+  lessons: Lesson[];
+  weekOf: WeekResolver;
+  holidays: Holiday[];
+  settings: AbsenceSettings;
+  /** The absence that is edited, as it was on opening. */
+  stored?: Absence;
+}
+
+export interface AbsenceDraft {
+  fields: AbsenceFields;
+  /** The lessons to pick from; empty unless the absence lies on a single day. */
+  choices: MissedLesson[];
+}
+
+export function newAbsenceForm(
+  day: number,
+  lesson?: Pick<Lesson, 'subjectId' | 'start'>,
+): AbsenceForm {
+  const date = dayStartMs(day);
+  return {
+    from: dayKeyOf(date),
+    to: dayKeyOf(date),
+    isWholeDay: !lesson,
+    pickedKeys: lesson ? [missedLessonKey({ ...lesson, date })] : [],
+    kind: 'krank',
+    status: 'offen',
+    dueDay: null,
+    note: '',
+  };
+}
+
+export function formOfAbsence(absence: Absence): AbsenceForm {
+  return {
+    from: dayKeyOf(absence.startDate),
+    to: dayKeyOf(absence.endDate),
+    isWholeDay: absence.scope === 'day',
+    pickedKeys: absence.scope === 'lessons' ? absence.missed.map(missedLessonKey) : [],
+    kind: absence.kind,
+    status: absence.status,
+    dueDay: absence.excuseDueDate === undefined ? '' : dayKeyOf(absence.excuseDueDate),
+    note: absence.note ?? '',
+  };
+}
+
+/** The absence that the form describes. */
+export function draftAbsence(form: AbsenceForm, context: AbsenceContext): AbsenceDraft {
+  const { lessons, weekOf, holidays, stored } = context;
+  const startDate = dayKeyToMs(form.from);
+  const endDate = Math.max(startDate, dayKeyToMs(form.to));
+  const isSingleDay = startDate === endDate;
+  const scope = isSingleDay && !form.isWholeDay ? 'lessons' : 'day';
+
+  const inRange = missedLessonsInRange(startDate, endDate, lessons, weekOf, holidays);
+  const choices = isSingleDay ? withStoredPicks(inRange, startDate, stored) : [];
+  const picked = scope === 'lessons' ? pickedLessons(form, choices) : [];
+  const rebuilt = picked.length > 0 ? picked : inRange;
+
+  const fields: AbsenceFields = {
+    startDate,
+    endDate,
+    scope,
+    // The timetable may have changed since: the record knows better what was missed then.
+    missed: stored && hasSameExtent(form, formOfAbsence(stored)) ? stored.missed : rebuilt,
+    kind: form.kind,
+    status: form.status,
+    excuseDueDate: excuseDueDate(form, startDate, endDate, context),
+    note: form.note.trim() || undefined,
+  };
+  return { fields, choices };
+}
+
+export function pickedLessons(form: AbsenceForm, choices: MissedLesson[]): MissedLesson[] {
+  return choices.filter((lesson) => form.pickedKeys.includes(missedLessonKey(lesson)));
+}
+
+/** The first announced test that fell into the absence. */
+export function findMissedExam(absence: AbsenceFields, grades: Grade[]): Grade | undefined {
+  const wasMissed = ({ subjectId }: Grade) =>
+    absence.scope === 'day' || absence.missed.some((lesson) => lesson.subjectId === subjectId);
+  return grades.find(
+    (grade) =>
+      grade.isPending && absenceCoversDay(absence, dayStartMs(grade.date)) && wasMissed(grade),
+  );
+}
+
+/** Lessons that were picked and have left the timetable since can still be seen and unpicked. */
+function withStoredPicks(lessons: MissedLesson[], day: number, stored?: Absence): MissedLesson[] {
+  if (stored?.scope !== 'lessons') return lessons;
+  const keys = lessons.map(missedLessonKey);
+  const gone = stored.missed.filter(
+    (lesson) => lesson.date === day && !keys.includes(missedLessonKey(lesson)),
+  );
+  return [...lessons, ...gone].sort((a, b) => a.start.localeCompare(b.start));
+}
+
+function hasSameExtent(a: AbsenceForm, b: AbsenceForm): boolean {
+  const extent = ({ from, to, isWholeDay, pickedKeys }: AbsenceForm) =>
+    [from, to, isWholeDay ? 'day' : pickedKeys.toSorted()].join();
+  return extent(a) === extent(b);
+}
+
+function excuseDueDate(
+  { status, dueDay }: AbsenceForm,
+  startDate: number,
+  endDate: number,
+  { settings, holidays }: AbsenceContext,
+): number | undefined {
+  if (status !== 'offen' || dueDay === '') return undefined;
+  if (dueDay !== null) return dayKeyToMs(dueDay);
+  const countedFrom = settings.excuseDeadlineFrom === 'first' ? startDate : endDate;
+  return addSchoolDays(countedFrom, settings.excuseDeadlineSchoolDays, holidays) ?? undefined;
+}
+
+function dayKeyOf(time: number): string {
+  return toDayKey(new Date(time));
+}

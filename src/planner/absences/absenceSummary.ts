@@ -1,0 +1,80 @@
+import type { Absence, Holiday, MissedLesson, SchoolYear, Subject } from '#/data/model/records.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
+import type { AbsenceSettings } from '#/data/model/settings.ts';
+import { absenceSchoolDays } from './absences.ts';
+
+export type AbsenceUnit = 'days' | 'hours';
+
+export interface AbsenceSummary {
+  /** School days. */
+  days: number;
+  /** Lessons, those of whole days included. */
+  hours: number;
+  hoursBySubjectId: Map<string, number>;
+  unexcusedDays: number;
+  unexcusedHours: number;
+  /** Absences of any kind that wait for their excuse. */
+  openCount: number;
+}
+
+export interface SubjectHours {
+  subject: Subject;
+  hours: number;
+}
+
+export function absenceUnit(
+  unit: AbsenceSettings['unit'],
+  year: SchoolYear | undefined,
+): AbsenceUnit {
+  if (unit !== 'auto') return unit;
+  return year?.oberstufe ? 'hours' : 'days';
+}
+
+export function summarizeAbsences(absences: Absence[], holidays: Holiday[]): AbsenceSummary {
+  const counting = absences.filter(({ kind }) => absenceKindCounts(kind));
+  const unexcused = counting.filter(({ status }) => status === 'unentschuldigt');
+  const daysOf = (some: Absence[]) =>
+    some.reduce((sum, absence) => sum + absenceSchoolDays(absence, holidays), 0);
+  const missed = missedLessonsOf(counting);
+
+  return {
+    days: daysOf(counting),
+    hours: missed.length,
+    hoursBySubjectId: countBySubject(missed),
+    unexcusedDays: daysOf(unexcused),
+    unexcusedHours: missedLessonsOf(unexcused).length,
+    openCount: absences.filter(({ status }) => status === 'offen').length,
+  };
+}
+
+/** What a count in days leaves out: the single lessons, and on how many days they were missed. */
+export function singleLessonTotals(absences: Absence[]): { hours: number; days: number } {
+  const single = absences.filter(
+    ({ scope, kind }) => scope === 'lessons' && absenceKindCounts(kind),
+  );
+  const days = new Set(single.map(({ startDate }) => startDate));
+  return { hours: missedLessonsOf(single).length, days: days.size };
+}
+
+export function countBySubject(missed: MissedLesson[]): Map<string, number> {
+  const counts = new Map<string, number>();
+  for (const { subjectId } of missed) counts.set(subjectId, (counts.get(subjectId) ?? 0) + 1);
+  return counts;
+}
+
+/** The most missed subject first; deleted subjects drop out. */
+export function rankSubjectHours(
+  hoursBySubjectId: Map<string, number>,
+  subjects: Subject[],
+): SubjectHours[] {
+  return [...hoursBySubjectId]
+    .flatMap(([subjectId, hours]) => {
+      const subject = subjects.find(({ id }) => id === subjectId);
+      return subject ? [{ subject, hours }] : [];
+    })
+    .sort((a, b) => b.hours - a.hours);
+}
+
+function missedLessonsOf(absences: Absence[]): MissedLesson[] {
+  return absences.flatMap(({ missed }) => missed);
+}

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import type { MissedLesson } from '#/data/model/records.ts';
+import { buildAbsence, buildHoliday, buildLesson } from '#/testing/buildRecords.ts';
+import { singleLessonTotals, summarizeAbsences } from './absenceSummary.ts';
+import { addSchoolDays, missedLessonsInRange, schoolDaysInRange } from './absences.ts';
+
+/** October 2026: the 5th is a Monday, and the clocks change on the 25th. */
+const october = (day: number) => new Date(2026, 9, day).getTime();
+const freeWednesday = [buildHoliday('Projekttag', '2026-10-07', '2026-10-07')];
+const missed = (...subjectIds: string[]): MissedLesson[] =>
+  subjectIds.map((subjectId) => ({ date: 0, subjectId, start: '08:00', end: '08:45' }));
+
+test.each<[rule: string, first: number, last: number, days: number[]]>([
+  ['holidays and the weekend drop out', 5, 11, [5, 6, 8, 9]],
+  ['a Saturday is none', 10, 10, []],
+  ['a range that runs backwards is empty', 6, 5, []],
+  ['the clock change loses no day', 23, 26, [23, 26]],
+])('schoolDaysInRange: %s', (_rule, first, last, days) => {
+  expect(schoolDaysInRange(october(first), october(last), freeWednesday)).toEqual(
+    days.map(october),
+  );
+});
+
+test.each<[rule: string, from: number, count: number, day: number | null]>([
+  ['no deadline', 8, 0, null],
+  ['over the weekend', 8, 3, october(13)],
+  ['over a holiday', 5, 3, october(9)],
+  ['over the clock change', 23, 1, october(26)],
+])('addSchoolDays: %s', (_rule, from, count, day) => {
+  expect(addSchoolDays(october(from), count, freeWednesday)).toBe(day);
+});
+
+test('missed lessons follow rotation weeks and holidays, in the order of the day', () => {
+  const lessons = [
+    buildLesson({ subjectId: 'late', start: '10:00' }),
+    buildLesson({ subjectId: 'a-week', weeks: ['a'] }),
+    buildLesson({ subjectId: 'wednesday', weekday: 3 }),
+  ];
+  const weekOf = (date: Date) => (date.getDate() < 12 ? 'a' : 'b');
+  const found = missedLessonsInRange(october(5), october(12), lessons, weekOf, freeWednesday);
+  expect(found.map(({ date, subjectId }) => [date, subjectId])).toEqual([
+    [october(5), 'a-week'],
+    [october(5), 'late'],
+    [october(12), 'late'],
+  ]);
+});
+
+test('totals leave school events out, but their open excuse counts', () => {
+  const single = { startDate: october(12), scope: 'lessons', status: 'entschuldigt' } as const;
+  const absences = [
+    buildAbsence({ startDate: october(5), endDate: october(9), missed: missed('m', 'd') }),
+    buildAbsence({ startDate: october(13), status: 'unentschuldigt', missed: missed('m') }),
+    buildAbsence({ ...single, missed: missed('m') }),
+    buildAbsence({ ...single, missed: missed('e') }),
+    buildAbsence({ startDate: october(14), kind: 'schulveranstaltung', missed: missed('m') }),
+    buildAbsence({ ...single, kind: 'schulveranstaltung', missed: missed('m') }),
+  ];
+  expect(summarizeAbsences(absences, freeWednesday)).toEqual({
+    days: 5,
+    hours: 5,
+    hoursBySubjectId: new Map(Object.entries({ m: 3, d: 1, e: 1 })),
+    unexcusedDays: 1,
+    unexcusedHours: 1,
+    openCount: 2,
+  });
+  expect(singleLessonTotals(absences)).toEqual({ hours: 2, days: 1 });
+});

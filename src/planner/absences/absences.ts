@@ -1,0 +1,90 @@
+import { addDays, dayStartMs, formatDate, toDayKey } from '#/data/base/dates.ts';
+import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
+import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import type { Absence, Holiday, Lesson, MissedLesson } from '#/data/model/records.ts';
+
+/** A mistyped year must not send the count through centuries. */
+const SEARCH_LIMIT_DAYS = 400;
+
+type AbsenceDays = Pick<Absence, 'startDate' | 'endDate'>;
+
+/** Local midnights of the school days from the first to the last day, both included. */
+export function schoolDaysInRange(first: number, last: number, holidays: Holiday[]): number[] {
+  const start = new Date(dayStartMs(first));
+  const days: number[] = [];
+  for (let offset = 0; offset <= SEARCH_LIMIT_DAYS; offset++) {
+    const day = addDays(start, offset);
+    if (day.getTime() > last) break;
+    if (isSchoolDay(toDayKey(day), holidays)) days.push(day.getTime());
+  }
+  return days;
+}
+
+/** By the plain timetable: a cancelled lesson counts as missed, too. */
+export function missedLessonsInRange(
+  first: number,
+  last: number,
+  lessons: Lesson[],
+  weekOf: WeekResolver,
+  holidays: Holiday[],
+): MissedLesson[] {
+  return schoolDaysInRange(first, last, holidays).flatMap((date) =>
+    lessonsOnDay(lessons, new Date(date), weekOf)
+      .map(({ subjectId, start, end }) => ({ date, subjectId, start, end }))
+      .sort((a, b) => a.start.localeCompare(b.start)),
+  );
+}
+
+export function missedLessonKey({ date, subjectId, start }: Omit<MissedLesson, 'end'>): string {
+  return `${date}|${subjectId}|${start}`;
+}
+
+/** Local midnight of the school day that many school days later; null for a count of 0. */
+export function addSchoolDays(day: number, count: number, holidays: Holiday[]): number | null {
+  const start = new Date(dayStartMs(day));
+  let left = count;
+  for (let offset = 1; offset <= SEARCH_LIMIT_DAYS && left > 0; offset++) {
+    const candidate = addDays(start, offset);
+    if (isSchoolDay(toDayKey(candidate), holidays)) left -= 1;
+    if (left === 0) return candidate.getTime();
+  }
+  return null;
+}
+
+/** Single lessons never add up to a day. */
+export function absenceSchoolDays(
+  { scope, startDate, endDate }: AbsenceDays & Pick<Absence, 'scope'>,
+  holidays: Holiday[],
+): number {
+  return scope === 'lessons' ? 0 : schoolDaysInRange(startDate, endDate, holidays).length;
+}
+
+/** `day` is a local midnight. */
+export function absenceCoversDay({ startDate, endDate }: AbsenceDays, day: number): boolean {
+  return dayStartMs(startDate) <= day && day <= dayStartMs(endDate);
+}
+
+export function absenceOnDay(absences: Absence[], day: number): Absence | undefined {
+  return absences.find((absence) => absenceCoversDay(absence, day));
+}
+
+/** "3. Nov." or "3. Nov. – 5. Nov." */
+export function absenceDateRange({ startDate, endDate }: AbsenceDays): string {
+  return rangeText(startDate, endDate, (day) =>
+    formatDate(day, { day: 'numeric', month: 'short' }),
+  );
+}
+
+/** "Mo., 3. Nov." */
+export function formatShortDate(date: number): string {
+  return formatDate(date, { weekday: 'short', day: 'numeric', month: 'short' });
+}
+
+export function formatDateRange(start: number, end: number): string {
+  return rangeText(start, end, formatShortDate);
+}
+
+function rangeText(start: number, end: number, format: (day: number) => string): string {
+  return start === end ? format(start) : `${format(start)} – ${format(end)}`;
+}
