@@ -3,6 +3,7 @@ import { type AbsenceActions, createAbsenceActions } from './actions/absenceActi
 import { createDeckActions, type DeckActions } from './actions/deckActions.ts';
 import { createDeckShareActions, type DeckShareActions } from './actions/deckShareActions.ts';
 import { createFocusActions, type FocusActions } from './actions/focusActions.ts';
+import { createFriendTaskActions, type FriendTaskActions } from './actions/friendTaskActions.ts';
 import { createGradeActions, type GradeActions } from './actions/gradeActions.ts';
 import { createLessonActions, type LessonActions } from './actions/lessonActions.ts';
 import { createNoteActions, type NoteActions } from './actions/noteActions.ts';
@@ -29,6 +30,7 @@ export interface AppState
     SubjectActions,
     GradeActions,
     TaskActions,
+    FriendTaskActions,
     UndoActions,
     SchoolYearActions,
     LessonActions,
@@ -45,6 +47,7 @@ export interface AppState
 const INITIAL_DATA: AppData = {
   loaded: false,
   loadFailed: false,
+  isStorageFull: false,
   settings: null,
   subjects: [],
   grades: [],
@@ -59,6 +62,7 @@ const INITIAL_DATA: AppData = {
   activeTerm: 1,
   authUser: null,
   loginKnown: false,
+  accountQuestion: null,
   syncStatus: 'idle',
   lastSyncedAt: null,
   hasRefusedRecords: false,
@@ -96,6 +100,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   ...createSubjectActions(set, get),
   ...createGradeActions(set, get),
   ...createTaskActions(set, get),
+  ...createFriendTaskActions(set, get, createTaskActions(set, get)),
   ...createUndoActions(set, get),
   ...createSchoolYearActions(set, get),
   ...createLessonActions(set, get),

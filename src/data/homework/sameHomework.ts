@@ -1,0 +1,92 @@
+import { isSameDay } from '../base/dates.ts';
+import type { Subject, Task } from '../model/records.ts';
+import { subjectNamesMatch } from '../subjects/subjectNames.ts';
+
+export interface Homework {
+  title: string;
+  subjectName?: string;
+  dueDate?: number;
+}
+
+interface ExerciseRef {
+  page: number | null;
+  exercise: number;
+}
+
+const PAGE_MARKER = '\u0001';
+
+/** Whether two pupils mean the same work, each in their own words. */
+export function isSameHomework(a: Homework, b: Homework): boolean {
+  if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {
+    const titleOf = ({ title }: Homework) => title.trim().toLowerCase();
+    return titleOf(a) === titleOf(b) && (a.subjectName ?? '') === (b.subjectName ?? '');
+  }
+  return (
+    subjectNamesMatch(a.subjectName, b.subjectName) &&
+    isSameDay(a.dueDate, b.dueDate) &&
+    similarHomeworkTitles(a.title, b.title)
+  );
+}
+
+/** By due date, undated last. The first of a group has the longest title and stands for it. */
+export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
+  const groups: Item[][] = [];
+  for (const item of items) {
+    const group = groups.find(([first]) => isSameHomework(first, item));
+    if (group) group.push(item);
+    else groups.push([item]);
+  }
+  for (const group of groups) {
+    group.sort((a, b) => b.title.length - a.title.length || (a.dueDate ?? 0) - (b.dueDate ?? 0));
+  }
+  const dueOf = ([first]: Item[]) => first.dueDate ?? Number.MAX_SAFE_INTEGER;
+  return groups.sort((a, b) => dueOf(a) - dueOf(b));
+}
+
+export function homeworkOfTask({ title, dueDate, subjectId }: Task, subjects: Subject[]): Homework {
+  return { title, dueDate, subjectName: subjects.find(({ id }) => id === subjectId)?.name };
+}
+
+/** "S. 12 Nr. 3, 4" names the exercises 3 and 4 of page 12, "45/3" exercise 3 of page 45. */
+export function parseExerciseRefs(title: string): ExerciseRef[] {
+  const marked = title
+    .toLowerCase()
+    .replace(/seiten?/g, ' s ')
+    .replace(/aufgaben?|aufg\.?|übung(?:en)?|nummer|nr\.?/g, ' ')
+    .replace(/(^|[^a-zäöüß])s\.?\s*(?=\d)/g, `$1${PAGE_MARKER}`);
+  const tokens = marked.match(new RegExp(`${PAGE_MARKER}|\\d+|/`, 'g')) ?? [];
+
+  const refs: ExerciseRef[] = [];
+  let page: number | null = null;
+  for (const [index, token] of tokens.entries()) {
+    if (token === PAGE_MARKER || token === '/') continue;
+    if (tokens[index - 1] === PAGE_MARKER || tokens[index + 1] === '/') page = Number(token);
+    else refs.push({ page, exercise: Number(token) });
+  }
+  return refs;
+}
+
+function similarHomeworkTitles(a: string, b: string): boolean {
+  const [refsA, refsB] = [parseExerciseRefs(a), parseExerciseRefs(b)];
+  if (refsA.length > 0 && refsB.length > 0) return exerciseRefsOverlap(refsA, refsB);
+
+  const [wordsA, wordsB] = [titleWordSet(a), titleWordSet(b)];
+  const shared = [...wordsA].filter((word) => wordsB.has(word)).length;
+  return shared > 0 && shared / (wordsA.size + wordsB.size - shared) >= 0.5;
+}
+
+function exerciseRefsOverlap(refsA: ExerciseRef[], refsB: ExerciseRef[]): boolean {
+  return refsA.some((a) =>
+    refsB.some(
+      (b) => a.exercise === b.exercise && (a.page === b.page || a.page === null || b.page === null),
+    ),
+  );
+}
+
+function titleWordSet(title: string): Set<string> {
+  const words = title
+    .toLowerCase()
+    .normalize('NFKD')
+    .split(/[^\p{L}\p{N}]+/u);
+  return new Set(words.filter((word) => word.length > 2));
+}

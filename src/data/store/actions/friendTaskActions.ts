@@ -1,0 +1,70 @@
+import { homeworkOfTask, isSameHomework } from '../../homework/sameHomework.ts';
+import type { FriendTask, Task } from '../../model/records.ts';
+import { subjectNamesMatch } from '../../subjects/subjectNames.ts';
+import type { AppData, GetState, SetState } from '../core/types.ts';
+import type { TaskActions } from './taskActions.ts';
+
+export type FriendTaskActions = ReturnType<typeof createFriendTaskActions>;
+
+/** What the pupil does with the homework that friends and classmates share. */
+export function createFriendTaskActions(set: SetState, get: GetState, tasks: TaskActions) {
+  /** The settings carry the ids over a restart and to the other devices. */
+  async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
+    const ids = [idOrIds].flat();
+    if (ids.length === 0) return;
+    const { dismissedFriendTaskIds, settings, setSettings } = get();
+    const dismissed = new Set([...dismissedFriendTaskIds, ...ids]);
+    set({ dismissedFriendTaskIds: dismissed });
+    const stored = settings?.dismissedFriendTaskIds ?? [];
+    await setSettings({ dismissedFriendTaskIds: [...new Set([...stored, ...dismissed])] });
+  }
+
+  async function attachFriendTaskToOwn(friendTask: FriendTask, taskId: string): Promise<void> {
+    const own = get().tasks.find(({ id }) => id === taskId);
+    if (!own) return;
+    const copies = matchingFriendTasks(get(), friendTask);
+    await tasks.updateTask(taskId, { sharedFrom: ownerNames(copies, own.sharedFrom) });
+    await dismissFriendTask(copies.map(({ id }) => id));
+  }
+
+  /** Makes it an own task, unless the pupil has noted the same homework already. */
+  async function acceptFriendTask(friendTask: FriendTask): Promise<void> {
+    const own = findMatchingOwnTask(get(), friendTask);
+    if (own) return attachFriendTaskToOwn(friendTask, own.id);
+
+    const { title, description, kind, dueDate, subjectName } = friendTask;
+    const copies = matchingFriendTasks(get(), friendTask);
+    await tasks.addTask({
+      title,
+      description,
+      kind,
+      dueDate,
+      subjectId: get().subjects.find(({ name }) => subjectNamesMatch(name, subjectName))?.id,
+      done: false,
+      priority: 2,
+      shared: false,
+      sharedFrom: ownerNames(copies),
+    });
+    await dismissFriendTask(copies.map(({ id }) => id));
+  }
+
+  return { acceptFriendTask, attachFriendTaskToOwn, dismissFriendTask };
+}
+
+function matchingFriendTasks(state: AppData, friendTask: FriendTask): FriendTask[] {
+  return state.friendTasks.filter(
+    (other) =>
+      !state.dismissedFriendTaskIds.has(other.id) &&
+      (other.id === friendTask.id || isSameHomework(friendTask, other)),
+  );
+}
+
+function findMatchingOwnTask(state: AppData, friendTask: FriendTask): Task | undefined {
+  return state.tasks.find(
+    (task) => !task.done && isSameHomework(homeworkOfTask(task, state.subjects), friendTask),
+  );
+}
+
+function ownerNames(copies: FriendTask[], known: string[] = []): string[] {
+  return [...new Set([...known, ...copies.map(({ ownerName }) => ownerName)])].filter(Boolean);
+}

@@ -1,0 +1,280 @@
+import './days.css';
+import {
+  BookOpen,
+  CalendarDays,
+  CalendarPlus,
+  GraduationCap,
+  Plus,
+  Thermometer,
+  TreePalm,
+} from 'lucide-react';
+import { dayStartMs, startOfToday } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
+import {
+  isCancelledLesson,
+  lessonChangeLabel,
+  type OverlaidLesson,
+} from '#/data/calendar/dayTimeline.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import type { Absence, Grade, Task } from '#/data/model/records.ts';
+import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
+import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { iconForAbsenceKind } from '../absences/absenceKindIcons.ts';
+import { absenceOnDay } from '../absences/absences.ts';
+import { LessonTile } from '../editors/LessonTile.tsx';
+import { TaskRow } from '../tasks/TaskRow.tsx';
+import { useSubjectsById } from '../tasks/useSubjectsById.ts';
+import { SheetAppointmentRow, SheetExamRow, SheetNote, SheetRow } from './SheetRows.tsx';
+import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheetContents.ts';
+import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
+
+/** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
+export interface DayDetailSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** Any time on the day. */
+  ts: number | null;
+  onOpenTask: (task: Task) => void;
+  onOpenGrade: (grade: Grade) => void;
+  onAddTaskOnDay: (day: number) => void;
+  onAddTerminOnDay?: (day: number) => void;
+  onAddGradeOnDay: (day: number) => void;
+  onOpenLesson?: (lesson: OverlaidLesson, day: number) => void;
+  onOpenAbsence?: (day: number) => void;
+}
+
+type PartProps = DayDetailSheetProps & { day: number };
+
+/** Everything of one calendar day. */
+export function DayDetailSheet(props: DayDetailSheetProps) {
+  const { open, onClose, ts } = props;
+  const day = dayStartMs(ts ?? startOfToday());
+  return (
+    <ModalDialog
+      open={open && ts !== null}
+      onClose={onClose}
+      dialogLabel={formatDaySheetTitle(day, startOfToday())}
+      maxWidth="38rem"
+      headerBand={<DayBand {...props} day={day} />}
+      footer={<DayActions {...props} day={day} />}
+    >
+      <DayEntries {...props} day={day} />
+      {!isWeekend(day) && <DayLessons {...props} day={day} />}
+    </ModalDialog>
+  );
+}
+
+function DayBand({ day, onClose }: PartProps) {
+  const today = startOfToday();
+  return (
+    <SheetHeaderBand
+      icon={<CalendarDays />}
+      eyebrow={dayDistanceLabel(day, today)}
+      title={formatDaySheetTitle(day, today)}
+      chips={useDayChips(day)}
+      onClose={onClose}
+    />
+  );
+}
+
+function useDayChips(day: number): SheetChip[] {
+  const { holiday, dayLessons } = usePlannerDayResolver()(day);
+  const weekId = useWeekResolver()(new Date(day));
+  const week = useAppStore((state) =>
+    state.settings?.weekRotation?.weeks.find(({ id }) => id === weekId),
+  );
+  const absence = useAppStore((state) => absenceOnDay(state.absences, day));
+
+  const chips: SheetChip[] = [];
+  if (holiday) chips.push({ icon: <TreePalm />, label: holiday.name, color: 'var(--hue-amber)' });
+  if (isWeekend(day)) chips.push({ label: 'Wochenende' });
+  else if (week) chips.push({ label: `Woche ${week.name}` });
+  if (!isWeekend(day) && dayLessons.length > 0) {
+    chips.push({ icon: <BookOpen />, label: countOf(dayLessons.length, 'Stunde', 'Stunden') });
+  }
+  if (absence) {
+    const Icon = iconForAbsenceKind(absence.kind);
+    chips.push({
+      icon: <Icon />,
+      label: `${absenceKindLabel(absence.kind)} · ${ABSENCE_STATUS_LABELS[absence.status]}`,
+      color: ABSENCE_STATUS_COLORS[absence.status],
+    });
+  }
+  return chips;
+}
+
+function DayActions(props: PartProps) {
+  const { day, onClose, onAddTaskOnDay, onAddTerminOnDay, onAddGradeOnDay } = props;
+  const leaveTo = (add: (day: number) => void) => () => {
+    onClose();
+    add(day);
+  };
+  return (
+    <div className="day-sheet-actions">
+      <Button icon={<Plus />} onClick={leaveTo(onAddTaskOnDay)}>
+        Aufgabe
+      </Button>
+      {onAddTerminOnDay && (
+        <Button icon={<CalendarPlus />} onClick={leaveTo(onAddTerminOnDay)}>
+          Termin
+        </Button>
+      )}
+      <Button variant="primary" icon={<GraduationCap />} onClick={leaveTo(onAddGradeOnDay)}>
+        Klausur
+      </Button>
+    </div>
+  );
+}
+
+function DayEntries({ day, onClose, onOpenTask, onOpenGrade }: PartProps) {
+  const allTasks = useAppStore((state) => state.tasks);
+  const grades = useAppStore((state) => state.grades);
+  const subjById = useSubjectsById();
+  const { exams, appointments, tasks } = daySheetContents(
+    { tasks: allTasks, grades },
+    day,
+    ({ subjectId }) => subjById.get(subjectId)?.name ?? '',
+  );
+  const openCount = tasks.filter(({ done }) => !done).length;
+
+  function openTask(task: Task) {
+    onClose();
+    onOpenTask(task);
+  }
+
+  function openGrade(grade: Grade) {
+    onClose();
+    onOpenGrade(grade);
+  }
+
+  return (
+    <>
+      {exams.length > 0 && (
+        <SheetSection title="Prüfungen" count={exams.length}>
+          {exams.map((grade) => (
+            <SheetExamRow
+              key={grade.id}
+              grade={grade}
+              subject={subjById.get(grade.subjectId)}
+              onOpen={() => openGrade(grade)}
+            />
+          ))}
+        </SheetSection>
+      )}
+      {appointments.length > 0 && (
+        <SheetSection title="Termine">
+          {appointments.map((task) => (
+            <SheetAppointmentRow
+              key={task.id}
+              task={task}
+              subject={subjById.get(task.subjectId)}
+              onOpen={() => openTask(task)}
+            />
+          ))}
+        </SheetSection>
+      )}
+      <SheetSection title="Aufgaben" count={openCount > 0 ? `${openCount} offen` : undefined}>
+        <div>
+          {tasks.length === 0 && <SheetNote>Keine Aufgaben an diesem Tag fällig</SheetNote>}
+          {tasks.map((task) => (
+            <TaskRow
+              key={task.id}
+              task={task}
+              subject={subjById.get(task.subjectId)}
+              now={startOfToday()}
+              onToggle={useAppStore.getState().toggleTask}
+              onOpen={openTask}
+            />
+          ))}
+        </div>
+      </SheetSection>
+    </>
+  );
+}
+
+function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
+  const { holiday, dayLessons } = usePlannerDayResolver()(day);
+  const absence = useAppStore((state) => absenceOnDay(state.absences, day));
+  const subjById = useSubjectsById();
+
+  function openLesson(lesson: OverlaidLesson) {
+    onClose();
+    onOpenLesson?.(lesson, day);
+  }
+
+  function openAbsence() {
+    onClose();
+    onOpenAbsence?.(day);
+  }
+
+  if (holiday) {
+    return (
+      <SheetSection title="Stundenplan">
+        <Notice kind="warning" icon={<TreePalm aria-hidden="true" />}>
+          Unterrichtsfrei wegen {holiday.name}
+        </Notice>
+      </SheetSection>
+    );
+  }
+  return (
+    <SheetSection title="Stundenplan">
+      {dayLessons.length === 0 ? (
+        <SheetNote>Keine Stunden im Stundenplan eingetragen</SheetNote>
+      ) : (
+        <div className="grid grid-cols-1 gap-2 sm:grid-cols-2">
+          {dayLessons.map((lesson, index) => (
+            <LessonTile
+              key={lesson.id}
+              subject={subjById.get(lesson.subjectId)}
+              start={lesson.start}
+              end={lesson.end}
+              room={lesson.room || subjById.get(lesson.subjectId)?.room}
+              fallback={`${index + 1}. Stunde`}
+              cancelled={isCancelledLesson(lesson)}
+              badge={lessonChangeLabel(lesson)?.label}
+              onClick={onOpenLesson && (() => openLesson(lesson))}
+            />
+          ))}
+        </div>
+      )}
+      {onOpenAbsence && <AbsenceButton absence={absence} onClick={openAbsence} />}
+    </SheetSection>
+  );
+}
+
+function AbsenceButton({ absence, onClick }: { absence?: Absence; onClick: () => void }) {
+  if (!absence) {
+    return (
+      <Button
+        wide
+        className="border border-(--line-control) border-dashed bg-transparent"
+        icon={<Thermometer />}
+        onClick={onClick}
+      >
+        Ich habe an diesem Tag gefehlt
+      </Button>
+    );
+  }
+  const { kind, status, scope, missed } = absence;
+  const Icon = iconForAbsenceKind(kind);
+  return (
+    <SheetRow tone={ABSENCE_STATUS_COLORS[status]} onClick={onClick}>
+      <Icon aria-hidden="true" />
+      <b className="title grow">
+        {absenceKindLabel(kind)}
+        {scope === 'lessons' && missed.length > 0 && ` · ${missed.length} Stunden`}
+      </b>
+      <b className="text-sm text-tone-text">{ABSENCE_STATUS_LABELS[status]}</b>
+    </SheetRow>
+  );
+}
+
+function isWeekend(day: number): boolean {
+  return new Date(day).getDay() % 6 === 0;
+}

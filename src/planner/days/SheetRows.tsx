@@ -1,0 +1,91 @@
+import './days.css';
+import { CalendarDays, ChevronRight, Clock, GraduationCap } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { Grade, Subject, Task } from '#/data/model/records.ts';
+import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
+import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
+
+// The rows that the day sheet and the lesson sheet share.
+
+interface RowProps {
+  subject?: Subject;
+  /** The second line. */
+  sub?: string;
+  onOpen: () => void;
+}
+
+export function SheetAppointmentRow({ task, subject, sub, onOpen }: RowProps & { task: Task }) {
+  const meta = [subject?.name, sub].filter(Boolean).join(' · ');
+  return (
+    <SheetRow tone={APPOINTMENT_COLOR} onClick={onOpen}>
+      <CalendarDays aria-hidden="true" />
+      <span className="grow">
+        <b className="title cut">{task.title}</b>
+        {meta && (
+          <span className="meta flex items-center gap-1.5">
+            {subject && <i className="dot tone" style={{ '--tone': subject.color }} />}
+            {meta}
+          </span>
+        )}
+      </span>
+    </SheetRow>
+  );
+}
+
+export function SheetExamRow({ grade, subject, sub, onOpen }: RowProps & { grade: Grade }) {
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  return (
+    <SheetRow tone={subject?.color ?? NO_SUBJECT_COLOR} onClick={onOpen}>
+      {subject ? (
+        <SubjectTile subject={subject} />
+      ) : (
+        <Tile tone={NO_SUBJECT_COLOR}>
+          <GraduationCap />
+        </Tile>
+      )}
+      <span className="grow">
+        <span className="flex flex-wrap items-center gap-x-2">
+          <b className="title cut">{subject?.name ?? 'Fach'}</b>
+          <Badge>{gradeKindLabel(grade.kind, config)}</Badge>
+        </span>
+        <span className="meta">{sub || grade.title || 'Prüfung'}</span>
+      </span>
+      {grade.isPending ? (
+        <Badge tone="var(--hue-amber)" icon={<Clock />}>
+          Note steht aus
+        </Badge>
+      ) : (
+        <GradeBadge
+          size="sm"
+          value={grade.value}
+          tendency={grade.tendency}
+          system={subject?.system ?? 'deutschland'}
+        />
+      )}
+    </SheetRow>
+  );
+}
+
+export function SheetRow(props: { tone: string; onClick: () => void; children: ReactNode }) {
+  return (
+    <button
+      type="button"
+      className="day-sheet-row tone"
+      style={{ '--tone': props.tone }}
+      onClick={props.onClick}
+    >
+      {props.children}
+      <ChevronRight aria-hidden="true" />
+    </button>
+  );
+}
+
+/** Stands in place of an empty list. */
+export function SheetNote({ children }: { children: ReactNode }) {
+  return <p className="well small px-3.5 py-3">{children}</p>;
+}

@@ -1,0 +1,126 @@
+import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
+import { addDays, dayStartMs } from '#/data/base/dates.ts';
+import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
+
+/** An absence with a mistyped year must not fill the memory with days. */
+const LONGEST_ABSENCE_DAYS = 800;
+
+export const NO_ITEMS: PlannerDeadline[] = [];
+
+/** What is due on a day; exactly one of `task`, `exam` and `abiExam` is set. */
+export interface PlannerDeadline {
+  task?: Task;
+  /** An announced test or a given grade. */
+  exam?: Grade;
+  abiExam?: AbiturExamDate;
+  subjectId?: string;
+}
+
+/** By local midnight; a day without items has no entry. */
+export type DayItems = Map<number, PlannerDeadline[]>;
+
+export interface DatedRecords {
+  tasks: Task[];
+  grades?: Grade[];
+  abiturExams?: AbiturExamDate[];
+}
+
+/** The maps are keyed by lesson id. */
+export interface LessonMatches {
+  /** The one test or appointment that a lesson shows. */
+  matchedForLesson: Map<string, PlannerDeadline>;
+  tasksForLesson: Map<string, Task[]>;
+  openTasksForLesson: Map<string, number>;
+  leftover: PlannerDeadline[];
+}
+
+export function isExamItem(item: PlannerDeadline): boolean {
+  return Boolean(item.exam || item.abiExam);
+}
+
+export function isAppointmentItem(item: PlannerDeadline): boolean {
+  return item.task?.kind === 'termin';
+}
+
+/** Exams first, then open before done, then by priority. */
+export function sortDayItems(items: PlannerDeadline[]): PlannerDeadline[] {
+  return items.toSorted(
+    (a, b) =>
+      Number(isExamItem(b)) - Number(isExamItem(a)) ||
+      Number(a.task?.done ?? false) - Number(b.task?.done ?? false) ||
+      (b.task?.priority ?? 2) - (a.task?.priority ?? 2),
+  );
+}
+
+export function buildDayItems({ tasks, grades = [], abiturExams = [] }: DatedRecords): DayItems {
+  const days: DayItems = new Map();
+  for (const task of tasks) {
+    if (typeof task.dueDate !== 'number') continue;
+    append(days, dayStartMs(task.dueDate), { task, subjectId: task.subjectId });
+  }
+  for (const exam of grades) {
+    if (exam.date) append(days, dayStartMs(exam.date), { exam, subjectId: exam.subjectId });
+  }
+  for (const abiExam of abiturExams) {
+    append(days, dayStartMs(abiExam.date), { abiExam, subjectId: abiExam.subjectId });
+  }
+  return new Map([...days].map(([day, items]) => [day, sortDayItems(items)]));
+}
+
+/** `next`, with the lists of `previous` for the days that are the same: those need no render. */
+export function keepUnchangedDays(previous: DayItems, next: DayItems): DayItems {
+  const recordOf = (item: PlannerDeadline) => item.task ?? item.exam ?? item.abiExam;
+  return new Map(
+    [...next].map(([day, items]) => {
+      const before = previous.get(day);
+      const isSame =
+        before?.length === items.length &&
+        before.every((item, index) => recordOf(item) === recordOf(items[index]));
+      return [day, isSame ? before : items];
+    }),
+  );
+}
+
+/** The absences that cover each day, in the order given. */
+export function buildDayAbsences(absences: Absence[]): Map<number, Absence[]> {
+  const days = new Map<number, Absence[]>();
+  for (const absence of absences) {
+    const first = new Date(dayStartMs(absence.startDate));
+    for (let offset = 0; offset < LONGEST_ABSENCE_DAYS; offset++) {
+      const day = addDays(first, offset).getTime();
+      if (day > absence.endDate) break;
+      append(days, day, absence);
+    }
+  }
+  return days;
+}
+
+/** Takes the lessons by start, and the items as `sortDayItems` orders them. */
+export function matchItemsToLessons(lessons: Lesson[], items: PlannerDeadline[]): LessonMatches {
+  const matchedForLesson = new Map<string, PlannerDeadline>();
+  const tasksForLesson = new Map<string, Task[]>();
+  const openTasksForLesson = new Map<string, number>();
+  const leftover: PlannerDeadline[] = [];
+
+  // Exams sort first, so they have taken their lessons before any appointment looks for one.
+  for (const item of items) {
+    const takesLesson = isExamItem(item) || isAppointmentItem(item);
+    const lesson = lessons.find(
+      ({ id, subjectId }) =>
+        subjectId === item.subjectId && !(takesLesson && matchedForLesson.has(id)),
+    );
+    if (!lesson) leftover.push(item);
+    else if (takesLesson) matchedForLesson.set(lesson.id, item);
+    else if (item.task) append(tasksForLesson, lesson.id, item.task);
+  }
+  for (const [id, tasks] of tasksForLesson) {
+    openTasksForLesson.set(id, tasks.filter(({ done }) => !done).length);
+  }
+  return { matchedForLesson, tasksForLesson, openTasksForLesson, leftover };
+}
+
+function append<Key, Value>(lists: Map<Key, Value[]>, key: Key, value: Value): void {
+  const list = lists.get(key);
+  if (list) list.push(value);
+  else lists.set(key, [value]);
+}

@@ -1,0 +1,65 @@
+import { addDays, toDayKey } from '#/data/base/dates.ts';
+import {
+  applyLessonChanges,
+  lessonsOnDay,
+  type OverlaidLesson,
+} from '#/data/calendar/dayTimeline.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import type { Holiday, Lesson, LessonChange } from '#/data/model/records.ts';
+
+export interface Timetable {
+  lessons: Lesson[];
+  lessonChanges: LessonChange[];
+  holidays: Holiday[];
+  weekOf: WeekResolver;
+}
+
+export interface DayResolution {
+  holiday: Holiday | null;
+  /** By start, with the day's changes; none on a holiday. */
+  dayLessons: OverlaidLesson[];
+  /** The same, as if there were no holidays. */
+  scheduledLessons: OverlaidLesson[];
+}
+
+/** Takes the local midnight of a day. */
+export type DayResolver = (day: number) => DayResolution;
+
+/** Works out each day once, so the same day always gives the same object. */
+export function createDayResolver(timetable: Timetable): DayResolver {
+  const { lessons, lessonChanges, holidays, weekOf } = timetable;
+  const resolved = new Map<number, DayResolution>();
+
+  return (day) => {
+    const known = resolved.get(day);
+    if (known) return known;
+
+    const date = new Date(day);
+    const holiday = holidayForDay(holidays, date);
+    const scheduledLessons = applyLessonChanges(
+      lessonsOnDay(lessons, date, weekOf),
+      lessonChanges,
+      date,
+    ).toSorted((a, b) => a.start.localeCompare(b.start));
+    const resolution = { holiday, scheduledLessons, dayLessons: holiday ? [] : scheduledLessons };
+    resolved.set(day, resolution);
+    return resolution;
+  };
+}
+
+/** Of overlapping holidays, the one that ends last. */
+export function holidayForDay(holidays: Holiday[], date: Date): Holiday | null {
+  const day = toDayKey(date);
+  let found: Holiday | null = null;
+  for (const holiday of holidays) {
+    const covers = holiday.startDate <= day && day <= holiday.endDate;
+    if (covers && (!found || holiday.endDate > found.endDate)) found = holiday;
+  }
+  return found;
+}
+
+/** The Monday's holiday, when no day from Monday to Friday has school. */
+export function holidayWeekOf(holidays: Holiday[], monday: Date): Holiday | null {
+  const isFree = [1, 2, 3, 4].every((days) => holidayForDay(holidays, addDays(monday, days)));
+  return isFree ? holidayForDay(holidays, monday) : null;
+}

@@ -1,0 +1,87 @@
+import { calendarDaysBetween, dayStartMs, formatDate, relativeDayText } from '#/data/base/dates.ts';
+import { compareGerman } from '#/data/base/german.ts';
+import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
+import { openTasksByDueDate } from '../tasks/taskLists.ts';
+
+// `day` and `today` are local midnights.
+
+export interface SheetContents {
+  exams: Grade[];
+  appointments: Task[];
+  tasks: Task[];
+}
+
+interface Entries {
+  tasks: Task[];
+  grades: Grade[];
+}
+
+/** What falls on the day. */
+export function daySheetContents(
+  { tasks, grades }: Entries,
+  day: number,
+  subjectNameOf: (grade: Grade) => string,
+): SheetContents {
+  const due = tasks.filter(({ dueDate }) => dueDate && dayStartMs(dueDate) === day);
+  return {
+    exams: grades
+      .filter(({ date }) => dayStartMs(date) === day)
+      .sort(
+        (a, b) =>
+          Number(b.isPending ?? false) - Number(a.isPending ?? false) ||
+          compareGerman(subjectNameOf(a), subjectNameOf(b)),
+      ),
+    appointments: due.filter(({ kind }) => kind === 'termin'),
+    tasks: due
+      .filter(({ kind }) => kind !== 'termin')
+      .sort((a, b) => Number(a.done) - Number(b.done) || (b.priority ?? 2) - (a.priority ?? 2)),
+  };
+}
+
+/** What the subject holds on the day and after it, and all that is still to do for it. */
+export function lessonSheetContents(
+  { tasks, grades }: Entries,
+  day: number,
+  subjectId: string,
+): SheetContents {
+  const own = tasks.filter((task) => task.subjectId === subjectId);
+  return {
+    exams: grades
+      .filter((grade) => grade.subjectId === subjectId)
+      .filter(({ date, isPending }) => (isPending ? date >= day : dayStartMs(date) === day))
+      .sort((a, b) => a.date - b.date),
+    appointments: own
+      .filter(({ kind, dueDate = 0 }) => kind === 'termin' && dueDate >= day)
+      .sort((a, b) => (a.dueDate ?? 0) - (b.dueDate ?? 0)),
+    tasks: openTasksByDueDate(own),
+  };
+}
+
+export function missesLesson({ scope, missed }: Absence, { subjectId, start }: Lesson): boolean {
+  return (
+    scope === 'day' || missed.some((one) => one.subjectId === subjectId && one.start === start)
+  );
+}
+
+/** "Heute", "In 2 Tagen", "Vor 3 Tagen" */
+export function dayDistanceLabel(day: number, today: number): string {
+  const text = relativeDayText(calendarDaysBetween(day, today));
+  return text[0].toUpperCase() + text.slice(1);
+}
+
+/** "Heute", "Morgen", "Gestern", else "Fr., 6. März" */
+export function shortRelativeDayLabel(day: number, today: number): string {
+  if (Math.abs(calendarDaysBetween(day, today)) <= 1) return dayDistanceLabel(day, today);
+  return formatDate(day, { weekday: 'short', day: 'numeric', month: 'short' });
+}
+
+/** "Dienstag, 5. Mai" */
+export function longDayText(day: number): string {
+  return formatDate(day, { weekday: 'long', day: 'numeric', month: 'long' });
+}
+
+/** With the year only when it is not this one. */
+export function formatDaySheetTitle(day: number, today: number): string {
+  const year = new Date(day).getFullYear();
+  return year === new Date(today).getFullYear() ? longDayText(day) : `${longDayText(day)} ${year}`;
+}

@@ -1,0 +1,17 @@
+import { useMemo } from 'react';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { createDayResolver, type DayResolver } from './dayResolution.ts';
+
+/** Tells the holiday and the lessons of any day, by the pupil's timetable. */
+export function usePlannerDayResolver(): DayResolver {
+  const lessons = useAppStore((state) => state.lessons);
+  const lessonChanges = useAppStore((state) => state.lessonChanges);
+  const holidays = useRegionHolidays();
+  const weekOf = useWeekResolver();
+  return useMemo(
+    () => createDayResolver({ lessons, lessonChanges, holidays, weekOf }),
+    [lessons, lessonChanges, holidays, weekOf],
+  );
+}

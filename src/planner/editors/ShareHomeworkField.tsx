@@ -1,0 +1,44 @@
+import { Users } from 'lucide-react';
+import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SwitchButton } from '#/shell/kit/SwitchButton.tsx';
+import { type HomeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
+import type { TaskForm } from './taskForm.ts';
+
+export interface ShareHomeworkFieldProps {
+  sharing: HomeworkSharing;
+  wantsToShare: boolean;
+  onChange: (change: Partial<TaskForm>) => void;
+}
+
+export function ShareHomeworkField({ sharing, wantsToShare, onChange }: ShareHomeworkFieldProps) {
+  const { isWithFriends, isShared, obstacle, candidates, group } = sharing;
+  const title = isWithFriends ? 'Mit deinen Freunden teilen' : 'Mit deiner Gruppe teilen';
+  return (
+    <>
+      <div className="well flex items-center gap-3 px-3.5 py-3">
+        <Users className={classNames('flex-none', obstacle ? 'text-muted' : 'text-accent-text')} />
+        <span className="grow">
+          <b className="title">{title}</b>
+          <span className="meta">{sharingSubtitle(sharing)}</span>
+        </span>
+        <SwitchButton
+          label={title}
+          on={isShared}
+          disabled={obstacle !== null}
+          onChange={() => onChange({ wantsToShare: !wantsToShare, hasTouchedSharing: true })}
+        />
+      </div>
+      {wantsToShare && !obstacle && candidates.length > 0 && (
+        <FormField label={candidates.length === 1 ? 'Teilen mit' : 'Gruppe auswählen'}>
+          <ChipRow
+            items={candidates.map(({ groupId, name }) => ({ id: groupId, label: name }))}
+            value={group?.groupId ?? ''}
+            onChange={(groupId) => onChange({ groupId, hasTouchedSharing: true })}
+          />
+        </FormField>
+      )}
+    </>
+  );
+}

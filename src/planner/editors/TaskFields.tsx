@@ -1,0 +1,171 @@
+import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
+import type { TaskKind } from '#/data/model/records.ts';
+import { TASK_KINDS } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { DueDateChips } from '#/shell/entry/DueDateChips.tsx';
+import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
+import { SubjectChips } from '#/shell/entry/SubjectChips.tsx';
+import { useNow } from '#/shell/hooks/useNow.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { DateInput } from '#/shell/kit/DateInput.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
+import type { HomeworkSharing } from './homeworkSharing.ts';
+import { PriorityPicker } from './PriorityPicker.tsx';
+import { ShareHomeworkField } from './ShareHomeworkField.tsx';
+import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
+import { type TaskForm, usesMoreOptions } from './taskForm.ts';
+
+interface FieldProps {
+  form: TaskForm;
+  onChange: (change: Partial<TaskForm>) => void;
+}
+
+export interface TaskFieldsProps extends FieldProps {
+  sharing: HomeworkSharing;
+}
+
+export function TaskFields(props: TaskFieldsProps) {
+  const [showsMore, setShowsMore] = useState(() => usesMoreOptions(props.form));
+  return (
+    <>
+      <TitleField {...props} />
+      <SubjectField {...props} />
+      <KindField {...props} />
+      <DueDayField {...props} />
+      <Button
+        wide
+        className="whitespace-normal text-sm"
+        aria-expanded={showsMore}
+        onClick={() => setShowsMore(!showsMore)}
+      >
+        {showsMore ? 'Weniger Optionen anzeigen' : 'Mehr Optionen (Priorität, Notiz, Foto, Teilen)'}
+        {showsMore ? <ChevronUp /> : <ChevronDown />}
+      </Button>
+      {showsMore && <MoreOptions {...props} />}
+    </>
+  );
+}
+
+function TitleField({ form, onChange }: FieldProps) {
+  const input = useRef<HTMLInputElement>(null);
+  const isAppointment = form.kind === 'termin';
+  return (
+    <FormField label="Titel">
+      <input
+        ref={input}
+        className="input"
+        data-autofocus=""
+        placeholder={
+          isAppointment
+            ? 'z. B. Wandertag, Elternsprechtag, Zahnarzt'
+            : 'z. B. Aufgaben S. 42 Nr. 3–7'
+        }
+        value={form.title}
+        onChange={(event) => onChange({ title: event.target.value })}
+      />
+      {!isAppointment && (
+        <TaskTitleShortcuts
+          value={form.title}
+          onChange={(title) => onChange({ title })}
+          inputRef={input}
+        />
+      )}
+    </FormField>
+  );
+}
+
+function SubjectField({ form, onChange }: FieldProps) {
+  const subjects = useAppStore((state) => state.subjects);
+  const lessons = useAppStore((state) => state.lessons);
+  const now = useNow();
+  const isHoliday = useIsHoliday(now);
+  const preselected = form.isPreselected && subjects.find(({ id }) => id === form.subjectId);
+  return (
+    <FormField
+      label="Fach (optional)"
+      hint={
+        preselected && (
+          <span className="flex items-center gap-1.5">
+            <Clock className="size-3.5 text-accent-text" />
+            Vorausgewählt: {preselected.name}
+          </span>
+        )
+      }
+    >
+      <SubjectChips
+        allowNone
+        subjects={subjects}
+        lessons={isHoliday ? [] : lessons}
+        now={now}
+        value={form.subjectId}
+        onChange={(subjectId) => onChange({ subjectId, isPreselected: false })}
+      />
+    </FormField>
+  );
+}
+
+function KindField({ form, onChange }: FieldProps) {
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const kinds = [...TASK_KINDS, ...(config?.customKinds ?? []).map(({ id }) => id)];
+  const items = kinds.map((id) => {
+    const Icon = iconForTaskKind(id);
+    return { id, label: taskKindLabel(id, config), icon: <Icon /> };
+  });
+  return (
+    <FormField label="Art">
+      <ChipRow
+        items={items}
+        value={form.kind}
+        onChange={(kind) => onChange({ kind: kind as TaskKind })}
+      />
+    </FormField>
+  );
+}
+
+function DueDayField({ form, onChange }: FieldProps) {
+  const lessons = useAppStore((state) => state.lessons);
+  const day = { value: form.dueDay, onChange: (dueDay: string) => onChange({ dueDay }) };
+  return (
+    <FormField label={form.kind === 'termin' ? 'Termin am' : 'Fällig am'}>
+      <DueDateChips subjectId={form.subjectId} lessons={lessons} {...day} />
+      <div className="grid grid-cols-[11rem_1fr] items-center gap-3">
+        <DateInput {...day} />
+        <span className="small">{relativeDayText(daysFromToday(form.dueDay))}</span>
+      </div>
+    </FormField>
+  );
+}
+
+function MoreOptions({ form, sharing, onChange }: TaskFieldsProps) {
+  const { homeworkSharing } = useFeatureFlags();
+  return (
+    <>
+      <FormField label="Priorität">
+        <PriorityPicker value={form.priority} onChange={(priority) => onChange({ priority })} />
+      </FormField>
+      <FormField label="Notizen (optional)">
+        <textarea
+          className="input"
+          placeholder="Optional …"
+          value={form.note}
+          onChange={(event) => onChange({ note: event.target.value })}
+        />
+      </FormField>
+      {homeworkSharing && form.kind === 'hausaufgabe' && (
+        <ShareHomeworkField
+          sharing={sharing}
+          wantsToShare={form.wantsToShare}
+          onChange={onChange}
+        />
+      )}
+      <PhotoAttachments refId={form.id} refType="task" />
+    </>
+  );
+}

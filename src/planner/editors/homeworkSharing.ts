@@ -1,0 +1,54 @@
+import type { Subject } from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { type GroupMembership, sharingGroupsForSubject } from '#/schools/homework/sharingGroups.ts';
+
+export interface SharingSituation {
+  wantsToShare: boolean;
+  groupId: string;
+  subject: Subject | undefined;
+  mode: AppSettings['homeworkSharingMode'];
+  memberships: GroupMembership[];
+  hasFriends: boolean;
+  lacksConsent: boolean;
+  isPastPeriod: boolean;
+}
+
+export interface HomeworkSharing {
+  isWithFriends: boolean;
+  /** The classes or courses that fit the subject; none when sharing with friends. */
+  candidates: GroupMembership[];
+  /** The chosen candidate, else the only one. */
+  group: GroupMembership | undefined;
+  /** Why the homework cannot be shared, as a sentence for the pupil. */
+  obstacle: string | null;
+  isShared: boolean;
+}
+
+export function homeworkSharing(situation: SharingSituation): HomeworkSharing {
+  const { wantsToShare, groupId, subject, mode, memberships } = situation;
+  const isWithFriends = mode ? mode === 'friends' : memberships.length === 0;
+  const candidates = isWithFriends ? [] : sharingGroupsForSubject(memberships, subject?.name);
+  const group =
+    candidates.length === 1 ? candidates[0] : candidates.find((one) => one.groupId === groupId);
+  const obstacle = sharingObstacle(situation, isWithFriends, candidates);
+  const isShared = wantsToShare && !obstacle && (isWithFriends || group !== undefined);
+  return { isWithFriends, candidates, group, obstacle, isShared };
+}
+
+export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: HomeworkSharing) {
+  if (obstacle) return obstacle;
+  if (!isShared) return 'Nur für dich';
+  return `Sichtbar für ${isWithFriends ? 'deine Freunde' : group?.name || 'deine Gruppe'}`;
+}
+
+function sharingObstacle(
+  { isPastPeriod, lacksConsent, subject, hasFriends }: SharingSituation,
+  isWithFriends: boolean,
+  candidates: GroupMembership[],
+): string | null {
+  if (isPastPeriod) return 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt';
+  if (lacksConsent) return 'Teilen geht nach der Zustimmung deiner Eltern';
+  if (subject?.isCustom) return 'Eigenes Fach – Sharing nicht möglich';
+  if (isWithFriends) return subject && hasFriends ? null : 'Wähle ein Fach und füge Freunde hinzu';
+  return candidates.length > 0 ? null : 'Wähle ein Fach und tritt einer Klasse bei';
+}

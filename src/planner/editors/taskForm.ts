@@ -1,0 +1,86 @@
+import { changedFields } from '#/data/base/changedFields.ts';
+import { dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
+import { newId } from '#/data/base/newId.ts';
+import type { Task, TaskKind, TaskPriority } from '#/data/model/records.ts';
+import type { HomeworkSharing } from './homeworkSharing.ts';
+
+export interface TaskForm {
+  /** A new task has its id from the start, so that photos can be attached to it. */
+  id: string;
+  isNew: boolean;
+  title: string;
+  note: string;
+  kind: TaskKind;
+  /** Empty for none, like `dueDay` and `groupId`. */
+  subjectId: string;
+  /** The subject is that of the running lesson, and the pupil has not chosen one. */
+  isPreselected: boolean;
+  /** YYYY-MM-DD */
+  dueDay: string;
+  priority: TaskPriority;
+  wantsToShare: boolean;
+  groupId: string;
+  hasTouchedSharing: boolean;
+}
+
+export function startTaskForm(
+  initial: Partial<Task>,
+  defaultKind: TaskKind = 'hausaufgabe',
+  taughtSubjectId?: string,
+): TaskForm {
+  const isNew = initial.id === undefined;
+  const preselectedId = isNew && !initial.subjectId ? taughtSubjectId : undefined;
+  return {
+    id: initial.id ?? newId(),
+    isNew,
+    title: initial.title ?? '',
+    note: initial.description ?? '',
+    kind: initial.kind ?? defaultKind,
+    subjectId: preselectedId ?? initial.subjectId ?? '',
+    isPreselected: preselectedId !== undefined,
+    dueDay: initial.dueDate ? toDayKey(new Date(initial.dueDate)) : '',
+    priority: initial.priority ?? 2,
+    wantsToShare: initial.shared ?? true,
+    groupId: initial.sharedGroupId ?? '',
+    hasTouchedSharing: false,
+  };
+}
+
+/** Whether something behind "Mehr Optionen" is filled in. */
+export function usesMoreOptions({ note, priority, groupId }: TaskForm): boolean {
+  return note !== '' || priority !== 2 || groupId !== '';
+}
+
+export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
+  return { id: form.id, done: false, ...enteredFields(form), ...sharingFields(form, sharing) };
+}
+
+/**
+ * What the pupil changed. Sharing is left alone unless they touched what it depends on: without a
+ * network no group is known, and a corrected title would withdraw the homework from the class.
+ */
+export function taskChanges(
+  form: TaskForm,
+  opened: TaskForm,
+  sharing: HomeworkSharing,
+): Partial<Task> {
+  const changes = changedFields(enteredFields(form), enteredFields(opened));
+  const affectsSharing = form.hasTouchedSharing || 'kind' in changes || 'subjectId' in changes;
+  return affectsSharing ? { ...changes, ...sharingFields(form, sharing) } : changes;
+}
+
+function enteredFields({ title, note, kind, subjectId, dueDay, priority }: TaskForm) {
+  return {
+    title: title.trim(),
+    description: note.trim() || undefined,
+    kind,
+    subjectId: subjectId || undefined,
+    dueDate: dueDay ? dayKeyToMs(dueDay) : undefined,
+    priority,
+  };
+}
+
+function sharingFields({ kind }: TaskForm, { isShared, group }: HomeworkSharing) {
+  const shared = isShared && kind === 'hausaufgabe';
+  return { shared, sharedGroupId: shared ? group?.groupId : undefined };
+}

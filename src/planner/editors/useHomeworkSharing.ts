@@ -1,0 +1,28 @@
+import { startOfToday } from '#/data/base/dates.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useHomeworkAudience } from '#/schools/homework/useHomeworkAudience.ts';
+import { isBlockedByParentConsent } from '#/shell/consent/parentConsent.ts';
+import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
+import { type HomeworkSharing, homeworkSharing } from './homeworkSharing.ts';
+import type { TaskForm } from './taskForm.ts';
+
+export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined): HomeworkSharing {
+  const audience = useHomeworkAudience();
+  const mode = useAppStore((state) => state.settings?.homeworkSharingMode);
+  const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
+  const year = useActiveSchoolYear();
+  // The last day still belongs to the year, as it does for the store.
+  const hasEnded = year?.endDate !== undefined && year.endDate < startOfToday();
+
+  return homeworkSharing({
+    ...audience,
+    wantsToShare: form.wantsToShare,
+    groupId: form.groupId,
+    subject,
+    mode,
+    lacksConsent: isBlockedByParentConsent(consent),
+    isPastPeriod: Boolean(year?.archived) || hasEnded,
+  });
+}

@@ -1,0 +1,79 @@
+import { Check, Users, X } from 'lucide-react';
+import { formatDayMonthShort, relativeDayOrDate } from '#/data/base/dates.ts';
+import type { FriendTask } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SectionCountHeader } from './SectionCountHeader.tsx';
+import { useIncomingHomework } from './useIncomingHomework.ts';
+
+const CLASSMATE_GROUPS_SHOWN = 3;
+
+/** Homework that others share, to take over or to turn down. */
+export function ClassmatesTasksPanel() {
+  const groups = useIncomingHomework();
+  if (groups.length === 0) return null;
+  return (
+    <section className="pb-1.5">
+      <SectionCountHeader
+        icon={<Users aria-hidden="true" />}
+        title="Von Mitschülern"
+        count={groups.length}
+      />
+      <div className="grid grid-cols-1 gap-2">
+        {groups.slice(0, CLASSMATE_GROUPS_SHOWN).map((group) => (
+          <SharedHomeworkCard key={group[0].id} group={group} />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function SharedHomeworkCard({ group }: { group: FriendTask[] }) {
+  const [first] = group;
+  const { acceptFriendTask, dismissFriendTask } = useAppStore.getState();
+  const answer = useAction(async (isAccepted: boolean) => {
+    if (isAccepted) await acceptFriendTask(first);
+    await dismissFriendTask(group.map(({ id }) => id));
+  });
+
+  return (
+    <article className="card flex gap-3 p-3.5">
+      <span className="avatar" aria-hidden="true">
+        {[...first.ownerName].slice(0, 2).join('').toUpperCase()}
+      </span>
+      <div className="grow wrap-anywhere">
+        <b className="title">{first.title}</b>
+        {first.description && <p className="small whitespace-pre-wrap">{first.description}</p>}
+        <span className="meta">{originText(group)}</span>
+        <div className="mt-2.5 flex flex-wrap gap-2">
+          <Button
+            size="sm"
+            variant="soft"
+            icon={<Check />}
+            busy={answer.busy}
+            onClick={() => answer.run(true)}
+          >
+            Annehmen
+          </Button>
+          <Button size="sm" icon={<X />} disabled={answer.busy} onClick={() => answer.run(false)}>
+            Ablehnen
+          </Button>
+        </div>
+        {answer.error && <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>}
+      </div>
+    </article>
+  );
+}
+
+function originText(group: FriendTask[]): string {
+  const [{ subjectName, dueDate }] = group;
+  const owners = [...new Set(group.map(({ ownerName }) => ownerName))];
+  const due = dueDate
+    ? `${relativeDayOrDate(dueDate)} · ${formatDayMonthShort(dueDate)}`
+    : 'Ohne Fälligkeit';
+  return [`Von ${owners.join(', ')}`, subjectName && `Fach: ${subjectName}`, `Fällig: ${due}`]
+    .filter(Boolean)
+    .join(' · ');
+}

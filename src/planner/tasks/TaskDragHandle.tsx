@@ -1,0 +1,66 @@
+import './tasks.css';
+import { GripVertical } from 'lucide-react';
+import { type PointerEvent, useRef } from 'react';
+import type { Task } from '#/data/model/records.ts';
+
+/** A shorter move is a shaky click. */
+const DRAG_START_PX = 3;
+
+/** Coordinates are those of the viewport. */
+export interface TaskDragController {
+  activeId: string | null;
+  onStart: (task: Task) => void;
+  onMove: (x: number, y: number) => void;
+  onEnd: (x: number, y: number) => void;
+  /** The browser took the pointer away: nothing is dropped. */
+  onCancel: () => void;
+}
+
+/** For pointers only; with the keyboard, the task's editor sets the day. */
+export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragController }) {
+  const press = useRef<{ x: number; y: number; isDragging: boolean } | null>(null);
+
+  function start(event: PointerEvent<HTMLElement>) {
+    if (event.button !== 0) return;
+    event.currentTarget.setPointerCapture(event.pointerId);
+    press.current = { x: event.clientX, y: event.clientY, isDragging: false };
+  }
+
+  function move({ clientX, clientY, currentTarget }: PointerEvent<HTMLElement>) {
+    if (!press.current) return;
+    const [dx, dy] = [clientX - press.current.x, clientY - press.current.y];
+    if (!press.current.isDragging) {
+      if (Math.hypot(dx, dy) < DRAG_START_PX) return;
+      press.current.isDragging = true;
+      drag.onStart(task);
+    }
+    currentTarget.style.translate = `${dx}px ${dy}px`;
+    drag.onMove(clientX, clientY);
+  }
+
+  function end(event: PointerEvent<HTMLElement>) {
+    const wasDragging = press.current?.isDragging;
+    press.current = null;
+    event.currentTarget.style.translate = '';
+    if (!wasDragging) return;
+    if (event.type === 'pointerup') drag.onEnd(event.clientX, event.clientY);
+    else drag.onCancel();
+  }
+
+  return (
+    <button
+      type="button"
+      className="task-drag-handle"
+      tabIndex={-1}
+      aria-label="Auf einen Tag ziehen"
+      title="Auf einen Tag ziehen"
+      data-no-swipe-nav=""
+      onPointerDown={start}
+      onPointerMove={move}
+      onPointerUp={end}
+      onLostPointerCapture={end}
+    >
+      <GripVertical />
+    </button>
+  );
+}

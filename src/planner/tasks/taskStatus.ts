@@ -1,0 +1,16 @@
+import { calendarDaysBetween } from '#/data/base/dates.ts';
+import type { Task } from '#/data/model/records.ts';
+
+export type TaskStatus = 'takes-place-today' | 'past' | 'done' | 'overdue' | 'due-today';
+
+/** What the detail sheet says about a task. It is lenient for a day: yesterday is not overdue. */
+export function taskStatus({ kind, done, dueDate }: Task, today: number): TaskStatus | null {
+  if (done && kind !== 'termin') return 'done';
+  if (typeof dueDate !== 'number') return null;
+
+  const days = calendarDaysBetween(dueDate, today);
+  if (days > 0) return null;
+  if (kind === 'termin') return days === 0 ? 'takes-place-today' : 'past';
+  if (days === 0) return 'due-today';
+  return days <= -2 ? 'overdue' : null;
+}

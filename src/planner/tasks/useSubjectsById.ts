@@ -1,0 +1,11 @@
+import { useMemo } from 'react';
+import type { Subject } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+
+/** Takes a missing id too, as tasks need no subject. */
+export type SubjectsById = ReadonlyMap<string | undefined, Subject>;
+
+export function useSubjectsById(): SubjectsById {
+  const subjects = useAppStore((state) => state.subjects);
+  return useMemo(() => new Map(subjects.map((subject) => [subject.id, subject])), [subjects]);
+}
