@@ -92,6 +92,14 @@ export function lessonChangeWins(a: LessonChange, b: LessonChange): boolean {
   return changedAt(a) > changedAt(b);
 }
 
+/** The one that the day shows, of the changes of one lesson on one day. */
+export function countingChange(changes: LessonChange[]): LessonChange | undefined {
+  return changes.reduce<LessonChange | undefined>(
+    (winner, change) => (!winner || lessonChangeWins(change, winner) ? change : winner),
+    undefined,
+  );
+}
+
 function changedAt(change: LessonChange): number {
   return change.updatedAt ?? change.createdAt ?? 0;
 }

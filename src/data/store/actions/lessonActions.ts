@@ -1,18 +1,31 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
+import { countingChange } from '../../calendar/dayTimeline.ts';
 import { db } from '../../clients/database.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, LessonChange } from '../../model/records.ts';
 import type { SchedulePayload } from '../../model/schedulePayload.ts';
+import type { WeekRotation } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { splitLessonsForUpperPeriods } from '../../years/schoolPeriods.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
+import { react } from '../core/reactions.ts';
 import { activeSubjects, schoolYearIdFor, storedSettings } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
 import { planScheduleImport, type ScheduleImportResult } from './scheduleImport.ts';
 
 export type LessonActions = ReturnType<typeof createLessonActions>;
+
+/** Changes of the active timetable that belong together. */
+export interface TimetableWrite {
+  add: Omit<Lesson, 'id'>[];
+  /** A field that is there without a value is removed. */
+  update: (Partial<Lesson> & Pick<Lesson, 'id'>)[];
+  removeIds: string[];
+  /** Null switches the rotation weeks off; absent leaves them as they are. */
+  weekRotation?: WeekRotation | null;
+}
 
 export function createLessonActions(set: SetState, get: GetState) {
   /** In an upper school whose timetable was split, a lesson runs in one of the two years. */
@@ -51,6 +64,39 @@ export function createLessonActions(set: SetState, get: GetState) {
         },
         reactions: ['republishSchedule'],
       }));
+    },
+
+    /** All or nothing: after a failure the old timetable is still there. */
+    async writeTimetable({ add, update, removeIds, weekRotation }: TimetableWrite): Promise<void> {
+      await changeRecords(set, get, ['lessons', 'lessonChanges'], async () => {
+        const schoolYearId = get().activeSchoolYearId ?? undefined;
+        const upperPeriod = await upperPeriodFor(schoolYearId);
+        const stored = await db.lessons.bulkGet(update.map(({ id }) => id));
+        const changeIds = await db.lessonChanges.where('lessonId').anyOf(removeIds).primaryKeys();
+        const settings = await storedSettings();
+        return {
+          add: {
+            lessons: add.map((lesson) => ({ ...lesson, id: newId(), schoolYearId, upperPeriod })),
+          },
+          put: {
+            lessons: stored.flatMap((lesson, index) =>
+              lesson ? { ...lesson, ...update[index] } : [],
+            ),
+          },
+          remove: { lessons: removeIds, lessonChanges: changeIds },
+          settings:
+            weekRotation === undefined
+              ? undefined
+              : changedSettings(settings, { weekRotation: weekRotation ?? undefined }),
+          reactions: ['republishSchedule'],
+        };
+      });
+    },
+
+    /** Publishes or withdraws the copy of the timetable that friends can load. */
+    async setShareScheduleWithFriends(shareScheduleWithFriends: boolean): Promise<void> {
+      await get().setSettings({ shareScheduleWithFriends });
+      react('republishSchedule');
     },
 
     /**
@@ -95,6 +141,7 @@ export function createLessonActions(set: SetState, get: GetState) {
           put: { subjects: plan.subjects, lessons: plan.lessons },
           remove: { lessons: plan.removedLessonIds },
           settings: weekRotation && changedSettings(settings, { weekRotation }),
+          reactions: ['republishSchedule'],
         };
       });
       return result;
@@ -110,7 +157,9 @@ export function createLessonActions(set: SetState, get: GetState) {
         get,
         ['lessonChanges', 'lessons'],
         async () => {
-          const existing = await db.lessonChanges.where({ date, lessonId }).first();
+          const existing = countingChange(
+            await db.lessonChanges.where({ date, lessonId }).toArray(),
+          );
           const lesson = await db.lessons.get(lessonId);
           const change: LessonChange = {
             ...input,

@@ -1,0 +1,96 @@
+import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { clockAfter, type LessonSlot, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
+
+const DURATIONS = [
+  { minutes: 45, label: '45 min' },
+  { minutes: 60, label: '1 Std' },
+  { minutes: 90, label: '90 min' },
+];
+
+const TIME_FIELDS = [
+  { key: 'start', label: 'Von' },
+  { key: 'end', label: 'Bis' },
+] as const;
+
+type Times = Pick<LessonSlot, 'start' | 'end'>;
+
+export interface SlotFieldsProps {
+  slot: LessonSlot;
+  onChange: (patch: Partial<LessonSlot>) => void;
+}
+
+/** Weekday, times and the quick choice of a length. */
+export function SlotFields({ slot, onChange }: SlotFieldsProps) {
+  return (
+    <>
+      <FormField label="Wochentag">
+        <SegmentedControl
+          tinted
+          options={SCHOOL_WEEKDAYS.map((value) => ({ value, label: WEEKDAY_SHORT[value] }))}
+          value={slot.weekday}
+          onChange={(weekday) => onChange({ weekday })}
+        />
+      </FormField>
+      <TimeFields times={slot} onChange={onChange} />
+      <FormField label="Dauer (Schnellwahl)">
+        <div className="grid grid-cols-3 gap-2">
+          {DURATIONS.map(({ minutes, label }) => (
+            <Button
+              key={minutes}
+              disabled={!slot.start}
+              onClick={() => onChange({ end: clockAfter(slot.start, minutes) })}
+            >
+              {label}
+            </Button>
+          ))}
+        </div>
+      </FormField>
+    </>
+  );
+}
+
+export interface TimeFieldsProps {
+  times: Times;
+  onChange: (patch: Partial<Times>) => void;
+}
+
+export function TimeFields({ times, onChange }: TimeFieldsProps) {
+  return (
+    <div className="grid grid-cols-2 gap-3">
+      {TIME_FIELDS.map(({ key, label }) => (
+        <FormField key={key} label={label}>
+          <input
+            type="time"
+            className="input num block min-h-14 font-bold font-display text-xl"
+            data-enter-saves=""
+            value={times[key]}
+            onChange={(event) => onChange({ [key]: event.target.value })}
+          />
+        </FormField>
+      ))}
+    </div>
+  );
+}
+
+export interface LessonTextFieldProps {
+  label: string;
+  placeholder: string;
+  value: string;
+  onChange: (value: string) => void;
+}
+
+export function LessonTextField({ label, placeholder, value, onChange }: LessonTextFieldProps) {
+  return (
+    <FormField label={label}>
+      <input
+        className="input"
+        placeholder={placeholder}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+      />
+    </FormField>
+  );
+}

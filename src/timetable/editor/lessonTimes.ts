@@ -1,0 +1,34 @@
+import { timeToMinutes } from '#/data/base/dates.ts';
+
+const DAY_MINUTES = 1440;
+
+/** Monday to Friday: the days that the week grid draws and the dialogs offer. */
+export const SCHOOL_WEEKDAYS = [1, 2, 3, 4, 5];
+
+/** When in the week a lesson takes place. */
+export interface LessonSlot {
+  weekday: number;
+  /** HH:MM */
+  start: string;
+  end: string;
+}
+
+/** HH:MM; the hours do not wrap at 24. */
+export function minutesToClock(minutes: number): string {
+  const twoDigits = (value: number) => String(value).padStart(2, '0');
+  return `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
+}
+
+/** Turns 8:00 into 08:00. Stored times are compared as texts, and time fields take no other form. */
+export function paddedClock(time: string): string {
+  return minutesToClock(timeToMinutes(time.replace('.', ':')));
+}
+
+/** Wraps past midnight. */
+export function clockAfter(start: string, minutes: number): string {
+  return minutesToClock((timeToMinutes(start) + minutes) % DAY_MINUTES);
+}
+
+export function compareSlots(a: LessonSlot, b: LessonSlot): number {
+  return a.weekday - b.weekday || timeToMinutes(a.start) - timeToMinutes(b.start);
+}

@@ -1,0 +1,159 @@
+import { now } from '#/data/base/clock.ts';
+import { addDays, dayStartMs, timeToMinutes, toDayKey } from '#/data/base/dates.ts';
+import {
+  applyLessonChanges,
+  expandTeacherName,
+  isCancelledLesson,
+  lessonsOnDay,
+  type OverlaidLesson,
+} from '#/data/calendar/dayTimeline.ts';
+import { isHoliday } from '#/data/calendar/holidays.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import { compareSlots } from '../editor/lessonTimes.ts';
+
+const LIVE_ACTIVITY_LEAD_MIN = 30;
+const LIVE_ACTIVITY_TAIL_MIN = 5;
+const LIVE_ACTIVITY_DEFAULT_COLOR = '#6366F1';
+const MAX_CALENDAR_DAYS = 31;
+
+/** One school day on the lock screen. All times are ISO timestamps. */
+export interface LiveActivityDay {
+  /** YYYY-MM-DD */
+  dayId: string;
+  activityStartTime: string;
+  activityEndTime: string;
+  lessons: LiveActivityLesson[];
+}
+
+export interface LiveActivityLesson {
+  lessonId: string;
+  subjectId: string;
+  subjectName: string;
+  subjectShort: string;
+  subjectColorHex: string;
+  room: string;
+  teacher: string;
+  /** Counted from 1. */
+  lessonNumber: number;
+  startTime: string;
+  endTime: string;
+}
+
+export interface LiveActivityInput {
+  lessons: Lesson[];
+  subjects: Subject[];
+  lessonChanges?: LessonChange[];
+  holidays: Holiday[];
+  resolveWeek: WeekResolver;
+  calendarDays: number;
+  from?: number;
+}
+
+/** The days on which a lesson takes place. */
+export function buildLiveActivityDays(input: LiveActivityInput): LiveActivityDay[] {
+  const { subjects, lessonChanges = [], holidays, resolveWeek, from = now() } = input;
+  const first = new Date(dayStartMs(from));
+  const length = Math.min(Math.max(input.calendarDays, 1), MAX_CALENDAR_DAYS);
+
+  return Array.from({ length }, (_, offset) => addDays(first, offset)).flatMap((date) => {
+    if (isHoliday(date, holidays)) return [];
+    const taught = applyLessonChanges(input.lessons, lessonChanges, date).filter(
+      (lesson) => !isCancelledLesson(lesson),
+    );
+    const lessons = liveActivityLessonsForDay(taught, subjects, date, resolveWeek);
+    if (lessons.length === 0) return [];
+    return {
+      dayId: toDayKey(date),
+      activityStartTime: minutesAfter(lessons[0].startTime, -LIVE_ACTIVITY_LEAD_MIN),
+      activityEndTime: minutesAfter(lessons[lessons.length - 1].endTime, LIVE_ACTIVITY_TAIL_MIN),
+      lessons,
+    };
+  });
+}
+
+export function isDayRunning(day: LiveActivityDay, time: number): boolean {
+  return Date.parse(day.activityStartTime) <= time && time <= Date.parse(day.activityEndTime);
+}
+
+/** A day around this moment, for the test button of the settings. */
+export function demoLiveActivityDay(time: number): LiveActivityDay {
+  const inMinutes = (minutes: number) => minutesAfter(time, minutes);
+  return {
+    dayId: 'demo-test',
+    activityStartTime: inMinutes(-5),
+    activityEndTime: inMinutes(20),
+    lessons: [
+      {
+        lessonId: 'demo-1',
+        subjectId: 'sub-math',
+        subjectName: 'Mathematik',
+        subjectShort: 'M',
+        subjectColorHex: '#0284C7',
+        room: '204',
+        teacher: 'Hr. Adler',
+        lessonNumber: 1,
+        startTime: inMinutes(-2),
+        endTime: inMinutes(3),
+      },
+      {
+        lessonId: 'demo-2',
+        subjectId: 'sub-eng',
+        subjectName: 'Englisch',
+        subjectShort: 'E',
+        subjectColorHex: '#10B981',
+        room: '102',
+        teacher: 'Fr. Berger',
+        lessonNumber: 2,
+        startTime: inMinutes(6),
+        endTime: inMinutes(15),
+      },
+    ],
+  };
+}
+
+function liveActivityLessonsForDay(
+  lessons: OverlaidLesson[],
+  subjects: Subject[],
+  date: Date,
+  resolveWeek: WeekResolver,
+): LiveActivityLesson[] {
+  return lessonsOnDay(lessons, date, resolveWeek)
+    .sort(compareSlots)
+    .flatMap((lesson) => {
+      const subject = subjects.find(({ id }) => id === lesson.subjectId);
+      return subject ? { lesson, subject } : [];
+    })
+    .map(({ lesson, subject }, index) => ({
+      lessonId: lesson.id,
+      subjectId: subject.id,
+      subjectName: subject.name,
+      subjectShort: lessonShortLabel(subject),
+      subjectColorHex: normalizeColorHex(subject.color),
+      room: lesson.room?.trim() || subject.room?.trim() || '',
+      teacher: substituteTeacher(lesson) || subject.teacher?.trim() || '',
+      lessonNumber: index + 1,
+      startTime: dateAtClock(date, lesson.start),
+      endTime: dateAtClock(date, lesson.end),
+    }));
+}
+
+function substituteTeacher({ change }: OverlaidLesson): string {
+  return change?.kind === 'vertretung' ? expandTeacherName(change.teacher?.trim() ?? '') : '';
+}
+
+function lessonShortLabel({ short, name }: Subject): string {
+  return (short?.trim().slice(0, 4) || name.trim().slice(0, 3)).toUpperCase();
+}
+
+function normalizeColorHex(color: string): string {
+  return /^#[0-9a-f]{6}$/i.test(color) ? color.toUpperCase() : LIVE_ACTIVITY_DEFAULT_COLOR;
+}
+
+function dateAtClock(date: Date, clock: string): string {
+  return new Date(new Date(date).setHours(0, timeToMinutes(clock), 0, 0)).toISOString();
+}
+
+function minutesAfter(time: string | number, minutes: number): string {
+  return new Date(new Date(time).getTime() + minutes * 60_000).toISOString();
+}

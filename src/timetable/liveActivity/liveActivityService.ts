@@ -1,0 +1,109 @@
+import { now } from '#/data/base/clock.ts';
+import { startOfToday, todayPlusDays } from '#/data/base/dates.ts';
+import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
+import { db } from '#/data/clients/database.ts';
+import { isNativeApp, listenNative } from '#/data/device/platform.ts';
+import type { Holiday } from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
+import { fetchHolidaysOfYears } from '#/data/services/holidayService.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { buildLiveActivityDays, isDayRunning, type LiveActivityDay } from './liveActivityDays.ts';
+import {
+  endLessonActivity,
+  getLiveActivitySupport,
+  LIVE_ACTIVITY_PLUGIN,
+  liveActivityPlugin,
+} from './liveActivityPlugin.ts';
+import {
+  forgetLiveActivityRegistration,
+  registerLiveActivityDevice,
+} from './registrationService.ts';
+
+const CALENDAR_DAYS = 14;
+/** Rotation weeks look back no further. */
+const MAX_YEARS_BACK = 5;
+
+type GetData = () => AppData;
+
+/** The days last handed to the native side; empty while the activity is off. */
+let liveActivityDays: LiveActivityDay[] = [];
+let isListeningForToken = false;
+let running: Promise<void> | null = null;
+
+/** Brings the lock screen and the backend up to date. A call during a run joins that run. */
+export function syncLessonLiveActivity(getState: GetData): Promise<void> {
+  running ??= syncLiveActivitySchedule(getState)
+    .catch((error) => console.warn('syncLessonLiveActivity error:', error))
+    .finally(() => {
+      running = null;
+    });
+  return running;
+}
+
+async function syncLiveActivitySchedule(getState: GetData): Promise<void> {
+  if (!isNativeApp()) return;
+  const { liveActivity } = await fetchFeatureFlags();
+  if (!liveActivity || !isSwitchedOn(getState())) return switchOff(getState);
+
+  const { available, enabledBySystem } = await getLiveActivitySupport();
+  if (!available || !enabledBySystem) return unregister(getState);
+
+  const days = await comingDays(getState);
+  // Loading the holidays takes time, in which the pupil may have switched it off.
+  if (days.length === 0 || !isSwitchedOn(getState())) return switchOff(getState);
+
+  liveActivityDays = days;
+  listenForPushToken(getState);
+  const answer = await liveActivityPlugin()?.syncSchedule({ days });
+  const runningDay = answer?.activityId ? days.find((day) => isDayRunning(day, now())) : undefined;
+  await registerLiveActivityDevice(getState().authUser?.id, days, runningDay?.dayId);
+}
+
+function isSwitchedOn({ settings }: AppData): boolean {
+  return Boolean(settings?.notifications.liveActivities.enabled);
+}
+
+async function switchOff(getState: GetData): Promise<void> {
+  await Promise.all([endLessonActivity(), unregister(getState)]);
+}
+
+function unregister(getState: GetData): Promise<void> {
+  liveActivityDays = [];
+  return registerLiveActivityDevice(getState().authUser?.id, []);
+}
+
+async function comingDays(getState: GetData): Promise<LiveActivityDay[]> {
+  const holidays = await fetchHolidays(getState().settings);
+  const lessonChanges = await db.lessonChanges
+    .where('date')
+    .between(startOfToday(), todayPlusDays(CALENDAR_DAYS).getTime())
+    .toArray();
+  const { lessons, subjects, settings } = getState();
+  return buildLiveActivityDays({
+    lessons,
+    subjects,
+    lessonChanges,
+    holidays,
+    resolveWeek: createWeekResolver(settings?.weekRotation, holidays),
+    calendarDays: CALENDAR_DAYS,
+  });
+}
+
+/** A rotation that skips holiday weeks needs all of them since its anchor: in January, last autumn's. */
+function fetchHolidays(settings: AppSettings | null): Promise<Holiday[]> {
+  const year = new Date(now()).getFullYear();
+  const rotation = settings?.weekRotation;
+  const anchorYear = rotation?.skipHolidayWeeks ? Number.parseInt(rotation.anchorMonday, 10) : year;
+  const firstYear = Math.max(Math.min(anchorYear, year), year - MAX_YEARS_BACK);
+  return fetchHolidaysOfYears(settings?.region ?? { country: 'DE' }, firstYear, year + 1);
+}
+
+function listenForPushToken(getState: GetData): void {
+  if (isListeningForToken) return;
+  isListeningForToken = true;
+  listenNative(LIVE_ACTIVITY_PLUGIN, 'pushTokenChanged', () => {
+    forgetLiveActivityRegistration();
+    void registerLiveActivityDevice(getState().authUser?.id, liveActivityDays);
+  });
+}

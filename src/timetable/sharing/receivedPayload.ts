@@ -1,0 +1,86 @@
+import * as v from 'valibot';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
+import { paddedClock } from '../editor/lessonTimes.ts';
+
+const OptionalText = orAbsent(v.string());
+const Color = v.pipe(v.string(), v.regex(/^#[0-9a-f]{6}$/i));
+const Clock = v.pipe(v.string(), v.regex(/^\d{1,2}:\d{2}$/), v.transform(paddedClock));
+
+const SharedSubject = v.object({
+  id: v.string(),
+  name: v.pipe(v.string(), v.trim(), v.nonEmpty()),
+  short: OptionalText,
+  color: v.fallback(Color, subjectColorForIndex(0)),
+  icon: OptionalText,
+  category: v.fallback(v.string(), 'nebenfach'),
+  system: v.fallback(v.picklist(['deutschland', 'oberstufe', 'austria']), 'deutschland'),
+  teacher: OptionalText,
+  room: OptionalText,
+  createdAt: v.fallback(v.number(), 0),
+});
+
+const SharedLesson = v.object({
+  id: v.string(),
+  subjectId: v.string(),
+  weekday: v.picklist([0, 1, 2, 3, 4, 5, 6]),
+  start: Clock,
+  end: Clock,
+  room: OptionalText,
+  weeks: orAbsent(v.array(v.string())),
+});
+
+const SharedChange = v.object({
+  date: v.number(),
+  lessonId: v.string(),
+  kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
+  subjectId: OptionalText,
+  subjectName: OptionalText,
+  subjectColor: orAbsent(Color),
+  start: orAbsent(Clock),
+  end: orAbsent(Clock),
+  room: OptionalText,
+});
+
+const SharedRotation = v.object({
+  pattern: v.array(v.string()),
+  anchorMonday: v.pipe(v.string(), v.isoDate()),
+  anchorIndex: v.fallback(v.pipe(v.number(), v.integer()), 0),
+  skipHolidayWeeks: v.fallback(v.boolean(), false),
+});
+
+const Payload = v.fallback(
+  v.object({
+    ownerName: OptionalText,
+    schoolYearName: OptionalText,
+    weekRotation: orAbsent(SharedRotation),
+    subjects: v.fallback(validItems(SharedSubject), []),
+    lessons: v.fallback(validItems(SharedLesson), []),
+    changes: orAbsent(validItems(SharedChange)),
+  }),
+  { subjects: [], lessons: [] },
+);
+
+/** Anybody can store anything under a code: what is not usable is left out. */
+export function parseSchedulePayload(received: unknown): SchedulePayload {
+  const payload = v.parse(Payload, received);
+  const subjectIds = new Set(payload.subjects.map(({ id }) => id));
+  const lessons = payload.lessons.filter(({ subjectId }) => subjectIds.has(subjectId));
+  return { ...payload, version: 1, lessons };
+}
+
+function orAbsent<Schema extends v.GenericSchema>(schema: Schema) {
+  return v.fallback(v.optional(schema), undefined);
+}
+
+function validItems<Item>(schema: v.GenericSchema<unknown, Item>) {
+  return v.pipe(
+    v.array(v.unknown()),
+    v.transform((items) =>
+      items.flatMap((item) => {
+        const result = v.safeParse(schema, item);
+        return result.success ? [result.output] : [];
+      }),
+    ),
+  );
+}

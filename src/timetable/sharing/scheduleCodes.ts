@@ -1,0 +1,32 @@
+import { DAY_MS } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
+import { FRIEND_CODE_ALPHABET } from '#/shell/links/friendCodes.ts';
+
+export const SCHEDULE_CODE_ALPHABET = FRIEND_CODE_ALPHABET;
+export const SCHEDULE_CODE_LENGTH = 4;
+/** How long a code is valid after it was created or refreshed. */
+export const SCHEDULE_SHARE_DAYS = 7;
+
+const HOUR_MS = 3_600_000;
+
+export function generateScheduleCode(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(SCHEDULE_CODE_LENGTH));
+  return Array.from(bytes, (byte) => SCHEDULE_CODE_ALPHABET[byte % 32]).join('');
+}
+
+/** The code in a text as typed. 0, 1, I and O stay: such a code is simply not found. */
+export function normalizeCode(text: string): string {
+  return text
+    .toUpperCase()
+    .replace(/[^A-Z0-9]/g, '')
+    .slice(0, SCHEDULE_CODE_LENGTH);
+}
+
+/** Fits into "Läuft in … ab". */
+export function remainingTimeText(expiresAt: number, time: number): string {
+  const remainingMs = expiresAt - time;
+  if (remainingMs <= 0) return 'abgelaufen';
+  if (remainingMs >= DAY_MS) return countOf(Math.floor(remainingMs / DAY_MS), 'Tag', 'Tagen');
+  if (remainingMs < HOUR_MS) return 'weniger als 1 Stunde';
+  return countOf(Math.floor(remainingMs / HOUR_MS), 'Stunde', 'Stunden');
+}

@@ -1,0 +1,114 @@
+import { now } from '#/data/base/clock.ts';
+import { addDays } from '#/data/base/dates.ts';
+import { lessonChangeWins } from '#/data/calendar/dayTimeline.ts';
+import { db } from '#/data/clients/database.ts';
+import type { Lesson, LessonChange, Subject, Term } from '#/data/model/records.ts';
+import type {
+  SchedulePayload,
+  SharedLesson,
+  SharedLessonChange,
+  SharedSubject,
+} from '#/data/model/schedulePayload.ts';
+import type { WeekRotation } from '#/data/model/settings.ts';
+import { lessonInActiveTerm } from '#/data/model/terms.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+
+const CHANGES_DAYS_BACK = 2;
+const CHANGES_DAYS_AHEAD = 14;
+
+/** Which timetable is shared, and under which names. */
+export interface ScheduleSource {
+  schoolYearId: string;
+  /** Chooses the year of an upper school whose timetable was split. */
+  term: Term;
+  ownerName?: string;
+  schoolYearName?: string;
+}
+
+/** The timetable that the pupil sees; null without an active school year. */
+export function activeScheduleSource(state: AppData): ScheduleSource | null {
+  const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
+  if (!year) return null;
+  return {
+    schoolYearId: year.id,
+    term: state.activeTerm,
+    ownerName: state.settings?.name,
+    schoolYearName: year.name,
+  };
+}
+
+/** Reads the database, so that it works for any school year. */
+export async function buildSchedulePayload(source: ScheduleSource): Promise<SchedulePayload> {
+  const { schoolYearId, term, ownerName, schoolYearName } = source;
+  const [from, to] = [-CHANGES_DAYS_BACK, CHANGES_DAYS_AHEAD].map((days) =>
+    addDays(new Date(now()), days).getTime(),
+  );
+  const [year, settings, allSubjects, allLessons, nearChanges] = await Promise.all([
+    db.schoolYears.get(schoolYearId),
+    db.settings.get('app'),
+    db.subjects.toArray(),
+    db.lessons.toArray(),
+    db.lessonChanges.where('date').between(from, to, true, true).toArray(),
+  ]);
+
+  const rotation = settings?.weekRotation;
+  const subjects = allSubjects.filter((subject) => subject.schoolYearId === schoolYearId);
+  const lessons = allLessons.filter(
+    (lesson) =>
+      subjects.some(({ id }) => id === lesson.subjectId) &&
+      lessonInActiveTerm(lesson, year ?? null, term),
+  );
+  const changes = countingChanges(nearChanges)
+    .filter((change) => lessons.some(({ id }) => id === change.lessonId))
+    .map((change) => sharedChange(change, allSubjects));
+  return {
+    version: 1,
+    ownerName,
+    schoolYearName,
+    weekRotation: sharedRotation(rotation),
+    subjects: subjects.map(sharedSubject),
+    lessons: lessons.map((lesson) => sharedLesson(lesson, rotation)),
+    changes: changes.length > 0 ? changes : undefined,
+  };
+}
+
+/** A shared change has neither source nor stamp, so friends could not tell which of two counts. */
+function countingChanges(changes: LessonChange[]): LessonChange[] {
+  return changes.filter(
+    (change) =>
+      !changes.some(
+        (other) =>
+          other.lessonId === change.lessonId &&
+          other.date === change.date &&
+          lessonChangeWins(other, change),
+      ),
+  );
+}
+
+function sharedRotation(rotation: WeekRotation | undefined): SchedulePayload['weekRotation'] {
+  if (!rotation || rotation.weeks.length < 2) return undefined;
+  const { pattern, anchorMonday, anchorIndex, skipHolidayWeeks } = rotation;
+  return { pattern: weekNames(pattern, rotation), anchorMonday, anchorIndex, skipHolidayWeeks };
+}
+
+function sharedSubject(subject: Subject): SharedSubject {
+  const { id, name, short, color, icon, category, system, teacher, room, createdAt } = subject;
+  return { id, name, short, color, icon, category, system, teacher, room, createdAt };
+}
+
+function sharedLesson(lesson: Lesson, rotation: WeekRotation | undefined): SharedLesson {
+  const { id, subjectId, weekday, start, end, room } = lesson;
+  const weeks = lesson.weeks?.length ? weekNames(lesson.weeks, rotation) : undefined;
+  return { id, subjectId, weekday, start, end, room, weeks };
+}
+
+function sharedChange(change: LessonChange, subjects: Subject[]): SharedLessonChange {
+  const { date, lessonId, kind, subjectId, start, end, room } = change;
+  const substitute = subjects.find(({ id }) => id === subjectId);
+  const subject = { subjectId, subjectName: substitute?.name, subjectColor: substitute?.color };
+  return { date, lessonId, kind, ...subject, start, end, room };
+}
+
+function weekNames(weekIds: string[], rotation: WeekRotation | undefined): string[] {
+  return weekIds.flatMap((weekId) => rotation?.weeks.find(({ id }) => id === weekId)?.name ?? []);
+}

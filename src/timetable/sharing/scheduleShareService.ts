@@ -1,0 +1,168 @@
+import { now } from '#/data/base/clock.ts';
+import { DAY_MS } from '#/data/base/dates.ts';
+import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { isBlockedByParentConsent } from '#/shell/consent/parentConsent.ts';
+import { parentConsentOf, requireParentConsent } from '#/shell/consent/parentConsentService.ts';
+import { parseSchedulePayload } from './receivedPayload.ts';
+import {
+  generateScheduleCode,
+  normalizeCode,
+  SCHEDULE_CODE_LENGTH,
+  SCHEDULE_SHARE_DAYS,
+} from './scheduleCodes.ts';
+import { buildSchedulePayload, type ScheduleSource } from './schedulePayloadService.ts';
+
+const SCHEDULE_CODE_MAX_TRIES = 6;
+const UNIQUE_VIOLATION = '23505';
+const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
+
+/** A timetable that anybody with the code can take over. */
+export interface ScheduleShare {
+  code: string;
+  payload: SchedulePayload;
+  ownerUserId: string;
+  expiresAt: number;
+}
+
+interface ShareRow {
+  code: string;
+  owner_user_id: string;
+  payload: unknown;
+  expires_at: string;
+}
+
+/** Stores the timetable under the pupil's code, or under a new one when there is none. */
+export async function createOrRefreshShare(source: ScheduleSource): Promise<ScheduleShare> {
+  const { backend, userId } = await openAccount();
+  if (!backend) throw new Error(NO_BACKEND);
+  if (!userId) throw new Error('Bitte erst in den Einstellungen anmelden.');
+  requireParentConsent(userId);
+
+  const payload = await buildSchedulePayload(source);
+  if (payload.lessons.length === 0) {
+    throw new Error('Dein Stundenplan ist leer – leg erst Fächer und Stunden an.');
+  }
+  const share = { payload, ownerUserId: userId, expiresAt: now() + SCHEDULE_SHARE_DAYS * DAY_MS };
+  const active = await getOwnActiveShare();
+  const refreshed = active && { ...share, code: active.code };
+  // Another device may have revoked the code since the lookup.
+  if (refreshed && (await updateShare(backend, refreshed))) return refreshed;
+  return insertShare(backend, share);
+}
+
+/** The shared timetable behind a code, as the pupil typed it. */
+export async function fetchScheduleShare(input: string): Promise<ScheduleShare> {
+  const backend = await openBackend();
+  if (!backend) throw new Error(NO_BACKEND);
+
+  const code = normalizeCode(input);
+  if (code.length !== SCHEDULE_CODE_LENGTH) {
+    throw new Error(`Code muss ${SCHEDULE_CODE_LENGTH} Zeichen lang sein.`);
+  }
+
+  const { data, error } = await backend
+    .rpc('redeem_schedule_share', { p_code: code })
+    .maybeSingle<ShareRow>();
+  if (error) throw new Error(`Fehler beim Abrufen: ${error.message}`);
+  if (!data) throw new Error('Code nicht gefunden – Tippfehler? Oder Code ist abgelaufen.');
+  return toScheduleShare(data);
+}
+
+/** The pupil's newest code that has not expired. */
+export async function getOwnActiveShare(): Promise<ScheduleShare | null> {
+  const { backend, userId } = await openAccount();
+  if (!backend || !userId) return null;
+  const { data } = await backend
+    .from('schedule_shares')
+    .select('code, owner_user_id, payload, expires_at')
+    .eq('owner_user_id', userId)
+    .gt('expires_at', new Date(now()).toISOString())
+    .order('created_at', { ascending: false })
+    .limit(1)
+    .maybeSingle();
+  return data && toScheduleShare(data);
+}
+
+/** Revokes all of the pupil's codes. Returns whether that worked. */
+export async function deleteOwnShares(): Promise<boolean> {
+  const { backend, userId } = await openAccount();
+  if (!backend || !userId) return false;
+  const { error } = await backend.from('schedule_shares').delete().eq('owner_user_id', userId);
+  if (error) console.warn('deleteOwnShares error:', error.message);
+  return !error;
+}
+
+/** Stores the copy that friends load without a code. */
+export async function publishMySchedule(payload: SchedulePayload): Promise<void> {
+  const { backend, userId } = await openAccount();
+  if (!backend || !userId || isBlockedByParentConsent(parentConsentOf(userId))) return;
+  const row = { user_id: userId, payload, updated_at: new Date(now()).toISOString() };
+  const { error } = await backend.from('shared_schedules').upsert(row, { onConflict: 'user_id' });
+  if (error) console.warn('publishMySchedule error:', error.message);
+}
+
+export async function unpublishMySchedule(): Promise<void> {
+  const { backend, userId } = await openAccount();
+  if (!backend || !userId) return;
+  const { error } = await backend.from('shared_schedules').delete().eq('user_id', userId);
+  if (error) console.warn('unpublishMySchedule error:', error.message);
+}
+
+export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
+  const backend = await openBackend();
+  if (!backend) return null;
+  const { data, error } = await backend
+    .from('shared_schedules')
+    .select('payload')
+    .eq('user_id', friendUserId)
+    .maybeSingle();
+  if (error) console.warn('fetchFriendSchedule error:', error.message);
+  return data && parseSchedulePayload(data.payload);
+}
+
+async function openAccount() {
+  const backend = await openBackend();
+  const userId = (await backend?.auth.getSession())?.data.session?.user.id;
+  return { backend, userId };
+}
+
+/** Returns whether the code still exists. */
+async function updateShare(backend: BackendClient, share: ScheduleShare): Promise<boolean> {
+  const { data, error } = await backend
+    .from('schedule_shares')
+    .update({ payload: share.payload, expires_at: new Date(share.expiresAt).toISOString() })
+    .eq('code', share.code)
+    .select('code');
+  if (error) throw new Error(`Konnte den Code nicht auffrischen: ${error.message}`);
+  return data.length > 0;
+}
+
+async function insertShare(
+  backend: BackendClient,
+  share: Omit<ScheduleShare, 'code'>,
+): Promise<ScheduleShare> {
+  for (let tries = 0; tries < SCHEDULE_CODE_MAX_TRIES; tries++) {
+    const code = generateScheduleCode();
+    const { error } = await backend.from('schedule_shares').insert({
+      code,
+      owner_user_id: share.ownerUserId,
+      payload: share.payload,
+      expires_at: new Date(share.expiresAt).toISOString(),
+    });
+    if (!error) return { ...share, code };
+    if (error.code !== UNIQUE_VIOLATION) {
+      throw new Error(`Konnte den Code nicht speichern: ${error.message}`);
+    }
+  }
+  throw new Error('Es konnte kein freier Code gefunden werden – versuch es gleich nochmal.');
+}
+
+function toScheduleShare(row: ShareRow): ScheduleShare {
+  return {
+    code: row.code,
+    payload: parseSchedulePayload(row.payload),
+    ownerUserId: row.owner_user_id,
+    expiresAt: Date.parse(row.expires_at),
+  };
+}

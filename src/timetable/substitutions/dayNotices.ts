@@ -1,0 +1,76 @@
+const LOWEST_GRADE = 5;
+const HIGHEST_GRADE = 13;
+const UPPER_GRADES = [11, 12, 13];
+
+const GRADE_RANGE = /(\d{1,2})\.?\s*[-–]\s*(\d{1,2})\.?(?=\D|$)/g;
+/** Without one of these, "5-7" may as well mean lessons or rooms. */
+const GRADE_WORD = /klassen|\bkl\b|jahrgang|jgst/i;
+const Q_LEVEL = /\bQ\s*(\d{2})\b/gi;
+const SINGLE_GRADE = /(\d{1,2})\.\s*klassen?\b/gi;
+
+/** One announcement of the school. */
+export interface NoticeItem {
+  text: string;
+  /** Whom it addresses, as the plan says it: "Klassen 5-7". */
+  scope: string | null;
+  /** Null or empty: not restricted. */
+  grades: number[] | null;
+}
+
+/** The announcements of a day: by themselves, or behind a summary. */
+export interface SchoolDayNotice extends NoticeItem {
+  id: string;
+  /** YYYY-MM-DD */
+  day: string;
+  source: string;
+  raw_notices: NoticeItem[] | null;
+}
+
+/** The summaries for the grade, else the school's own notices for it. */
+export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): SchoolDayNotice[] {
+  const own = rows.filter(
+    ({ grades }) => grade === null || !grades?.length || grades.includes(grade),
+  );
+  const summaries = own.filter(({ source }) => source === 'ai_summary');
+  return summaries.length > 0 ? summaries : own.filter(({ source }) => source === 'manual');
+}
+
+export function noticeMatchesGrade(notice: NoticeItem, grade: number | null): boolean {
+  if (grade === null) return true;
+  if (notice.grades?.length) return notice.grades.includes(grade);
+  return gradesFromNoticeScope(notice.scope ?? '', notice.text)?.has(grade) ?? true;
+}
+
+/** The grade levels that a notice names in words; null for one that names none. */
+export function gradesFromNoticeScope(scope: string, text: string): Set<number> | null {
+  const words = `${scope} ${text}`;
+  const qLevels = numbersIn(words, Q_LEVEL).filter((level) => UPPER_GRADES.includes(level));
+  const found = [
+    [...gradeRanges(words), ...qLevels],
+    numbersIn(words, SINGLE_GRADE).filter(isGrade),
+    /oberstufe/i.test(words) ? UPPER_GRADES : [],
+  ].find((levels) => levels.length > 0);
+  return found ? new Set(found) : null;
+}
+
+export function noticeGradeLabel(grade: number | null): string {
+  if (grade === null) return 'deine Stufe';
+  return grade >= UPPER_GRADES[0] ? `Q${grade}` : `${grade}. Klasse`;
+}
+
+function gradeRanges(words: string): number[] {
+  if (!GRADE_WORD.test(words)) return [];
+  return [...words.matchAll(GRADE_RANGE)].flatMap((match) => {
+    const [first, last] = [Number(match[1]), Number(match[2])];
+    if (!isGrade(first) || !isGrade(last) || first >= last) return [];
+    return Array.from({ length: last - first + 1 }, (_, index) => first + index);
+  });
+}
+
+function numbersIn(words: string, pattern: RegExp): number[] {
+  return [...words.matchAll(pattern)].map((match) => Number(match[1]));
+}
+
+function isGrade(level: number): boolean {
+  return level >= LOWEST_GRADE && level <= HIGHEST_GRADE;
+}

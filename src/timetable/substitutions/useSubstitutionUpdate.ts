@@ -1,0 +1,27 @@
+import { useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { updateSubstitutionSettings } from './substitutionService.ts';
+import type { SubstitutionPatch } from './substitutionStatus.ts';
+
+export type SubstitutionUpdate = ReturnType<typeof useSubstitutionUpdate>;
+
+/**
+ * Sends one change at a time: each carries a whole list, and would undo one that is still under
+ * way. `key` names the control that sent the last one.
+ */
+export function useSubstitutionUpdate() {
+  const userId = useAppStore((state) => state.authUser?.id ?? '');
+  const [key, setKey] = useState<string | null>(null);
+  const { run, busy, error } = useAction(async (patch: SubstitutionPatch) => {
+    await updateSubstitutionSettings(userId, patch);
+  });
+
+  function send(control: string, patch: SubstitutionPatch): void {
+    if (busy) return;
+    setKey(control);
+    void run(patch);
+  }
+
+  return { send, busyKey: busy ? key : null, error };
+}
