@@ -118,13 +118,13 @@ async function publishPost(author: string, ...audience: string[]): Promise<void>
   }
 }
 
-test('every table has row security, and anon may call nothing but the event log', async () => {
+test('every table has row security, and anon may call nothing but the event log and a timetable code', async () => {
   const open = await operator(`select relname from pg_class
     where relnamespace = 'public'::regnamespace and relkind = 'r' and not relrowsecurity`);
   const callable = await operator(`select proname from pg_proc
-    where pronamespace = 'public'::regnamespace and has_function_privilege('anon', oid, 'execute')`);
+    where pronamespace = 'public'::regnamespace and has_function_privilege('anon', oid, 'execute') order by 1`);
   expect(open).toEqual([]);
-  expect(callable).toEqual([{ proname: 'log_app_event' }]);
+  expect(callable).toEqual([{ proname: 'log_app_event' }, { proname: 'redeem_schedule_share' }]);
 });
 
 describe('friends', () => {

@@ -16,6 +16,14 @@ export interface FunctionContext {
   /** Address of the app, without a slash at the end. */
   appUrl: string;
   send(message: Message): Promise<void>;
+  /** Whether a proposed school exists, as far as that can be told without a person. */
+  isRealSchool(school: ProposedSchool): Promise<boolean>;
+}
+
+export interface ProposedSchool {
+  name: string;
+  city: string | null;
+  postal_code: string | null;
 }
 
 export type Message =

@@ -35,14 +35,34 @@ test('a parent agrees and withdraws through the same link', async () => {
   expect(await decide(token, 'grant')).toEqual({ error: 'Diese Anfrage ist schon beantwortet.' });
 });
 
-test('a new mail replaces the old link and keeps a consent that was given', async () => {
+test('a new mail replaces an unanswered link, but never that of a parent who agreed', async () => {
+  await ask({ action: 'request', parentEmail: 'papa@example.de' });
+  const replaced = await newestToken();
   await ask({ action: 'request', parentEmail: 'mama@example.de' });
+  expect(await decide(replaced, 'grant')).toEqual({ error: 'Dieser Link ist nicht mehr gültig.' });
+
   const token = await newestToken();
   await decide(token, 'grant');
-  await ask({ action: 'request', parentEmail: 'papa@example.de' });
-  expect(await consent()).toMatchObject({ status: 'granted', parent_email: 'papa@example.de' });
-  expect(await decide(token, 'revoke')).toEqual({ error: 'Dieser Link ist nicht mehr gültig.' });
-  expect(await decide(await newestToken(), 'revoke')).toEqual({ status: 'revoked' });
+  await ask({ action: 'request', parentEmail: 'kim@example.de' });
+  expect(await newestToken()).toBe(token);
+  expect(await consent()).toMatchObject({ status: 'granted', parent_email: 'mama@example.de' });
+  expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
+});
+
+test('an account sends five mails a day, also when it asks for all at once', async () => {
+  const question = (index: number) => ({
+    action: index % 2 ? 'request' : 'request-birth-date',
+    parentEmail: `${index}@example.de`,
+    birthDate: ADULT,
+  });
+  const answers = await Promise.all([1, 2, 3, 4, 5, 6, 7].map((n) => call(question(n), kim)));
+  expect(await backend.dev('outbox')).toHaveLength(5);
+  expect(answers).toContainEqual({
+    error: 'Für heute sind genug Mails raus. Bitte versuch es morgen wieder.',
+  });
+
+  await backend.sql('update public.parent_mail_counts set day = day - 1');
+  await ask(question(8));
 });
 
 test('a link expires for a first answer only', async () => {

@@ -3,6 +3,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext, type Message } from './context.ts';
 
 const RESEND_MS = 120_000;
+const MAILS_PER_DAY = 5;
 const LINK_MS = 30 * 24 * 60 * 60 * 1000;
 
 type Kind = 'consent' | 'birthDate';
@@ -63,43 +64,47 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   if (kind === 'birthDate' && !isBirthDate(body.birthDate)) {
     return errorAnswer(400, 'Bitte gib ein gültiges Geburtsdatum ein.');
   }
-  if (await wasJustSent(admin, kind, userId, email)) {
+  const last = await lastRequest(admin, kind, userId);
+  // A new link would take the withdrawal away from the parent who agreed.
+  if (last?.status === 'granted') return Response.json({ ok: true });
+  const isSameAddress = last?.parent_email?.toLowerCase() === email.toLowerCase();
+  if (isSameAddress && Date.now() - Date.parse(last?.sent_at) < RESEND_MS) {
     return errorAnswer(429, 'Die letzte Mail ist gerade erst raus. Bitte warte kurz.');
+  }
+  const counted = await admin.rpc('count_parent_mail', { p_user_id: userId }).throwOnError();
+  if (counted.data > MAILS_PER_DAY) {
+    return errorAnswer(429, 'Für heute sind genug Mails raus. Bitte versuch es morgen wieder.');
   }
 
   const token = randomBytes(32).toString('base64url');
   const mail = { parent_email: email, sent_at: new Date(), token_hash: hashOf(token) };
-  if (kind === 'consent') await storeConsentRequest(admin, userId, mail);
-  else await storeBirthDateChange(admin, userId, mail, String(body.birthDate));
+  if (kind === 'birthDate') await storeBirthDateChange(admin, userId, mail, String(body.birthDate));
+  else if (!(await storeConsentRequest(admin, userId, mail))) return Response.json({ ok: true });
   await send(mailToParent(kind, email, `${appUrl}/eltern#${token}`));
   return Response.json({ ok: true });
 }
 
-async function wasJustSent(
-  admin: SupabaseClient,
-  kind: Kind,
-  userId: string,
-  email: string,
-): Promise<boolean> {
+async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {
   const { data } = await admin
     .from(KINDS[kind].table)
-    .select('parent_email,sent_at')
+    .select('status,parent_email,sent_at')
     .eq('user_id', userId)
     .maybeSingle()
     .throwOnError();
-  const isSameAddress = data?.parent_email?.toLowerCase() === email.toLowerCase();
-  return isSameAddress && Date.now() - Date.parse(data?.sent_at) < RESEND_MS;
+  return data;
 }
 
+/** False when a parent has agreed in the meantime. */
 async function storeConsentRequest(admin: SupabaseClient, userId: string, mail: object) {
   const table = admin.from('parent_consents');
-  await table.upsert({ user_id: userId, ...mail }).throwOnError();
-  // A consent that was given stays; the new link can withdraw it.
-  await table
-    .update({ status: 'pending', decided_at: null })
+  await table.upsert({ user_id: userId }).throwOnError();
+  const { data } = await table
+    .update({ ...mail, status: 'pending', decided_at: null })
     .eq('user_id', userId)
-    .or('status.is.null,status.eq.revoked')
+    .or('status.is.null,status.neq.granted')
+    .select('user_id')
     .throwOnError();
+  return data.length > 0;
 }
 
 async function storeBirthDateChange(

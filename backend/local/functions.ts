@@ -28,6 +28,7 @@ export async function answerFunction(
     async send(message) {
       outbox.push(message);
     },
+    isRealSchool: async ({ name }) => name.startsWith('Geprüfte '),
   });
   return answer.catch((error) => {
     console.error(`${url.pathname} failed:`, error);

@@ -26,7 +26,9 @@ export async function readJson(request: Request): Promise<Record<string, unknown
 
 /** Web pages of other hosts have no business with a server that obeys everyone. */
 export function isForeignPage(origin: string | null, host: string | null): boolean {
-  if (!origin || !URL.canParse(origin)) return false;
+  if (!origin) return false;
+  // Any page can make its origin "null" with a sandboxed frame.
+  if (!URL.canParse(origin)) return true;
   const url = new URL(origin);
   return url.host !== host && !isLocalHost(url.hostname);
 }

@@ -32,6 +32,8 @@ interface Change {
   type: 'INSERT' | 'UPDATE' | 'DELETE';
   old_row: object | null;
   new_row: object | null;
+  /** The primary key of a deleted row. */
+  old_key: object | null;
 }
 
 type Frame = [
@@ -160,7 +162,12 @@ async function deliverChanges(
   policies: ReadPolicies,
 ): Promise<void> {
   const { rows: changes } = await db.sql.query<Change>(
-    `with taken as (delete from local.changes returning *) select * from taken order by id`,
+    `with taken as (delete from local.changes returning *)
+     select *, case when type = 'DELETE' then (
+       select jsonb_object_agg(a.attname, old_row -> a.attname::text) from pg_index i
+       join pg_attribute a on a.attrelid = i.indrelid and a.attnum = any(i.indkey)
+       where i.indisprimary and i.indrelid = format('public.%I', table_name)::regclass) end as old_key
+     from taken order by id`,
   );
   // The devices of one user all ask the same.
   const answers = new Map<string, Change[]>();
@@ -182,7 +189,7 @@ async function deliverChanges(
   }
 }
 
-/** Judged by the changed row itself, so a deleted one reaches only those who could read it. */
+/** As on the hosted service, a delete passes row security: signed in, only the filter counts. */
 async function visibleChanges(
   db: Database,
   caller: Caller,
@@ -198,13 +205,18 @@ async function visibleChanges(
   const [column = '', ...value] = filter?.split('=') ?? [];
   const matches = filter ? condition(column, value.join('=')) : 'true';
   const name = identifier(table);
+  const isOpenDelete = caller.role === 'anon' ? 'false' : "_change ->> 'type' = 'DELETE'";
   const { rows } = await runAs(db, caller, (tx) =>
     tx.query<{ index: number }>(
       `select _index::int - 1 as index
-       from jsonb_array_elements($1::text::jsonb) with ordinality as _changes(_row, _index),
-         jsonb_populate_record(null::public.${name}, _row) as ${name}
-       where (${policy}) and (${matches}) order by _index`,
-      [JSON.stringify(wanted.map((change) => change.new_row ?? change.old_row))],
+       from jsonb_array_elements($1::text::jsonb) with ordinality as _changes(_change, _index),
+         jsonb_populate_record(null::public.${name}, _change -> 'row') as ${name}
+       where (${isOpenDelete} or ${policy}) and (${matches}) order by _index`,
+      [
+        JSON.stringify(
+          wanted.map(({ type, new_row, old_row }) => ({ type, row: new_row ?? old_row })),
+        ),
+      ],
     ),
   );
   return rows.flatMap(({ index }) => wanted[index] ?? []);
@@ -234,7 +246,7 @@ function sendChange(channel: Channel, change: Change, ids: number[]): void {
     commit_timestamp: new Date().toISOString(),
     columns: [],
     record: change.new_row ?? {},
-    old_record: change.old_row ?? {},
+    old_record: change.old_key ?? change.old_row ?? {},
     errors: null,
   };
   const frame: Frame = [null, null, channel.topic, 'postgres_changes', { ids, data }];

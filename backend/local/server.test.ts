@@ -338,7 +338,7 @@ describe('files', () => {
 });
 
 describe('live changes', () => {
-  test('reach those who may read the row, deletes too', async () => {
+  test('reach those who may read the row, deletes everyone whose filter matches', async () => {
     const ada = await backend.signUp('ada@example.de');
     const ben = await backend.signUp('ben@example.de');
     const heardByAda = await listen(ada, `owner=eq.${ada.id}`);
@@ -349,9 +349,15 @@ describe('live changes', () => {
     await notes.update({ title: 'y' }).eq('id', 'a');
     await notes.delete().eq('id', 'a');
     await ben.client.from('notes').insert({ id: 'b', owner: ben.id });
+    await ben.client.from('notes').delete().eq('id', 'b');
+    await notes.insert({ id: 'c', owner: ada.id });
 
-    await expect.poll(() => heardByAda).toEqual(['INSERT a', 'UPDATE a', 'DELETE a']);
-    await expect.poll(() => heardByBen).toEqual(['INSERT b']);
+    await expect
+      .poll(() => heardByAda)
+      .toEqual(['INSERT a', 'UPDATE a', 'DELETE {"id":"a"}', 'INSERT c']);
+    await expect
+      .poll(() => heardByBen)
+      .toEqual(['DELETE {"id":"a"}', 'INSERT b', 'DELETE {"id":"b"}']);
   });
 
   test('stop while the connection is cut and go on afterwards', async () => {
@@ -374,8 +380,8 @@ describe('live changes', () => {
     user.client
       .channel(`notes:${user.id}`)
       .on('postgres_changes', filters, (change) => {
-        const row = (change.eventType === 'DELETE' ? change.old : change.new) as { id: string };
-        heard.push(`${change.eventType} ${row.id}`);
+        const row = change.eventType === 'DELETE' ? JSON.stringify(change.old) : change.new.id;
+        heard.push(`${change.eventType} ${row}`);
       })
       .subscribe((state) => void states.push(state));
     await expect.poll(() => states).toContain('SUBSCRIBED');
@@ -440,16 +446,18 @@ describe('switches for tests', () => {
     await expect(read()).rejects.toThrow();
   });
 
-  test('pages of other hosts get nothing', async () => {
-    const headers = { origin: 'https://example.com' };
-    const body = JSON.stringify({ query: 'select 1' });
-    expect((await fetch(`${backend.url}/dev/sql`, { method: 'POST', headers, body })).status).toBe(
-      403,
-    );
+  test.each([
+    ['https://example.com', 'dev/outbox'],
+    ['http://localhost:1', 'dev/outbox'],
+    ['null', 'dev/outbox'],
+    ['null', 'rest/v1/feature_flags'],
+  ])('a page of the origin %s does not reach %s', async (origin, path) => {
+    const headers = { origin, apikey: ANON_KEY };
+    expect((await fetch(`${backend.url}/${path}`, { headers })).status).toBe(403);
   });
 });
 
-test('a data folder keeps its data and takes one server at a time', async () => {
+test('a data folder keeps its data, takes one server at a time and has no switches', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'pultino-backend-'));
   const login = { email: 'ada@example.de', password: TEST_PASSWORD };
   const signIn = (url: string) => createClient(url, ANON_KEY).auth;
@@ -463,6 +471,11 @@ test('a data folder keeps its data and takes one server at a time', async () => 
 
     const second = await startBackend({ port: 0, dataFolder });
     expect((await signIn(second.url).signInWithPassword(login)).error).toBeNull();
+    const statusOf = async (path: string, body?: string) =>
+      (await fetch(`${second.url}/dev/${path}`, { method: body ? 'POST' : 'GET', body })).status;
+    expect(await statusOf('sql', '{"query": "select 1"}')).toBe(403);
+    expect(await statusOf('requests')).toBe(403);
+    expect(await statusOf('outbox')).toBe(200);
     await second.close();
   } finally {
     rmSync(dataFolder, { recursive: true });

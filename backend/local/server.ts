@@ -24,7 +24,10 @@ const PATHS =
 const LIVE_PATH = '/realtime/v1/websocket';
 
 export interface BackendOptions {
-  /** Keeps the data between two starts; without it everything stays in memory. */
+  /**
+   * Keeps the data between two starts. Without it the backend is one for tests: everything stays
+   * in memory, and the switches under `/dev` work.
+   */
   dataFolder?: string;
 }
 
@@ -40,6 +43,7 @@ export async function createBackend({ dataFolder }: BackendOptions = {}): Promis
   const db = await openDatabase(dataFolder);
   const live = await openLiveChanges(db);
   const state = newDevState();
+  const isForTests = !dataFolder;
 
   return {
     async handleRequest(req, res) {
@@ -47,7 +51,7 @@ export async function createBackend({ dataFolder }: BackendOptions = {}): Promis
       if (!PATHS.test(pathname)) return false;
       // Without a request, the client went away in the middle of it.
       const request = await toRequest(req).catch(() => null);
-      send(request && (await answer(request, { db, live, state })), res);
+      send(request && (await answer(request, { db, live, state, isForTests })), res);
       return true;
     },
     handleUpgrade(req, socket, head) {
@@ -95,6 +99,7 @@ interface Services {
   db: Database;
   live: LiveChanges;
   state: DevState;
+  isForTests: boolean;
 }
 
 /** Null breaks the connection. */
@@ -114,16 +119,27 @@ async function answer(request: Request, services: Services): Promise<Response | 
 }
 
 async function route(request: Request, services: Services): Promise<Response | null> {
-  const { db, live, state } = services;
-  const area = new URL(request.url).pathname.split('/')[1];
-  if (area === 'dev') return answerDev(request, db, state, live);
+  const { db, live, state, isForTests } = services;
+  if (new URL(request.url).pathname.startsWith('/dev/')) {
+    if (mayUseSwitch(request, isForTests)) return answerDev(request, db, state, live);
+    return json({ error: 'This switch is for tests' }, 403);
+  }
 
   const token = request.headers.get('authorization')?.replace(/^Bearer /i, '');
   const caller = callerOf(token ?? request.headers.get('apikey'));
+  if (!isForTests) return carryOut(request, caller, services);
+
   const received = await noteRequest(state, request, caller?.claims.sub ?? null);
   const answerNormally = () => carryOut(request, caller, services);
   const prepared = await preparedAnswer(state, received, answerNormally);
   return prepared === undefined ? answerNormally() : prepared;
+}
+
+/** The outbox holds sign-in links, so even other local pages get nothing. */
+function mayUseSwitch(request: Request, isForTests: boolean): boolean {
+  const url = new URL(request.url);
+  const origin = request.headers.get('origin') ?? url.origin;
+  return origin === url.origin && (isForTests || url.pathname === '/dev/outbox');
 }
 
 async function carryOut(

@@ -158,8 +158,8 @@ async function list(
   body: Record<string, unknown>,
 ): Promise<Response> {
   const folder = `${String(body.prefix ?? '').replace(/\/$/, '')}/`;
-  const isPermitted = (await permitted(db, caller, 'may_write_file', bucket, [folder])).has(folder);
-  if (!isPermitted) return json([]);
+  const writable = await permitted(db, caller, 'may_write_file', bucket, [`${folder}any`]);
+  if (writable.size === 0) return json([]);
 
   const range = [Number(body.limit ?? 100), Number(body.offset ?? 0)];
   if (folder === '/') {

@@ -1,0 +1,42 @@
+import * as v from 'valibot';
+import { containsBlockedWord } from '../../src/social/profile/wordFilter.ts';
+import { errorAnswer, type FunctionContext } from './context.ts';
+import { pushToDevices, senderName } from './push.ts';
+
+const MAX_MESSAGE_LENGTH = 160;
+
+const Nudge = v.object({
+  toUserId: v.pipe(v.string(), v.uuid()),
+  message: v.pipe(v.nullish(v.string(), ''), v.trim()),
+});
+
+/** Sends a push message to all devices of a friend. */
+export async function handle(request: Request, context: FunctionContext): Promise<Response> {
+  const { userId, admin } = context;
+  if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
+  const body = v.safeParse(Nudge, await request.json().catch(() => null));
+  if (!body.success) return errorAnswer(400, 'Die Anfrage war unvollständig.');
+
+  const { toUserId, message } = body.output;
+  const { data: areFriends } = await admin
+    .rpc('are_friends', { p_user_id: userId, p_other_id: toUserId })
+    .throwOnError();
+  if (!areFriends) return errorAnswer(403, 'Ihr seid nicht befreundet.');
+  if ([...message].length > MAX_MESSAGE_LENGTH || containsBlockedWord(message)) {
+    return errorAnswer(400, 'Diese Nachricht kann nicht gesendet werden.');
+  }
+
+  const { data: devices } = await admin
+    .from('push_subscriptions')
+    .select('user_id,endpoint')
+    .eq('user_id', toUserId)
+    .throwOnError();
+  const delivered = await pushToDevices(context, devices, {
+    title: `${await senderName(context)} stupst dich an`,
+    body: message || 'Zeit zum Lernen?',
+    tag: `nudge:${userId}`,
+    renotify: true,
+    url: '/socials',
+  });
+  return Response.json({ delivered });
+}

@@ -1,0 +1,31 @@
+import type { FunctionContext, PushPayload } from './context.ts';
+
+export interface PushDevice {
+  user_id: string;
+  endpoint: string;
+}
+
+/** The name under which a pupil appears in the notifications of others. */
+export async function senderName({ admin, userId }: FunctionContext): Promise<string> {
+  const { data } = await admin
+    .from('profiles')
+    .select('display_name')
+    .eq('user_id', userId)
+    .maybeSingle()
+    .throwOnError();
+  return data?.display_name ?? 'Jemand';
+}
+
+/** Returns how many devices took the message. One that fails does not stop the others. */
+export async function pushToDevices(
+  { send }: FunctionContext,
+  devices: PushDevice[],
+  payload: PushPayload,
+): Promise<number> {
+  const results = await Promise.allSettled(
+    devices.map(({ user_id, endpoint }) =>
+      send({ kind: 'push', userId: user_id, endpoint, payload }),
+    ),
+  );
+  return results.filter(({ status }) => status === 'fulfilled').length;
+}

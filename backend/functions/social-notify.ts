@@ -1,0 +1,125 @@
+import * as v from 'valibot';
+import { errorAnswer, type FunctionContext } from './context.ts';
+import { type PushDevice, pushToDevices, senderName } from './push.ts';
+
+const MAX_BODY_LENGTH = 120;
+
+const BERLIN_TIME = new Intl.DateTimeFormat('de-DE', {
+  timeZone: 'Europe/Berlin',
+  timeStyle: 'short',
+});
+
+interface SocialEvent {
+  /** The field of the request that names the row. */
+  idField: string;
+  /** Its place in the settings' `notifications`; absent when it cannot be switched off. */
+  setting?: [group: string, name: string];
+  /** Follows the sender's name. */
+  title: string;
+  url: string;
+}
+
+const EVENTS: Record<string, SocialEvent> = {
+  friend_request: {
+    idField: 'friendshipId',
+    setting: ['friends', 'requests'],
+    title: 'möchte mit dir befreundet sein',
+    url: '/einstellungen?section=friends',
+  },
+  friend_accept: {
+    idField: 'friendshipId',
+    setting: ['friends', 'accepted'],
+    title: 'hat deine Anfrage angenommen',
+    url: '/socials',
+  },
+  post: {
+    idField: 'postId',
+    setting: ['social', 'posts'],
+    title: 'hat etwas gepostet',
+    url: '/socials',
+  },
+  reaction: {
+    idField: 'postId',
+    setting: ['social', 'reactions'],
+    title: 'hat auf deinen Beitrag reagiert',
+    url: '/socials',
+  },
+  comment: {
+    idField: 'commentId',
+    setting: ['social', 'comments'],
+    title: 'hat kommentiert',
+    url: '/socials',
+  },
+  comment_reaction: {
+    idField: 'commentId',
+    setting: ['social', 'reactions'],
+    title: 'hat auf deinen Kommentar reagiert',
+    url: '/socials',
+  },
+  shared_task: {
+    idField: 'taskId',
+    setting: ['friends', 'sharedHomework'],
+    title: 'hat eine Hausaufgabe geteilt',
+    url: '/planen',
+  },
+  class_join_request: {
+    idField: 'requestId',
+    title: 'möchte in deine Klasse',
+    url: '/einstellungen?section=klassen',
+  },
+};
+
+const Notice = v.looseObject({ type: v.picklist(Object.keys(EVENTS)) });
+const QuietHours = v.object({ enabled: v.literal(true), from: v.string(), to: v.string() });
+
+/** A row of `social_event_devices`. */
+interface ConcernedDevice extends PushDevice {
+  /** The post, comment, emoji, task or class; the same for all devices. */
+  detail: string | null;
+  /** As the receiver's settings hold them, unchecked. */
+  notifications: Record<string, Record<string, unknown> | null> | null;
+}
+
+/** Tells those concerned what the caller did. The database decides whether that is true. */
+export async function handle(request: Request, context: FunctionContext): Promise<Response> {
+  const { userId, admin } = context;
+  if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
+  const body: unknown = await request.json().catch(() => null);
+  if (!v.is(Notice, body)) return errorAnswer(400, 'Die Anfrage war unvollständig.');
+  const event = EVENTS[body.type];
+  const id = body[event.idField];
+  if (typeof id !== 'string') return errorAnswer(400, 'Die Anfrage war unvollständig.');
+
+  const { data } = await admin
+    .rpc('social_event_devices', { p_actor_id: userId, p_event: body.type, p_event_id: id })
+    .throwOnError();
+  const time = BERLIN_TIME.format(Date.now());
+  const devices = (data as ConcernedDevice[]).filter((device) => isWanted(device, event, time));
+  if (devices.length > 0) {
+    await pushToDevices(context, devices, {
+      title: `${await senderName(context)} ${event.title}`,
+      body: excerpt(devices[0].detail),
+      // A repeated call replaces the notification instead of adding one.
+      tag: `${body.type}:${id}:${userId}`,
+      url: event.url,
+    });
+  }
+  return Response.json({ ok: true });
+}
+
+/** All times are HH:MM. The hours may run across midnight. */
+export function isQuietTime(time: string, { from, to }: { from: string; to: string }): boolean {
+  return from <= to ? from <= time && time < to : from <= time || time < to;
+}
+
+function isWanted({ notifications }: ConcernedDevice, { setting }: SocialEvent, time: string) {
+  if (setting && notifications?.[setting[0]]?.[setting[1]] === false) return false;
+  const quietHours = notifications?.quietHours;
+  return !(v.is(QuietHours, quietHours) && isQuietTime(time, quietHours));
+}
+
+function excerpt(text: string | null): string | undefined {
+  if (!text) return undefined;
+  const letters = [...text];
+  return letters.length > MAX_BODY_LENGTH ? `${letters.slice(0, MAX_BODY_LENGTH).join('')}…` : text;
+}

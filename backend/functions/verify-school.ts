@@ -1,0 +1,29 @@
+import * as v from 'valibot';
+import { errorAnswer, type FunctionContext } from './context.ts';
+
+const Question = v.object({ schoolId: v.pipe(v.string(), v.uuid()) });
+
+/** Checks the caller's own proposal. What is not approved here waits for an operator. */
+export async function handle(
+  request: Request,
+  { userId, admin, isRealSchool }: FunctionContext,
+): Promise<Response> {
+  if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
+  const body = v.safeParse(Question, await request.json().catch(() => null));
+  if (!body.success) return errorAnswer(400, 'Die Anfrage war unvollständig.');
+
+  const { schoolId } = body.output;
+  const { data: school } = await admin
+    .from('schools')
+    .select('name,city,postal_code,approved')
+    .eq('id', schoolId)
+    .eq('proposed_by', userId)
+    .maybeSingle()
+    .throwOnError();
+  if (!school) return errorAnswer(403, 'Diese Schule hast du nicht vorgeschlagen.');
+  if (school.approved) return Response.json({ approved: true });
+  if (!(await isRealSchool(school))) return Response.json({ approved: false });
+
+  await admin.from('schools').update({ approved: true }).eq('id', schoolId).throwOnError();
+  return Response.json({ approved: true });
+}
