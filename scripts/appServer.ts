@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process';
 import { promisify } from 'node:util';
-import { type Plugin, type PreviewServer, preview, type ViteDevServer } from 'vite';
+import { loadEnv, type Plugin, type PreviewServer, preview, type ViteDevServer } from 'vite';
+import type { AiSettings } from '../backend/functions/ai/provider.ts';
 import { type Backend, createBackend } from '../backend/local/server.ts';
 import { ANON_KEY } from '../backend/local/tokens.ts';
 
@@ -28,8 +29,9 @@ export async function serveApp(options: {
   port: number;
   /** Without it, the backend forgets everything in the end. */
   dataFolder?: string;
+  aiSettings?: AiSettings;
 }): Promise<{ url: string; close(): Promise<void> }> {
-  const backend = await createBackend({ dataFolder: options.dataFolder });
+  const backend = await createBackend(options);
   const server = await preview({
     configFile: false,
     logLevel: 'warn',
@@ -45,6 +47,17 @@ export async function serveApp(options: {
       await backend.close();
     },
   };
+}
+
+/** From `.env.local` and the environment; says on the console who will answer. Tests take none. */
+export function loadAiSettings(): AiSettings {
+  const settings: AiSettings = loadEnv('production', '.', 'AI_');
+  console.log(
+    settings.AI_API_KEY
+      ? 'AI: the functions ask the real model.'
+      : 'AI: AI_API_KEY is not set, so stand-ins give fixed answers in place of the model.',
+  );
+  return settings;
 }
 
 /** Lets the server of the pages answer for the backend, too. */

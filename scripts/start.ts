@@ -1,11 +1,16 @@
-import { buildApp, serveApp } from './appServer.ts';
+import { buildApp, loadAiSettings, serveApp } from './appServer.ts';
 
 /** `npm start`: the app and a local backend at one address. */
 try {
   console.log('Building …');
   await buildApp('dist');
   const port = Number(process.env.PORT ?? 4173);
-  const app = await serveApp({ folder: 'dist', port, dataFolder: '.data' });
+  const app = await serveApp({
+    folder: 'dist',
+    port,
+    dataFolder: '.data',
+    aiSettings: loadAiSettings(),
+  });
   console.log(`Pultino is ready at ${app.url}`);
 
   for (const signal of ['SIGINT', 'SIGTERM']) {

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import type { AiModel } from './ai/model.ts';
 
 /**
  * `backend/functions/<name>.ts` exports its handler as `handle`. It runs unchanged on the hosted
@@ -16,6 +17,8 @@ export interface FunctionContext {
   /** Address of the app, without a slash at the end. */
   appUrl: string;
   send(message: Message): Promise<void>;
+  /** Hosted, this is `providerModel` of the environment. */
+  ai: AiModel;
   /** Whether a proposed school exists, as far as that can be told without a person. */
   isRealSchool(school: ProposedSchool): Promise<boolean>;
 }

@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { createClient } from '@supabase/supabase-js';
+import type { AiModel } from '../functions/ai/model.ts';
 import { errorAnswer, type FunctionHandler, type Message } from '../functions/context.ts';
 import { type Caller, SERVICE_KEY } from './tokens.ts';
 
@@ -10,6 +11,7 @@ export async function answerFunction(
   request: Request,
   caller: Caller,
   outbox: Message[],
+  ai: AiModel,
   askBackend: (request: Request) => Promise<Response>,
 ): Promise<Response> {
   const url = new URL(request.url);
@@ -24,6 +26,7 @@ export async function answerFunction(
     userId: caller.claims.sub ?? null,
     isService: caller.role === 'service_role',
     admin,
+    ai,
     appUrl: request.headers.get('origin') ?? url.origin,
     async send(message) {
       outbox.push(message);

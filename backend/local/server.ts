@@ -1,6 +1,9 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
+import type { AiModel } from '../functions/ai/model.ts';
+import { type AiSettings, providerModel } from '../functions/ai/provider.ts';
+import { STAND_IN_MODEL } from './aiStandIns.ts';
 import { answerAuth } from './auth.ts';
 import { type Database, openDatabase } from './database.ts';
 import { answerDev, type DevState, newDevState, noteRequest, preparedAnswer } from './dev.ts';
@@ -29,6 +32,8 @@ export interface BackendOptions {
    * in memory, and the switches under `/dev` work.
    */
   dataFolder?: string;
+  /** Without a key in them, stand-ins answer in the model's place. */
+  aiSettings?: AiSettings;
 }
 
 /** A backend that another HTTP server can mount beside its own pages. */
@@ -39,11 +44,15 @@ export interface Backend {
   close(): Promise<void>;
 }
 
-export async function createBackend({ dataFolder }: BackendOptions = {}): Promise<Backend> {
+export async function createBackend({
+  dataFolder,
+  aiSettings,
+}: BackendOptions = {}): Promise<Backend> {
   const db = await openDatabase(dataFolder);
   const live = await openLiveChanges(db);
   const state = newDevState();
   const isForTests = !dataFolder;
+  const ai = aiSettings?.AI_API_KEY ? providerModel(aiSettings) : STAND_IN_MODEL;
 
   return {
     async handleRequest(req, res) {
@@ -51,7 +60,7 @@ export async function createBackend({ dataFolder }: BackendOptions = {}): Promis
       if (!PATHS.test(pathname)) return false;
       // Without a request, the client went away in the middle of it.
       const request = await toRequest(req).catch(() => null);
-      send(request && (await answer(request, { db, live, state, isForTests })), res);
+      send(request && (await answer(request, { db, live, state, ai, isForTests })), res);
       return true;
     },
     handleUpgrade(req, socket, head) {
@@ -99,6 +108,7 @@ interface Services {
   db: Database;
   live: LiveChanges;
   state: DevState;
+  ai: AiModel;
   isForTests: boolean;
 }
 
@@ -157,7 +167,9 @@ async function carryOut(
     case 'storage':
       return answerStorage(db, caller, request);
     default:
-      return answerFunction(request, caller, state.outbox, (inner) => answerInner(inner, services));
+      return answerFunction(request, caller, state.outbox, services.ai, (inner) =>
+        answerInner(inner, services),
+      );
   }
 }
 

@@ -1,5 +1,5 @@
 import { createClient, type SupabaseClient, type User } from '@supabase/supabase-js';
-import { startBackend } from '../local/server.ts';
+import { type BackendOptions, startBackend } from '../local/server.ts';
 import { ANON_KEY } from '../local/tokens.ts';
 
 export const TEST_PASSWORD = 'Geheim-123';
@@ -28,8 +28,8 @@ export interface TestBackend {
 }
 
 /** A backend in memory on a free port: one for each test file, `reset` between its tests. */
-export async function startTestBackend(): Promise<TestBackend> {
-  const { url, close } = await startBackend({ port: 0 });
+export async function startTestBackend(options?: BackendOptions): Promise<TestBackend> {
+  const { url, close } = await startBackend({ ...options, port: 0 });
 
   function newClient(): SupabaseClient {
     return createClient(url, ANON_KEY, {

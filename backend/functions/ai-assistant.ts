@@ -1,0 +1,148 @@
+import * as v from 'valibot';
+import { calendarFrom } from './ai/calendar.ts';
+import {
+  DaySchema,
+  filesOf,
+  knownName,
+  listOf,
+  ModelOptionalTextSchema,
+  ModelTextSchema,
+} from './ai/fields.ts';
+import { type AiModel, askModel, ModelFailure } from './ai/model.ts';
+import { handleAiOrder } from './ai/order.ts';
+import { REPLY_PROMPT, STEPS_PROMPT } from './ai/prompts/assistant.ts';
+import type { FunctionContext } from './context.ts';
+
+const MAX_STEPS = 8;
+
+// biome-ignore format: questions, orders, conversation
+const INTENTS = [
+  'day', 'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
+  'learn', 'open', 'create_task', 'create_test', 'create_deck', 'edit', 'edit_subject', 'delete', 'undo',
+  'ask', 'help', 'chat', 'solve', 'unknown',
+] as const;
+
+/** Context is cut, not refused. A reply costs no quota, so its size must have a limit. */
+const ContextTextSchema = v.pipe(
+  v.string(),
+  v.transform((text) => text.slice(0, 1000)),
+);
+const ChoicesSchema = listOf(v.object({ id: ContextTextSchema, label: ContextTextSchema }), 0, 60);
+const TurnSchema = v.object({ role: v.picklist(['user', 'assistant']), text: ContextTextSchema });
+
+const CONVERSATION = {
+  question: v.pipe(v.string(), v.maxLength(500)),
+  history: listOf(TurnSchema, 0, 6),
+  events: listOf(ContextTextSchema, 0, 6),
+  pages: ChoicesSchema,
+  today: DaySchema,
+};
+
+const ReplyRequestSchema = v.object({ ...CONVERSATION, mode: v.literal('reply') });
+
+const StepsRequestSchema = v.object({
+  ...CONVERSATION,
+  mode: v.optional(v.literal('understand')),
+  document: v.pipe(v.string(), v.maxLength(6000)),
+  files: filesOf(0, 4),
+  entries: listOf(v.string(), 0, 45),
+  subjects: listOf(v.object({ name: v.string(), short: v.string() }), 0, 40),
+  previous: v.nullable(v.record(v.string(), v.unknown())),
+  shown: listOf(v.string(), 0, 20),
+  taskKinds: ChoicesSchema,
+  testKinds: ChoicesSchema,
+});
+
+const WholeNumberSchema = v.pipe(v.number(), v.integer());
+
+const StepSchema = v.strictObject({
+  quote: ModelOptionalTextSchema,
+  intent: v.picklist(INTENTS),
+  subjects: v.array(ModelTextSchema),
+  from: ModelOptionalTextSchema,
+  to: ModelOptionalTextSchema,
+  date: ModelOptionalTextSchema,
+  status: v.picklist(['open', 'done', 'all']),
+  search: ModelOptionalTextSchema,
+  limit: WholeNumberSchema,
+  title: ModelOptionalTextSchema,
+  kind: ModelOptionalTextSchema,
+  page: ModelOptionalTextSchema,
+  refs: v.array(WholeNumberSchema),
+  targets: v.array(ModelTextSchema),
+  shift: WholeNumberSchema,
+  color: ModelOptionalTextSchema,
+  teacher: ModelOptionalTextSchema,
+  room: ModelOptionalTextSchema,
+  ask: ModelOptionalTextSchema,
+  options: v.array(v.strictObject({ label: ModelTextSchema, text: ModelTextSchema })),
+});
+const StepsSchema = v.strictObject({
+  fileText: ModelOptionalTextSchema,
+  steps: v.array(StepSchema),
+});
+const ReplySchema = v.strictObject({ reply: ModelTextSchema, page: ModelOptionalTextSchema });
+
+type StepsRequest = v.InferOutput<typeof StepsRequestSchema>;
+type ReplyRequest = v.InferOutput<typeof ReplyRequestSchema>;
+type Step = v.InferOutput<typeof StepSchema>;
+
+/** Turns a chat message into steps that the app carries out, or writes a reply to it. */
+export function handle(request: Request, context: FunctionContext): Promise<Response> {
+  const schema = v.union([ReplyRequestSchema, StepsRequestSchema]);
+  return handleAiOrder(request, context, schema, (body) => ({
+    feature: 'ai_assistant',
+    // It follows a message that has been paid for.
+    isFree: body.mode === 'reply',
+    answer: () => (body.mode === 'reply' ? reply(context.ai, body) : understand(context.ai, body)),
+  }));
+}
+
+async function understand(model: AiModel, request: StepsRequest) {
+  const { files, ...material } = request;
+  const answer = await askModel(model, {
+    task: 'steps',
+    prompt: STEPS_PROMPT,
+    material: { ...material, calendar: calendarFrom(request.today) },
+    files,
+    schema: StepsSchema,
+  });
+  if (answer.steps.length === 0) throw new ModelFailure('The message gave no step');
+
+  const steps = answer.steps.slice(0, MAX_STEPS).map((step) => groundedStep(step, request));
+  // The app takes this in place of the text that it sent, so that text must be part of it.
+  const document =
+    files.length > 0 && answer.fileText
+      ? `${request.document}\n\n${answer.fileText}`.trim()
+      : undefined;
+  return Response.json({ query: { steps }, document });
+}
+
+async function reply(model: AiModel, { mode: _mode, ...material }: ReplyRequest) {
+  const answer = await askModel(model, {
+    task: 'reply',
+    prompt: REPLY_PROMPT,
+    material,
+    schema: ReplySchema,
+  });
+  if (!answer.reply) throw new ModelFailure('The reply was empty');
+  return Response.json({ reply: answer.reply, page: knownId(answer.page, material.pages) });
+}
+
+/** Keeps only the names, codes and ids that the request offered. The app checks the other fields. */
+function groundedStep(step: Step, request: StepsRequest): Step {
+  const names = request.subjects.map(({ name }) => name);
+  const codes = request.entries.map((line) => line.split(' ')[0]);
+  return {
+    ...step,
+    subjects: step.subjects.flatMap((name) => knownName(name, names) ?? []),
+    kind: knownId(step.kind, [...request.taskKinds, ...request.testKinds]),
+    page: knownId(step.page, request.pages),
+    refs: step.refs.filter((position) => position >= 1 && position <= request.shown.length),
+    targets: step.targets.filter((code) => codes.includes(code)),
+  };
+}
+
+function knownId(id: string | undefined, choices: { id: string }[]): string | undefined {
+  return choices.find((choice) => choice.id === id)?.id;
+}

@@ -1,0 +1,17 @@
+const DAYS_AHEAD = 21;
+const WEEKDAY = new Intl.DateTimeFormat('de-DE', { weekday: 'long', timeZone: 'UTC' });
+
+/** Today and the days after it, such as "Montag 2026-10-05": models are poor at weekdays. */
+export function calendarFrom(today: string): string[] {
+  return Array.from({ length: DAYS_AHEAD }, (_, offset) => {
+    const day = daysAfter(today, offset);
+    return `${WEEKDAY.format(new Date(day))} ${day}`;
+  });
+}
+
+/** Both days are YYYY-MM-DD. */
+export function daysAfter(day: string, count: number): string {
+  const date = new Date(day);
+  date.setUTCDate(date.getUTCDate() + count);
+  return date.toISOString().slice(0, 10);
+}

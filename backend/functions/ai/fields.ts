@@ -1,0 +1,37 @@
+import * as v from 'valibot';
+import { AiFileSchema } from './model.ts';
+
+export const MAX_FILES = 8;
+
+export const DaySchema = v.pipe(v.string(), v.check(isDay));
+export const FilledTextSchema = v.pipe(v.string(), v.trim(), v.nonEmpty());
+
+/** A text that the model must write; it may still be empty. */
+export const ModelTextSchema = v.pipe(
+  v.string(),
+  v.transform((text) => text.trim()),
+);
+
+/** A strict schema has no optional fields: the model writes null, and our answer leaves it out. */
+export const ModelOptionalTextSchema = v.pipe(
+  v.nullable(v.string()),
+  v.transform((text) => text?.trim() || undefined),
+);
+
+export function listOf<Item extends v.GenericSchema>(item: Item, least: number, most: number) {
+  return v.pipe(v.array(item), v.minLength(least), v.maxLength(most));
+}
+
+export function filesOf(least: number, most: number) {
+  return listOf(AiFileSchema, least, most);
+}
+
+/** Whether the text is YYYY-MM-DD and that day exists. */
+export function isDay(text: string): boolean {
+  return /^\d{4}-\d{2}-\d{2}$/.test(text) && new Date(text).toJSON()?.startsWith(text) === true;
+}
+
+/** The name among those given that the model means, in its own spelling. */
+export function knownName(name: string | undefined, names: string[]): string | undefined {
+  return names.find((one) => one.trim().toLowerCase() === name?.toLowerCase());
+}

@@ -1,0 +1,61 @@
+import * as v from 'valibot';
+
+export const AiFileSchema = v.object({
+  mime: v.picklist(['image/jpeg', 'application/pdf']),
+  /** Base64 without a prefix. */
+  data: v.pipe(v.string(), v.nonEmpty()),
+});
+
+export type AiFile = v.InferOutput<typeof AiFileSchema>;
+export type SpeechLanguage = 'en-GB' | 'fr-FR';
+
+export type ModelTask =
+  | 'homework'
+  | 'timetable'
+  | 'timetable_edit'
+  | 'deck'
+  | 'cards_edit'
+  | 'exam'
+  | 'grading'
+  | 'steps'
+  | 'reply';
+
+export interface ModelQuestion<Answer = unknown> {
+  task: ModelTask;
+  /** Our own words only. */
+  prompt: string;
+  /** What the pupil sent. It travels apart from the prompt, as JSON. */
+  material: object;
+  files?: AiFile[];
+  /** Goes to the model, and checks what comes back. */
+  schema: v.GenericSchema<unknown, Answer>;
+}
+
+/** The language model: `provider.ts`, or the stand-ins of the local backend. */
+export interface AiModel {
+  /** The JSON text of the answer. */
+  answer(question: ModelQuestion): Promise<string>;
+  /** The same text in pieces. Resolves as soon as the model has taken the question. */
+  stream(question: ModelQuestion): Promise<AsyncIterable<string>>;
+  /** MPEG audio. */
+  speak(text: string, language: SpeechLanguage): Promise<Uint8Array<ArrayBuffer>>;
+}
+
+/** Its message quotes neither the pupil nor the model, so it may be logged. */
+export class ModelFailure extends Error {}
+
+export async function askModel<Answer>(
+  model: AiModel,
+  question: ModelQuestion<Answer>,
+): Promise<Answer> {
+  return checkedAnswer(question.schema, await model.answer(question));
+}
+
+export function checkedAnswer<Answer>(
+  schema: v.GenericSchema<unknown, Answer>,
+  json: string,
+): Answer {
+  const answer = v.safeParse(schema, JSON.parse(json));
+  if (!answer.success) throw new ModelFailure('The answer has the wrong shape');
+  return answer.output;
+}

@@ -1,0 +1,321 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type AiRequestKind, eventsOf, sendAiRequest } from '../../testing/aiRequests.ts';
+import {
+  completion,
+  type ImitatedProvider,
+  startImitatedProvider,
+  streamedCompletion,
+} from '../../testing/imitatedProvider.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+  type TestUser,
+} from '../../testing/startTestBackend.ts';
+import { createListScanner } from './listScanner.ts';
+import { NO_ANSWER } from './order.ts';
+import { STEPS_PROMPT } from './prompts/assistant.ts';
+import { type AiSettings, providerModel } from './provider.ts';
+
+const GO = { front: 'to go', back: 'gehen' };
+const BARE = { note: null, topic: null };
+const DECK_START = `{"name":"Unit 3","frontLabel":"Englisch","backLabel":null,"cards":[${JSON.stringify({ ...GO, ...BARE })}`;
+const LESSON = { weekday: 1, start: '08:00', end: '08:45', subjectName: 'Kunst' };
+const modelLesson = (fields?: object) => ({ ...LESSON, room: null, teacher: null, ...fields });
+
+const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
+let provider: ImitatedProvider;
+let settings: AiSettings;
+let backend: TestBackend;
+let ada: TestUser;
+
+beforeAll(async () => {
+  provider = await startImitatedProvider();
+  settings = {
+    AI_API_KEY: 'test-key',
+    AI_BASE_URL: provider.url,
+    AI_SPEECH_MODEL: 'speaker',
+    AI_VOICE_EN: 'emma',
+  };
+  backend = await startTestBackend({ aiSettings: settings });
+  ada = await backend.signUp('ada@example.de', '2000-01-01');
+});
+beforeEach(async () => {
+  await backend.sql('delete from ai_uses');
+  provider.requests.length = 0;
+  settings.AI_TIMEOUT_MS = undefined;
+  logged.mockClear();
+});
+afterAll(() => {
+  provider.close();
+  return backend.close();
+});
+
+test('the model gets our prompt, the pupil’s material apart from it, and a strict schema', async () => {
+  await answerOf('homework', { tasks: [] });
+
+  const [request] = provider.requests;
+  expect(request).toMatchObject({ path: '/v1/chat/completions', authorization: 'Bearer test-key' });
+  const task = { required: ['title', 'subjectName', 'dueDate'], additionalProperties: false };
+  expect(request.body).toMatchObject({
+    model: 'mistral-medium-latest',
+    stream: false,
+    messages: [
+      { role: 'system', content: [{ text: expect.not.stringContaining('2026-10-31') }] },
+      {
+        role: 'user',
+        content: [
+          { type: 'text', text: expect.stringContaining('"Sonntag 2026-11-01"') },
+          { type: 'image_url', image_url: 'data:image/jpeg;base64,Zm90bw==' },
+          { type: 'document_url', document_url: 'data:application/pdf;base64,cGRm' },
+        ],
+      },
+    ],
+    response_format: {
+      type: 'json_schema',
+      json_schema: { strict: true, schema: { properties: { tasks: { items: task } } } },
+    },
+  });
+});
+
+test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]>([
+  [
+    'homework keeps known subjects and real days only',
+    'homework',
+    {
+      tasks: [
+        { title: ' S. 42 ', subjectName: 'mathematik', dueDate: '2026-11-02' },
+        { title: 'Aufsatz', subjectName: 'Deutsch', dueDate: '2026-11-31' },
+        { title: ' ', subjectName: null, dueDate: null },
+      ],
+    },
+    {
+      tasks: [
+        { title: 'S. 42', subjectName: 'Mathematik', dueDate: '2026-11-02' },
+        { title: 'Aufsatz' },
+      ],
+    },
+  ],
+  [
+    'a timetable gets whole times and names, and loses impossible rows',
+    'timetable',
+    {
+      assumedTimes: true,
+      lessons: [
+        modelLesson({ start: '8.00', subjectName: 'M', room: '204' }),
+        modelLesson({ weekday: 7 }),
+        modelLesson({ end: '07:45' }),
+      ],
+    },
+    { assumedTimes: true, lessons: [{ ...LESSON, subjectName: 'Mathematik', room: '204' }] },
+  ],
+  [
+    'edited cards have both sides',
+    'cardsEdit',
+    {
+      cards: [
+        { ...GO, ...BARE },
+        { ...GO, ...BARE, back: '' },
+      ],
+      message: 'Fertig.',
+    },
+    { cards: [GO], message: 'Fertig.' },
+  ],
+  [
+    'verdicts are about questions that were sent',
+    'grading',
+    {
+      perQuestion: [
+        { index: 4, verdict: 'wrong', note: null },
+        { index: 0, verdict: 'correct', note: null },
+      ],
+      feedback: 'Weiter so.',
+      focusAreas: ['Verben', ''],
+    },
+    {
+      perQuestion: [{ index: 4, verdict: 'wrong' }],
+      feedback: 'Weiter so.',
+      focusAreas: ['Verben'],
+    },
+  ],
+  ['a reply names a known page only', 'reply', { reply: 'Ja.', page: 'admin' }, { reply: 'Ja.' }],
+])('%s', async (_rule, kind, fromModel, answer) => {
+  expect(await answerOf(kind, fromModel)).toEqual(answer);
+});
+
+test('steps name only what the request offered, and the text of files joins the document', async () => {
+  const [, example] = exampleOf(STEPS_PROMPT).steps;
+  const invented = {
+    subjects: ['deutsch', 'Magie'],
+    targets: ['T1', 'T2'],
+    refs: [1, 2],
+    page: 'x',
+  };
+  const answer = await answerOf('steps', {
+    fileText: 'Test am 14.10.2026',
+    steps: Array(9).fill({ ...example, ...invented }),
+  });
+
+  expect(answer.document).toBe('Elternbrief\n\nTest am 14.10.2026');
+  expect(answer.query.steps).toHaveLength(8);
+  expect(answer.query.steps[0]).toMatchObject({
+    subjects: ['Deutsch'],
+    targets: ['T1'],
+    refs: [1],
+  });
+  expect(answer.query.steps[0]).not.toHaveProperty('page');
+});
+
+test('exam questions agree with their answers, wherever these are placed', async () => {
+  const drafts = Array.from({ length: 24 }, (_, index) => ({
+    cardIndex: 0,
+    kind: index < 12 ? 'choice' : 'tf',
+    prompt: `Frage ${index}`,
+    label: '',
+    answer: 'gehen',
+    wrongAnswers: ['Gehen', 'sehen', 'sehen', 'Haus'],
+  }));
+  const unknownCard = { ...drafts[0], cardIndex: 3 };
+  const withoutOptions = { ...drafts[0], wrongAnswers: [] };
+  const { questions } = await answerOf('exam', {
+    questions: [...drafts, unknownCard, withoutOptions],
+  });
+
+  const seen = new Set<unknown>();
+  for (const { kind, options, correctIndex, shown, truth } of questions.slice(0, 24)) {
+    if (kind === 'tf') expect(shown).toBe(truth ? 'gehen' : 'sehen');
+    else expect([options.length, options[correctIndex]]).toEqual([3, 'gehen']);
+    seen.add(correctIndex ?? truth);
+  }
+  expect(seen).toEqual(new Set([0, 1, 2, true, false]));
+  expect(questions.slice(24)).toMatchObject([{ cardIndex: 0, kind: 'write' }]);
+});
+
+test.each<AiRequestKind>([
+  'homework',
+  'timetable',
+  'timetableEdit',
+  'cardsEdit',
+  'exam',
+  'grading',
+  'steps',
+  'reply',
+])('%s: the example in the prompt is an answer that passes', async (kind) => {
+  provider.answerWith(() => completion(exampleOf(lastPrompt())));
+  expect((await sendAiRequest(backend, ada, kind)).status).toBe(200);
+});
+
+test.each<[fault: string, kind: AiRequestKind, answer: () => Response | Promise<Response>]>([
+  ['broken JSON', 'homework', () => completion('{"tasks": [Geheimnis')],
+  ['a wrong shape', 'homework', () => completion({ tasks: 'Geheimnis' })],
+  ['no choice', 'grading', () => Response.json({ choices: [] })],
+  ['no usable question', 'exam', () => completion({ questions: [] })],
+  ['no card left', 'cardsEdit', () => completion({ cards: [], message: '' })],
+  ['a broken lesson', 'timetableEdit', () => completion({ lessons: [modelLesson({ end: '' })] })],
+  ['429', 'steps', () => Response.json({ message: 'Geheimnis' }, { status: 429 })],
+  ['429 before a stream', 'deck', () => new Response(null, { status: 429 })],
+  ['no answer', 'timetable', () => new Promise(() => {})],
+])('%s: 502, no quota used, no text logged', async (fault, kind, answer) => {
+  if (fault === 'no answer') settings.AI_TIMEOUT_MS = '50';
+  provider.answerWith(answer);
+  const response = await sendAiRequest(backend, ada, kind);
+
+  expect([response.status, await response.json()]).toEqual([502, { error: NO_ANSWER }]);
+  expect(await useCount()).toBe(0);
+  expect(logged).toHaveBeenCalledOnce();
+  expect(String(logged.mock.calls)).not.toContain('Geheim');
+});
+
+test('a card arrives while the model still writes, and the deck at the end', async () => {
+  const { model, readUntil } = await startDeck();
+  model.write(DECK_START);
+  expect(await readUntil('"card"')).toEqual([
+    { type: 'status', status: 'reading' },
+    { type: 'status', status: 'writing' },
+    { type: 'card', card: GO, index: 0 },
+  ]);
+
+  const group = { kind: 'box', title: 'Bahnhof', cards: [{ front: 'train', back: 'Zug' }] };
+  model.write(`],"groups":[${JSON.stringify(group)}]}`);
+  model.finish();
+  const deck = { version: 1, kind: 'merkheft-deck', name: 'Unit 3', frontLabel: 'Englisch' };
+  expect((await readUntil('"done"')).slice(3)).toEqual([
+    {
+      type: 'done',
+      deck: { ...deck, vocab: true, cards: [GO], groups: [{ ...group, id: 'group-1' }] },
+    },
+  ]);
+  expect(await useCount()).toBe(1);
+});
+
+test.each(['cut', 'finish'] as const)(
+  'a stream that ends early (%s) is given back',
+  async (end) => {
+    const { model, readUntil } = await startDeck();
+    model.write(`${DECK_START},{"front":"to s`);
+    await readUntil('"card"');
+    model[end]();
+
+    expect((await readUntil('"error"')).slice(3)).toEqual([{ type: 'error', error: NO_ANSWER }]);
+    expect(await useCount()).toBe(0);
+  },
+);
+
+test('the scanner finds the cards however the text is cut, and is not fooled by strings', () => {
+  const cards = [{ front: 'a "}] \\', back: '{"cards":[' }, { front: '😀' }];
+  const json = JSON.stringify({ name: 'cards', groups: [{ cards }], cards, more: [{}] }, null, 1);
+  const found = json.split('').flatMap(createListScanner('cards'));
+  expect(found.map((card) => JSON.parse(card))).toEqual(cards);
+});
+
+test('a word is spoken in the voice of its language; without one, the device must', async () => {
+  provider.answerWith(() => Response.json({ audio_data: btoa('sound') }));
+  expect(await (await sendAiRequest(backend, ada, 'speech')).text()).toBe('sound');
+  expect((await sendAiRequest(backend, ada, 'speech', { lang: 'fr-FR' })).status).toBe(502);
+
+  const body = { model: 'speaker', input: 'house', voice_id: 'emma', response_format: 'mp3' };
+  expect(provider.requests).toMatchObject([{ path: '/v1/audio/speech', body }]);
+});
+
+test('without a key nothing is sent to the provider', async () => {
+  const model = providerModel({ ...settings, AI_API_KEY: '' });
+  await expect(model.speak('house', 'en-GB')).rejects.toThrow('AI_API_KEY');
+  expect(provider.requests).toEqual([]);
+});
+
+async function answerOf(kind: AiRequestKind, fromModel: object) {
+  provider.answerWith(() => completion(fromModel));
+  return (await sendAiRequest(backend, ada, kind)).json();
+}
+
+/** Asks for a deck; the test then plays the model. */
+async function startDeck() {
+  const model = streamedCompletion();
+  provider.answerWith(() => model.response);
+  const { body } = await sendAiRequest(backend, ada, 'deck');
+  const reader = body?.pipeThrough(new TextDecoderStream()).getReader();
+  let received = '';
+
+  async function readUntil(word: string) {
+    while (!received.includes(word)) {
+      const piece = await reader?.read();
+      if (!piece || piece.done) break;
+      received += piece.value;
+    }
+    return eventsOf(received);
+  }
+  return { model, readUntil };
+}
+
+function lastPrompt(): string {
+  const [{ body }] = provider.requests.slice(-1);
+  return (body as { messages: { content: { text: string }[] }[] }).messages[0].content[0].text;
+}
+
+/** Every prompt ends with the answer of its example. */
+function exampleOf(prompt: string) {
+  return JSON.parse(prompt.slice(prompt.lastIndexOf('\n')));
+}
+
+async function useCount(): Promise<number> {
+  return (await backend.sql('select id from ai_uses')).length;
+}

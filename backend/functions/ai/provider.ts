@@ -1,0 +1,116 @@
+import { Buffer } from 'node:buffer';
+import { toJsonSchema } from '@valibot/to-json-schema';
+import * as v from 'valibot';
+import { type AiFile, type AiModel, ModelFailure, type ModelQuestion } from './model.ts';
+
+const DEFAULT_BASE_URL = 'https://api.eu.mistral.ai';
+const DEFAULT_MODEL = 'mistral-medium-latest';
+const DEFAULT_TIMEOUT_MS = 120_000;
+
+/** Named as in the environment. */
+export interface AiSettings {
+  AI_API_KEY?: string;
+  AI_BASE_URL?: string;
+  AI_MODEL?: string;
+  /** For a whole answer, also a streamed one. */
+  AI_TIMEOUT_MS?: string;
+  /** Without the model and a voice, the devices read aloud themselves. */
+  AI_SPEECH_MODEL?: string;
+  AI_VOICE_EN?: string;
+  AI_VOICE_FR?: string;
+}
+
+/** A model that reasons answers in parts, of which only the texts count. */
+const ContentSchema = v.union([
+  v.nullish(v.string(), ''),
+  v.pipe(
+    v.array(v.object({ text: v.optional(v.string(), '') })),
+    v.transform((parts) => parts.map(({ text }) => text).join('')),
+  ),
+]);
+const MessageSchema = v.object({ content: v.optional(ContentSchema, '') });
+const CompletionSchema = v.object({ choices: v.tuple([v.object({ message: MessageSchema })]) });
+const ChunkSchema = v.object({ choices: v.array(v.object({ delta: MessageSchema })) });
+const SpeechSchema = v.object({ audio_data: v.pipe(v.string(), v.nonEmpty()) });
+
+/** Mistral AI, with plain `fetch`: its library takes longer to load than a function may. */
+export function providerModel(settings: AiSettings): AiModel {
+  function complete(question: ModelQuestion, stream: boolean): Promise<Response> {
+    const model = settings.AI_MODEL || DEFAULT_MODEL;
+    return post(settings, '/v1/chat/completions', { model, stream, ...chatRequest(question) });
+  }
+
+  return {
+    async answer(question) {
+      const response = await complete(question, false);
+      return v.parse(CompletionSchema, await response.json()).choices[0].message.content;
+    },
+
+    async stream(question) {
+      const { body } = await complete(question, true);
+      if (!body) throw new ModelFailure('The provider sent no stream');
+      return textPieces(body);
+    },
+
+    async speak(input, language) {
+      const model = settings.AI_SPEECH_MODEL;
+      const voice = language === 'en-GB' ? settings.AI_VOICE_EN : settings.AI_VOICE_FR;
+      if (!model || !voice) throw new ModelFailure(`No speech model or voice for ${language}`);
+
+      const request = { model, input, voice_id: voice, response_format: 'mp3' };
+      const response = await post(settings, '/v1/audio/speech', request);
+      return Buffer.from(v.parse(SpeechSchema, await response.json()).audio_data, 'base64');
+    },
+  };
+}
+
+async function post(settings: AiSettings, path: string, body: object): Promise<Response> {
+  if (!settings.AI_API_KEY) throw new ModelFailure('AI_API_KEY is not set');
+  const response = await fetch((settings.AI_BASE_URL || DEFAULT_BASE_URL) + path, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${settings.AI_API_KEY}`, 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+    signal: AbortSignal.timeout(Number(settings.AI_TIMEOUT_MS) || DEFAULT_TIMEOUT_MS),
+  });
+  if (response.ok) return response;
+  await response.body?.cancel();
+  throw new ModelFailure(`The provider answered ${response.status}`);
+}
+
+function chatRequest({ task, prompt, material, files = [], schema }: ModelQuestion) {
+  // The model writes what goes into the schema; trimming and the like happen here afterwards.
+  const { $schema: _dialect, ...shape } = toJsonSchema(schema, { typeMode: 'input' });
+  return {
+    messages: [
+      { role: 'system', content: [{ type: 'text', text: prompt }] },
+      {
+        role: 'user',
+        content: [{ type: 'text', text: JSON.stringify(material) }, ...files.map(filePart)],
+      },
+    ],
+    response_format: {
+      type: 'json_schema',
+      json_schema: { name: task, schema: shape, strict: true },
+    },
+  };
+}
+
+function filePart({ mime, data }: AiFile) {
+  const type = mime === 'application/pdf' ? 'document_url' : 'image_url';
+  return { type, [type]: `data:${mime};base64,${data}` };
+}
+
+async function* textPieces(body: ReadableStream<Uint8Array>): AsyncGenerator<string> {
+  const decoder = new TextDecoder();
+  let unfinished = '';
+  for await (const bytes of body) {
+    const lines = (unfinished + decoder.decode(bytes, { stream: true })).split('\n');
+    unfinished = lines.pop() ?? '';
+    for (const line of lines.filter((one) => one.startsWith('data:'))) {
+      const data = line.slice('data:'.length).trim();
+      if (data === '[DONE]') return;
+      const text = v.parse(ChunkSchema, JSON.parse(data)).choices[0]?.delta.content;
+      if (text) yield text;
+    }
+  }
+}
