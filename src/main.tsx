@@ -1,11 +1,11 @@
 import '#/app/app.css';
 import { createRoot } from 'react-dom/client';
-import { BrowserRouter } from 'react-router';
 import { AppRoot } from '#/app/AppRoot.tsx';
 import { connectAreas } from '#/app/connectAreas.ts';
 import { initCrashReporting } from '#/data/clients/crashReports.ts';
 import { isNativeApp, platformName } from '#/data/device/platform.ts';
 import { listenForAuthReturn } from '#/data/services/authService.ts';
+import { LayerRouter } from '#/shell/layers/LayerRouter.tsx';
 import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
 import { registerServiceWorker, removeWebCaches } from '#/shell/start/webCaches.ts';
 
@@ -23,8 +23,8 @@ const root = document.getElementById('root');
 if (!root) throw new Error('The page has no element "root"');
 createRoot(root).render(
   <ErrorBoundary>
-    <BrowserRouter>
+    <LayerRouter>
       <AppRoot />
-    </BrowserRouter>
+    </LayerRouter>
   </ErrorBoundary>,
 );

@@ -10,15 +10,27 @@ interface BackHandlerEntry {
 /** Highest priority first, among equals the newest. */
 let backHandlerStack: BackHandlerEntry[] = [];
 let nextId = 1;
+let onChange = () => {};
 
 /** The result takes the handler out again. */
 export function registerBackHandler(handler: BackHandler, priority = 0): () => void {
   const entry = { id: nextId++, priority, handler };
   backHandlerStack.push(entry);
   backHandlerStack.sort((a, b) => b.priority - a.priority || b.id - a.id);
+  onChange();
   return () => {
     backHandlerStack = backHandlerStack.filter((other) => other !== entry);
+    onChange();
   };
+}
+
+export function hasBackHandlers(): boolean {
+  return backHandlerStack.length > 0;
+}
+
+/** Tells the browser's history whenever a handler comes or goes. */
+export function watchBackHandlers(watcher: () => void): void {
+  onChange = watcher;
 }
 
 /** Whether one of the handlers took the back press. */

@@ -1,18 +1,15 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
-import { useBackHandler } from '../layers/useBackHandler.ts';
+import { useLayer } from '../layers/useLayer.ts';
 import { type MainTab, TAB_QUICK_PICKS } from './mainTabs.ts';
 import { quickPickCenter } from './quickPickCenter.ts';
-
-/** As a dialog: it lies over whatever the page has open. */
-const BACK_PRIORITY = 20;
 
 /** Short ways from a tab, hanging below the bar that it is rendered in. */
 export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => void }) {
   const navigate = useNavigate();
   const menu = useRef<HTMLDivElement>(null);
   const close = useEffectEvent(onClose);
-  useBackHandler(onClose, true, BACK_PRIORITY);
+  useLayer(true, onClose);
 
   useLayoutEffect(() => {
     const place = () => placeUnderTab(menu.current, tab);
@@ -25,15 +22,8 @@ export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => v
     const closeOutside = (event: PointerEvent) => {
       if (!menu.current?.contains(event.target as Node)) close();
     };
-    const closeOnEscape = (event: KeyboardEvent) => {
-      if (event.key === 'Escape') close();
-    };
     document.addEventListener('pointerdown', closeOutside);
-    document.addEventListener('keydown', closeOnEscape);
-    return () => {
-      document.removeEventListener('pointerdown', closeOutside);
-      document.removeEventListener('keydown', closeOnEscape);
-    };
+    return () => document.removeEventListener('pointerdown', closeOutside);
   }, []);
 
   return (

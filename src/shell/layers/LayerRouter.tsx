@@ -1,0 +1,164 @@
+import { type ReactNode, useState } from 'react';
+import { flushSync } from 'react-dom';
+import {
+  UNSAFE_createBrowserHistory as createBrowserHistory,
+  unstable_HistoryRouter as HistoryRouter,
+} from 'react-router';
+import { isNativeApp } from '#/data/device/platform.ts';
+import { hasBackHandlers, runBackHandlers, watchBackHandlers } from './backHandler.ts';
+
+/*
+ * A page cannot refuse the browser's Back. So while there are back handlers, the history gets one
+ * more entry with the same address, the guard. Back takes that entry, and the handlers run. The
+ * router never hears of it: to the router, a guard and the entry below are one page.
+ */
+
+type RouterHistory = ReturnType<typeof createBrowserHistory>;
+
+/** A browser may drop a move through the history without a word. */
+const MOVE_TIMEOUT_MS = 2000;
+
+/** The page's entry as it should be: its address may be replaced while the guard is on top. */
+let page = currentEntry();
+/** What waits for the end of our own move onto or off the guard; null while there is none. */
+let afterMove: (() => void)[] | null = null;
+let moveTimer: ReturnType<typeof setTimeout>;
+/** The pupil went back from the guard, and so it is still there to go forward to. */
+let isGuardAhead = false;
+/** Chrome's Back leaves the site altogether once an entry was added without a tap or key before. */
+let hasGesture = false;
+/** A move through the history would cancel the way to another document. */
+let isUnloading = false;
+
+/** The app's one router: a `BrowserRouter` in which Back asks the back handlers first. */
+export function LayerRouter({ children }: { children: ReactNode }) {
+  const [layerHistory] = useState(createLayerHistory);
+  return <HistoryRouter history={layerHistory}>{children}</HistoryRouter>;
+}
+
+function createLayerHistory(): RouterHistory {
+  const router = createBrowserHistory({ v5Compat: true });
+  // The native back button asks the handlers by itself.
+  if (isNativeApp()) return router;
+
+  page = currentEntry();
+  watchWindow();
+  watchBackHandlers(settleSoon);
+  settleSoon();
+
+  const overrides: Pick<RouterHistory, 'push' | 'replace' | 'go' | 'listen'> = {
+    push: (to, state) =>
+      offGuard(() => {
+        router.push(to, state);
+        arrive();
+      }),
+    replace: (to, state) =>
+      atRest(() => {
+        const { isGuard } = page;
+        router.replace(to, state);
+        if (isGuard) history.replaceState({ ...history.state, isGuard }, '');
+        page = currentEntry();
+      }),
+    go: (steps) => offGuard(() => router.go(steps)),
+    listen: (listener) =>
+      router.listen((update) => {
+        if (update.action !== 'POP' || !takeMove()) listener(update);
+      }),
+  };
+  // Inherited, since `location` and `action` are getters.
+  return Object.assign(Object.create(router), overrides);
+}
+
+function currentEntry() {
+  return { state: history.state, url: location.href, isGuard: history.state?.isGuard === true };
+}
+
+function watchWindow() {
+  function noteGesture() {
+    hasGesture = true;
+    isUnloading = false;
+    settleSoon();
+  }
+  for (const type of ['click', 'keydown', 'input']) addEventListener(type, noteGesture, true);
+  addEventListener('beforeunload', () => {
+    isUnloading = true;
+  });
+}
+
+/** Not at once: one layer often closes as the next one opens. */
+function settleSoon() {
+  setTimeout(settle);
+}
+
+/** Puts the guard on top while there are handlers, and takes it away afterwards. */
+function settle() {
+  if (afterMove || isUnloading || hasBackHandlers() === page.isGuard) return;
+  if (page.isGuard) {
+    move(-1);
+  } else if (isGuardAhead) {
+    move(1);
+  } else if (hasGesture) {
+    history.pushState({ ...history.state, isGuard: true }, '');
+    page = currentEntry();
+  }
+}
+
+function move(steps: 1 | -1) {
+  afterMove = [];
+  isGuardAhead = false;
+  moveTimer = setTimeout(endMove, MOVE_TIMEOUT_MS);
+  history.go(steps);
+}
+
+function endMove() {
+  clearTimeout(moveTimer);
+  const waiting = afterMove ?? [];
+  afterMove = null;
+  for (const action of waiting) action();
+  settleSoon();
+}
+
+function atRest(action: () => void) {
+  if (afterMove) afterMove.push(() => atRest(action));
+  else action();
+}
+
+/** Another page must not come to lie on a guard, which would be a dead entry then. */
+function offGuard(action: () => void) {
+  atRest(() => {
+    if (!page.isGuard) return action();
+    move(-1);
+    atRest(action);
+  });
+}
+
+function arrive() {
+  page = currentEntry();
+  isGuardAhead = false;
+  settleSoon();
+}
+
+/** Whether the history only moved between the page and its guard. If so, deals with that. */
+function takeMove(): boolean {
+  const { state, isGuard } = currentEntry();
+  if (state?.idx !== page.state?.idx || isGuard === page.isGuard) {
+    hasGesture = false;
+    arrive();
+    endMove();
+    return false;
+  }
+
+  history.replaceState({ ...page.state, isGuard }, '', page.url);
+  page = currentEntry();
+  const isBackPress = !afterMove && !isGuard;
+  if (isBackPress) pressBack();
+  endMove();
+  return true;
+}
+
+function pressBack() {
+  hasGesture = false;
+  // What closes has then given its handler back.
+  isGuardAhead = flushSync(runBackHandlers);
+  if (!isGuardAhead) history.back();
+}
