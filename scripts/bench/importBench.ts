@@ -48,9 +48,11 @@ async function importFile(picker: HTMLInputElement, file: File): Promise<void> {
   const chosen = new DataTransfer();
   chosen.items.add(file);
   picker.files = chosen.files;
-  globalThis.confirm = () => true;
-  performance.mark('import');
   picker.dispatchEvent(new Event('change', { bubbles: true }));
+  const yes = () => document.querySelector<HTMLElement>('.dialog-layer:not([inert]) .btn.danger');
+  while (!yes()) await new Promise((done) => setTimeout(done, 100));
+  performance.mark('import');
+  yes()?.click();
   do await new Promise((done) => setTimeout(done, 100));
   while (document.querySelector('[aria-busy]'));
 }

@@ -30,7 +30,7 @@ export function GradesPage() {
   const addSubject = useCallback(() => setIsAddingSubject(true), []);
 
   return (
-    <PageLayout hideHeader>
+    <PageLayout hideHeader title={hasSubjects ? undefined : 'Noten'}>
       {hasSubjects ? (
         <GradesWithDialogs onAddSubject={addSubject} />
       ) : (
@@ -119,7 +119,6 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
   return (
     <>
       <AverageHeader {...view} isOverview={tab === 'overview'} />
-      <h2 className="vh">Fächer und Prüfungen</h2>
       <div className="subjects-and-exams">
         <SubjectsCard
           rows={rows}

@@ -121,7 +121,7 @@ test('tests say when they are, or that their grade is missing', async () => {
   });
   expect(textsOf('.stat-tile:nth-child(2) > span').slice(1)).toEqual([
     'Morgen',
-    'Brüche · Fr, 13. Nov',
+    'Brüche · Fr,\u00a013.\u00a0Nov',
   ]);
   expect(textsOf('.exam .meta')).toEqual([
     'Schulaufgabe · Fr, 13. Nov',

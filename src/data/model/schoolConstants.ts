@@ -282,6 +282,13 @@ export function subjectColorForIndex(index: number): string {
   return BRIGHT_COLORS[(place * 5) % count];
 }
 
+/** The colour of the index, or else one that no other subject has while there is one. */
+export function freeSubjectColor(index: number, taken: (string | undefined)[]): string {
+  // Steps of 7 reach all 16 colours, and not first the one that the next index has.
+  const colors = BRIGHT_COLORS.map((_color, step) => subjectColorForIndex(index + 7 * step));
+  return colors.find((color) => !taken.includes(color)) ?? colors[0];
+}
+
 export interface UpperTerm {
   term: Term;
   /** Such as 12/1. */

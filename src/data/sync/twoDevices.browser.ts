@@ -51,8 +51,8 @@ async function addGrade(page: Page, title: string): Promise<void> {
 
 async function deleteGrade(page: Page, title: string): Promise<void> {
   await gradeOn(page, title).click();
-  page.once('dialog', (question) => question.accept());
-  await page.getByRole('dialog').getByTitle('Löschen').click();
+  await press(page, 'Test löschen');
+  await press(page, 'Löschen');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 }
 

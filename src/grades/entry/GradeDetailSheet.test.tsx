@@ -6,6 +6,7 @@ import { db } from '#/data/clients/database.ts';
 import type { FocusSession, Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { GradeDetailSheet } from './GradeDetailSheet.tsx';
 
@@ -99,18 +100,17 @@ test('quick changes of the checklist all last, also in another half-year', async
 
 test('an announced test is not called by the value that it does not have', async () => {
   await openSheet({ isPending: true, kind: 'klausur', value: 10 });
-  const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false);
   fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
-  expect(ask).toHaveBeenLastCalledWith('Note „Klausur" wirklich löschen?');
+  expect(await answerQuestion('Abbrechen')).toBe('Note „Klausur" wirklich löschen?');
 });
 
 test('deletes only after a question', async () => {
   const { grade } = await openSheet({ value: 7 });
-  const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);
   fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
-  expect(ask).toHaveBeenCalledWith('Note „7 P" wirklich löschen?');
+  expect(await answerQuestion('Abbrechen')).toBe('Note „7 P" wirklich löschen?');
   expect(await db.grades.get(grade.id)).toBeDefined();
 
   fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
+  await answerQuestion('Löschen');
   await waitFor(() => expect(useAppStore.getState().grades).toEqual([]));
 });

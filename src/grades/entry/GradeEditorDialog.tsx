@@ -112,7 +112,7 @@ function GradeEditor(props: GradeEditorProps) {
       onClose={onClose}
       dialogLabel={title}
       title={title}
-      eyebrow={<span className="cut">{eyebrow.filter(Boolean).join(' · ')}</span>}
+      eyebrow={eyebrow.filter(Boolean).join(' · ')}
       headerBadge={<EnteredGrade form={form} subject={subject} />}
       onSave={saving.run}
       saveBusy={saving.busy}

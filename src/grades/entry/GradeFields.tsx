@@ -11,10 +11,11 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
-import { gradeKindLabel, isLargeGradeKind } from '../rules/gradeKinds.ts';
+import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { GradePad } from './GradePad.tsx';
-import { type GradeForm, offeredGradeKinds, withDay, withSubject } from './gradeForm.ts';
+import { type GradeForm, withDay, withSubject } from './gradeForm.ts';
+import { gradeKindChips } from './gradeKindChips.ts';
 import { WeightField } from './WeightField.tsx';
 
 interface FieldProps {
@@ -111,17 +112,11 @@ function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
 
 function KindField({ form, setForm, subject }: SubjectFieldProps) {
   const config = useAppStore((state) => state.settings?.gradingConfig);
-  const builtin = offeredGradeKinds(config).map((id) => ({ id, label: gradeKindLabel(id) }));
-  const own = (config?.customKinds ?? []).map(({ id, label, weighting }) => ({
-    id,
-    label,
-    note: weighting === 'large' ? '· SA' : '· Mdl',
-  }));
 
   return (
     <FormField label="Art" hint={weightHint(subject, isLargeGradeKind(form.kind, config))}>
       <ChipRow
-        items={[...builtin, ...own]}
+        items={gradeKindChips(config)}
         value={form.kind}
         onChange={(kind) => setForm((last) => ({ ...last, kind }))}
       />

@@ -48,7 +48,7 @@ function PointsPad({ value, onChange, pending = false, ...props }: GradePadProps
         value={value}
         onChange={onChange}
         pending={pending}
-        onPendingChange={(isPending) => props.onPendingChange?.(isPending)}
+        onPendingChange={props.onPendingChange}
         startsFocused={props.startsFocused}
       />
     </div>

@@ -19,7 +19,8 @@ export interface PointsSliderProps {
   value: number;
   onChange: (value: number) => void;
   pending: boolean;
-  onPendingChange: (pending: boolean) => void;
+  /** Without it the tape has no "?". */
+  onPendingChange?: (pending: boolean) => void;
   startsFocused?: boolean;
 }
 
@@ -33,6 +34,8 @@ export function PointsSlider(props: PointsSliderProps) {
   const slider = useRef<HTMLDivElement>(null);
   const lastTick = useRef(0);
   const place = pending ? PENDING_PLACE : value;
+  const ticks = onPendingChange ? [PENDING_PLACE, ...valueOptions] : valueOptions;
+  const [first] = ticks;
   /** Where the tape stood when it last moved. */
   const tapePlace = useRef<number | null>(null);
 
@@ -40,12 +43,12 @@ export function PointsSlider(props: PointsSliderProps) {
     // A value that only followed the tape must not pull it back: that would end its swing.
     if (!tape.current || place === tapePlace.current) return;
     tapePlace.current = place;
-    tape.current.scrollLeft = (place - PENDING_PLACE) * POINTS_SLIDER_STEP_PX;
-  }, [place]);
+    tape.current.scrollLeft = (place - first) * POINTS_SLIDER_STEP_PX;
+  }, [place, first]);
 
   function pick(next: number) {
     if (next === place) return;
-    if (next === PENDING_PLACE || pending) onPendingChange(next === PENDING_PLACE);
+    if (next === PENDING_PLACE || pending) onPendingChange?.(next === PENDING_PLACE);
     if (next !== PENDING_PLACE) onChange(next);
     tickSliderHaptic(next, min, max, lastTick);
   }
@@ -53,7 +56,7 @@ export function PointsSlider(props: PointsSliderProps) {
   function pickScrolled(scrollLeft: number) {
     const steps = Math.round(scrollLeft / POINTS_SLIDER_STEP_PX);
     // Phones let a strip swing beyond its ends.
-    tapePlace.current = Math.min(max, Math.max(PENDING_PLACE, steps + PENDING_PLACE));
+    tapePlace.current = Math.min(max, Math.max(first, steps + first));
     pick(tapePlace.current);
   }
 
@@ -61,7 +64,7 @@ export function PointsSlider(props: PointsSliderProps) {
     const next = placeAfterKey(event.key, place);
     if (next === null) return;
     event.preventDefault();
-    pick(next);
+    pick(Math.max(first, next));
   }
 
   return (
@@ -80,7 +83,7 @@ export function PointsSlider(props: PointsSliderProps) {
         // Not the tick below the pointer has the focus then, and keys go on from there.
         onPointerUp={() => slider.current?.focus({ preventScroll: true })}
       >
-        {[PENDING_PLACE, ...valueOptions].map((tick) => (
+        {ticks.map((tick) => (
           <PointsTick key={tick} tick={tick} place={place} onPick={pick} />
         ))}
       </div>

@@ -1,10 +1,11 @@
-import { Pencil, StickyNote } from 'lucide-react';
+import { StickyNote } from 'lucide-react';
 import { formatDate } from '#/data/base/dates.ts';
 import type { SubjectNote } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { Button } from '#/shell/kit/Button.tsx';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 
 export interface SubjectNoteViewerDialogProps {
   open: boolean;
@@ -24,8 +25,8 @@ export function SubjectNoteViewerDialog(props: SubjectNoteViewerDialogProps) {
     onClose();
   });
 
-  function confirmDelete() {
-    if (confirm(`Notiz „${note?.title}" wirklich löschen?`)) deleting.run();
+  async function confirmDelete() {
+    if (await askToDelete(`Notiz „${note?.title}" wirklich löschen?`)) deleting.run();
   }
 
   return (
@@ -33,18 +34,18 @@ export function SubjectNoteViewerDialog(props: SubjectNoteViewerDialogProps) {
       open={open && note !== null}
       onClose={onClose}
       zIndexClass="z-(--z-dialog-2)"
-      eyebrowIcon={<StickyNote aria-hidden="true" />}
-      eyebrow="Notiz"
-      title={<span className="note-title">{note?.title}</span>}
       dialogLabel={note?.title ?? ''}
-      headerRight={
-        <Button
-          size="sm"
-          icon={<Pencil aria-hidden="true" />}
-          aria-label="Bearbeiten"
-          title="Bearbeiten"
-          onClick={() => note && onEdit(note)}
-        />
+      headerBand={
+        note && (
+          <SheetHeaderBand
+            tone={note.color}
+            icon={<StickyNote />}
+            eyebrow="Notiz"
+            title={note.title}
+            onEdit={() => onEdit(note)}
+            onClose={onClose}
+          />
+        )
       }
       onDelete={confirmDelete}
     >

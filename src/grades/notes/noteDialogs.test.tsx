@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { SubjectNote } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { SubjectNoteEditorDialog } from './SubjectNoteEditorDialog.tsx';
 import { SubjectNoteViewerDialog } from './SubjectNoteViewerDialog.tsx';
@@ -86,12 +87,11 @@ test('the viewer follows the stored note and asks before it deletes', async () =
   await act(() => updateSubjectNote(note.id, { title: 'Neu' }));
   expect(screen.getByRole('dialog', { name: 'Neu' })).toBeTruthy();
 
-  const confirm = vi.fn().mockReturnValueOnce(false).mockReturnValueOnce(true);
-  vi.stubGlobal('confirm', confirm);
   fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
+  expect(await answerQuestion('Abbrechen')).toBe('Notiz „Neu" wirklich löschen?');
   expect(storedNotes()).toHaveLength(1);
   fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
+  await answerQuestion('Löschen');
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(storedNotes()).toHaveLength(0);
-  expect(confirm).toHaveBeenCalledWith('Notiz „Neu" wirklich löschen?');
 });

@@ -1,4 +1,4 @@
-import { CalendarClock } from 'lucide-react';
+import { CalendarClock, Plus } from 'lucide-react';
 import {
   Fragment,
   type KeyboardEvent,
@@ -44,7 +44,22 @@ export interface ExamsTimelineProps extends TimelineListProps {
 export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelineProps) {
   return (
     <section className="card exams">
-      <SectionHeader icon={<CalendarClock />} title="Prüfungen" />
+      <SectionHeader
+        icon={<CalendarClock />}
+        title="Prüfungen"
+        right={
+          list.months.length > 0 && (
+            <Button
+              size="sm"
+              variant="soft"
+              icon={<Plus aria-hidden="true" />}
+              onClick={onAddGrade}
+            >
+              Note hinzufügen
+            </Button>
+          )
+        }
+      />
       {list.months.length > 0 ? (
         <TimelineList {...list} />
       ) : (
@@ -98,7 +113,7 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
 });
 
 function TimelineMonthHeader({ label }: { label: string }) {
-  return <h4 className="caps">{label}</h4>;
+  return <h3 className="caps">{label}</h3>;
 }
 
 function TodayMarker({ ref }: { ref: Ref<HTMLDivElement> }) {

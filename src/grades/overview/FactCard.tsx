@@ -30,7 +30,7 @@ export function FactCard({ icon, label, value, sub, tone = 'default', onClick }:
       <>
         <span className="fact-icon">{icon}</span>
         <span className="caps">{label}</span>
-        <b className="head cut">{value}</b>
+        <b className="head">{value}</b>
         <span className="small">{sub}</span>
       </>
     ),

@@ -197,7 +197,7 @@ function SubjectChoice(props: SubjectChoiceProps) {
         Fach zusätzlich anzeigen
         {selectedSubjectId !== null && ' · erneut antippen zum Ausblenden'}
       </p>
-      <Chips>
+      <Chips label="Fach zusätzlich anzeigen">
         {subjects.map(({ id, name, color }) => (
           <Chip
             key={id}

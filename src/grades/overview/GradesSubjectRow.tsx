@@ -33,7 +33,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
       style={{ '--tone': subject.color, '--digits': digits }}
     >
       <i className="dot" />
-      <b className="title cut">{subject.name}</b>
+      <b className="title">{subject.name}</b>
       <ProgressToTarget row={row} />
       <span className="results">
         {last.map(({ id, value }) => (
@@ -45,8 +45,12 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
         {formatAverage(avg, subject.system, digits)}
       </b>
       <span className={classNames('trend', mark.className)}>
-        <span aria-hidden="true">{mark.sign}</span>
-        {avg !== null && <span className="vh">{mark.text}</span>}
+        {avg !== null && (
+          <>
+            <span aria-hidden="true">{mark.sign}</span>
+            <span className="vh">{mark.text}</span>
+          </>
+        )}
       </span>
     </Link>
   );

@@ -4,6 +4,7 @@ import { randomBase36 } from '#/data/base/newId.ts';
 import type { CustomGradeKind } from '#/data/model/settings.ts';
 import { useDraft } from '#/shell/hooks/useDraft.ts';
 import { AddRow } from '#/shell/kit/AddRow.tsx';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -47,9 +48,12 @@ function GradeKindRow({ kind }: { kind: CustomGradeKind }) {
     );
   }
 
-  function remove() {
-    const question = `Notenart „${label}" löschen? Bestehende Noten behalten ihren Eintrag, zählen aber wieder als kleine Note.`;
-    if (confirm(question)) void changeKinds((own) => own.filter((other) => other.id !== id));
+  async function remove() {
+    const isSure = await askToDelete(
+      `Notenart „${label}" löschen?`,
+      'Bestehende Noten behalten ihren Eintrag, zählen aber wieder als kleine Note.',
+    );
+    if (isSure) await changeKinds((own) => own.filter((other) => other.id !== id));
   }
 
   return (

@@ -47,9 +47,9 @@ function CategoryProfiles({ group: { id, label, subjects } }: { group: CategoryS
   return (
     <section className="profile-group">
       <header>
-        <h4 className="caps">
+        <h3 className="caps">
           {label} · {subjects.length}
-        </h4>
+        </h3>
         <span className="small">alle</span>
         <GradingProfileSelect
           label={`Alle Fächer der Kategorie ${label}`}

@@ -1,8 +1,9 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { GradingSettingsSection } from './GradingSettingsSection.tsx';
@@ -41,14 +42,14 @@ test('a whole category takes one profile, also the subject with weights of its o
 });
 
 test('the system changes only after the pupil agrees', async () => {
-  const ask = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValueOnce(true);
   const systems = () => useAppStore.getState().subjects.map(({ system }) => system);
 
   fireEvent.click(screen.getByRole('button', { name: /Deutschland/ }));
-  expect(ask).not.toHaveBeenCalled();
   fireEvent.click(screen.getByRole('button', { name: /Österreich/ }));
+  expect(await answerQuestion('Abbrechen')).toContain('Österreich');
   expect(systems()).toEqual(['deutschland', 'deutschland']);
   fireEvent.click(screen.getByRole('button', { name: /Österreich/ }));
+  await answerQuestion('Umstellen');
   await waitFor(() => expect(systems()).toEqual(['austria', 'austria']));
 });
 

@@ -4,6 +4,7 @@ import type { GradingSystem } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -38,9 +39,10 @@ function SystemChoice() {
   const switching = useAction(setGradingSystem);
   const current = resolveGradingSystem(schoolYear, subjects, settings);
 
-  function choose(system: GradingSystem) {
+  async function choose(system: GradingSystem) {
     if (system === current) return;
-    if (confirm(gradingSystemQuestion(system, subjects, grades, schoolYear))) switching.run(system);
+    const question = gradingSystemQuestion(system, subjects, grades, schoolYear);
+    if (await askToConfirm({ ...question, confirmLabel: 'Umstellen' })) switching.run(system);
   }
 
   return (

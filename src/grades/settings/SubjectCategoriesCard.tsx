@@ -47,9 +47,9 @@ export function SubjectCategoriesCard({ subjects, isUpperSchool }: SubjectCatego
       )}
       {categories.length > 0 && (
         <>
-          <h4 className="caps mt-4 mb-2">
+          <h3 className="caps mt-4 mb-2">
             {isUpperSchool ? 'Angelegte Gruppen' : 'Eigene Kategorien'}
-          </h4>
+          </h3>
           <ul className="grid gap-2">
             {categories.map((category) => (
               <CategoryRow

@@ -38,7 +38,7 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
       <SubjectTile subject={subject} />
       <div className="grow">
         <b className="title cut">
-          {name} {short && <span>({short})</span>}
+          {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
         </b>
         <p className="meta">
           <Badge>{subjectBadge(subject, categories, isUpperSchool)}</Badge>

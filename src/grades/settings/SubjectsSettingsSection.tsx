@@ -115,7 +115,7 @@ function SubjectGroups({ subjects, isUpperSchool, onEdit }: SubjectGroupsProps) 
 function GroupHeader({ group }: { group: SubjectGroup }) {
   return (
     <header>
-      <h4 className="caps">{group.title}</h4>
+      <h3 className="caps">{group.title}</h3>
       <Badge variant="count">{group.items.length}</Badge>
       {group.badge && <span className="small">{group.badge}</span>}
     </header>

@@ -7,9 +7,9 @@ const subjects = [buildSubject(), buildSubject({ system: 'oberstufe' })];
 
 test('one subject and one grade outside the new scale are asked about in the singular', () => {
   const grades = [buildGrade({ value: 6 }), buildGrade({ value: 0, isPending: true })];
-  expect(gradingSystemQuestion('austria', subjects, grades, TEST_YEAR).split('\n')).toEqual([
-    'Notensystem auf „Österreich (1–5)" umstellen?',
-    '',
+  const { title, text } = gradingSystemQuestion('austria', subjects, grades, TEST_YEAR);
+  expect(title).toBe('Notensystem auf „Österreich (1–5)" umstellen?');
+  expect(text.split('\n')).toEqual([
     '1 Fach wird umgestellt – nur im Schuljahr „2026/27". Andere Schuljahre bleiben unberührt.',
     '',
     'Achtung: 1 eingetragene Note liegt außerhalb von 1–5.',
@@ -22,6 +22,6 @@ test('at a vocational school the subjects in points change too', () => {
     ...TEST_YEAR,
     schoolType: 'F',
   });
-  expect(question).toContain('2 Fächer werden umgestellt');
-  expect(question).not.toContain('Achtung');
+  expect(question.text).toContain('2 Fächer werden umgestellt');
+  expect(question.text).not.toContain('Achtung');
 });

@@ -31,15 +31,13 @@ export function gradingSystemQuestion(
   subjects: Subject[],
   grades: Grade[],
   schoolYear: SchoolYear | undefined,
-): string {
+): { title: string; text: string } {
   const { label, min, max } = gradeScale(system);
   const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
   const count = subjects.filter((subject) => isVocational || subject.system !== 'oberstufe').length;
   const outsideCount = gradesOutsideScale(grades, system).length;
 
   const lines = [
-    `Notensystem auf „${label}" umstellen?`,
-    '',
     `${count} ${count === 1 ? 'Fach wird' : 'Fächer werden'} umgestellt – nur im Schuljahr „${schoolYear?.name ?? 'aktuell'}". Andere Schuljahre bleiben unberührt.`,
   ];
   if (outsideCount > 0) {
@@ -49,5 +47,5 @@ export function gradingSystemQuestion(
       'Sie bleiben gespeichert und rechnen weiter mit. Stellst du zurück, ist wieder alles normal.',
     );
   }
-  return lines.join('\n');
+  return { title: `Notensystem auf „${label}" umstellen?`, text: lines.join('\n') };
 }

@@ -46,7 +46,7 @@ export function GeneralTab(props: GeneralTabProps) {
         <FormField label="Kürzel">
           <input
             className="input"
-            placeholder="M"
+            placeholder="z. B. M"
             maxLength={SHORT_NAME_MAX}
             value={form.short}
             onChange={(event) => change({ short: event.target.value })}

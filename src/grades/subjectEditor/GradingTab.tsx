@@ -16,7 +16,12 @@ import { FieldGroup } from './FieldGroup.tsx';
 import { offeredSubjectCategories } from './subjectCategories.ts';
 import type { SubjectFormProps } from './subjectForm.ts';
 
-export function GradingTab(props: SubjectFormProps) {
+export interface GradingTabProps extends SubjectFormProps {
+  /** The pupil came to set the target. */
+  focusesTarget: boolean;
+}
+
+export function GradingTab({ focusesTarget, ...props }: GradingTabProps) {
   const { form, setForm, isUpperSchool } = props;
   return (
     <>
@@ -25,6 +30,7 @@ export function GradingTab(props: SubjectFormProps) {
         <input
           className="input"
           inputMode="decimal"
+          data-autofocus={focusesTarget ? '' : undefined}
           placeholder="z. B. 2,0"
           value={form.target}
           onChange={(event) => setForm((last) => ({ ...last, target: event.target.value }))}

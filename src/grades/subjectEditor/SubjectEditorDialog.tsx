@@ -6,9 +6,11 @@ import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { AppearanceTab } from './AppearanceTab.tsx';
 import { CustomSubjectCheckDialog } from './CustomSubjectCheckDialog.tsx';
 import { GeneralTab } from './GeneralTab.tsx';
@@ -69,8 +71,9 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
     onClose();
   }
 
-  function confirmDelete() {
-    if (confirm('Fach mit allen Noten/Stunden/Aufgaben wirklich löschen?')) deleting.run();
+  async function confirmDelete() {
+    if (await askToDelete('Fach mit allen Noten/Stunden/Aufgaben wirklich löschen?'))
+      deleting.run();
   }
 
   const panel = (value: SubjectEditorTab) => ({
@@ -83,11 +86,10 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
     <>
       <ModalDialog
         open={open}
-        // Escape reaches every open dialog, and the answer to the check is still to come.
-        onClose={() => !isChecking && onClose()}
+        onClose={onClose}
         title={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
         dialogLabel={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
-        headerBand={<SubjectPreview form={form} isUpperSchool={isUpperSchool} />}
+        headerBadge={<SubjectTile subject={form} />}
         onSave={() => (isNew ? setIsChecking(true) : saving.run(form.name, form.isCustom))}
         saveDisabled={!form.name.trim()}
         saveBusy={saving.busy}
@@ -97,6 +99,7 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
         contentClassName="subject-editor"
       >
         <SaveFailure error={saving.error ?? deleting.error} />
+        <SubjectPreview form={form} isUpperSchool={isUpperSchool} />
         <TabSwitch value={tab} onChange={setTab} options={TABS} layoutId="subject-editor" />
         <div {...panel('general')}>
           <GeneralTab
@@ -111,7 +114,12 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
           <AppearanceTab form={form} setForm={setForm} />
         </div>
         <div {...panel('grading')}>
-          <GradingTab form={form} setForm={setForm} isUpperSchool={isUpperSchool} />
+          <GradingTab
+            focusesTarget={initialTab === 'grading'}
+            form={form}
+            setForm={setForm}
+            isUpperSchool={isUpperSchool}
+          />
         </div>
       </ModalDialog>
       <CustomSubjectCheckDialog

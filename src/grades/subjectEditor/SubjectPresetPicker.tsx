@@ -1,7 +1,7 @@
 import './subjects.css';
 import { Check } from 'lucide-react';
 import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
-import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
+import { freeSubjectColor } from '#/data/model/schoolConstants.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
@@ -13,7 +13,8 @@ export interface SubjectPresetPickerProps {
   selectedNames: ReadonlySet<string>;
   /** The colour that a chosen subject has got. */
   colorOf?: (name: string) => string | undefined;
-  onToggle: (subject: KnownSubject) => void;
+  /** Also gets the colour that the row shows. */
+  onToggle: (subject: KnownSubject, color: string) => void;
   /** Leaves out what is not taught there. */
   schoolType?: SchoolType;
   /** Puts the subjects of this specialisation first. */
@@ -31,6 +32,7 @@ export interface SubjectPresetPickerProps {
 /** Offers the known school subjects. The caller keeps the choice. */
 export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
   const { selectedNames, onToggle, maxHeight = 280, scroll = true } = props;
+  const takenColors = [...selectedNames].map((name) => props.colorOf?.(name));
   return (
     <div className="catalogue">
       {props.onSchoolTypeChange && (
@@ -46,13 +48,13 @@ export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
       >
         {knownSubjectGroups(props).map(({ title, subjects }) => (
           <section key={title}>
-            <h3 className="caps">{title}</h3>
+            <h2 className="caps">{title}</h2>
             <div>
               {subjects.map((subject, index) => (
                 <KnownSubjectRow
                   key={subject.name}
                   subject={subject}
-                  color={props.colorOf?.(subject.name) ?? subjectColorForIndex(index)}
+                  color={props.colorOf?.(subject.name) ?? freeSubjectColor(index, takenColors)}
                   isSelected={selectedNames.has(subject.name)}
                   onToggle={onToggle}
                 />
@@ -79,11 +81,11 @@ function KnownSubjectRow({ subject, color, isSelected, onToggle }: KnownSubjectR
       className="known-subject tone"
       style={{ '--tone': color }}
       aria-pressed={isSelected}
-      onClick={() => onToggle(subject)}
+      onClick={() => onToggle(subject, color)}
     >
       <SubjectTile size="sm" subject={{ name, color }} />
       <span className="grow">
-        <b className="cut">{name}</b>
+        <b>{name}</b>
         <small>{short}</small>
         {isEnsemble(subject) && (
           <span title="Profilfach – zählt im Abitur nicht als Kunst oder Musik">

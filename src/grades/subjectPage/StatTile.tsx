@@ -23,7 +23,7 @@ export function StatTile({ label, value, unit, hint, badge, tone, onClick }: Sta
         {unit && <small>{unit}</small>}
         {badge}
       </span>
-      {hint && <span className="small cut">{hint}</span>}
+      {hint && <span className="small wrap-anywhere">{hint}</span>}
     </Card>
   );
 }

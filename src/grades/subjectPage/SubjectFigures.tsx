@@ -94,7 +94,7 @@ function NextExamTile({ nextExam }: Pick<SubjectFiguresProps, 'nextExam'>) {
     <StatTile
       label="Nächste Prüfung"
       value={daysAheadLabel(nextExam.date)}
-      hint={`${gradeTitle(nextExam, config)} · ${shortDayText(nextExam.date)}`}
+      hint={`${gradeTitle(nextExam, config)} · ${shortDayText(nextExam.date).replaceAll(' ', '\u00a0')}`}
     />
   );
 }

@@ -47,7 +47,7 @@ test('each tap tells at once what a grade would change', () => {
 test('more points are better, and both sides of an upper-school subject count alike', () => {
   const results = [grade(course, 10, { kind: 'klausur' }), grade(course, 12)];
   render(calculator(course, results, [announced(course, { kind: 'klausur' })]));
-  tap('13');
+  tap('13 Punkte');
   expect(figures()).toEqual(['11,00', '11,75', '+0,75', 'better']);
   expect(screen.getByText('1:1')).toBeTruthy();
 });
@@ -70,6 +70,13 @@ test('a row says how much its kind counts', () => {
   expect(screen.getByText('Große Leistung · zählt ×2')).toBeTruthy();
   tap('Mündlich');
   expect(screen.getByText('Kleine Leistung · zählt ×1')).toBeTruthy();
+});
+
+test('the hint follows the profile, not the category', () => {
+  const gradingProfile = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 } as const;
+  const subject = { ...main, gradingProfile };
+  render(calculator(subject, [], [announced(subject, { kind: 'schulaufgabe' })]));
+  expect(screen.getByText('Große Leistung · zählt 1:1')).toBeTruthy();
 });
 
 test('a test without a title bears the name of its own kind', () => {

@@ -5,7 +5,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatAverage, formatDecimal, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { enabledGradeKinds, gradeKindLabel } from '../rules/gradeKinds.ts';
+import { gradeKindChips } from '../entry/gradeKindChips.ts';
 import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { SlidingNumber } from './SlidingNumber.tsx';
 import { useWhatIfRows } from './useWhatIfRows.ts';
@@ -27,7 +27,7 @@ export interface WhatIfCalculatorProps {
 export function WhatIfCalculator(props: WhatIfCalculatorProps) {
   const { subject, results, pendingGrades, config, digits } = props;
   const { rows, add, reset, change, remove } = useWhatIfRows(pendingGrades, subject, config);
-  const kinds = useMemo(() => offeredKinds(config), [config]);
+  const kinds = useMemo(() => gradeKindChips(config), [config]);
 
   return (
     <>
@@ -76,11 +76,6 @@ export function WhatIfCalculator(props: WhatIfCalculatorProps) {
       </p>
     </>
   );
-}
-
-function offeredKinds(config: GradingConfig) {
-  const ids = [...enabledGradeKinds(config), ...config.customKinds.map(({ id }) => id)];
-  return ids.map((id) => ({ id, label: gradeKindLabel(id, config) }));
 }
 
 function weightRatio(subject: Subject): string {

@@ -1,15 +1,16 @@
+import '../entry/gradeEntry.css';
 import { Scale, X } from 'lucide-react';
 import { memo } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
-import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { type ChipItem, ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
+import { GradePad } from '../entry/GradePad.tsx';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
+import { sideWeights } from '../subjectPage/sideWeights.ts';
 import type { WhatIfRow } from './whatIfRows.ts';
 
 export interface WhatIfGradeRowProps {
@@ -17,7 +18,7 @@ export interface WhatIfGradeRowProps {
   subject: Subject;
   config: GradingConfig;
   /** To choose from. */
-  kinds: { id: string; label: string }[];
+  kinds: ChipItem[];
   onChange: (id: string, fields: Partial<WhatIfRow>) => void;
   onRemove: (id: string) => void;
 }
@@ -63,20 +64,11 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
         <ChipRow items={kinds} value={row.kind} onChange={(kind) => onChange(row.id, { kind })} />
       </FormField>
       <FormField label="Note">
-        <div className="what-if-values" data-points={system === 'oberstufe' ? '' : undefined}>
-          {gradeScale(system).valueOptions.map((value) => (
-            <button
-              key={value}
-              type="button"
-              className="tone"
-              style={{ '--tone': gradeColor(value, system) }}
-              aria-pressed={value === row.value}
-              onClick={() => onChange(row.id, { value })}
-            >
-              {value}
-            </button>
-          ))}
-        </div>
+        <GradePad
+          system={system}
+          value={row.value}
+          onChange={(value) => onChange(row.id, { value })}
+        />
       </FormField>
     </section>
   );
@@ -87,11 +79,11 @@ function bringIntoView(row: HTMLElement | null): void {
   row?.scrollIntoView({ block: 'nearest', behavior: isMotionReduced() ? 'instant' : 'smooth' });
 }
 
-/** Says what the category implies. The averages go by the subject's own profile. */
+/** How the row's side counts by the subject's profile; null where all grades count alike. */
 function weightHintOf(row: WhatIfRow, subject: Subject, config: GradingConfig): string | null {
-  const isUpperSchool = subject.system === 'oberstufe';
-  if (!isUpperSchool && subject.category === 'nebenfach') return null;
-  if (!isLargeGradeKind(row.kind, config)) return 'Kleine Leistung · zählt ×1';
-  const isDoubled = !isUpperSchool && subject.category === 'hauptfach';
-  return `Große Leistung · zählt ${isDoubled ? '×2' : '1:1'}`;
+  const weights = subject.system === 'oberstufe' ? { written: 1, other: 1 } : sideWeights(subject);
+  if (!weights) return null;
+  const { written, other } = weights;
+  if (!isLargeGradeKind(row.kind, config)) return `Kleine Leistung · zählt ×${other}`;
+  return `Große Leistung · zählt ${written === other ? '1:1' : `×${written}`}`;
 }

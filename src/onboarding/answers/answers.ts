@@ -1,9 +1,9 @@
 import type { GradingSystem, Region, SchoolType, Subject } from '#/data/model/records.ts';
 import {
+  freeSubjectColor,
   GRADE_LEVELS,
   gradeLevelsForSchoolType,
   isBeruflichSchoolType,
-  subjectColorForIndex,
 } from '#/data/model/schoolConstants.ts';
 import {
   type AppSettings,
@@ -175,13 +175,16 @@ export function withSystem(answers: OnboardingAnswers, system: GradingSystem): O
   return { ...answers, system, subjects };
 }
 
-/** Adds a known subject, or removes it with its lessons. */
+/** Adds a known subject in the colour that the catalogue showed, or removes it with its lessons. */
 export function withSubjectToggled(
   answers: OnboardingAnswers,
   { name, short, category }: Pick<KnownSubject, 'name' | 'short' | 'category'>,
+  color?: string,
 ): OnboardingAnswers {
   const isChosen = answers.subjects.some((subject) => subject.name === name);
-  return isChosen ? withoutSubject(answers, name) : withSubject(answers, name, short, category);
+  return isChosen
+    ? withoutSubject(answers, name)
+    : withSubject(answers, name, short, category, color);
 }
 
 export function withOwnSubject(answers: OnboardingAnswers, text: string): OnboardingAnswers {
@@ -205,9 +208,15 @@ function withSubject(
   name: string,
   short: string,
   category: string,
+  shownColor?: string,
 ): OnboardingAnswers {
   const { subjects, system } = answers;
-  const color = subjectColorForIndex(subjects.length);
+  const color =
+    shownColor ??
+    freeSubjectColor(
+      subjects.length,
+      subjects.map((other) => other.color),
+    );
   return { ...answers, subjects: [...subjects, { name, short, color, category, system }] };
 }
 

@@ -5,6 +5,7 @@ import { isBackendConfigured } from '#/data/clients/backend.ts';
 import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { changePassword, type PasswordSession, waitForSession } from './passwordResetService.ts';
@@ -129,8 +130,12 @@ async function signInAfterReset(email: string, password: string): Promise<void> 
   const { authUser, settings, schoolYears, signIn } = useAppStore.getState();
   if (authUser && authUser.email !== email) return;
   const hasOwnPlanner = !authUser && schoolYears.length > 0 && !settings?.demo;
-  const question = `Auf diesem Gerät als ${email} anmelden? Die Fächer und Noten von hier kommen dann in dieses Konto.`;
-  if (!hasOwnPlanner || confirm(question)) await signIn(email, password);
+  const question = {
+    title: `Auf diesem Gerät als ${email} anmelden?`,
+    text: 'Die Fächer und Noten von hier kommen dann in dieses Konto.',
+    confirmLabel: 'Anmelden',
+  };
+  if (!hasOwnPlanner || (await askToConfirm(question))) await signIn(email, password);
 }
 
 interface PasswordCardProps {

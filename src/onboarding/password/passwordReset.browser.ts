@@ -47,13 +47,10 @@ test('a planner without an account goes into that of a link only when the pupil 
   await page.goto(link);
   const tokens = new URLSearchParams((await redirect).headers().location.split('#')[1]);
 
-  const questions: string[] = [];
-  page.on('dialog', (question) => {
-    questions.push(question.message());
-    void question.dismiss();
-  });
-  await saveNewPassword(page);
-  expect(questions).toEqual([expect.stringContaining(email)]);
+  await page.getByLabel('Neues Passwort').fill(NEW_PASSWORD);
+  await press(page, 'Passwort speichern');
+  await page.getByRole('dialog', { name: email }).getByText('Abbrechen').click();
+  await page.getByRole('heading', { name: 'Passwort geändert' }).waitFor();
   expect(await page.evaluate(() => localStorage.getItem('pultino:session'))).toBeNull();
 
   // What the history of the browser keeps of the link opens nothing any more.

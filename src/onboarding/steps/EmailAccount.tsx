@@ -2,9 +2,9 @@ import { type FormEvent, useState } from 'react';
 import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { FormField } from '#/shell/kit/FormField.tsx';
+import { AccountFields } from '#/shell/kit/AccountFields.tsx';
+import { PasswordRuleList } from '#/shell/kit/PasswordRuleList.tsx';
 import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
-import { PasswordRuleList } from '../setup/PasswordRuleList.tsx';
 import {
   Marked,
   SetupErrorNote,
@@ -82,27 +82,13 @@ function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: Em
       }
     >
       <form onSubmit={submit}>
-        <FormField label="E-Mail">
-          <input
-            className="input"
-            type="email"
-            autoComplete="email"
-            placeholder="lena@example.org"
-            // biome-ignore lint/a11y/noAutofocus: the pupil has just asked for this field
-            autoFocus
-            value={email}
-            onChange={({ target }) => onEmail(target.value)}
-          />
-        </FormField>
-        <FormField label="Passwort">
-          <input
-            className="input"
-            type="password"
-            autoComplete={isNew ? 'new-password' : 'current-password'}
-            value={password}
-            onChange={({ target }) => onPassword(target.value)}
-          />
-        </FormField>
+        <AccountFields
+          isNew={isNew}
+          email={email}
+          password={password}
+          onEmail={onEmail}
+          onPassword={onPassword}
+        />
         {/* For the Enter key. */}
         <button type="submit" hidden disabled={!canEnter} />
       </form>

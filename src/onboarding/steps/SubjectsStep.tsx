@@ -23,7 +23,7 @@ export interface SubjectsStepProps {
   schoolType: SchoolType | null;
   /** Empty outside of FOS and BOS. */
   fachrichtung: string;
-  toggle: (subject: KnownSubject) => void;
+  toggle: (subject: KnownSubject, color: string) => void;
   removeSubject: (name: string) => void;
   addCustom: (name: string) => void;
   next: () => void;
@@ -36,10 +36,10 @@ export function SubjectsStep(props: SubjectsStepProps) {
   const catalogue = useRef<HTMLDivElement>(null);
 
   /** On a phone the chosen subjects stand above: their list must not push the next row away. */
-  function toggleInPlace(subject: KnownSubject) {
+  function toggleInPlace(subject: KnownSubject, color: string) {
     const place = () => catalogue.current?.getBoundingClientRect().top ?? 0;
     const before = place();
-    flushSync(() => props.toggle(subject));
+    flushSync(() => props.toggle(subject, color));
     document.documentElement.scrollBy(0, place() - before);
   }
 

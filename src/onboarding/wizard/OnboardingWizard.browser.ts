@@ -76,13 +76,14 @@ test('a signed-in pupil leaves the repeated setup, or ends it and loses nothing'
     .poll(() => storedTable(page, 'settings'), { timeout: 20_000 })
     .toMatchObject([{ theme: 'dark' }]);
 
-  page.on('dialog', (question) => question.accept());
   await page.goto('/einstellungen?section=data');
   await press(page, 'Neu starten');
+  await press(page, 'Starten');
   expect(await page.getByLabel('Vorname').inputValue()).toBe('Lena');
   await press(page, 'Zurück');
 
   await press(page, 'Neu starten');
+  await press(page, 'Starten');
   await answerSetup(page);
   await page.getByText('Einstellungen → Schuljahre').waitFor();
   await press(page, 'Los geht’s');

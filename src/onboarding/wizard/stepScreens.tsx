@@ -126,7 +126,7 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
       lessonCount={answers.lessons.length}
       schoolType={answers.schoolType}
       fachrichtung={answers.fachrichtung}
-      toggle={(subject) => change((current) => withSubjectToggled(current, subject))}
+      toggle={(subject, color) => change((current) => withSubjectToggled(current, subject, color))}
       removeSubject={(name) => change((current) => withoutSubject(current, name))}
       addCustom={(name) => change((current) => withOwnSubject(current, name))}
       next={next}

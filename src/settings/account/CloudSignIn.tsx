@@ -1,13 +1,16 @@
 import { type FormEvent, useState } from 'react';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { isAndroid } from '#/data/device/platform.ts';
+import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { AccountFields } from '#/shell/kit/AccountFields.tsx';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { PasswordRuleList } from '#/shell/kit/PasswordRuleList.tsx';
 
 /** The action of the store and its words. */
 type FormMode = 'signIn' | 'signUp';
@@ -90,6 +93,9 @@ function AccountForm({ mode, email, password, inDataSection, ...props }: Account
     throw new Error(problem);
   });
 
+  const isNew = mode === 'signUp';
+  const isWeak = isNew && passwordRuleError(password) !== null;
+
   function submit(event: FormEvent) {
     event.preventDefault();
     void run();
@@ -97,27 +103,15 @@ function AccountForm({ mode, email, password, inDataSection, ...props }: Account
 
   return (
     <form className="grid gap-3" onSubmit={submit}>
-      <h4 className="title">{TITLES[mode]}</h4>
-      <input
-        className="input"
-        type="email"
-        placeholder="E-Mail"
-        aria-label="E-Mail"
-        autoComplete="email"
-        // biome-ignore lint/a11y/noAutofocus: the pupil has just asked for this field
-        autoFocus
-        value={email}
-        onChange={(event) => props.onEmail(event.target.value)}
+      <h3 className="title">{TITLES[mode]}</h3>
+      <AccountFields
+        isNew={isNew}
+        email={email}
+        password={password}
+        onEmail={props.onEmail}
+        onPassword={props.onPassword}
       />
-      <input
-        className="input"
-        type="password"
-        placeholder="Passwort"
-        aria-label="Passwort"
-        autoComplete={mode === 'signIn' ? 'current-password' : 'new-password'}
-        value={password}
-        onChange={(event) => props.onPassword(event.target.value)}
-      />
+      {isNew && <PasswordRuleList password={password} />}
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
         <Button onClick={props.onClose}>Zurück</Button>
@@ -126,7 +120,7 @@ function AccountForm({ mode, email, password, inDataSection, ...props }: Account
           variant="primary"
           className="grow"
           busy={busy}
-          disabled={!email || !password}
+          disabled={!email || !password || isWeak}
         >
           {busy ? 'Bitte warten…' : TITLES[mode]}
         </Button>

@@ -1,5 +1,6 @@
 import { Archive, ChevronDown } from 'lucide-react';
 import { type ChangeEvent, useId, useRef, useState } from 'react';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -58,8 +59,14 @@ function Restore() {
     const file = input.files?.[0];
     // Otherwise choosing the same file again would be no change.
     input.value = '';
-    const question = 'Daten aus Datei importieren? ALLE bestehenden Daten werden ersetzt.';
-    if (!file || !confirm(question)) return;
+    if (!file) return;
+    const isSure = await askToConfirm({
+      title: 'Daten aus Datei importieren?',
+      text: 'ALLE bestehenden Daten werden ersetzt.',
+      confirmLabel: 'Ersetzen',
+      danger: true,
+    });
+    if (!isSure) return;
 
     setIsImporting(true);
     const write = async () => importMessage(await importBackup(await file.text()));

@@ -16,7 +16,6 @@ const REPLACED = 'In die Cloud gepusht';
 
 test('from the first page to the end of the account, nothing is lost', async () => {
   const phone = await openApp();
-  phone.on('dialog', (question) => question.accept());
   await startWithoutAccount(phone);
   await answerSetup(phone, ['Deutsch', 'Mathematik']);
   await finishSetup(phone);
@@ -35,6 +34,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
   const backup = await exportBackup(phone);
   await wipeCloud(phone);
   await press(phone, 'Zurücksetzen');
+  await press(phone, 'Alles löschen');
   // Neither device nor account knows her now.
   await signIn(phone, email);
   await answerSetup(phone, ['Latein']);
@@ -89,6 +89,7 @@ test('without a network, nothing pretends that the cloud has followed', async ()
   await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
   await page.getByText(/1 Fach .*Die Cloud wurde nicht ersetzt/s).waitFor();
   await press(page, 'Schule');
+  await press(page, 'Laden');
   await page.getByText(/Demodaten geladen.*Die Cloud wurde nicht ersetzt/s).waitFor();
 
   await press(page, '+ Manuelle Aktionen anzeigen');
@@ -137,9 +138,7 @@ test('what was imported without a network reaches the account when that is back'
 });
 
 async function openDataSection(): Promise<Page> {
-  const page = await openApp({ path: '/einstellungen?section=data', data: 'empty' });
-  page.on('dialog', (question) => question.accept());
-  return page;
+  return openApp({ path: '/einstellungen?section=data', data: 'empty' });
 }
 
 async function openSection(page: Page, name: string): Promise<void> {
@@ -186,6 +185,7 @@ async function importBackup(page: Page, text: string): Promise<void> {
   await press(page, /^Erweiterte Wiederherstellung/);
   const file = { name: 'backup.json', mimeType: 'application/json', buffer: Buffer.from(text) };
   await page.locator('input[type=file]').setInputFiles(file);
+  await press(page, 'Ersetzen');
 }
 
 async function wipeCloud(page: Page): Promise<void> {

@@ -5,6 +5,7 @@ import { loadDemoData, loadUpperSchoolDemo } from '#/data/demo/demoService.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -32,14 +33,23 @@ function DemoRow() {
   const school = useAction(() => load('Demodaten', loadDemoData));
   const upperSchool = useAction(() => load('Oberstufe-Demodaten', loadUpperSchoolDemo));
   const exit = useAction(async () => {
-    if (confirm('Demo-Modus wirklich beenden? Alle Beispieldaten werden zurückgesetzt.')) {
-      await exitDemoMode();
-    }
+    const isSure = await askToConfirm({
+      title: 'Demo-Modus wirklich beenden?',
+      text: 'Alle Beispieldaten werden zurückgesetzt.',
+      confirmLabel: 'Beenden',
+      danger: true,
+    });
+    if (isSure) await exitDemoMode();
   });
 
   async function load(name: string, loadRecords: typeof loadDemoData) {
-    const question = `${name} laden? Das aktuelle Schuljahr wird überschrieben – andere Schuljahre bleiben erhalten.`;
-    if (!confirm(question)) return;
+    const isSure = await askToConfirm({
+      title: `${name} laden?`,
+      text: 'Das aktuelle Schuljahr wird überschrieben – andere Schuljahre bleiben erhalten.',
+      confirmLabel: 'Laden',
+      danger: true,
+    });
+    if (!isSure) return;
     await replaceData({
       write: () => loadRecords({ asDemoMode: false }).then(() => `${name} geladen.`),
     });
@@ -99,10 +109,13 @@ function StorageRow() {
 
 function RestartRow() {
   const setSettings = useAppStore((state) => state.setSettings);
-  function restart() {
-    const question =
-      'Onboarding erneut starten? Deine Daten (Fächer, Noten, Stundenplan) bleiben erhalten.';
-    if (confirm(question)) void setSettings({ onboarded: false });
+  async function restart() {
+    const isSure = await askToConfirm({
+      title: 'Onboarding erneut starten?',
+      text: 'Deine Daten (Fächer, Noten, Stundenplan) bleiben erhalten.',
+      confirmLabel: 'Starten',
+    });
+    if (isSure) await setSettings({ onboarded: false });
   }
 
   return (
@@ -120,8 +133,13 @@ function RestartRow() {
 
 function ResetRow() {
   const { run, busy, error } = useAction(async () => {
-    const question = 'Wirklich ALLE Daten zurücksetzen? Das kann nicht rückgängig gemacht werden.';
-    if (!confirm(question)) return;
+    const isSure = await askToConfirm({
+      title: 'Wirklich ALLE Daten zurücksetzen?',
+      text: 'Das kann nicht rückgängig gemacht werden.',
+      confirmLabel: 'Alles löschen',
+      danger: true,
+    });
+    if (!isSure) return;
     await clearLocalDatabase();
     location.reload();
   });

@@ -11,6 +11,7 @@ import {
 import { now } from '#/data/base/clock.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -72,7 +73,8 @@ function UndoRow({ entry }: { entry: UndoEntry }) {
 
   async function undo() {
     const question = await undoLossQuestion(entry);
-    if (!question || confirm(question)) await undoHistoryEntry(entry.id);
+    if (!question || (await askToDelete('Fach entfernen?', question)))
+      await undoHistoryEntry(entry.id);
   }
 
   return (

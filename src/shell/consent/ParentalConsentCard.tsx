@@ -85,7 +85,7 @@ export function ParentalConsentCard({
 function Explanation({ title, text, hint }: ConsentTexts & { hint?: string }) {
   return (
     <div className="grid gap-1">
-      <h4 className="title">{title}</h4>
+      <h3 className="title">{title}</h3>
       <p className="small">{text}</p>
       {hint && <p className="small">{hint}</p>}
     </div>

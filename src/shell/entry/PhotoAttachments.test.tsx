@@ -2,6 +2,8 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { closeOnEscape } from '../layers/escapeKey.ts';
+import { DIALOG_PRIORITY } from '../layers/useLayer.ts';
 import { PhotoAttachments } from './PhotoAttachments.tsx';
 import { PhotoGallery } from './PhotoGallery.tsx';
 
@@ -44,11 +46,11 @@ test('without an account, photos are refused before one is taken', () => {
 test('Escape closes the photo and not what lies below it', async () => {
   await db.photos.add({ id: 'a', refId: 'task', refType: 'task', dataUrl: 'data:,', createdAt: 1 });
   const escapeBelow = vi.fn();
-  document.addEventListener('keydown', escapeBelow);
+  const removeBelow = closeOnEscape(escapeBelow, DIALOG_PRIORITY);
   render(<PhotoGallery refId="task" refType="task" />);
   fireEvent.click(await screen.findByRole('button', { name: 'Foto ansehen' }));
   fireEvent.keyDown(screen.getByRole('dialog'), { key: 'Escape' });
   expect(screen.queryByRole('dialog')).toBeNull();
   expect(escapeBelow).not.toHaveBeenCalled();
-  document.removeEventListener('keydown', escapeBelow);
+  removeBelow();
 });

@@ -1,20 +1,17 @@
-import { BookOpen, ClipboardList, CloudOff, RefreshCw, TriangleAlert } from 'lucide-react';
+import { ClipboardList, CloudOff, RefreshCw, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../kit/Button.tsx';
 import { ConfettiBurst } from '../kit/ConfettiBurst.tsx';
 import { EmptyState } from '../kit/EmptyState.tsx';
-import { FormField } from '../kit/FormField.tsx';
 import { LoadingLine } from '../kit/LoadingLine.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { SkeletonRows } from '../kit/Skeleton.tsx';
-import { SubjectTile } from '../kit/Tile.tsx';
 import { Toast, ToastMessage } from '../kit/Toast.tsx';
-import { Row, Section, SUBJECTS } from './Section.tsx';
+import { deleteSample, SampleDetail, SampleForm } from './SampleSheets.tsx';
+import { Row, Section } from './Section.tsx';
 
 export function DialogSection() {
-  const [shown, setShown] = useState<'form' | 'question' | null>(null);
-  const [title, setTitle] = useState('Buch Seite 88/2');
+  const [shown, setShown] = useState<'form' | 'detail' | null>(null);
   const [isToastShown, setIsToastShown] = useState(false);
   const [burst, setBurst] = useState(0);
   const close = () => setShown(null);
@@ -23,50 +20,13 @@ export function DialogSection() {
     <Section title="Dialoge und Effekte">
       <Row>
         <Button onClick={() => setShown('form')}>Formular</Button>
-        <Button onClick={() => setShown('question')}>Frage</Button>
+        <Button onClick={() => setShown('detail')}>Detailblatt</Button>
+        <Button onClick={() => deleteSample()}>Frage</Button>
         <Button onClick={() => setIsToastShown(!isToastShown)}>Meldung</Button>
         <Button onClick={() => setBurst(burst + 1)}>Konfetti</Button>
       </Row>
-      <ModalDialog
-        open={shown === 'form'}
-        onClose={close}
-        dialogLabel="Neue Aufgabe"
-        title="Neue Aufgabe"
-        eyebrow="Deutsch"
-        eyebrowIcon={<BookOpen />}
-        headerBadge={<SubjectTile subject={SUBJECTS[1]} />}
-        onSave={close}
-        saveDisabled={title === ''}
-      >
-        <FormField label="Titel">
-          <input
-            className="input"
-            value={title}
-            onChange={(event) => setTitle(event.target.value)}
-          />
-        </FormField>
-        <FormField label="Notizen (optional)">
-          <textarea className="input" rows={24} />
-        </FormField>
-      </ModalDialog>
-      <ModalDialog
-        open={shown === 'question'}
-        onClose={close}
-        dialogLabel="Note löschen?"
-        title="Note löschen?"
-        onDelete={close}
-        maxWidth="28rem"
-        footer={
-          <>
-            <Button onClick={close}>Abbrechen</Button>
-            <Button variant="danger" onClick={close}>
-              Löschen
-            </Button>
-          </>
-        }
-      >
-        <p>Die Note verschwindet auch aus deinem Schnitt. Du kannst das rückgängig machen.</p>
-      </ModalDialog>
+      <SampleForm open={shown === 'form'} onClose={close} />
+      <SampleDetail open={shown === 'detail'} onClose={close} onEdit={() => setShown('form')} />
       <ToastMessage actionLabel="Rückgängig">Aufgabe angelegt</ToastMessage>
       {isToastShown && (
         <Toast actionLabel="Rückgängig" onAction={() => setIsToastShown(false)}>

@@ -30,7 +30,7 @@ export function EmptyState({
           {icon}
         </span>
       )}
-      <h3>{title}</h3>
+      {compact ? <h3>{title}</h3> : <h2>{title}</h2>}
       {description && <p>{description}</p>}
       {action}
     </div>

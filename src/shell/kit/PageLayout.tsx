@@ -7,6 +7,7 @@ export interface PageLayoutProps {
   /** Right of the title; on narrow screens below it. */
   actions?: ReactNode;
   children: ReactNode;
+  /** A `title` is then for screen readers only; without one the page brings its own `<h1>`. */
   hideHeader?: boolean;
   /** A pill above the title. */
   eyebrow?: ReactNode;
@@ -24,6 +25,7 @@ export function PageLayout(props: PageLayoutProps) {
     <div className={classNames('page framed', props.className)}>
       {topBar && <div className="bar-space" />}
       {!hideHeader && <PageHeader {...props} />}
+      {hideHeader && props.title && <h1 className="vh">{props.title}</h1>}
       <div
         className={classNames(
           'page-content',

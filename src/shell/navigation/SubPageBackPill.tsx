@@ -7,13 +7,9 @@ export function SubPageBackPill({ sub }: { sub: SubPage }) {
   const navigate = useNavigate();
   const { parent, label, short } = sub;
   return (
-    <button
-      type="button"
-      className="crumb glassbar"
-      aria-label={`Zurück zu ${parent.label}`}
-      onClick={() => navigate(parent.path)}
-    >
-      <span className="p">
+    <button type="button" className="crumb glassbar" onClick={() => navigate(parent.path)}>
+      <span className="vh">Zurück zu {parent.label}, hier: </span>
+      <span className="p" aria-hidden="true">
         <parent.icon aria-hidden="true" />
         <span>{parent.label}</span>
       </span>

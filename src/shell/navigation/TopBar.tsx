@@ -21,7 +21,7 @@ export function TopBar({ path, isOnboarded, onSearch }: TopBarProps) {
   const hasButtons = isOnboarded && (!isSub || resolveSubPage(path) !== null);
 
   return (
-    <div className={classNames('topbar', isSub && 'max-md:grid-cols-[auto_1fr_auto]')}>
+    <header className={classNames('topbar', isSub && 'max-md:grid-cols-[auto_1fr_auto]')}>
       <div className={classNames('flex min-w-0 gap-2', !isSub && 'max-md:hidden')}>
         {isSub && (
           <BackButton fallback={isOnboarded && isLegalPath(path) ? '/einstellungen' : '/'} />
@@ -30,7 +30,7 @@ export function TopBar({ path, isOnboarded, onSearch }: TopBarProps) {
       </div>
       {isOnboarded && path !== '/lernen/fokus' && <Tabs path={path} />}
       {hasButtons && <TopBarButtons onSearch={onSearch} />}
-    </div>
+    </header>
   );
 }
 

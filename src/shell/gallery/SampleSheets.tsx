@@ -1,0 +1,106 @@
+import { BookOpen, CalendarDays, Medal, Scale } from 'lucide-react';
+import { useState } from 'react';
+import { askToDelete } from '../kit/askToConfirm.tsx';
+import { Button } from '../kit/Button.tsx';
+import { ChipRow } from '../kit/ChipRow.tsx';
+import { FormField } from '../kit/FormField.tsx';
+import { MetaTile, MetaTiles } from '../kit/MetaTile.tsx';
+import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { Notice } from '../kit/Notice.tsx';
+import { SheetHeaderBand } from '../kit/SheetHeaderBand.tsx';
+import { SheetSection } from '../kit/SheetSection.tsx';
+import { SubjectTile } from '../kit/Tile.tsx';
+import { SUBJECTS } from './Section.tsx';
+
+const KINDS = ['Hausaufgabe', 'Termin', 'Projekt', 'Test', 'Schulaufgabe', 'Todo'].map((label) => ({
+  id: label,
+  label,
+}));
+
+interface SampleSheetProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Saving fails, to show how a notice comes into view. */
+export function SampleForm({ open, onClose }: SampleSheetProps) {
+  const [title, setTitle] = useState('Buch Seite 88/2');
+  const [kind, setKind] = useState(KINDS[0].id);
+  const [attempt, setAttempt] = useState(0);
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      dialogLabel="Aufgabe bearbeiten"
+      title="Aufgabe bearbeiten"
+      eyebrow="Deutsch"
+      eyebrowIcon={<BookOpen />}
+      headerBadge={<SubjectTile subject={SUBJECTS[1]} />}
+      onSave={() => setAttempt(attempt + 1)}
+      saveDisabled={title === ''}
+      onDelete={() => deleteSample(onClose)}
+    >
+      <FormField label="Titel">
+        <input
+          className="input"
+          data-autofocus=""
+          value={title}
+          onChange={(event) => setTitle(event.target.value)}
+        />
+      </FormField>
+      <FormField label="Art">
+        <ChipRow items={KINDS} value={kind} onChange={setKind} />
+      </FormField>
+      <FormField label="Notizen (optional)">
+        <textarea className="input" rows={24} placeholder="z. B. nur die geraden Nummern" />
+      </FormField>
+      {attempt > 0 && <Notice key={attempt}>Das hat nicht geklappt.</Notice>}
+    </ModalDialog>
+  );
+}
+
+export function SampleDetail({ open, onClose, onEdit }: SampleSheetProps & { onEdit: () => void }) {
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      dialogLabel="Erörterung"
+      headerBand={
+        <SheetHeaderBand
+          tone={SUBJECTS[1].color}
+          icon={<BookOpen />}
+          eyebrow="Schulaufgabe"
+          title="Erörterung"
+          chips={[
+            { label: 'in 3 Tagen', color: 'var(--hue-orange)' },
+            { icon: <CalendarDays />, label: 'Freitag, 8. Mai', onClick: onClose },
+          ]}
+          onEdit={onEdit}
+          onClose={onClose}
+        />
+      }
+      onDelete={() => deleteSample(onClose)}
+      footer={
+        <Button variant="primary" onClick={onClose}>
+          Lernen starten
+        </Button>
+      }
+    >
+      <MetaTiles>
+        <MetaTile icon={<Scale />} label="Gewichtung">
+          ×2
+        </MetaTile>
+        <MetaTile icon={<Medal />} label="Leistungsart">
+          Große Leistung
+        </MetaTile>
+      </MetaTiles>
+      <SheetSection title="Themen" count={2}>
+        <p>Argumente gliedern, Zitate belegen</p>
+      </SheetSection>
+    </ModalDialog>
+  );
+}
+
+export async function deleteSample(onDeleted?: () => void): Promise<void> {
+  if (await askToDelete('Eintrag löschen?', 'Du kannst das rückgängig machen.')) onDeleted?.();
+}
