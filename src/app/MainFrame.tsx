@@ -21,6 +21,7 @@ import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
 import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
 import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
+import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveActivity.ts';
 import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
 const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
@@ -44,6 +45,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   useProfileLookSync();
   useApplyConfirmedBirthDate();
   useParkedDeckImport();
+  useLessonLiveActivity();
 
   return (
     <>

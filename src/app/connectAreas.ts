@@ -10,7 +10,7 @@ import { applyAppearance, watchSystemColorScheme } from '#/shell/appearance/appe
  */
 export function connectAreas(): void {
   connectReactions({
-    republishSchedule: () => {},
+    republishSchedule: () => void republishSchedule(),
     syncTaskLists: () => {},
     publishTask: async () => {},
     withdrawTask: async () => {},
@@ -20,8 +20,21 @@ export function connectAreas(): void {
     refreshFriendTasks: () => {},
     findSharingGroups: async () => null,
   });
-  connectDeviceCleanup([]);
+  connectDeviceCleanup([
+    async () =>
+      (await import('#/timetable/liveActivity/liveActivityPlugin.ts')).endLessonActivity(),
+  ]);
   followAppearance();
+}
+
+async function republishSchedule(): Promise<void> {
+  if (!useAppStore.getState().authUser) return;
+  try {
+    const { republishScheduleSoon } = await import('#/timetable/sharing/republishService.ts');
+    republishScheduleSoon(useAppStore.getState);
+  } catch (error) {
+    console.warn('republishSchedule error:', error);
+  }
 }
 
 function followAppearance(): void {

@@ -10,6 +10,8 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
 import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
+import { isSubstitutionPlanAvailable } from '#/timetable/substitutions/substitutionStatus.ts';
+import { useSubstitutionStatus } from '#/timetable/substitutions/useSubstitutionStatus.ts';
 import {
   DEFAULT_SECTION_ID,
   SETTINGS_SECTIONS,
@@ -86,9 +88,9 @@ function SectionList({ shown, query }: SectionListProps) {
   const flags = useFeatureFlags();
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
   const schoolYearCount = useAppStore((state) => state.schoolYears.length);
-  const sections = SETTINGS_SECTIONS.filter(
-    ({ isListed }) => isListed?.({ flags, isUpperSchool, schoolYearCount }) ?? true,
-  );
+  const hasSubstitutionPlan = isSubstitutionPlanAvailable(useSubstitutionStatus().status);
+  const offer = { flags, isUpperSchool, schoolYearCount, hasSubstitutionPlan };
+  const sections = SETTINGS_SECTIONS.filter(({ isListed }) => isListed?.(offer) ?? true);
   const place = shown ? sections.indexOf(shown) : -1;
 
   return (
@@ -111,12 +113,10 @@ function SectionList({ shown, query }: SectionListProps) {
 }
 
 function SectionContent({ section: { Content, gate } }: { section: SettingsSection }) {
-  if (!gate) return <Content />;
-  return (
-    <ParentConsentGate {...gate}>
-      <Content />
-    </ParentConsentGate>
-  );
+  const [, setQuery] = useSearchParams();
+  const openSection = (id: string) => setQuery((last) => withSection(last, id), { replace: true });
+  const content = <Content onNavigateToSection={openSection} />;
+  return gate ? <ParentConsentGate {...gate}>{content}</ParentConsentGate> : content;
 }
 
 /** Seen only when the code of the section takes its time. */

@@ -60,6 +60,7 @@ export async function answerAboutYou(page: Page): Promise<void> {
 export async function answerSubjects(page: Page, subjects: string[]): Promise<void> {
   await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
   await press(page, 'Weiter');
+  await press(page, /^Fächer aus einer Liste wählen/);
   for (const subject of subjects) await press(page, new RegExp(`^${subject}`));
   await press(page, /(Fach|Fächern?) weiter$/);
 }

@@ -11,6 +11,9 @@ const HOLIDAY_WALK_LIMIT_WEEKS = 260;
 
 const WEEK_NAMES = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
 
+/** The longest name that a pupil can give a week. */
+export const WEEK_NAME_MAX = 12;
+
 /** The id of the rotation week that a date falls in; null when every lesson runs every week. */
 export type WeekResolver = (date: Date) => string | null;
 

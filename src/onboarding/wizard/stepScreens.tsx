@@ -1,6 +1,7 @@
-import { type ReactElement, useState } from 'react';
+import { type ReactElement, Suspense, useState } from 'react';
 import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import {
   gradeOf,
   isUpperSchool,
@@ -18,6 +19,7 @@ import {
 } from '../answers/answers.ts';
 import { lookDisplayName } from '../answers/lookDisplayName.ts';
 import type { BuiltStep } from '../answers/onboardingSteps.ts';
+import { withFriendSubjects, withRecognizedLessons } from '../answers/takenTimetable.ts';
 import { AccountStep } from '../steps/AccountStep.tsx';
 import { BirthdayStep } from '../steps/BirthdayStep.tsx';
 import { FachrichtungStep } from '../steps/FachrichtungStep.tsx';
@@ -27,9 +29,17 @@ import { NameStep } from '../steps/NameStep.tsx';
 import { RegionStep } from '../steps/RegionStep.tsx';
 import { SchoolStep } from '../steps/SchoolStep.tsx';
 import { SchoolTypeStep } from '../steps/SchoolTypeStep.tsx';
+import { SubjectsHowStep } from '../steps/SubjectsHowStep.tsx';
 import { SubjectsStep } from '../steps/SubjectsStep.tsx';
 import { SummaryStep } from '../steps/SummaryStep.tsx';
 import type { Wizard } from './useOnboardingWizard.ts';
+
+const TimetablePhotoStep = lazyPart(
+  async () => (await import('../steps/TimetablePhotoStep.tsx')).TimetablePhotoStep,
+);
+const FriendTimetableStep = lazyPart(
+  async () => (await import('../steps/FriendTimetableStep.tsx')).FriendTimetableStep,
+);
 
 /** Gives the screen of each step what it shows, and takes its answers. */
 export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> = {
@@ -119,6 +129,7 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
       next={next}
     />
   ),
+  subjectsHow: (wizard) => <SubjectsHow {...wizard} />,
   subjects: ({ answers, change, next }) => (
     <SubjectsStep
       subjects={answers.subjects}
@@ -134,6 +145,43 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
   ),
   done: ({ answers, finish }) => <Summary answers={answers} finish={finish} />,
 };
+
+function SubjectsHow({ answers, mode, setMode, change, next }: Wizard) {
+  const onBack = () => setMode('choice');
+  function takeOver(add: Parameters<Wizard['change']>[0]) {
+    change(add);
+    next();
+  }
+
+  return (
+    <Suspense>
+      {mode === 'choice' && (
+        <SubjectsHowStep
+          subjectCount={answers.subjects.length}
+          lessonCount={answers.lessons.length}
+          setWay={setMode}
+          next={next}
+        />
+      )}
+      {mode === 'photo' && (
+        <TimetablePhotoStep
+          subjects={answers.subjects}
+          birthDate={answers.birthDate}
+          onBack={onBack}
+          onDone={(rows) => takeOver((current) => withRecognizedLessons(current, rows))}
+        />
+      )}
+      {mode === 'friend' && (
+        <FriendTimetableStep
+          onBack={onBack}
+          onDone={(payload, ids) =>
+            takeOver((current) => withFriendSubjects(current, payload, ids))
+          }
+        />
+      )}
+    </Suspense>
+  );
+}
 
 function Summary({ answers, finish }: Pick<Wizard, 'answers' | 'finish'>) {
   const email = useAppStore((state) => state.authUser?.email);

@@ -1,12 +1,14 @@
 import {
   BookOpen,
   Calculator,
+  CalendarDays,
   CalendarRange,
   CircleUserRound,
   Database,
   History,
   type LucideIcon,
   Palette,
+  Repeat,
   Thermometer,
 } from 'lucide-react';
 import type { ComponentType } from 'react';
@@ -20,6 +22,13 @@ export interface SettingsOffer {
   /** The active school year is one of the upper school. */
   isUpperSchool: boolean;
   schoolYearCount: number;
+  /** The school's substitution plan is connected, and the account is released for it. */
+  hasSubstitutionPlan: boolean;
+}
+
+export interface SettingsSectionProps {
+  /** Opens another section, as a tap on its entry does. */
+  onNavigateToSection: (sectionId: string) => void;
 }
 
 export interface SettingsSection {
@@ -28,7 +37,7 @@ export interface SettingsSection {
   label: string;
   Icon: LucideIcon;
   /** Its code arrives when the section is opened. */
-  Content: ComponentType;
+  Content: ComponentType<SettingsSectionProps>;
   /** Absent: always. The address opens a section that is not listed, too. */
   isListed?: (offer: SettingsOffer) => boolean;
   /** For what pupils under 16 may use only when their parents agree. */
@@ -54,6 +63,26 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
       async () =>
         (await import('#/grades/settings/SubjectsSettingsSection.tsx')).SubjectsSettingsSection,
     ),
+  },
+  {
+    id: 'schedule',
+    label: 'Stundenplan',
+    Icon: CalendarDays,
+    Content: lazyPart(
+      async () =>
+        (await import('#/timetable/editor/ScheduleSettingsSection.tsx')).ScheduleSettingsSection,
+    ),
+  },
+  {
+    id: 'live_substitutions',
+    label: 'Live-Vertretungen',
+    Icon: Repeat,
+    Content: lazyPart(
+      async () =>
+        (await import('#/timetable/substitutions/LiveSubstitutionsSettingsSection.tsx'))
+          .LiveSubstitutionsSettingsSection,
+    ),
+    isListed: ({ hasSubstitutionPlan }) => hasSubstitutionPlan,
   },
   {
     id: 'absences',

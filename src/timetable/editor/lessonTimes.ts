@@ -21,7 +21,8 @@ export function minutesToClock(minutes: number): string {
 
 /** Turns 8:00 into 08:00. Stored times are compared as texts, and time fields take no other form. */
 export function paddedClock(time: string): string {
-  return minutesToClock(timeToMinutes(time.replace('.', ':')));
+  const [, hours, minutes] = time.match(/(\d{1,2})[:.](\d{2})/) ?? [];
+  return hours ? `${hours.padStart(2, '0')}:${minutes}` : time;
 }
 
 /** Wraps past midnight. */

@@ -11,7 +11,7 @@ import { useSubstitutionStatus } from './useSubstitutionStatus.ts';
 import { useSubstitutionUpdate } from './useSubstitutionUpdate.ts';
 
 export interface LiveSubstitutionsSettingsSectionProps {
-  onNavigateToSection?: (sectionId: string) => void;
+  onNavigateToSection: (sectionId: string) => void;
 }
 
 export function LiveSubstitutionsSettingsSection(props: LiveSubstitutionsSettingsSectionProps) {

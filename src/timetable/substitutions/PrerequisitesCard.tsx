@@ -58,7 +58,7 @@ export interface PrerequisitesCardProps {
   status: SubstitutionStatus;
   isChecking: boolean;
   onCheck: () => void;
-  onNavigateToSection?: (sectionId: string) => void;
+  onNavigateToSection: (sectionId: string) => void;
 }
 
 export function PrerequisitesCard(props: PrerequisitesCardProps) {
@@ -90,7 +90,7 @@ export function PrerequisitesCard(props: PrerequisitesCardProps) {
                 {erfuellt ? `${anzahl} eingetragen` : missingText}
               </span>
             </span>
-            {!erfuellt && onNavigateToSection && (
+            {!erfuellt && (
               <Button size="sm" variant="soft" onClick={() => onNavigateToSection(sectionId)}>
                 Nachholen
               </Button>

@@ -5,27 +5,16 @@ import { db } from '../../clients/database.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, LessonChange } from '../../model/records.ts';
 import type { SchedulePayload } from '../../model/schedulePayload.ts';
-import type { WeekRotation } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { splitLessonsForUpperPeriods } from '../../years/schoolPeriods.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
 import { activeSubjects, schoolYearIdFor, storedSettings } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
+import type { GetState, SetState, TimetableWrite } from '../core/types.ts';
 import { planScheduleImport, type ScheduleImportResult } from './scheduleImport.ts';
 
 export type LessonActions = ReturnType<typeof createLessonActions>;
-
-/** Changes of the active timetable that belong together. */
-export interface TimetableWrite {
-  add: Omit<Lesson, 'id'>[];
-  /** A field that is there without a value is removed. */
-  update: (Partial<Lesson> & Pick<Lesson, 'id'>)[];
-  removeIds: string[];
-  /** Null switches the rotation weeks off; absent leaves them as they are. */
-  weekRotation?: WeekRotation | null;
-}
 
 export function createLessonActions(set: SetState, get: GetState) {
   /** In an upper school whose timetable was split, a lesson runs in one of the two years. */

@@ -14,6 +14,7 @@ import { currentUpperTerm, fetchSchoolPlace } from '../../services/schoolYearSer
 import { isSamePeriodSlot, periodForTerm, schoolIdForPeriod } from '../../years/schoolPeriods.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
+import { react } from '../core/reactions.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
 import { syncSchoolSelection } from './schoolSelectionSync.ts';
@@ -77,6 +78,8 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
       const calendarTerm = await currentUpperTerm(schoolYear, settings, schoolPeriods, isSignedIn);
       saveActiveTermOverride(schoolYear.id, term, calendarTerm);
       await get().load();
+      // Each year of the upper school may have a timetable of its own.
+      react('republishSchedule');
       await sendSelection(get, now());
     },
 

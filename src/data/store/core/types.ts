@@ -19,12 +19,18 @@ import type {
   Term,
   UndoEntry,
 } from '../../model/records.ts';
-import type { AppSettings } from '../../model/settings.ts';
+import type { AppSettings, WeekRotation } from '../../model/settings.ts';
 
 export interface AuthUser {
   id: string;
   email?: string;
 }
+
+export type AccountQuestion =
+  /** The account has a planner of its own; `hasUnsent` is about the one on the device. */
+  | { kind: 'two-planners'; user: AuthUser; hasUnsent: boolean }
+  /** It could not be read whether it has one. */
+  | { kind: 'unchecked'; user: AuthUser };
 
 /** A deck that a friend sent. */
 export interface IncomingDeckShare {
@@ -37,12 +43,24 @@ export interface IncomingDeckShare {
   createdAt: number;
 }
 
+/** Changes of the active timetable that belong together. */
+export interface TimetableWrite {
+  add: Omit<Lesson, 'id'>[];
+  /** A field that is there without a value is removed. */
+  update: (Partial<Lesson> & Pick<Lesson, 'id'>)[];
+  removeIds: string[];
+  /** Null switches the rotation weeks off; absent leaves them as they are. */
+  weekRotation?: WeekRotation | null;
+}
+
 /** What the store holds; lists marked "year" show the active school year alone. */
 export interface AppData {
   /** True once the first `load` has finished, also when it failed, or knows the device is new. */
   loaded: boolean;
   /** The last `load` could not read the database: an empty state says nothing then. */
   loadFailed: boolean;
+  /** A change could not be stored for lack of space, and the pupil is being told. */
+  isStorageFull: boolean;
   /** Null while nothing was ever stored. */
   settings: AppSettings | null;
   /** year */
@@ -64,6 +82,9 @@ export interface AppData {
   authUser: AuthUser | null;
   /** The stored login was read, or could not be: until then, `authUser` says nothing. */
   loginKnown: boolean;
+  /** Somebody has signed in on a device with another account's planner; `authUser` waits. */
+  accountQuestion: AccountQuestion | null;
+  /** 'error' also while a change waits that could not be sent. */
   syncStatus: 'idle' | 'syncing' | 'error';
   lastSyncedAt: number | null;
   /** The last sync left records out that belong to another account; trying again is of no use. */
@@ -109,6 +130,7 @@ export interface SharedActions {
   importDeck(file: DeckFile, options?: { intoDeckId?: string; subjectId?: string }): Promise<Deck>;
   startAutoSync(): Promise<void>;
   stopAutoSync(): void;
+  sendChanges(): Promise<void>;
   pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
   signOut(): Promise<void>;
 }

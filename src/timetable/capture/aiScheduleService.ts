@@ -1,0 +1,93 @@
+import * as v from 'valibot';
+import { logEvent } from '#/data/clients/eventLog.ts';
+import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
+import { filesToAiUploads } from '#/data/services/aiUploadService.ts';
+import type { RecognizedLessonRow, SubjectHint } from './draftRows.ts';
+
+const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
+const OptionalText = v.fallback(v.optional(Text), undefined);
+
+const Row = v.object({
+  weekday: v.pipe(
+    v.union([v.number(), v.string()]),
+    v.transform(Number),
+    v.picklist([1, 2, 3, 4, 5, 6]),
+  ),
+  start: Text,
+  end: Text,
+  subjectName: Text,
+  room: OptionalText,
+  teacher: OptionalText,
+});
+
+const Answer = v.fallback(
+  v.object({ lessons: v.array(v.unknown()), assumedTimes: v.fallback(v.boolean(), false) }),
+  { lessons: [], assumedTimes: false },
+);
+
+export interface RecognizedTimetable {
+  /** Never empty. */
+  lessons: RecognizedLessonRow[];
+  /** The plan showed no times, and the function filled in a standard grid. */
+  assumedTimes: boolean;
+}
+
+/** Reads the lessons from photos or PDFs of a timetable. */
+export async function recognizeTimetableFromFiles(request: {
+  subjects: SubjectHint[];
+  files: File[];
+  note?: string;
+}): Promise<RecognizedTimetable> {
+  requireAiBackend();
+  if (request.files.length === 0) throw new Error('Bitte mindestens ein Foto oder PDF hinzufügen.');
+  await requireAiFeature(
+    'schedule',
+    'Stundenplan per KI einzulesen ist gerade vorübergehend deaktiviert.',
+  );
+
+  const body = {
+    subjects: subjectHints(request.subjects),
+    files: await filesToAiUploads(request.files),
+    note: request.note?.trim() || undefined,
+  };
+  return invokeAiSchedule(body, 'ai-schedule-generated');
+}
+
+/** Returns the whole timetable as the instruction wants it, not a difference. */
+export async function editTimetableWithAi(request: {
+  subjects: SubjectHint[];
+  lessons: RecognizedLessonRow[];
+  instruction: string;
+}): Promise<RecognizedLessonRow[]> {
+  requireAiBackend();
+  const instruction = request.instruction.trim();
+  if (!instruction) throw new Error('Schreib kurz, was geändert werden soll.');
+  await requireAiFeature(
+    'schedule',
+    'Stundenplan per KI zu bearbeiten ist gerade vorübergehend deaktiviert.',
+  );
+
+  const lessons = request.lessons.map(({ weekday, start, end, subjectName, room, teacher }) => {
+    return { weekday, start, end, subjectName, room, teacher };
+  });
+  const body = { mode: 'edit', subjects: subjectHints(request.subjects), lessons, instruction };
+  return (await invokeAiSchedule(body, 'ai-schedule-edited')).lessons;
+}
+
+async function invokeAiSchedule(body: object, eventSource: string): Promise<RecognizedTimetable> {
+  const options = { failureText: 'KI-Erkennung fehlgeschlagen.', logSource: 'ai-schedule' };
+  const answer = v.parse(Answer, await requestAi('ai-schedule', body, options));
+  const lessons = answer.lessons.flatMap((item) => {
+    const row = v.safeParse(Row, item);
+    return row.success ? row.output : [];
+  });
+  if (lessons.length === 0) throw new Error('Die KI hat keinen Stundenplan erkannt.');
+
+  logEvent('info', eventSource, `${lessons.length} Stunden`, { lessonCount: lessons.length });
+  return { lessons, assumedTimes: answer.assumedTimes };
+}
+
+/** Nothing else of a subject leaves the device. */
+function subjectHints(subjects: SubjectHint[]): SubjectHint[] {
+  return subjects.map(({ name, short }) => ({ name, short }));
+}

@@ -1,0 +1,93 @@
+import { newId } from '#/data/base/newId.ts';
+import { lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
+import type { Lesson, Subject } from '#/data/model/records.ts';
+import { compareSlots, type LessonSlot, paddedClock } from '../editor/lessonTimes.ts';
+
+export type SubjectHint = Pick<Subject, 'name' | 'short'>;
+
+/** A lesson as the AI names it; its `weekday` is 1 to 6. */
+export interface RecognizedLessonRow extends LessonSlot {
+  subjectName: string;
+  room?: string;
+  teacher?: string;
+}
+
+/** A lesson of a timetable that is not stored yet. */
+export interface TimetableDraftRow extends RecognizedLessonRow {
+  /** Identifies the row inside the draft. */
+  rid: string;
+  /** The stored lesson that the row was loaded from. */
+  lessonId?: string;
+}
+
+export function recognizedDraftRows(lessons: RecognizedLessonRow[]): TimetableDraftRow[] {
+  return lessons.map((row, index) => draftRow(row, `${index}-${row.weekday}-${row.start}`));
+}
+
+/** The stored lessons of one rotation week, as a draft. */
+export function storedDraftRows(
+  lessons: Lesson[],
+  subjects: Subject[],
+  weekId: string | null,
+): TimetableDraftRow[] {
+  return lessons
+    .filter((lesson) => lessonRunsInWeek(lesson, weekId))
+    .flatMap(({ id, subjectId, weekday, start, end, room }) => {
+      const subjectName = subjects.find((subject) => subject.id === subjectId)?.name;
+      return subjectName ? { rid: id, lessonId: id, weekday, start, end, room, subjectName } : [];
+    })
+    .sort(compareSlots);
+}
+
+/** Replaces the row with the same `rid`, or appends it. */
+export function withDraftRow(rows: TimetableDraftRow[], row: TimetableDraftRow) {
+  const index = rows.findIndex(({ rid }) => rid === row.rid);
+  return index < 0 ? [...rows, row] : rows.with(index, row);
+}
+
+/** Equal for rows that mean the same lesson; the teacher is not part of it. */
+export function aiLessonKey(row: RecognizedLessonRow): string {
+  return [row.weekday, row.start, row.end, nameKey(row.subjectName), nameKey(row.room)].join('|');
+}
+
+/** Whether both lists hold the same lessons, in any order. */
+export function hasSameLessons(a: RecognizedLessonRow[], b: RecognizedLessonRow[]): boolean {
+  const keys = (rows: RecognizedLessonRow[]) => rows.map(aiLessonKey).sort().join('\n');
+  return keys(a) === keys(b);
+}
+
+/**
+ * The rows that the AI returned, each with the identity of the old row that it stands for: a
+ * lesson that keeps its id keeps its lesson changes.
+ */
+export function mergeAiEditRows(
+  oldRows: TimetableDraftRow[],
+  returned: RecognizedLessonRow[],
+): TimetableDraftRow[] {
+  const rows = returned.map((row) => draftRow(row, `ki-${newId()}`));
+  const remaining = [...oldRows];
+  function take(row: TimetableDraftRow, keyOf: (row: TimetableDraftRow) => string) {
+    const index = remaining.findIndex((old) => keyOf(old) === keyOf(row));
+    return index < 0 ? undefined : remaining.splice(index, 1)[0];
+  }
+
+  // All unchanged rows first, or a moved row would take the identity of one that stayed.
+  const unchanged = rows.map((row) => take(row, aiLessonKey));
+  return rows.map((row, index) => {
+    const old = unchanged[index] ?? take(row, dayAndSubject);
+    return old ? { ...row, rid: old.rid, lessonId: old.lessonId } : row;
+  });
+}
+
+function draftRow(row: RecognizedLessonRow, rid: string): TimetableDraftRow {
+  return { ...row, rid, start: paddedClock(row.start), end: paddedClock(row.end) };
+}
+
+function dayAndSubject(row: RecognizedLessonRow): string {
+  return `${row.weekday}|${nameKey(row.subjectName)}`;
+}
+
+/** A name as it is compared. */
+export function nameKey(text: string | undefined): string {
+  return text?.trim().toLowerCase() ?? '';
+}

@@ -1,0 +1,176 @@
+import { Plus, Trash2 } from 'lucide-react';
+import { type KeyboardEvent, type SubmitEvent, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { nextWeekName, WEEK_NAME_MAX } from '#/data/calendar/weekRotation.ts';
+import type { RotationWeek } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+
+export interface RotationWeeksProps {
+  weeks: RotationWeek[];
+  shownWeekId: string | null;
+  onRename: (weeks: RotationWeek[]) => void;
+}
+
+/** The list of the weeks: rename, delete, add. */
+export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksProps) {
+  const [isAdding, setIsAdding] = useState(false);
+  const deleting = useAction(useAppStore((state) => state.deleteScheduleWeek));
+
+  return (
+    <section className="flex flex-col gap-2">
+      <h3 className="mb-1">Deine Wochen</h3>
+      {weeks.map((week, index) => (
+        <RotationWeekRow
+          key={week.id}
+          week={week}
+          onRename={(name) => onRename(weeks.with(index, { ...week, name }))}
+          onDelete={() => deleting.run(week.id)}
+        />
+      ))}
+      <SaveFailure error={deleting.error} />
+      {isAdding ? (
+        <AddRotationWeekForm
+          weeks={weeks}
+          defaultCopyFrom={shownWeekId}
+          onDone={() => setIsAdding(false)}
+        />
+      ) : (
+        <Button
+          variant="soft"
+          className="self-start"
+          icon={<Plus />}
+          onClick={() => setIsAdding(true)}
+        >
+          Weitere Woche
+        </Button>
+      )}
+    </section>
+  );
+}
+
+interface RotationWeekRowProps {
+  week: RotationWeek;
+  onRename: (name: string) => void;
+  onDelete: () => void;
+}
+
+function RotationWeekRow({ week, onRename, onDelete }: RotationWeekRowProps) {
+  const lessonCount = useAppStore(
+    (state) => state.lessons.filter(({ weeks }) => weeks?.includes(week.id)).length,
+  );
+  const [typed, setTyped] = useState<string | null>(null);
+  const [isAsking, setIsAsking] = useState(false);
+
+  function rename() {
+    const name = typed?.trim();
+    if (name && name !== week.name) onRename(name);
+    setTyped(null);
+  }
+
+  function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>) {
+    if (event.key !== 'Enter') return;
+    // Otherwise the dialog takes it for "Fertig".
+    event.preventDefault();
+    event.currentTarget.blur();
+  }
+
+  return (
+    <div className="flex items-center gap-3">
+      <input
+        className="input w-30 font-semibold"
+        aria-label={`Name der Woche ${week.name}`}
+        maxLength={WEEK_NAME_MAX}
+        value={typed ?? week.name}
+        onChange={(event) => setTyped(event.target.value)}
+        onBlur={rename}
+        onKeyDown={leaveOnEnter}
+      />
+      {isAsking ? (
+        <span className="ml-auto flex gap-2">
+          <Button variant="danger" onClick={onDelete}>
+            Löschen
+          </Button>
+          <Button autoFocus onClick={() => setIsAsking(false)}>
+            Nein
+          </Button>
+        </span>
+      ) : (
+        <>
+          <span className="small num grow">{countOf(lessonCount, 'Stunde', 'Stunden')}</span>
+          <Button
+            icon={<Trash2 />}
+            aria-label={`Woche ${week.name} löschen`}
+            onClick={() => setIsAsking(true)}
+          />
+        </>
+      )}
+    </div>
+  );
+}
+
+interface AddRotationWeekFormProps {
+  weeks: RotationWeek[];
+  defaultCopyFrom: string | null;
+  onDone: () => void;
+}
+
+function AddRotationWeekForm({ weeks, defaultCopyFrom, onDone }: AddRotationWeekFormProps) {
+  const [name, setName] = useState(() => nextWeekName(weeks));
+  const [copyFrom, setCopyFrom] = useState(defaultCopyFrom ?? '');
+  const adding = useAction(async () => {
+    await useAppStore.getState().addScheduleWeek({ name, copyFromWeekId: copyFrom || undefined });
+    onDone();
+  });
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    void adding.run();
+  }
+
+  return (
+    <form className="flex flex-col gap-3 rounded-md bg-well p-3" onSubmit={submit}>
+      <FormField label="Name">
+        <input
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: the form opened for this name
+          autoFocus
+          maxLength={WEEK_NAME_MAX}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+      </FormField>
+      <FormField
+        label="Inhalt"
+        hint={
+          copyFrom
+            ? 'Die Stunden werden kopiert – du änderst danach nur die Unterschiede.'
+            : 'Die neue Woche startet ohne Stunden.'
+        }
+      >
+        <select
+          className="input"
+          value={copyFrom}
+          onChange={(event) => setCopyFrom(event.target.value)}
+        >
+          <option value="">Leer starten</option>
+          {weeks.map((week) => (
+            <option key={week.id} value={week.id}>
+              Stunden aus Woche {week.name} übernehmen
+            </option>
+          ))}
+        </select>
+      </FormField>
+      <SaveFailure error={adding.error} />
+      <div className="flex justify-end gap-2">
+        <Button onClick={onDone}>Abbrechen</Button>
+        <Button type="submit" variant="soft" busy={adding.busy} disabled={!name.trim()}>
+          Anlegen
+        </Button>
+      </div>
+    </form>
+  );
+}

@@ -1,0 +1,156 @@
+import { CalendarDays, Camera, Download, Plus } from 'lucide-react';
+import { Suspense, useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { isWeekRotationActive } from '#/data/calendar/weekRotation.ts';
+import { useAiFeatures, useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { TimetableShareDialog } from '../sharing/TimetableShareDialog.tsx';
+import { LessonDialog, type LessonDialogProps } from './LessonDialog.tsx';
+import { type ScheduleTool, ScheduleToolbar } from './ScheduleToolbar.tsx';
+import { ScheduleWeekTabs } from './ScheduleWeekTabs.tsx';
+import { TimetableWeekGrid } from './TimetableWeekGrid.tsx';
+import { UpperScheduleSplitHint } from './UpperScheduleSplitHint.tsx';
+import { WeekRotationDialog } from './WeekRotationDialog.tsx';
+import { lessonsToGridEntries } from './weekGrid.ts';
+
+const TimetableScanModal = lazyPart(
+  async () => (await import('../capture/TimetableScanModal.tsx')).TimetableScanModal,
+  () => null,
+);
+
+/** The weekly timetable, to build and to change. */
+export function ScheduleSettingsSection() {
+  const hasSubjects = useAppStore((state) => state.subjects.length > 0);
+  const rotation = useAppStore((state) => state.settings?.weekRotation);
+  const { schedule: hasAi } = useAiFeatures();
+  const [tool, setTool] = useState<ScheduleTool | null>(null);
+  const close = () => setTool(null);
+
+  const [pickedWeekId, setPickedWeekId] = useState<string | null>(null);
+  const weeks = isWeekRotationActive(rotation) ? rotation.weeks : null;
+  const currentWeekId = useWeekResolver()(new Date(useToday()));
+  const shownWeekId = weeks?.some(({ id }) => id === pickedWeekId) ? pickedWeekId : currentWeekId;
+
+  return (
+    <>
+      {hasSubjects ? (
+        <div className="flex flex-col gap-3">
+          <div
+            className={classNames(
+              'flex flex-wrap items-center gap-x-3.5 gap-y-2',
+              !weeks && 'max-md:hidden',
+            )}
+          >
+            {weeks && (
+              <ScheduleWeekTabs
+                weeks={weeks}
+                shownWeekId={shownWeekId}
+                currentWeekId={currentWeekId}
+                onPick={setPickedWeekId}
+                onManage={() => setTool('weeks')}
+              />
+            )}
+            <ScheduleToolbar ghost showWeeks={!weeks} onOpen={setTool} />
+          </div>
+          <UpperScheduleSplitHint />
+          <EditableWeek weekId={shownWeekId} onOpen={setTool} />
+        </div>
+      ) : (
+        <NoSubjects onOpen={setTool} />
+      )}
+      {/* Outside both, since taking a plan over turns the one into the other. */}
+      <TimetableShareDialog
+        open={tool === 'share' || tool === 'import'}
+        initialTab={tool === 'import' ? 'import' : 'share'}
+        onClose={close}
+      />
+      <WeekRotationDialog open={tool === 'weeks'} onClose={close} shownWeekId={shownWeekId} />
+      {hasAi && (
+        <Suspense>
+          <TimetableScanModal
+            open={tool === 'scan' || tool === 'edit'}
+            mode={tool === 'edit' ? 'edit' : 'scan'}
+            initialWeekId={shownWeekId}
+            onClose={close}
+          />
+        </Suspense>
+      )}
+    </>
+  );
+}
+
+interface EditableWeekProps {
+  /** Null without rotation weeks. */
+  weekId: string | null;
+  onOpen: (tool: ScheduleTool) => void;
+}
+
+function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
+  const lessons = useAppStore((state) => state.lessons);
+  const subjects = useAppStore((state) => state.subjects);
+  const entries = useMemo(
+    () => lessonsToGridEntries(lessons, subjects, weekId),
+    [lessons, subjects, weekId],
+  );
+  const [edited, setEdited] = useState<Pick<LessonDialogProps, 'initial' | 'defaults'>>();
+
+  return (
+    <>
+      <TimetableWeekGrid
+        entries={entries}
+        onEntryClick={(entry) => setEdited({ initial: lessons.find(({ id }) => id === entry.id) })}
+        onEmptyClick={(slot) => setEdited({ defaults: { ...slot, weeks: weekId ? [weekId] : [] } })}
+        mobileToolbar={<ScheduleToolbar showWeeks={!weekId} onOpen={onOpen} />}
+      />
+      <LessonDialog open={edited !== undefined} onClose={() => setEdited(undefined)} {...edited} />
+    </>
+  );
+}
+
+function NoSubjects({ onOpen }: { onOpen: (tool: ScheduleTool) => void }) {
+  const navigate = useNavigate();
+  const { scheduleShare } = useFeatureFlags();
+  const { schedule: hasAi } = useAiFeatures();
+
+  return (
+    <Card>
+      <EmptyState
+        icon={<CalendarDays />}
+        title="Noch keine Fächer angelegt"
+        description={
+          hasAi
+            ? 'Fotografier deinen Papier-Stundenplan ab – die KI legt Fächer und Stunden automatisch an. Oder leg Fächer von Hand an bzw. übernimm einen Plan per Code.'
+            : 'Lege Fächer von Hand an oder übernimm einen Stundenplan per Code.'
+        }
+        action={
+          <div className="mt-2 flex flex-wrap justify-center gap-2">
+            {hasAi && (
+              <Button variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
+                Stundenplan abfotografieren
+              </Button>
+            )}
+            <Button
+              variant={hasAi ? 'plain' : 'primary'}
+              icon={<Plus />}
+              onClick={() => navigate('/einstellungen?section=subjects', { replace: true })}
+            >
+              Fach anlegen
+            </Button>
+            {scheduleShare && (
+              <Button icon={<Download />} onClick={() => onOpen('import')}>
+                Code eingeben
+              </Button>
+            )}
+          </div>
+        }
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,51 @@
+import { CalendarSync, Camera, Download, Share2, WandSparkles } from 'lucide-react';
+import { useAiFeatures, useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+
+export type ScheduleTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
+
+export interface ScheduleToolbarProps {
+  /** With rotation weeks, their tabs have a button of their own. */
+  showWeeks: boolean;
+  /** The quiet style of wide screens. */
+  ghost?: boolean;
+  onOpen: (tool: ScheduleTool) => void;
+}
+
+export function ScheduleToolbar({ showWeeks, ghost = false, onOpen }: ScheduleToolbarProps) {
+  const { scheduleShare } = useFeatureFlags();
+  const { schedule: hasAi } = useAiFeatures();
+  const weeksLabel = ghost ? 'A-/B-Wochen' : 'Wochen';
+  const tools = [
+    { tool: 'share', label: 'Teilen', Icon: Share2, isShown: scheduleShare },
+    { tool: 'import', label: 'Empfangen', Icon: Download, isShown: scheduleShare },
+    { tool: 'scan', label: 'Mit KI erstellen', Icon: Camera, isShown: hasAi },
+    { tool: 'edit', label: 'Mit KI bearbeiten', Icon: WandSparkles, isShown: hasAi },
+    { tool: 'weeks', label: weeksLabel, Icon: CalendarSync, isShown: showWeeks },
+  ] as const;
+  const shown = tools.filter(({ isShown }) => isShown);
+  if (shown.length === 0) return null;
+
+  return (
+    <div
+      data-swipe-row=""
+      className={
+        ghost
+          ? 'on-page ml-auto flex flex-wrap justify-end gap-0.5 max-md:hidden'
+          : 'flex gap-2 overflow-x-auto p-3 [scrollbar-width:none]'
+      }
+    >
+      {shown.map(({ tool, label, Icon }) => (
+        <Button
+          key={tool}
+          size="sm"
+          className={ghost ? 'not-hover:bg-transparent' : 'shrink-0'}
+          icon={<Icon aria-hidden="true" />}
+          onClick={() => onOpen(tool)}
+        >
+          {label}
+        </Button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,173 @@
+import './weekGrid.css';
+import { Clock, MapPin, Pencil } from 'lucide-react';
+import type { MouseEvent, ReactNode } from 'react';
+import { WEEKDAY_NAMES, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
+import { compareSlots, type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
+import { useDayScroller } from './useDayScroller.ts';
+import {
+  defaultReviewWeekday,
+  gridPercent,
+  lessonCount,
+  slotAfter,
+  slotAtDepth,
+  tilePlace,
+  WEEK_GRID_HOURS,
+  type WeekGridEntry,
+} from './weekGrid.ts';
+
+export interface TimetableWeekGridProps {
+  entries: WeekGridEntry[];
+  onEntryClick: (entry: WeekGridEntry) => void;
+  /** Gets the slot that a tap on free space proposes. */
+  onEmptyClick: (slot: LessonSlot) => void;
+  /** Stands above the days on phones. */
+  mobileToolbar?: ReactNode;
+  /** Lower, for a draft that shares the screen with other things. */
+  compact?: boolean;
+}
+
+/** Monday to Friday side by side; on phones one day at a time. */
+export function TimetableWeekGrid(props: TimetableWeekGridProps) {
+  const { entries, mobileToolbar, compact = false } = props;
+  const defaultDay = defaultReviewWeekday();
+  const { scroller, activeDay, showDay } = useDayScroller(defaultDay);
+
+  return (
+    <div className="week-grid" data-compact={compact || undefined}>
+      <section className={compact ? 'week-grid-frame' : 'week-grid-frame card'} aria-label="Woche">
+        {mobileToolbar && <div className="week-grid-tools">{mobileToolbar}</div>}
+        <div className="week-grid-body">
+          <HourRail />
+          <div className="week-grid-days" ref={scroller} data-swipe-row="">
+            {SCHOOL_WEEKDAYS.map((weekday) => (
+              <DayColumn
+                {...props}
+                key={weekday}
+                weekday={weekday}
+                isDefault={weekday === defaultDay}
+                entries={entries.filter((entry) => entry.weekday === weekday).sort(compareSlots)}
+              />
+            ))}
+          </div>
+        </div>
+      </section>
+      <DayPicker activeDay={activeDay} defaultDay={defaultDay} onPick={showDay} />
+    </div>
+  );
+}
+
+function HourRail() {
+  return (
+    <div className="week-grid-hours num" aria-hidden="true">
+      {WEEK_GRID_HOURS.map((hour) => (
+        <span key={hour} style={{ top: `${gridPercent(hour * 60)}%` }}>
+          {minutesToClock(hour * 60).slice(0, 2)}
+          <span className="max-md:hidden">:00</span>
+        </span>
+      ))}
+    </div>
+  );
+}
+
+interface DayColumnProps extends TimetableWeekGridProps {
+  weekday: number;
+  isDefault: boolean;
+}
+
+function DayColumn({ weekday, isDefault, entries, onEntryClick, onEmptyClick }: DayColumnProps) {
+  const name = WEEKDAY_NAMES[weekday];
+  const count = lessonCount(entries);
+
+  function proposeLesson(event: MouseEvent<HTMLElement>) {
+    const { top, height } = event.currentTarget.getBoundingClientRect();
+    const isByKeyboard = event.detail === 0;
+    if (isByKeyboard) onEmptyClick(slotAfter(weekday, entries));
+    else onEmptyClick(slotAtDepth(weekday, (event.clientY - top) / height));
+  }
+
+  return (
+    <section className="week-grid-day" aria-label={name} data-default={isDefault || undefined}>
+      <div className="week-grid-head">
+        <b>{name}</b>
+        <span className="num max-md:hidden">{countOf(count, 'Stunde', 'Stunden')}</span>
+        <span className="num md:hidden">{count} Std.</span>
+      </div>
+      <div className="week-grid-column">
+        <button
+          type="button"
+          className="week-grid-free"
+          aria-label={`Stunde am ${name} hinzufügen`}
+          onClick={proposeLesson}
+        />
+        {entries.map((entry) => (
+          <GridTile key={entry.id} entry={entry} onClick={() => onEntryClick(entry)} />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function GridTile({ entry, onClick }: { entry: WeekGridEntry; onClick: () => void }) {
+  const { title, start, end, room } = entry;
+  const { topPercent, heightPercent, isCompact } = tilePlace(entry);
+  return (
+    <button
+      type="button"
+      className="week-grid-lesson tone"
+      data-compact={isCompact || undefined}
+      style={{ '--tone': entry.color, top: `${topPercent}%`, height: `${heightPercent}%` }}
+      aria-label={`${title}, ${start} – ${end}`}
+      onClick={onClick}
+    >
+      {!isCompact && (
+        <span className="week-grid-fact num">
+          <Clock aria-hidden="true" />
+          {start} – {end}
+        </span>
+      )}
+      <span className="week-grid-title">
+        <SubjectIcon subject={entry.subject ?? { name: title }} className="" />
+        <b className="cut">{title}</b>
+      </span>
+      {!isCompact && room && (
+        <span className="week-grid-fact max-md:hidden">
+          <MapPin aria-hidden="true" />
+          <span className="cut">{room}</span>
+        </span>
+      )}
+      <i className="week-grid-pencil">
+        <Pencil aria-hidden="true" />
+      </i>
+    </button>
+  );
+}
+
+interface DayPickerProps {
+  activeDay: number;
+  defaultDay: number;
+  onPick: (weekday: number) => void;
+}
+
+function DayPicker({ activeDay, defaultDay, onPick }: DayPickerProps) {
+  const { track, thumb } = useSlidingThumb<HTMLElement>();
+  return (
+    <nav className="week-grid-picker" aria-label="Tag" ref={track}>
+      <span ref={thumb} hidden />
+      {SCHOOL_WEEKDAYS.map((weekday) => (
+        <button
+          key={weekday}
+          type="button"
+          aria-pressed={weekday === activeDay}
+          data-selected={weekday === activeDay ? '' : undefined}
+          onClick={() => onPick(weekday)}
+        >
+          {WEEKDAY_SHORT[weekday]}
+          {weekday === defaultDay && <i />}
+        </button>
+      ))}
+    </nav>
+  );
+}

@@ -1,0 +1,83 @@
+import { timeToMinutes, weekdayOf } from '#/data/base/dates.ts';
+import { lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
+import type { Lesson, Subject } from '#/data/model/records.ts';
+import { type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
+
+const WEEK_GRID_START_HOUR = 7;
+const WEEK_GRID_END_HOUR = 17.5;
+const WEEK_GRID_MINUTES = (WEEK_GRID_END_HOUR - WEEK_GRID_START_HOUR) * 60;
+const LESSON_MINUTES = 45;
+const COMPACT_BELOW_MINUTES = 50;
+
+/** The full hours that get a label. */
+export const WEEK_GRID_HOURS = [7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17];
+
+/** One tile of the week grid. */
+export interface WeekGridEntry extends LessonSlot {
+  /** Of the lesson, or of the draft's row. */
+  id: string;
+  title: string;
+  color: string;
+  room?: string;
+  /** For the icon; without it the title chooses one. */
+  subject?: Pick<Subject, 'name' | 'icon'>;
+}
+
+export function lessonsToGridEntries(
+  lessons: Lesson[],
+  subjects: Subject[],
+  weekId: string | null,
+): WeekGridEntry[] {
+  return lessons.flatMap((lesson) => {
+    const { id, weekday, start, end } = lesson;
+    const subject = subjects.find((other) => other.id === lesson.subjectId);
+    if (!subject || !lessonRunsInWeek(lesson, weekId)) return [];
+    const room = lesson.room || subject.room;
+    return { id, weekday, start, end, title: subject.name, color: subject.color, room, subject };
+  });
+}
+
+/** Today, or Monday at the weekend. */
+export function defaultReviewWeekday(): number {
+  return SCHOOL_WEEKDAYS.includes(weekdayOf()) ? weekdayOf() : 1;
+}
+
+/** How far down the column a time lies, in percent. */
+export function gridPercent(minuteOfDay: number): number {
+  return ((minuteOfDay - WEEK_GRID_START_HOUR * 60) / WEEK_GRID_MINUTES) * 100;
+}
+
+export function tilePlace(slot: LessonSlot) {
+  const minutes = Math.max(0, lengthInMinutes(slot));
+  return {
+    topPercent: gridPercent(timeToMinutes(slot.start)),
+    heightPercent: (minutes / WEEK_GRID_MINUTES) * 100,
+    isCompact: minutes < COMPACT_BELOW_MINUTES,
+  };
+}
+
+/** A double lesson counts twice, a short one once. */
+export function lessonCount(slots: LessonSlot[]): number {
+  const periods = (slot: LessonSlot) => Math.round(lengthInMinutes(slot) / LESSON_MINUTES);
+  return slots.reduce((sum, slot) => sum + Math.max(1, periods(slot)), 0);
+}
+
+/** The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. */
+export function slotAtDepth(weekday: number, depth: number): LessonSlot {
+  const minute = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
+  return slotFrom(weekday, Math.round(minute / LESSON_MINUTES) * LESSON_MINUTES);
+}
+
+/** The lesson that the keyboard proposes, which points nowhere: after the day's last. */
+export function slotAfter(weekday: number, slots: LessonSlot[]): LessonSlot {
+  const lastEnd = Math.max(8 * 60, ...slots.map(({ end }) => timeToMinutes(end)));
+  return slotFrom(weekday, Math.min(lastEnd, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
+}
+
+function slotFrom(weekday: number, minute: number): LessonSlot {
+  return { weekday, start: minutesToClock(minute), end: minutesToClock(minute + LESSON_MINUTES) };
+}
+
+function lengthInMinutes({ start, end }: LessonSlot): number {
+  return timeToMinutes(end) - timeToMinutes(start);
+}

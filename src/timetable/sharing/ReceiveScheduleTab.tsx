@@ -1,0 +1,112 @@
+import { Download } from 'lucide-react';
+import { type SubmitEvent, useState } from 'react';
+import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { CodeInput } from '#/shell/kit/CodeInput.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { SchedulePreview } from './SchedulePreview.tsx';
+import { type ScheduleLookup, useScheduleLookup } from './useScheduleLookup.ts';
+
+/** Find a timetable, look at it, take it over. */
+export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {
+  const hasFriends = useAppStore((state) => state.friends.length > 0);
+  const lookup = useScheduleLookup((name) => `${name} teilt aktuell keinen Stundenplan.`);
+  const [result, setResult] = useState<ScheduleImportResult | null>(null);
+
+  function goBack() {
+    lookup.dropFound();
+    lookup.setCode('');
+  }
+
+  if (result) return <ImportResult result={result} onDone={onDone} />;
+  if (lookup.found) {
+    return (
+      <SchedulePreview payload={lookup.found.payload} onBack={goBack} onImported={setResult} />
+    );
+  }
+  return (
+    <>
+      {hasFriends && <FriendList lookup={lookup} />}
+      <SheetSection title={hasFriends ? 'Oder per Code' : 'Per Code'}>
+        <CodeForm lookup={lookup} />
+      </SheetSection>
+      {lookup.error && <Notice>{lookup.error}</Notice>}
+    </>
+  );
+}
+
+function FriendList({ lookup }: { lookup: ScheduleLookup }) {
+  const friends = useAppStore((state) => state.friends);
+  return (
+    <SheetSection title="Von deinen Freunden">
+      <div className="rows">
+        {friends.map((friend) => (
+          <button
+            key={friend.userId}
+            type="button"
+            className="row w-full text-left"
+            disabled={lookup.busy}
+            onClick={() => lookup.loadFriend(friend)}
+          >
+            <Avatar name={friend.displayName} avatarUrl={friend.avatarUrl} />
+            <span className="grow">
+              <b className="title cut">{friend.displayName}</b>
+              <span className="meta">Stundenplan laden</span>
+            </span>
+            {lookup.loadingFriendId === friend.userId ? (
+              <span className="spin" />
+            ) : (
+              <Download aria-hidden="true" className="text-muted" />
+            )}
+          </button>
+        ))}
+      </div>
+    </SheetSection>
+  );
+}
+
+function CodeForm({ lookup }: { lookup: ScheduleLookup }) {
+  function submit(event: SubmitEvent) {
+    event.preventDefault();
+    if (!lookup.busy) void lookup.checkCode();
+  }
+
+  // Without a submit button, so that Enter on a short code says what is missing.
+  return (
+    <form className="flex flex-col gap-4" onSubmit={submit}>
+      <p className="small">Frag deinen Freund nach dem 4-stelligen Code und gib ihn hier ein.</p>
+      <CodeInput autoFocus label="Stundenplan-Code" value={lookup.code} onChange={lookup.setCode} />
+      <Button
+        variant="primary"
+        busy={lookup.isChecking}
+        disabled={!lookup.isCodeComplete}
+        onClick={lookup.checkCode}
+      >
+        {lookup.isChecking ? 'Suche …' : 'Code prüfen'}
+      </Button>
+    </form>
+  );
+}
+
+function ImportResult({ result, onDone }: { result: ScheduleImportResult; onDone: () => void }) {
+  const { subjectsAdded, subjectsMatched, lessonsAdded, lessonsReplaced } = result;
+  return (
+    <>
+      <Notice kind="success" title="Stundenplan übernommen.">
+        <p>
+          • {subjectsAdded} Fächer angelegt, {subjectsMatched} mit bestehenden zusammengeführt
+        </p>
+        <p>
+          • {lessonsAdded} Stunden hinzugefügt
+          {lessonsReplaced > 0 && ` (${lessonsReplaced} alte ersetzt)`}
+        </p>
+      </Notice>
+      <Button variant="primary" autoFocus onClick={onDone}>
+        Fertig
+      </Button>
+    </>
+  );
+}

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+
+const SHOWN_SUBJECTS = 12;
+
+export interface SchedulePreviewProps {
+  payload: SchedulePayload;
+  onBack: () => void;
+  onImported: (result: ScheduleImportResult) => void;
+}
+
+/** What a found timetable holds, and how to take it over. */
+export function SchedulePreview({ payload, onBack, onImported }: SchedulePreviewProps) {
+  const hasYear = useActiveSchoolYear() !== undefined;
+  const lessonCount = useAppStore((state) => state.lessons.length);
+  const [mode, setMode] = useState<'replace' | 'append'>('replace');
+  const importing = useAction(async () =>
+    onImported(await useAppStore.getState().importSharedSchedule(payload, mode)),
+  );
+
+  return (
+    <>
+      <Summary payload={payload} />
+      <FormField label="Übernehmen als">
+        <div className="grid gap-2">
+          <ChoiceTile
+            active={mode === 'replace'}
+            onClick={() => setMode('replace')}
+            title="Stundenplan ersetzen"
+            sub={`Deine bisherigen ${lessonCount} Stunden im aktuellen Schuljahr werden gelöscht. Fächer mit gleichem Namen werden zusammengeführt, deine Noten und Aufgaben bleiben.`}
+          />
+          <ChoiceTile
+            active={mode === 'append'}
+            onClick={() => setMode('append')}
+            title="Hinzufügen"
+            sub="Stunden des Freundes werden zu deinem Stundenplan ergänzt. Kann zu Überlappungen führen."
+          />
+        </div>
+      </FormField>
+      {!hasYear && <Notice kind="warning">Du brauchst ein aktives Schuljahr.</Notice>}
+      {importing.error && <Notice>{importing.error}</Notice>}
+      <div className="grid grid-cols-2 gap-2">
+        <Button onClick={onBack}>Zurück</Button>
+        <Button variant="primary" busy={importing.busy} disabled={!hasYear} onClick={importing.run}>
+          {importing.busy ? 'Übernehme …' : 'Übernehmen'}
+        </Button>
+      </div>
+    </>
+  );
+}
+
+function Summary({ payload }: { payload: SchedulePayload }) {
+  const { ownerName, schoolYearName, subjects, lessons } = payload;
+  return (
+    <div className="rounded-md bg-well p-4">
+      <span className="caps">Vorschau</span>
+      <h3 className="cut">{ownerName ? `${ownerName}s Stundenplan` : 'Stundenplan'}</h3>
+      <p className="small">
+        {schoolYearName && `${schoolYearName} · `}
+        {subjects.length} Fächer · {lessons.length} Stunden
+      </p>
+      <div className="mt-3 flex flex-wrap gap-1.5">
+        {subjects.slice(0, SHOWN_SUBJECTS).map((subject) => (
+          <Badge
+            key={subject.id}
+            variant="solid"
+            tone={subject.color}
+            icon={<SubjectIcon subject={subject} className="" />}
+          >
+            {subject.short || subject.name}
+          </Badge>
+        ))}
+        {subjects.length > SHOWN_SUBJECTS && (
+          <Badge variant="plain">+{subjects.length - SHOWN_SUBJECTS}</Badge>
+        )}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,194 @@
+import { Check, Copy, KeyRound, RotateCw, Share2, Trash2 } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { now } from '#/data/base/clock.ts';
+import { countOf } from '#/data/base/german.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { remainingTimeText, SCHEDULE_SHARE_DAYS } from './scheduleCodes.ts';
+import { activeScheduleSource } from './schedulePayloadService.ts';
+import {
+  createOrRefreshShare,
+  deleteOwnShares,
+  getOwnActiveShare,
+  type ScheduleShare,
+} from './scheduleShareService.ts';
+
+const COPIED_MS = 1500;
+
+export function ShareScheduleTab() {
+  const yearName = useActiveSchoolYear()?.name ?? 'Schuljahr';
+  const subjectCount = useAppStore((state) => state.subjects.length);
+  const lessonCount = useAppStore((state) => state.lessons.length);
+  return (
+    <>
+      <FriendsSwitch />
+      <SheetSection title="Oder per Code">
+        <div className="flex flex-col gap-3">
+          <p className="small">
+            Generiere einen 4-stelligen Code, den deine Freunde in ihrer App eingeben können, um
+            deinen Stundenplan zu übernehmen. Noten und Aufgaben werden <b>nicht</b> geteilt.
+          </p>
+          <p className="font-semibold text-strong">
+            {yearName} · {countOf(subjectCount, 'Fach', 'Fächer')} ·{' '}
+            {countOf(lessonCount, 'Stunde', 'Stunden')}
+          </p>
+          <OwnCode isEmpty={subjectCount === 0 || lessonCount === 0} />
+        </div>
+      </SheetSection>
+    </>
+  );
+}
+
+function FriendsSwitch() {
+  const isOn = useAppStore((state) => Boolean(state.settings?.shareScheduleWithFriends));
+  const switching = useAction(useAppStore((state) => state.setShareScheduleWithFriends));
+  return (
+    <>
+      <SettingsRow
+        inline
+        className="rounded-md border-0 bg-well px-4 py-3"
+        label="Für Freunde sichtbar"
+        hint="Deine Freunde können deinen aktuellen Stundenplan direkt laden – ganz ohne Code."
+      >
+        <ToggleSwitch label="Für Freunde sichtbar" checked={isOn} onChange={switching.run} />
+      </SettingsRow>
+      {switching.error && <Notice>{switching.error}</Notice>}
+    </>
+  );
+}
+
+function OwnCode({ isEmpty }: { isEmpty: boolean }) {
+  const { share, busy, error, generate, revoke } = useOwnShare();
+  if (share === undefined) return <LoadingLine />;
+
+  return (
+    <>
+      {share ? (
+        <>
+          <CodeCard share={share} />
+          <div className="grid grid-cols-2 gap-2">
+            <Button icon={<RotateCw />} disabled={busy} onClick={generate}>
+              Auffrischen
+            </Button>
+            <Button variant="danger-soft" icon={<Trash2 />} disabled={busy} onClick={revoke}>
+              Zurückziehen
+            </Button>
+          </div>
+          <p className="small">
+            „Auffrischen“ speichert den aktuellen Stand deines Stundenplans neu auf den selben Code
+            und verlängert die Gültigkeit auf 7 Tage. „Zurückziehen“ löscht den Code sofort.
+          </p>
+        </>
+      ) : (
+        <>
+          {isEmpty && (
+            <Notice kind="warning">
+              Du brauchst mindestens ein Fach und eine Stunde, bevor du teilen kannst.
+            </Notice>
+          )}
+          <Button
+            variant="primary"
+            icon={<KeyRound />}
+            busy={busy}
+            disabled={isEmpty}
+            onClick={generate}
+          >
+            Code generieren
+          </Button>
+        </>
+      )}
+      {error && <Notice>{error}</Notice>}
+    </>
+  );
+}
+
+/** `share` is undefined until it has been looked up. */
+function useOwnShare() {
+  const [share, setShare] = useState<ScheduleShare | null>();
+  const { run, busy, error } = useAction(async (change: () => Promise<ScheduleShare | null>) =>
+    setShare(await change()),
+  );
+  useEffect(() => void getOwnActiveShare().then(setShare, () => setShare(null)), []);
+
+  async function revoke() {
+    const isSure = await askToConfirm({
+      title: 'Code zurückziehen?',
+      text: 'Andere können den Stundenplan dann nicht mehr übernehmen.',
+      confirmLabel: 'Zurückziehen',
+      danger: true,
+    });
+    if (isSure) await run(revokeShares);
+  }
+
+  return { share, busy, error, generate: () => run(shareActiveSchedule), revoke };
+}
+
+async function shareActiveSchedule(): Promise<ScheduleShare> {
+  const source = activeScheduleSource(useAppStore.getState());
+  if (!source) throw new Error('Kein aktives Schuljahr.');
+  return createOrRefreshShare(source);
+}
+
+async function revokeShares(): Promise<null> {
+  if (await deleteOwnShares()) return null;
+  throw new Error(
+    'Der Code konnte nicht zurückgezogen werden und gilt noch. Versuch es noch einmal.',
+  );
+}
+
+function CodeCard({ share: { code, expiresAt } }: { share: ScheduleShare }) {
+  const [isCopied, setIsCopied] = useState(false);
+  useEffect(() => {
+    if (!isCopied) return;
+    const timer = setTimeout(() => setIsCopied(false), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [isCopied]);
+
+  async function copy() {
+    try {
+      await navigator.clipboard.writeText(code);
+      setIsCopied(true);
+    } catch {
+      // The code is on the screen, and can be selected.
+    }
+  }
+
+  async function send() {
+    const text = `Mein Stundenplan-Code für pultino: ${code}\n(${SCHEDULE_SHARE_DAYS} Tage gültig)`;
+    try {
+      await navigator.share({ title: 'Stundenplan-Code', text });
+    } catch {
+      await copy();
+    }
+  }
+
+  return (
+    <>
+      <div className="grid justify-items-center gap-1 rounded-md bg-accent-soft p-4">
+        <span className="caps">Dein Code</span>
+        <output className="select-all pl-[.2em] font-bold font-display text-5xl text-strong tracking-[.2em]">
+          {code}
+        </output>
+        <span className="text-second text-sm">
+          Läuft in {remainingTimeText(expiresAt, now())} ab
+        </span>
+      </div>
+      <div className="grid grid-cols-2 gap-2">
+        <Button icon={isCopied ? <Check /> : <Copy />} onClick={copy}>
+          {isCopied ? 'Kopiert!' : 'Kopieren'}
+        </Button>
+        <Button variant="primary" icon={<Share2 />} onClick={send}>
+          Teilen
+        </Button>
+      </div>
+    </>
+  );
+}

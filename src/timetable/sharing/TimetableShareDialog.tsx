@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import { ReceiveScheduleTab } from './ReceiveScheduleTab.tsx';
+import { ShareScheduleTab } from './ShareScheduleTab.tsx';
+
+type ShareTab = 'share' | 'import';
+
+export interface TimetableShareDialogProps {
+  open: boolean;
+  /** Read on opening. */
+  initialTab?: ShareTab;
+  onClose: () => void;
+}
+
+/** Hands the timetable to others, and takes over somebody else's. */
+export function TimetableShareDialog(props: TimetableShareDialogProps) {
+  return (
+    <ModalDialog
+      open={props.open}
+      onClose={props.onClose}
+      dialogLabel="Stundenplan teilen"
+      title="Stundenplan teilen"
+    >
+      <Tabs key={props.initialTab} {...props} />
+    </ModalDialog>
+  );
+}
+
+function Tabs({ initialTab = 'share', onClose }: TimetableShareDialogProps) {
+  const userId = useAppStore((state) => state.authUser?.id);
+  const [tab, setTab] = useState(initialTab);
+  return (
+    <>
+      <TabSwitch
+        layoutId="share"
+        className="w-full *:flex-1"
+        value={tab}
+        onChange={setTab}
+        options={[
+          { value: 'share', label: 'Teilen' },
+          { value: 'import', label: 'Empfangen' },
+        ]}
+      />
+      {!userId && (
+        <Notice kind="info">
+          Zum {tab === 'share' ? 'Teilen' : 'Empfangen'} brauchst du einen Cloud-Account. Logge dich
+          in den <strong>Einstellungen → Cloud Sync</strong> ein.
+        </Notice>
+      )}
+      {userId && tab === 'share' && <ShareScheduleTab key={userId} />}
+      {userId && tab === 'import' && <ReceiveScheduleTab key={userId} onDone={onClose} />}
+    </>
+  );
+}
