@@ -257,6 +257,19 @@ describe('shared homework', () => {
 });
 
 describe('synchronised records', () => {
+  // The embedded database has one connection, so the races themselves cannot be shown here.
+  test.each(['grades', 'undo_history', 'sync_tombstones'])(
+    'a write to %s locks out the other writes of its user',
+    async (table) => {
+      const locks = () => operator("select objid from pg_locks where locktype = 'advisory'");
+      await as(A, `delete from ${table}`);
+      expect(await locks()).toHaveLength(1);
+      await as(A, 'delete from tasks');
+      await as(B, `delete from ${table}`);
+      expect(await locks()).toHaveLength(2);
+    },
+  );
+
   test("another user's id cannot be taken over", async () => {
     await upsert(A, 'grades', grade(A, { value: 1, updatedAt: 10 }));
     await expect(upsert(C, 'grades', grade(C, { value: 6, updatedAt: 20 }))).rejects.toThrow(

@@ -15,6 +15,7 @@ const BENCHES: Record<string, Bench> = {
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
   import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
   'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
+  social: async () => (await import('./bench/socialBench.ts')).benchSocial(),
 };
 
 const known = Object.keys(BENCHES);

@@ -1,0 +1,167 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import {
+  befriend,
+  block,
+  call,
+  comment,
+  createPupils,
+  invoke,
+  joinClass,
+  type Pupil,
+  post,
+  requestFriendship,
+  shareHomework,
+  upsert,
+} from '../testing/pupils.ts';
+import { startTestBackend, type TestBackend } from '../testing/startTestBackend.ts';
+import type { PushPayload } from './context.ts';
+import { isQuietTime } from './social-notify.ts';
+
+let backend: TestBackend;
+let anna: Pupil, ben: Pupil, cem: Pupil, sara: Pupil, kim: Pupil;
+let schoolId: string, classId: string;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+});
+beforeEach(async () => {
+  await backend.reset();
+  ({ anna, ben, cem, sara, kim, schoolId, classId } = await createPupils(backend));
+  for (const pupil of [anna, ben, cem, sara, kim]) await subscribe(pupil, pupil.periodId);
+});
+afterAll(() => backend.close());
+
+const outbox = () => backend.dev<{ endpoint: string; payload: PushPayload }[]>('outbox');
+
+function subscribe(pupil: Pupil, p_endpoint: string): Promise<void> {
+  const keys = { p_p256dh: 'key', p_auth: 'secret', p_user_agent: 'x'.repeat(200) };
+  return call(pupil, 'save_push_subscription', { p_endpoint, ...keys });
+}
+
+/** The endpoints that get a message; each pupil's is the name. */
+async function notify(pupil: Pupil, body: object): Promise<string[]> {
+  const before = (await outbox()).length;
+  expect(await invoke(pupil, 'social-notify', body)).toEqual({ ok: true });
+  return (await outbox())
+    .slice(before)
+    .map(({ endpoint }) => endpoint)
+    .sort();
+}
+
+test('a browser belongs to whoever switched notifications on last', async () => {
+  expect(await call(anna, 'friends_with_push')).toEqual([{ user_id: ben.id }]);
+  await subscribe(sara, 'Ben');
+  expect(await call(anna, 'friends_with_push')).toEqual([]);
+});
+
+test('a nudge reaches all devices of a friend, and nobody else', async () => {
+  const nudge = (to: Pupil, message?: string) =>
+    invoke(anna, 'nudge', { toUserId: to.id, message });
+  await subscribe(ben, 'Tablet');
+  expect(await nudge(ben, 'Lern mit mir!')).toEqual({ delivered: 2 });
+
+  expect(await nudge(cem)).toEqual({ error: 'Ihr seid nicht befreundet.' });
+  for (const message of ['x'.repeat(161), 'Du Arsch']) {
+    expect(await nudge(ben, message)).toEqual({
+      error: 'Diese Nachricht kann nicht gesendet werden.',
+    });
+  }
+  await block(ben, anna);
+  expect(await nudge(ben)).toEqual({ error: 'Ihr seid nicht befreundet.' });
+  const message = {
+    userId: ben.id,
+    payload: { title: 'Anna stupst dich an', body: 'Lern mit mir!' },
+  };
+  expect(await outbox()).toMatchObject([message, message]);
+});
+
+describe('social-notify', () => {
+  test('tells those concerned, and only on behalf of whoever acted', async () => {
+    const accepted = await befriend(sara, anna);
+    const postId = await post(anna, [ben, sara]);
+    const commentId = await comment(ben, postId);
+    await upsert(ben, 'social_reactions', { post_id: postId, user_id: ben.id, emoji: '🔥' });
+    await upsert(sara, 'social_comment_reactions', {
+      comment_id: commentId,
+      user_id: sara.id,
+      emoji: '🔥',
+    });
+    const admission = {
+      p_school_id: schoolId,
+      p_grade_level: 8,
+      p_letter: 'b',
+      p_school_type: null,
+    };
+    const events: [actor: Pupil, body: object, receivers: string[]][] = [
+      [sara, { type: 'friend_request', friendshipId: await requestFriendship(sara, ben) }, ['Ben']],
+      [sara, { type: 'friend_request', friendshipId: accepted }, []],
+      [anna, { type: 'friend_accept', friendshipId: accepted }, ['Sara']],
+      [anna, { type: 'post', postId }, ['Ben', 'Sara']],
+      [anna, { type: 'post', postId: 'no id' }, []],
+      [ben, { type: 'reaction', postId }, ['Anna']],
+      [ben, { type: 'comment', commentId }, ['Anna']],
+      [
+        sara,
+        { type: 'comment', commentId: await comment(sara, postId, { parent_id: commentId }) },
+        ['Anna', 'Ben'],
+      ],
+      [
+        anna,
+        { type: 'comment', commentId: await comment(anna, postId, { parent_id: commentId }) },
+        ['Ben'],
+      ],
+      [sara, { type: 'comment_reaction', commentId }, ['Ben']],
+      [
+        kim,
+        {
+          type: 'class_join_request',
+          requestId: await call(kim, 'request_class_access', admission),
+        },
+        ['Anna', 'Cem'],
+      ],
+    ];
+    for (const [actor, body, receivers] of events) {
+      expect(await notify(cem, body), JSON.stringify(body)).toEqual([]);
+      expect(await notify(actor, body), JSON.stringify(body)).toEqual(receivers);
+    }
+  });
+
+  test('announces homework once, to those who may see it', async () => {
+    for (const pupil of [sara, kim]) await joinClass(pupil, schoolId);
+    const body = { type: 'shared_task', taskId: 'task' };
+    await shareHomework(anna, classId, { blocked_for: [sara.id] });
+    expect(await notify(cem, body)).toEqual([]);
+    expect(await notify(anna, body)).toEqual(['Cem']);
+    expect(await outbox()).toMatchObject([{ payload: { body: 'Mathe: S. 42', url: '/planen' } }]);
+    await shareHomework(anna, classId, { title: 'S. 43' });
+    expect(await notify(anna, body)).toEqual([]);
+
+    await shareHomework(anna, null, { id: 'for friends' });
+    expect(await notify(anna, { ...body, taskId: 'for friends' })).toEqual(['Ben']);
+  });
+
+  test("obeys the receiver's switches, quiet hours and blocks", async () => {
+    const body = { type: 'post', postId: await post(anna, [ben]) };
+    const allDay = { from: '00:00', to: '24:00' };
+    const cases: [notifications: object, receivers: string[]][] = [
+      [{ social: { posts: false } }, []],
+      [{ social: { comments: false } }, ['Ben']],
+      [{ quietHours: { enabled: true, ...allDay } }, []],
+      [{ quietHours: { enabled: false, ...allDay } }, ['Ben']],
+    ];
+    for (const [notifications, receivers] of cases) {
+      await upsert(ben, 'user_settings', { user_id: ben.id, data: { notifications } });
+      expect(await notify(anna, body)).toEqual(receivers);
+    }
+    await block(ben, anna);
+    expect(await notify(anna, body)).toEqual([]);
+  });
+
+  test('quiet hours may run across midnight, and end before their last minute', () => {
+    const quietAt = (from: string, to: string) =>
+      ['06:59', '07:00', '21:59', '22:00'].filter((time) => isQuietTime(time, { from, to }));
+    expect(quietAt('22:00', '07:00')).toEqual(['06:59', '22:00']);
+    expect(quietAt('07:00', '22:00')).toEqual(['07:00', '21:59']);
+    expect(quietAt('07:00', '07:00')).toEqual([]);
+  });
+});

@@ -1,0 +1,391 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import {
+  befriend,
+  block,
+  COHORT,
+  call,
+  createPupils,
+  invoke,
+  joinClass,
+  onboarding,
+  type Pupil,
+  requestFriendship,
+  upsert,
+} from './testing/pupils.ts';
+import { startTestBackend, type TestBackend } from './testing/startTestBackend.ts';
+
+const NEAR = { p_lat: 48.3, p_lon: 11.6 };
+const FAR = { p_lat: 48.4, p_lon: 11.6 };
+
+let backend: TestBackend;
+let anna: Pupil, ben: Pupil, cem: Pupil, sara: Pupil, kim: Pupil;
+let schoolId: string, classId: string;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+});
+beforeEach(async () => {
+  await backend.reset();
+  ({ anna, ben, cem, sara, kim, schoolId, classId } = await createPupils(backend));
+});
+afterAll(() => backend.close());
+
+const locateSchool = () => backend.sql('update schools set latitude = 48.14, longitude = 11.58');
+
+const ban = (pupil: Pupil, groupId: string) =>
+  backend.sql(`insert into group_bans values ('${pupil.id}', '${groupId}')`);
+
+function joinCourse(pupil: Pupil, subject: string, args?: object): Promise<string> {
+  return call(pupil, 'join_or_create_course_for_period', {
+    p_school_period_id: pupil.periodId,
+    p_school_id: schoolId,
+    p_name: '',
+    p_subject_name: subject,
+    p_grade_level: 12,
+    p_course_type: null,
+    p_teacher_name: null,
+    p_course_number: null,
+    ...args,
+  });
+}
+
+function joinListed(pupil: Pupil, groupId: string): Promise<void> {
+  return call(pupil, 'join_course_for_period', {
+    p_school_period_id: pupil.periodId,
+    p_group_id: groupId,
+  });
+}
+
+/** The names of the groups of a period, as the app reads them. */
+async function groupsOf({ client, periodId }: Pupil): Promise<string[]> {
+  const own = await client
+    .from('school_period_memberships')
+    .select('group_id')
+    .eq('school_period_id', periodId)
+    .throwOnError();
+  const ids = own.data.map(({ group_id }) => group_id);
+  const { data } = await client
+    .from('groups')
+    .select('name')
+    .in('id', ids)
+    .order('name')
+    .throwOnError();
+  return data.map(({ name }) => name);
+}
+
+test('a proposed school is hidden until its proposer has it verified', async () => {
+  const propose = (pupil: Pupil, p_name: string) =>
+    call(pupil, 'propose_school', {
+      p_name,
+      p_region_subdivision: 'DE-BY',
+      p_city: 'Ulm',
+      p_postal_code: '89073',
+    });
+  const verify = (pupil: Pupil, id: string) => invoke(pupil, 'verify-school', { schoolId: id });
+
+  const unknown = await propose(anna, 'Waldschule');
+  expect(await verify(anna, unknown)).toEqual({ approved: false });
+  expect(await propose(anna, 'waldschule ')).toBe(unknown);
+  expect(await propose(ben, 'Waldschule')).not.toBe(unknown);
+
+  const real = await propose(anna, 'Geprüfte Schule');
+  expect(await verify(ben, real)).toHaveProperty('error');
+  expect(await verify(anna, real)).toEqual({ approved: true });
+  expect(await propose(ben, 'Geprüfte Schule')).toBe(real);
+});
+
+describe('joining', () => {
+  test('a class is named after the school type, and replaces the one before', async () => {
+    for (const [schoolType, p_grade_level, p_letter, name] of [
+      ['G', 9, '', '9'],
+      ['F', 11, 'A', 'F11a'],
+      ['F', 10, 'a', 'FVKa'],
+      ['B', 11, null, 'BVK'],
+    ]) {
+      const data = { schoolType, updatedAt: 1 };
+      await upsert(anna, 'school_years', { id: anna.periodId, user_id: anna.id, data });
+      await joinClass(anna, schoolId, { p_grade_level, p_letter });
+      expect(await groupsOf(anna)).toEqual([name]);
+    }
+  });
+
+  test('needs an own, running period at the school, its cohort, and no ban', async () => {
+    const misfit = 'Diese Schulperiode passt nicht zu der Schule.';
+    await expect(joinClass({ ...sara, periodId: ben.periodId }, schoolId)).rejects.toThrow(misfit);
+    await expect(joinClass(sara, crypto.randomUUID())).rejects.toThrow(misfit);
+    await expect(joinClass(sara, schoolId, { p_grade_level: 14 })).rejects.toThrow('von 1 bis 13');
+
+    await ban(sara, classId);
+    await expect(joinClass(sara, schoolId)).rejects.toThrow(
+      'Du wurdest aus dieser Gruppe verbannt.',
+    );
+    await expect(joinListed(sara, classId)).rejects.toThrow(
+      'Du wurdest aus dieser Gruppe verbannt.',
+    );
+
+    await backend.sql(`update school_periods set cohort = '2027/28' where user_id = '${ben.id}';
+      update school_periods set archived = true where user_id = '${kim.id}'`);
+    await expect(joinListed(ben, classId)).rejects.toThrow(
+      'Diese Gruppe gibt es in deinem Schuljahr nicht.',
+    );
+    expect(await joinClass(ben, schoolId)).not.toBe(classId);
+    await expect(joinListed(kim, classId)).rejects.toThrow(misfit);
+  });
+
+  test('the first class at a school needs a position within 25 km, while the flag is on', async () => {
+    await locateSchool();
+    await expect(joinClass(sara, schoolId)).rejects.toThrow('Ohne deinen Standort');
+    await expect(joinListed(sara, classId)).rejects.toThrow('Ohne deinen Standort');
+    await expect(joinClass(sara, schoolId, FAR)).rejects.toThrow('zu weit von der Schule entfernt');
+    expect(await joinClass(sara, schoolId, NEAR)).toBe(classId);
+    await joinClass(sara, schoolId, { ...FAR, p_letter: 'c' });
+
+    await backend.sql("insert into feature_flags values ('school_location_check', false)");
+    expect(await joinClass(ben, schoolId, FAR)).toBe(classId);
+  });
+
+  test('a course is found again, and not created where the school manages them', async () => {
+    const id = await joinCourse(anna, 'Physik', { p_course_type: 'LK', p_teacher_name: 'Adler' });
+    await backend.sql("update schools set managed_course_grade_levels = '{12}'");
+    expect(await joinCourse(ben, 'Physik', { p_course_type: 'LK', p_teacher_name: 'ADLER' })).toBe(
+      id,
+    );
+    expect(await groupsOf(ben)).toEqual(['Physik\tLK\tAdler']);
+    await expect(joinCourse(ben, 'Physik')).rejects.toThrow(
+      'Kurse dieser Stufe legt deine Schule an.',
+    );
+  });
+
+  test('leaving ends the own membership alone, and the counts follow', async () => {
+    const leave = (pupil: Pupil, p_school_period_id: string) =>
+      call(pupil, 'leave_group_for_period', { p_school_period_id, p_group_id: classId });
+    await leave(sara, anna.periodId);
+    await leave(cem, cem.periodId);
+
+    const counts = [{ group_id: classId, member_count: 1 }];
+    expect(await call(sara, 'group_member_counts', { p_school: schoolId })).toEqual(counts);
+    expect(
+      await call(sara, 'group_member_counts_for_period', { p_school_period_id: sara.periodId }),
+    ).toEqual(counts);
+    expect(await call(sara, 'school_member_count', { p_school_id: schoolId })).toBe(5);
+  });
+});
+
+describe('members', () => {
+  test("know each other's courses and can report each other, also after a block", async () => {
+    await joinCourse(cem, 'Physik');
+    await block(anna, cem);
+    const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {
+      p_school_period_id: anna.periodId,
+    });
+    expect(contacts).toHaveLength(2);
+    expect(contacts).toContainEqual({ user_id: cem.id, course_subjects: ['Physik'] });
+
+    const report = (pupil: Pupil, other: Pupil) =>
+      call(pupil, 'report_group_member', {
+        p_group_id: classId,
+        p_reported_user_id: other.id,
+        p_reason: 'Spam',
+      });
+    await report(anna, cem);
+    await expect(report(sara, cem)).rejects.toThrow('nicht in derselben Gruppe');
+    await expect(report(anna, sara)).rejects.toThrow('nicht in derselben Gruppe');
+    expect(await backend.sql('select reported_user_id from reports')).toEqual([
+      { reported_user_id: cem.id },
+    ]);
+  });
+
+  test('suggestions rank by common friends, and leave out children, requests and blocks', async () => {
+    await befriend(ben, sara);
+    await befriend(cem, sara);
+    await joinCourse(anna, 'Physik');
+    await joinCourse(sara, 'Physik');
+    await joinCourse(cem, 'Physik');
+    expect(await call(anna, 'friend_suggestions')).toEqual([
+      {
+        user_id: sara.id,
+        display_name: 'Sara',
+        via: 'Physik',
+        mutual_count: 1,
+        mutual_ids: [ben.id],
+      },
+      { user_id: cem.id, display_name: 'Cem', via: 'Klasse 8b', mutual_count: 0, mutual_ids: [] },
+    ]);
+    expect(await call(kim, 'friend_suggestions')).toEqual([]);
+
+    await requestFriendship(sara, anna);
+    await block(cem, anna);
+    expect(await call(anna, 'friend_suggestions')).toEqual([]);
+  });
+});
+
+describe('admission', () => {
+  const ask = (pupil: Pupil, p_letter = 'b') =>
+    call(pupil, 'request_class_access', {
+      p_school_id: schoolId,
+      p_grade_level: 8,
+      p_letter,
+      p_school_type: null,
+    });
+  const decide = (pupil: Pupil, p_request_id: string, p_approve: boolean) =>
+    call(pupil, 'decide_class_join', { p_request_id, p_approve });
+  const openFor = (pupil: Pupil) =>
+    call(pupil, 'open_class_join_requests', { p_group_id: classId });
+
+  test('one member decides, once, and only for the others when ignoring', async () => {
+    await locateSchool();
+    await expect(ask(sara, 'c')).rejects.toThrow('In dieser Klasse ist noch niemand');
+    const id = await ask(sara);
+    expect(await ask(sara)).toBe(id);
+    await call(cem, 'ignore_class_join', { p_request_id: id });
+    expect(await openFor(cem)).toEqual([]);
+    expect(await openFor(anna)).toMatchObject([{ id, user_id: sara.id, display_name: 'Sara' }]);
+
+    for (const outsider of [sara, ben]) await expect(decide(outsider, id, true)).rejects.toThrow();
+    await decide(anna, id, true);
+    await expect(decide(cem, id, false)).rejects.toThrow('Diese Anfrage ist schon beantwortet.');
+    await decide(anna, await ask(ben), false);
+    expect([await groupsOf(sara), await groupsOf(ben), await openFor(anna)]).toEqual([
+      ['8b'],
+      [],
+      [],
+    ]);
+  });
+
+  test('a request ends when the pupil joins another class', async () => {
+    await ask(sara);
+    await joinClass(sara, schoolId, { p_letter: 'c' });
+    expect(await openFor(anna)).toEqual([]);
+  });
+
+  test('an onboarding far from the school asks once, however often it is sent', async () => {
+    const course = await joinCourse(anna, 'Physik');
+    await locateSchool();
+    const selection = {
+      joinClass: true,
+      gradeLevel: 8,
+      classLetter: 'b',
+      latitude: 52.5,
+      longitude: 13.4,
+    };
+    const args = onboarding('next', schoolId, {
+      ...selection,
+      courseIds: ['unknown', crypto.randomUUID(), course],
+    });
+
+    const answer = await call(sara, 'finish_general_onboarding', args);
+    expect(await call(sara, 'finish_general_onboarding', args)).toEqual(answer);
+    const [request, ...others] = await openFor(anna);
+    expect([answer, others]).toEqual([
+      { class: 'requested', requestId: request.id, courses: [course] },
+      [],
+    ]);
+
+    await decide(anna, request.id, true);
+    expect(await groupsOf({ ...sara, periodId: 'next' })).toEqual(['8b', 'Physik']);
+  });
+
+  test('an onboarding stores its year whatever becomes of the class', async () => {
+    await locateSchool();
+    const cases: [selection: object, result: string | null][] = [
+      [{ joinClass: false, courseIds: null }, null],
+      [{ gradeLevel: 9 }, 'left_out'],
+      [{ schoolId: null }, 'left_out'],
+      [{ latitude: NEAR.p_lat, longitude: NEAR.p_lon }, 'joined'],
+    ];
+    for (const [index, [selection, result]] of cases.entries()) {
+      const args = onboarding(`year ${index}`, schoolId, {
+        joinClass: true,
+        gradeLevel: 8,
+        classLetter: 'b',
+        ...selection,
+      });
+      expect(await call(sara, 'finish_general_onboarding', args)).toEqual({
+        class: result,
+        requestId: null,
+        courses: [],
+      });
+    }
+    expect(
+      (await sara.client.from('school_years').select('id').like('id', 'year%')).data,
+    ).toHaveLength(4);
+  });
+});
+
+describe('the transition inside the upper school', () => {
+  /** The pupil in the periods of grade 12 and of grade 13. */
+  async function enterUpperSchool(pupil: Pupil): Promise<Pupil[]> {
+    const periods = [12, 13].map((gradeLevel) => ({
+      id: `${pupil.id} ${gradeLevel}`,
+      schoolYearId: 'upper',
+      schoolId,
+      kind: `upper-${gradeLevel}`,
+      gradeLevel,
+      cohort: COHORT,
+    }));
+    await call(pupil, 'sync_school_periods', { p_periods: periods });
+    return periods.map(({ id }) => ({ ...pupil, periodId: id }));
+  }
+  const pair = (from: Pupil, to: Pupil) => ({
+    p_from_period_id: from.periodId,
+    p_to_period_id: to.periodId,
+  });
+  const finish = (from: Pupil, to: Pupil, p_decisions: object[]) =>
+    call(from, 'finish_upper_period_transition', {
+      p_request_id: 'r',
+      ...pair(from, to),
+      p_decisions,
+    });
+  const isCompleted = (from: Pupil, to: Pupil) =>
+    call(from, 'upper_period_transition_completed', pair(from, to));
+
+  test('applies every kind of decision, once, and two pupils continue in one course', async () => {
+    const [anna12, anna13] = await enterUpperSchool(anna);
+    const [ben12, ben13] = await enterUpperSchool(ben);
+    const targetGroupId = await joinCourse(ben13, 'Musik', { p_grade_level: 13 });
+    const choices = {
+      Mathe: { action: 'continue' },
+      Kunst: { action: 'choose-existing', targetGroupId },
+      Bio: { action: 'create', courseName: 'Chemie 1', subjectName: 'Chemie' },
+      Latein: { action: 'report-missing', courseName: 'Latein 2', subjectName: 'Latein' },
+      Sport: { action: 'skip' },
+    };
+    const decisions = [];
+    for (const [subject, choice] of Object.entries(choices)) {
+      decisions.push({ sourceGroupId: await joinCourse(anna12, subject), ...choice });
+    }
+
+    expect(await isCompleted(anna12, anna13)).toBe(false);
+    await finish(anna12, anna13, decisions);
+    await finish(anna12, anna13, decisions);
+    expect(await isCompleted(anna12, anna13)).toBe(true);
+    expect(await groupsOf(anna13)).toEqual(['Chemie 1', 'Mathe', 'Musik']);
+    expect(await groupsOf(anna12)).toHaveLength(5);
+    expect(await backend.sql('select kind from reports')).toEqual([{ kind: 'missing_course' }]);
+
+    await joinCourse(ben12, 'Mathe');
+    await finish(ben12, ben13, [decisions[0]]);
+    expect(
+      await backend.sql("select grade_level from groups where name = 'Mathe' order by 1"),
+    ).toEqual([{ grade_level: 12 }, { grade_level: 13 }]);
+    expect(await groupsOf(ben13)).toEqual(['Mathe', 'Musik']);
+  });
+
+  test('leaves nothing behind when one decision is refused', async () => {
+    const [from, to] = await enterUpperSchool(anna);
+    const [, foreign] = await enterUpperSchool(ben);
+    const sourceGroupId = await joinCourse(from, 'Mathe');
+    const first = { sourceGroupId, action: 'continue' };
+    const refusals: [decision: object, error: string][] = [
+      [{ sourceGroupId: await joinCourse(ben, 'Kunst') }, 'Einer deiner Kurse hat sich geändert.'],
+      [{ action: 'choose-existing', targetGroupId: sourceGroupId }, 'nicht mehr verfügbar'],
+      [{ action: 'create', courseName: ' ', subjectName: 'Chemie' }, 'einen Namen und ein Fach'],
+    ];
+    for (const [decision, error] of refusals) {
+      await expect(finish(from, to, [first, { ...first, ...decision }])).rejects.toThrow(error);
+    }
+    await expect(finish(from, foreign, [first])).rejects.toThrow('gehören nicht zusammen');
+    await expect(finish(to, from, [])).rejects.toThrow('gehören nicht zusammen');
+    expect([await groupsOf(to), await isCompleted(from, to)]).toEqual([[], false]);
+  });
+});
