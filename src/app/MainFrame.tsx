@@ -5,9 +5,12 @@ import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
+import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
 import { useProfileLookSync } from '#/shell/appearance/useProfileLookSync.ts';
 import { HomeWallpaperLayer } from '#/shell/appearance/WallpaperLayer.tsx';
+import { AgeGateDialog } from '#/shell/consent/AgeGateDialog.tsx';
 import { useApplyConfirmedBirthDate } from '#/shell/consent/useApplyConfirmedBirthDate.ts';
+import { useIsAgeUnknown } from '#/shell/consent/useIsAgeUnknown.ts';
 import { useGoBack } from '#/shell/hooks/useGoBack.ts';
 import { usePutOff } from '#/shell/hooks/usePutOff.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -58,7 +61,9 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
         <div className="pattern" />
         <HomeWallpaperLayer />
         <div className="blobs" />
-        <Pages path={path} />
+        <HomeDialogHost>
+          <Pages path={path} />
+        </HomeDialogHost>
       </main>
 
       {isOnboarded && (
@@ -69,7 +74,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
             onClose={() => setIsSearchOpen(false)}
           />
           <InvitePrompt />
-          {!isPublicPath(path, query) && <RegionPrompt />}
+          {!isPublicPath(path, query) && <MissingFactsPrompts />}
         </>
       )}
     </>
@@ -118,8 +123,17 @@ function InvitePrompt() {
   return <NotBuiltDialog title="Einladung" open={invite !== null} onClose={putAside} />;
 }
 
-function RegionPrompt() {
-  const [isPutOff, putOff] = usePutOff('region.promptDismissed');
-  const isDue = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
-  return <RegionPromptDialog open={isDue && !isPutOff} onClose={putOff} />;
+/** One question at a time: the state, then the age. */
+function MissingFactsPrompts() {
+  const [isRegionPutOff, putOffRegion] = usePutOff('region.promptDismissed');
+  const [isAgePutOff, putOffAge] = usePutOff('birthDate.promptDismissed');
+  const isRegionUnknown = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
+  const isAgeUnknown = useIsAgeUnknown();
+  const isRegionDue = isRegionUnknown && !isRegionPutOff;
+  return (
+    <>
+      <RegionPromptDialog open={isRegionDue} onClose={putOffRegion} />
+      <AgeGateDialog open={isAgeUnknown && !isAgePutOff && !isRegionDue} onClose={putOffAge} />
+    </>
+  );
 }

@@ -17,7 +17,7 @@ export interface AppRoute {
 
 /** Every path of the app. */
 export const APP_ROUTES: AppRoute[] = [
-  { path: '/', element: <NotBuiltPage /> },
+  { path: '/', ...lazyPage(loadHomePage) },
   { path: '/admin', element: <AdminRedirectPage /> },
   { path: '/ki-admin', element: <AdminRedirectPage /> },
   { path: '/planen', element: <NotBuiltPage /> },
@@ -72,6 +72,10 @@ function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
 
 async function loadKitPage() {
   return (await import('#/shell/gallery/KitPage.tsx')).KitPage;
+}
+
+async function loadHomePage() {
+  return (await import('#/planner/HomePage.tsx')).HomePage;
 }
 
 async function loadGradesPage() {

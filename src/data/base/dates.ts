@@ -68,6 +68,11 @@ export function timeToMinutes(time: string): number {
   return hours * 60 + minutes;
 }
 
+/** Minutes after midnight as 8:05. */
+export function formatClockMinutes(minutes: number): string {
+  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
+}
+
 /** The local calendar date as YYYY-MM-DD, which date inputs take as well. */
 export function toDayKey(date: Date): string {
   const month = String(date.getMonth() + 1).padStart(2, '0');

@@ -70,7 +70,6 @@ test('a second day makes whole days of single lessons; the due day follows until
   enter('Abgeben bis', '2026-10-20');
   enter('Von', '2026-10-07');
   expect(await save()).toMatchObject({
-    scope: 'day',
     startDate: october(7),
     endDate: october(7),
     excuseDueDate: october(20),

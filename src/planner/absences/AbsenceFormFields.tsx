@@ -51,7 +51,7 @@ export function AbsenceFormFields(props: AbsenceFormFieldsProps) {
           <DateInput
             required
             value={form.from}
-            onChange={(from) => onChange({ from, to: from > form.to ? from : form.to })}
+            onChange={(from) => onChange(from > form.to ? { from, to: from } : { from })}
           />
         </FormField>
         <FormField label="Bis">

@@ -116,7 +116,7 @@ function HoursBySubject({ rows }: { rows: SubjectHours[] }) {
   if (rows.length === 0) return null;
   return (
     <section>
-      <h4 className="caps mb-2">Nach Fach</h4>
+      <h3 className="caps mb-2 font-sans">Nach Fach</h3>
       {rows.map(({ subject, hours }) => (
         <div
           key={subject.id}

@@ -7,8 +7,14 @@ export function useNow(intervalMs = 30_000): Date {
   useEffect(() => {
     // A page that comes into sight again still has the time at which it left.
     setDate((date) => (now() - date.getTime() < 1000 ? date : new Date(now())));
-    const timer = setInterval(() => setDate(new Date(now())), intervalMs);
-    return () => clearInterval(timer);
+    const tick = () => setDate(new Date(now()));
+    const timer = setInterval(tick, intervalMs);
+    // Timers stand still while a phone sleeps.
+    document.addEventListener('visibilitychange', tick);
+    return () => {
+      clearInterval(timer);
+      document.removeEventListener('visibilitychange', tick);
+    };
   }, [intervalMs]);
   return date;
 }

@@ -1,0 +1,20 @@
+import { useMemo } from 'react';
+import { cardReviewsAsSessions } from '../decks/leitner.ts';
+import { useAppStore } from '../store/store.ts';
+import { currentStudyStreak, longestStudyStreak } from '../study/streaks.ts';
+
+export interface StudyStreak {
+  days: number;
+  /** The longest streak so far. */
+  record: number;
+}
+
+/** From the focus sessions of the active school year and the reviews of all flashcards. */
+export function useStudyStreak(today: number): StudyStreak {
+  const focusSessions = useAppStore((state) => state.focusSessions);
+  const flashcards = useAppStore((state) => state.flashcards);
+  return useMemo(() => {
+    const sessions = [...focusSessions, ...cardReviewsAsSessions(flashcards)];
+    return { days: currentStudyStreak(sessions, today), record: longestStudyStreak(sessions) };
+  }, [focusSessions, flashcards, today]);
+}

@@ -1,0 +1,44 @@
+import { now } from '../base/clock.ts';
+import { addDays, calendarDaysBetween, dayStartMs } from '../base/dates.ts';
+import type { FocusSession } from '../model/records.ts';
+
+/** A focus session, or a card review from `cardReviewsAsSessions`. */
+export type StudyActivity = Pick<FocusSession, 'startedAt' | 'focusedMs'>;
+
+/** The study days in a row up to today. A streak ends only when a whole day has passed unused. */
+export function currentStudyStreak(sessions: StudyActivity[], time = now()): number {
+  const days = new Set(studyDays(sessions));
+  const today = new Date(dayStartMs(time));
+  const lastDay = days.has(today.getTime()) ? today : addDays(today, -1);
+  let streak = 0;
+  while (days.has(addDays(lastDay, -streak).getTime())) streak += 1;
+  return streak;
+}
+
+export function longestStudyStreak(sessions: StudyActivity[]): number {
+  const days = studyDays(sessions);
+  let longest = 0;
+  let run = 0;
+  for (const [index, day] of days.entries()) {
+    run = index > 0 && calendarDaysBetween(day, days[index - 1]) === 1 ? run + 1 : 1;
+    longest = Math.max(longest, run);
+  }
+  return longest;
+}
+
+/** Local midnights of the days on which some studying began, oldest first. */
+function studyDays(sessions: StudyActivity[]): number[] {
+  const starts = sessions
+    .filter(({ focusedMs }) => focusedMs > 0)
+    .map(({ startedAt }) => startedAt);
+  const days: number[] = [];
+  let nextDay = Number.NEGATIVE_INFINITY;
+  // Sorted, so that the calendar is asked once a day and not for each of thousands of cards.
+  for (const start of Float64Array.from(starts).sort()) {
+    if (start < nextDay) continue;
+    const day = dayStartMs(start);
+    days.push(day);
+    nextDay = addDays(new Date(day), 1).getTime();
+  }
+  return days;
+}

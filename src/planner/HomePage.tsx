@@ -1,0 +1,52 @@
+import './home/home.css';
+import { useCallback } from 'react';
+import { useNavigate } from 'react-router';
+import { dayStartMs } from '#/data/base/dates.ts';
+import { getNextHoliday } from '#/data/calendar/holidays.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import type { Task } from '#/data/model/records.ts';
+import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { useNativeActions } from './home/dialogs/useNativeActions.ts';
+import { useOpenHomeDialog } from './home/dialogs/useOpenHomeDialog.ts';
+import { CurrentEvents } from './home/events/CurrentEvents.tsx';
+import { DateLine, Greeting, HeaderTiles } from './home/HomeHeader.tsx';
+import { HolidayModeColumn } from './home/holidays/HolidayModeColumn.tsx';
+import { isHolidayOn } from './home/holidays/holidayMode.ts';
+import { TodayLessonsColumn } from './home/lessons/TodayLessonsColumn.tsx';
+import { OpenTasksColumn } from './home/OpenTasksColumn.tsx';
+import { useHomeClock } from './home/useHomeClock.ts';
+
+export function HomePage() {
+  const navigate = useNavigate();
+  const openDialog = useOpenHomeDialog();
+  const now = useHomeClock();
+  const today = dayStartMs(now);
+  const streak = useStudyStreak(today);
+  const holiday = getNextHoliday(useRegionHolidays(), now);
+  const runningHoliday = isHolidayOn(holiday, now) ? holiday : null;
+  const openTask = useCallback((task: Task) => openDialog('taskDetail', { task }), [openDialog]);
+  useNativeActions();
+
+  return (
+    <PageLayout
+      className="home"
+      contentClassName="home-columns"
+      title={<Greeting now={now} />}
+      subtitle={<DateLine now={now} holidayName={runningHoliday?.name} />}
+      actions={<HeaderTiles streakDays={streak.days} />}
+    >
+      {runningHoliday ? (
+        <HolidayModeColumn holiday={runningHoliday} now={now} />
+      ) : (
+        <TodayLessonsColumn
+          now={now}
+          onOpenSchedule={(subjectId) => navigate(`/noten/${subjectId}`)}
+          onEditLesson={(lesson, date) => openDialog('lessonChange', { lesson, date })}
+        />
+      )}
+      <CurrentEvents now={now} holiday={holiday} streak={streak} />
+      <OpenTasksColumn today={today} onOpenTask={openTask} />
+    </PageLayout>
+  );
+}

@@ -1,0 +1,98 @@
+import './home.css';
+import { Flame } from 'lucide-react';
+import { useMemo } from 'react';
+import { Link } from 'react-router';
+import { formatDate } from '#/data/base/dates.ts';
+import { withoutFloatError } from '#/data/base/rounding.ts';
+import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
+import { overallAverage } from '#/grades/rules/averages.ts';
+import { gradeTrend } from '#/grades/rules/trends.ts';
+import { AnimatedNumber } from '#/shell/kit/AnimatedNumber.tsx';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { useSubjectsById } from '../tasks/useSubjectsById.ts';
+import { greetingForHour } from './greeting.ts';
+import { TrendArrow } from './TrendArrow.tsx';
+
+export function Greeting({ now }: { now: Date }) {
+  const name = useAppStore((state) => state.settings?.name?.trim());
+  const style = useAppStore((state) => state.settings?.dashboardGreetingStyle);
+  return (
+    <>
+      {greetingForHour(now.getHours(), style)}
+      {name && ', '}
+      {name && <span className="marker">{name}</span>}
+    </>
+  );
+}
+
+export function DateLine({ now, holidayName }: { now: Date; holidayName?: string }) {
+  const lessons = useAppStore((state) => state.lessons);
+  const lessonCount = lessonsOnDay(lessons, now, useWeekResolver()).length;
+  const facts = [
+    formatDate(now, { weekday: 'long', day: 'numeric', month: 'long' }),
+    holidayName ?? (lessonCount > 0 && `${lessonCount} Stunden heute`),
+  ];
+  return <span className="capitalize">{facts.filter(Boolean).join(' · ')}</span>;
+}
+
+export function HeaderTiles({ streakDays }: { streakDays: number }) {
+  return (
+    <div className="home-tiles">
+      <AverageTile />
+      <Link className="card home-tile" to="/lernen">
+        <span className="caps">Streak</span>
+        <span className="home-tile-value">
+          <Flame className={streakDays > 0 ? 'warn' : 'text-muted'} aria-hidden="true" />
+          <b className="head num">{streakDays}</b>{' '}
+          <span className="small">{streakDays === 1 ? 'Tag' : 'Tage'}</span>
+        </span>
+      </Link>
+    </div>
+  );
+}
+
+function AverageTile() {
+  const { average, trend } = useOverallAverage();
+  const year = useActiveSchoolYear();
+  const target = year?.oberstufe ? year.abitur?.targetGrade : undefined;
+  return (
+    <Link className="card home-tile" to="/noten" data-fly-target="schnitt">
+      <span className="caps">Schnitt</span>
+      {target !== undefined && <Badge variant="count">Ziel {formatDecimal(target, 1)}</Badge>}
+      <span className="home-tile-value">
+        <AnimatedNumber
+          className="head num"
+          to={average === null ? Number.NaN : withoutFloatError(average)}
+          digits={2}
+          prefix="Ø "
+          fallback="Ø –"
+        />
+        {average !== null && <TrendArrow trend={trend} />}
+      </span>
+    </Link>
+  );
+}
+
+function useOverallAverage() {
+  const grades = useAppStore((state) => state.grades);
+  const subjects = useAppStore((state) => state.subjects);
+  const subjectsById = useSubjectsById();
+  const { config, trendThreshold } = useGradingSettings();
+  return useMemo(
+    () => ({
+      average: overallAverage(grades, subjects, config),
+      trend: gradeTrend(
+        grades,
+        (grade) => subjectsById.get(grade.subjectId),
+        config,
+        trendThreshold,
+      ),
+    }),
+    [grades, subjects, subjectsById, config, trendThreshold],
+  );
+}

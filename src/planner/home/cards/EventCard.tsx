@@ -1,0 +1,82 @@
+import '../home.css';
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { useCardAction } from './useCardAction.ts';
+
+export type EventHue = 'violet' | 'rose' | 'emerald' | 'pink' | 'amber' | 'indigo' | 'red';
+
+interface EventCardFrameProps {
+  /** The theme's colour without it. */
+  hue?: EventHue;
+  /** Stands on a tile at the start. */
+  icon?: ReactNode;
+  /** Makes the card a button; it must then hold no other one. */
+  onClick?: () => void;
+  /** Gives the card a cross. */
+  dismiss?: DismissButtonProps;
+  children: ReactNode;
+}
+
+export function EventCard({ hue, icon, onClick, dismiss, children }: EventCardFrameProps) {
+  const tone = hue ? `var(--hue-${hue})` : 'var(--theme-primary)';
+  const Body = onClick ? 'button' : 'div';
+  return (
+    <article className="card arrives tone home-event" style={{ '--tone': tone }}>
+      <Body type={onClick && 'button'} className="home-event-body" onClick={onClick}>
+        {icon && (
+          <Tile soft size="sm" tone={tone}>
+            {icon}
+          </Tile>
+        )}
+        {children}
+      </Body>
+      {dismiss && <DismissButton {...dismiss} />}
+    </article>
+  );
+}
+
+interface EventTextProps {
+  title: ReactNode;
+  detail?: ReactNode;
+  /** Why the card's last action failed. */
+  error?: string | null;
+  /** Controls, in a row below the text. */
+  children?: ReactNode;
+}
+
+export function EventText({ title, detail, error, children }: EventTextProps) {
+  return (
+    <span className="grow">
+      <b className="title">{title}</b>
+      {detail && <span className="meta">{detail}</span>}
+      {children && <span className="mt-2.5 flex flex-wrap gap-2">{children}</span>}
+      {error && (
+        <span className="meta bad mt-2" role="alert">
+          Das hat nicht geklappt. Versuch es noch einmal.
+        </span>
+      )}
+    </span>
+  );
+}
+
+interface DismissButtonProps {
+  label: string;
+  onDismiss: () => Promise<void>;
+}
+
+function DismissButton({ label, onDismiss }: DismissButtonProps) {
+  const { run, busy } = useCardAction(`${label}:`);
+  return (
+    <Button
+      size="sm"
+      className="home-event-dismiss"
+      icon={<X />}
+      aria-label={label}
+      title={label}
+      busy={busy}
+      onClick={() => run(onDismiss)}
+    />
+  );
+}

@@ -1,0 +1,89 @@
+import { CircleCheckBig } from 'lucide-react';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import type { HomeEvent } from '../events/homeEventTypes.ts';
+import { HomeColumn } from '../HomeColumn.tsx';
+import type { HomeEventActions } from './homeEventActions.ts';
+import {
+  AbiturCard,
+  ExcuseCard,
+  FlashcardsCard,
+  HolidayCard,
+  NewGradeCard,
+  StreakCard,
+} from './NewsCards.tsx';
+import {
+  BirthDatePromptCard,
+  ClassJoinPromptCard,
+  RegionPromptCard,
+  SubstitutionPromptCard,
+} from './PromptCards.tsx';
+import { ClassJoinRequestCard, FriendRequestCard, LiveFriendsCard } from './SocialCards.tsx';
+import { ExamCard, ExamGroupCard, GradeEntryCard, GradeEntryGroupCard } from './TestCards.tsx';
+
+export interface HomeEventsColumnProps {
+  events: HomeEvent[];
+  actions: HomeEventActions;
+}
+
+export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
+  return (
+    <HomeColumn live title="Aktuelles">
+      {events.length === 0 ? (
+        <EmptyState
+          compact
+          className="home-empty"
+          icon={<CircleCheckBig />}
+          title="Alles im grünen Bereich"
+          description="Keine dringenden Sachen gerade."
+        />
+      ) : (
+        <ul className="stack">
+          {events.map((event, index) => (
+            <li key={event.id} style={{ '--delay': `${0.1 + 0.06 * index}s` }}>
+              <HomeEventCard event={event} actions={actions} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </HomeColumn>
+  );
+}
+
+function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEventActions }) {
+  switch (event.kind) {
+    case 'grade-entry':
+      return <GradeEntryCard event={event} actions={actions} />;
+    case 'grade-entry-group':
+      return <GradeEntryGroupCard event={event} actions={actions} />;
+    case 'exam':
+      return <ExamCard event={event} actions={actions} />;
+    case 'exam-group':
+      return <ExamGroupCard event={event} actions={actions} />;
+    case 'flashcards':
+      return <FlashcardsCard event={event} actions={actions} />;
+    case 'grade':
+      return <NewGradeCard event={event} actions={actions} />;
+    case 'live':
+      return <LiveFriendsCard event={event} actions={actions} />;
+    case 'friend-request':
+      return <FriendRequestCard event={event} actions={actions} />;
+    case 'class-join-request':
+      return <ClassJoinRequestCard event={event} actions={actions} />;
+    case 'class-join':
+      return <ClassJoinPromptCard event={event} actions={actions} />;
+    case 'streak':
+      return <StreakCard event={event} actions={actions} />;
+    case 'excuse':
+      return <ExcuseCard event={event} actions={actions} />;
+    case 'holiday':
+      return <HolidayCard event={event} actions={actions} />;
+    case 'abi':
+      return <AbiturCard event={event} actions={actions} />;
+    case 'region':
+      return <RegionPromptCard event={event} actions={actions} />;
+    case 'birthdate':
+      return <BirthDatePromptCard event={event} actions={actions} />;
+    case 'dsb-available':
+      return <SubstitutionPromptCard event={event} actions={actions} />;
+  }
+}

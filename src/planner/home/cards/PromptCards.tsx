@@ -1,0 +1,95 @@
+import { Cake, MapPin, Repeat, School } from 'lucide-react';
+import { useState } from 'react';
+import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
+import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import type { ClassPrompt } from '../events/homeEventTypes.ts';
+import { EventCard, EventText } from './EventCard.tsx';
+import type { EventCardProps } from './homeEventActions.ts';
+import { useCardAction } from './useCardAction.ts';
+
+export function SubstitutionPromptCard({ event, actions }: EventCardProps<'dsb-available'>) {
+  const detail = event.schoolName
+    ? 'pultino kann den Plan deiner Schule für dich lesen.'
+    : 'pultino kann den Vertretungsplan für dich lesen.';
+  return (
+    <EventCard
+      hue="indigo"
+      icon={<Repeat />}
+      dismiss={{ label: 'Ausblenden', onDismiss: actions.onDismissDsb }}
+    >
+      <EventText title="Vertretungen automatisch" detail={detail}>
+        <Button size="sm" variant="tone" onClick={actions.onOpenDsb}>
+          Ansehen
+        </Button>
+      </EventText>
+    </EventCard>
+  );
+}
+
+export function RegionPromptCard({ actions }: EventCardProps<'region'>) {
+  return (
+    <EventCard hue="red" icon={<MapPin />}>
+      <EventText
+        title="Bundesland fehlt"
+        detail="Ohne Bundesland kennt pultino deine Ferien nicht."
+      >
+        <Button size="sm" variant="tone" onClick={actions.onOpenRegion}>
+          Jetzt auswählen
+        </Button>
+      </EventText>
+    </EventCard>
+  );
+}
+
+export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
+  const [birthDate, setBirthDate] = useState('');
+  const { run, busy, error } = useCardAction('Geburtsdatum konnte nicht gespeichert werden:');
+  return (
+    <EventCard hue="indigo" icon={<Cake />}>
+      <EventText
+        title="Wann hast du Geburtstag?"
+        detail="Sieht niemand außer dir – auch keine Mitschüler."
+        error={error}
+      >
+        {/* biome-ignore lint/a11y/noLabelWithoutControl: the input stands inside */}
+        <label className="min-w-36 flex-1">
+          <span className="vh">Geburtsdatum</span>
+          <BirthDateInput value={birthDate} onChange={setBirthDate} />
+        </label>
+        <Button
+          variant="tone"
+          disabled={busy || !meetsMinimumAge(birthDate)}
+          onClick={() => run(() => actions.onSaveBirthDate(birthDate))}
+        >
+          {busy ? 'Speichert…' : 'Speichern'}
+        </Button>
+      </EventText>
+    </EventCard>
+  );
+}
+
+export function ClassJoinPromptCard({ event, actions }: EventCardProps<'class-join'>) {
+  return (
+    <EventCard
+      icon={<School />}
+      onClick={actions.onOpenClasses}
+      dismiss={{ label: 'Später erinnern', onDismiss: actions.onSnoozeClasses }}
+    >
+      <EventText {...classPromptTexts(event)} />
+    </EventCard>
+  );
+}
+
+function classPromptTexts({ needsSchool, isOberstufe }: ClassPrompt) {
+  if (needsSchool) {
+    return {
+      title: 'An welcher Schule bist du?',
+      detail: `Danach findest du deine ${isOberstufe ? 'Kurse' : 'Klasse'}.`,
+    };
+  }
+  return {
+    title: isOberstufe ? 'Tritt deinen Kursen bei' : 'Tritt deiner Klasse bei',
+    detail: 'Damit du Hausaufgaben & mehr automatisch teilst.',
+  };
+}

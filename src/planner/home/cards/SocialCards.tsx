@@ -1,0 +1,88 @@
+import { Check, UserRoundPlus, X } from 'lucide-react';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { EventCard, EventText } from './EventCard.tsx';
+import { daysAgoOpening } from './eventTexts.ts';
+import type { EventCardProps } from './homeEventActions.ts';
+import { useCardAction } from './useCardAction.ts';
+
+export function LiveFriendsCard({ event }: EventCardProps<'live'>) {
+  const { leadName, leadMinutes, otherNames } = event;
+  return (
+    <EventCard hue="pink">
+      <Tile>
+        <b aria-hidden="true">{[...leadName][0]?.toUpperCase()}</b>
+      </Tile>
+      <EventText
+        title={`${leadName} lernt gerade · ${leadMinutes} min`}
+        detail={otherNames.length > 0 && `+ ${otherNames.join(' & ')} aktiv`}
+      />
+      <Badge caps live>
+        LIVE
+      </Badge>
+    </EventCard>
+  );
+}
+
+export function FriendRequestCard({ event, actions }: EventCardProps<'friend-request'>) {
+  const { requestId, name } = event;
+  const { run, busy, error } = useCardAction('Freundschaftsanfrage:');
+  return (
+    <EventCard hue="pink">
+      <Avatar name={name} avatarUrl={event.avatarUrl} className="self-start" />
+      <EventText title={`${name} will dich adden`} detail={askedText(event.daysAgo)} error={error}>
+        <Button
+          size="sm"
+          variant="tone"
+          busy={busy}
+          onClick={() => run(() => actions.onAcceptFriend(requestId))}
+        >
+          Annehmen
+        </Button>
+        <Button
+          size="sm"
+          icon={<X />}
+          aria-label="Anfrage ablehnen"
+          disabled={busy}
+          onClick={() => run(() => actions.onDeclineFriend(requestId))}
+        />
+      </EventText>
+    </EventCard>
+  );
+}
+
+export function ClassJoinRequestCard({ event, actions }: EventCardProps<'class-join-request'>) {
+  const { run, busy, error } = useCardAction('Einlass-Anfrage:');
+  const decide = (approve: boolean) =>
+    run(() => actions.onDecideClassJoin(event.requestId, approve));
+  return (
+    <EventCard hue="emerald" icon={<UserRoundPlus />}>
+      <EventText
+        title={`${event.name} will in deine Klasse`}
+        detail={askedText(event.daysAgo)}
+        error={error}
+      />
+      <Button
+        size="sm"
+        variant="tone"
+        icon={<Check />}
+        aria-label="In die Klasse lassen"
+        busy={busy}
+        onClick={() => decide(true)}
+      />
+      <Button
+        size="sm"
+        icon={<X />}
+        aria-label="Anfrage wegwischen"
+        disabled={busy}
+        onClick={() => decide(false)}
+      />
+    </EventCard>
+  );
+}
+
+function askedText(daysAgo: number): string {
+  return `${daysAgoOpening(daysAgo)} gefragt`;
+}

@@ -1,0 +1,42 @@
+import { relativeDayText } from '#/data/base/dates.ts';
+import type { TestPickerEntry } from '../../editors/testPicker.ts';
+import type { ExamItem, GradeEntryItem } from '../events/homeEventTypes.ts';
+
+export function daysAgoText(days: number): string {
+  return relativeDayText(-days);
+}
+
+/** At the start of a line: "Heute", "Gestern", "Vor 3 Tagen". */
+export function daysAgoOpening(days: number): string {
+  const text = daysAgoText(days);
+  return text[0].toUpperCase() + text.slice(1);
+}
+
+export function excuseDeadlineText(daysUntilDue: number): string {
+  if (daysUntilDue === 0) return 'Frist ist heute';
+  const day = relativeDayText(daysUntilDue);
+  return daysUntilDue < 0 ? `Frist war ${day}` : `Frist ${day}`;
+}
+
+export function dueCardsText(count: number): string | undefined {
+  return count > 0 ? `${count} Karteikarten fällig` : undefined;
+}
+
+export function gradeEntryPickerEntry(item: GradeEntryItem): TestPickerEntry {
+  const { daysSince, inClassNow, ...test } = item;
+  return {
+    ...test,
+    whenLabel: `${daysAgoText(daysSince)} geschrieben`,
+    urgent: inClassNow || daysSince === 0,
+    note: inClassNow ? 'Du sitzt gerade in dem Fach' : undefined,
+  };
+}
+
+export function examPickerEntry({ daysUntil, dueCardCount, ...test }: ExamItem): TestPickerEntry {
+  return {
+    ...test,
+    whenLabel: relativeDayText(daysUntil),
+    urgent: daysUntil <= 1,
+    note: dueCardsText(dueCardCount),
+  };
+}

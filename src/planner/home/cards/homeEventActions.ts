@@ -1,0 +1,30 @@
+import type { TestPickerEntry, TestPickerMode } from '../../editors/testPicker.ts';
+import type { HomeEvent, HomeEventOf } from '../events/homeEventTypes.ts';
+
+/** What the cards ask the page to do. */
+export interface HomeEventActions {
+  onLearn: () => void;
+  onLearnTest: (gradeId: string) => void;
+  onOpenGrades: () => void;
+  onEnterGrade: (gradeId: string) => void;
+  onOpenPicker: (mode: TestPickerMode, entries: TestPickerEntry[]) => void;
+  onAcceptFriend: (requestId: string) => Promise<void>;
+  onDeclineFriend: (requestId: string) => Promise<void>;
+  onDecideClassJoin: (requestId: string, approve: boolean) => Promise<void>;
+  onExcuseDone: (absenceId: string) => Promise<void>;
+  onOpenExcuse: (absenceId: string) => void;
+  onOpenAbi: () => void;
+  onDismissAbi: () => Promise<void>;
+  onOpenRegion: () => void;
+  /** YYYY-MM-DD */
+  onSaveBirthDate: (birthDate: string) => Promise<void>;
+  onOpenClasses: () => void;
+  onSnoozeClasses: () => Promise<void>;
+  onOpenDsb: () => void;
+  onDismissDsb: () => Promise<void>;
+}
+
+export interface EventCardProps<Kind extends HomeEvent['kind']> {
+  event: HomeEventOf<Kind>;
+  actions: HomeEventActions;
+}

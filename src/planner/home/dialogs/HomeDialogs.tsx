@@ -1,0 +1,48 @@
+import { GradeEditorDialog } from '#/grades/entry/GradeEditorDialog.tsx';
+import { LessonChangeEditor } from '#/timetable/substitutions/LessonChangeEditor.tsx';
+import { AbsenceEditorDialog } from '../../absences/AbsenceEditorDialog.tsx';
+import { TaskEditorDialog } from '../../editors/TaskEditorDialog.tsx';
+import { TestPickerSheet } from '../../editors/TestPickerSheet.tsx';
+import { TaskDetailSheet } from '../../tasks/TaskDetailSheet.tsx';
+import type { HomeDialogContents, HomeDialogName, OpenHomeDialog } from './useOpenHomeDialog.ts';
+
+export interface ShownHomeDialogs {
+  openName: HomeDialogName | null;
+  /** What each dialog was last opened with; a closed one still shows it while it leaves. */
+  contents: Partial<HomeDialogContents>;
+}
+
+interface HomeDialogsProps extends ShownHomeDialogs {
+  onOpen: OpenHomeDialog;
+  onClose: (name: HomeDialogName) => void;
+}
+
+export function HomeDialogs({ openName, contents, onOpen, onClose }: HomeDialogsProps) {
+  const { grade, task, taskDetail, lessonChange, absence, testPicker } = contents;
+  const frame = (name: HomeDialogName) => ({
+    open: name === openName,
+    onClose: () => onClose(name),
+  });
+
+  function pickTest(gradeId: string) {
+    onClose('testPicker');
+    testPicker?.onPick(gradeId);
+  }
+
+  return (
+    <>
+      {testPicker && <TestPickerSheet {...testPicker} {...frame('testPicker')} onPick={pickTest} />}
+      {taskDetail && (
+        <TaskDetailSheet
+          {...taskDetail}
+          {...frame('taskDetail')}
+          onEdit={(initial) => onOpen('task', { initial })}
+        />
+      )}
+      {grade && <GradeEditorDialog {...grade} {...frame('grade')} />}
+      {task && <TaskEditorDialog {...task} {...frame('task')} />}
+      {lessonChange && <LessonChangeEditor {...lessonChange} {...frame('lessonChange')} />}
+      {absence && <AbsenceEditorDialog {...absence} {...frame('absence')} />}
+    </>
+  );
+}

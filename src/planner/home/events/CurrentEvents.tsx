@@ -1,0 +1,22 @@
+import { HomeEventsColumn } from '../cards/HomeEventsColumn.tsx';
+import { useEventActions } from './useEventActions.ts';
+import { type HomeEventSources, useHomeEvents } from './useHomeEvents.ts';
+import { useClassJoinRequests, useFriendRequests } from './useSocialSources.ts';
+
+/** The column of events with its data and its actions. */
+export function CurrentEvents(props: Pick<HomeEventSources, 'now' | 'holiday' | 'streak'>) {
+  const friends = useFriendRequests();
+  const classJoins = useClassJoinRequests();
+  const events = useHomeEvents({
+    ...props,
+    friendRequests: friends.requests,
+    classJoinRequests: classJoins.requests,
+  });
+  const actions = {
+    ...useEventActions(),
+    onAcceptFriend: friends.accept,
+    onDeclineFriend: friends.decline,
+    onDecideClassJoin: classJoins.decide,
+  };
+  return <HomeEventsColumn events={events} actions={actions} />;
+}

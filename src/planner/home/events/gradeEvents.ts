@@ -1,0 +1,123 @@
+import { calendarDaysBetween, DAY_MS } from '#/data/base/dates.ts';
+import type { Grade, GradingSystem } from '#/data/model/records.ts';
+import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { hasResult } from '#/data/subjects/gradeScales.ts';
+import { subjectAverage } from '#/grades/rules/averages.ts';
+import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { byDate, gradeTrend } from '#/grades/rules/trends.ts';
+import type { HomeEvent, HomeEventInput, TestItem } from './homeEventTypes.ts';
+
+const GRADE_ENTRY_DAYS_BACK = 21;
+const EXAM_DAYS_AHEAD = 7;
+const NEW_GRADE_MS = 2 * DAY_MS;
+const HOUR_MS = 3_600_000;
+
+/** Tests that wait for their grade, tests to come, and the due cards that belong to none. */
+export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
+  const written: Grade[] = [];
+  const coming: Grade[] = [];
+  for (const test of input.grades.filter(({ isPending }) => isPending)) {
+    const days = calendarDaysBetween(test.date, time);
+    const isWritten =
+      days < 0 || (days === 0 && input.todayPastSubjectIds.includes(test.subjectId));
+    if (isWritten && -days <= GRADE_ENTRY_DAYS_BACK) written.push(test);
+    if (!isWritten && days <= EXAM_DAYS_AHEAD) coming.push(test);
+  }
+  written.sort((a, b) => b.date - a.date);
+
+  return [
+    ...gradeEntryEvents(written, input, time),
+    ...examEvents(byDate(coming), input, time),
+    ...flashcardEvents(coming, input),
+  ];
+}
+
+/** The result that was entered or changed last, for two days. */
+export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[] {
+  const { grades, subjects, config, system } = input;
+  const ageOf = (grade: Grade) => time - gradeChangedAt(grade);
+  const [newest] = grades
+    .filter((grade) => hasResult(grade) && ageOf(grade) >= 0 && ageOf(grade) <= NEW_GRADE_MS)
+    .sort((a, b) => ageOf(a) - ageOf(b));
+  const subjectsById = new Map(subjects.map((subject) => [subject.id, subject]));
+  const subject = newest && subjectsById.get(newest.subjectId);
+  if (!subject) return [];
+
+  return [
+    {
+      kind: 'grade',
+      id: newest.id,
+      priority: 70,
+      subjectName: subject.name,
+      valueLabel: gradeValueText(newest, system),
+      valueColor: gradeColor(newest.value, subject.system),
+      averageLabel: formatAverage(subjectAverage(grades, subject, config)),
+      trend: gradeTrend(grades, ({ subjectId }) => subjectsById.get(subjectId), config),
+      ageHours: Math.floor(ageOf(newest) / HOUR_MS),
+    },
+  ];
+}
+
+export function gradeChangedAt({ updatedAt, date }: Grade): number {
+  return updatedAt ?? date;
+}
+
+export function gradeValueText({ value, tendency }: Grade, system: GradingSystem): string {
+  const number = String(value).replace('.', ',');
+  return system === 'oberstufe' ? `${number} P.` : number + (tendency ?? '');
+}
+
+function gradeEntryEvents(tests: Grade[], input: HomeEventInput, time: number): HomeEvent[] {
+  const items = testItems(tests, input, (test) => ({
+    daysSince: calendarDaysBetween(time, test.date),
+    inClassNow: test.subjectId === input.activeSubjectId,
+  }));
+  if (items.length === 0) return [];
+
+  const priority = items.some(({ inClassNow }) => inClassNow) ? 98 : 88;
+  if (items.length === 1) return [{ kind: 'grade-entry', priority, ...items[0] }];
+  return [{ kind: 'grade-entry-group', id: 'grade-entry-group', priority, items }];
+}
+
+function examEvents(tests: Grade[], input: HomeEventInput, time: number): HomeEvent[] {
+  const items = testItems(tests, input, (test) => ({
+    daysUntil: calendarDaysBetween(test.date, time),
+    dueCardCount: input.dueBySubjectId.get(test.subjectId) ?? 0,
+  }));
+  if (items.length === 0) return [];
+
+  const priority = 100 - 4 * items[0].daysUntil;
+  if (items.length === 1) return [{ kind: 'exam', priority, ...items[0] }];
+  return [{ kind: 'exam-group', id: 'exam-group', priority, items }];
+}
+
+/** The cards of a subject with a coming test are counted on that test's card. */
+function flashcardEvents(comingTests: Grade[], input: HomeEventInput): HomeEvent[] {
+  let withSubject = 0;
+  let count = 0;
+  for (const [subjectId, due] of input.dueBySubjectId) {
+    withSubject += due;
+    if (!comingTests.some((test) => test.subjectId === subjectId)) count += due;
+  }
+  count += Math.max(0, input.dueFlashcards - withSubject);
+  return count > 0 ? [{ kind: 'flashcards', id: 'flashcards', priority: 55, count }] : [];
+}
+
+/** Tests of unknown subjects drop out. */
+function testItems<Facts>(
+  tests: Grade[],
+  { subjects, config }: HomeEventInput,
+  factsOf: (test: Grade) => Facts,
+): (TestItem & Facts)[] {
+  return tests.flatMap((test) => {
+    const subject = subjects.find(({ id }) => id === test.subjectId);
+    if (!subject) return [];
+    return {
+      id: test.id,
+      subjectName: subject.name,
+      subjectColor: subject.color,
+      examKindLabel: gradeKindLabel(test.kind, config),
+      ...factsOf(test),
+    };
+  });
+}

@@ -1,0 +1,123 @@
+import type { FriendRequest } from '#/data/model/friendTypes.ts';
+import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import type { GradeTrend } from '#/grades/rules/trends.ts';
+
+export interface LiveFriend {
+  name: string;
+  /** Since the friend began to study; fractional. */
+  minutes: number;
+}
+
+export interface ClassJoinRequest {
+  id: string;
+  displayName: string;
+  createdAt: number;
+}
+
+export interface OpenExcuse {
+  /** Of the absence. */
+  id: string;
+  kindLabel: string;
+  rangeLabel: string;
+  dueDate: number;
+}
+
+export interface ClassPrompt {
+  needsSchool: boolean;
+  isOberstufe: boolean;
+}
+
+export type AbiturPrompt =
+  | { mode: 'frage' }
+  | { mode: 'countdown'; subjectName: string; subjectColor?: string; daysUntil: number };
+
+export interface HomeEventInput {
+  /** Of the active term. */
+  grades: Grade[];
+  subjects: Subject[];
+  config: GradingConfig;
+  system: GradingSystem;
+  dueFlashcards: number;
+  /** By the subject of the card's deck; decks without one are left out. */
+  dueBySubjectId: Map<string, number>;
+  streakDays: number;
+  streakRecord: number;
+  liveFriends: LiveFriend[];
+  /** The running or the next holidays, with the local midnight of their first day. */
+  nextHoliday: { name: string; date: number } | null;
+  /** Of the lesson that runs now. */
+  activeSubjectId: string | null;
+  /** Subjects with a lesson today that has ended. */
+  todayPastSubjectIds: string[];
+  friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'avatarUrl' | 'createdAt'>[];
+  classJoinRequests: ClassJoinRequest[];
+  openExcuses: OpenExcuse[];
+  missingRegion: boolean;
+  missingBirthDate: boolean;
+  classPrompt: ClassPrompt | null;
+  /** The school's substitution plan could be switched on. */
+  dsbAvailable: { schoolName: string } | null;
+  abi: AbiturPrompt | null;
+}
+
+export interface TestItem {
+  /** Of the grade. */
+  id: string;
+  subjectName: string;
+  subjectColor: string;
+  examKindLabel: string;
+}
+
+/** A test that was written and has no grade yet. */
+export interface GradeEntryItem extends TestItem {
+  daysSince: number;
+  inClassNow: boolean;
+}
+
+/** A test that is still to come. */
+export interface ExamItem extends TestItem {
+  daysUntil: number;
+  dueCardCount: number;
+}
+
+type HomeEventFacts =
+  | ({ kind: 'grade-entry' } & GradeEntryItem)
+  | { kind: 'grade-entry-group'; items: GradeEntryItem[] }
+  | ({ kind: 'exam' } & ExamItem)
+  | { kind: 'exam-group'; items: ExamItem[] }
+  | { kind: 'flashcards'; count: number }
+  | {
+      kind: 'grade';
+      subjectName: string;
+      valueLabel: string;
+      valueColor: string;
+      averageLabel: string;
+      trend: GradeTrend;
+      ageHours: number;
+    }
+  | { kind: 'live'; count: number; leadName: string; leadMinutes: number; otherNames: string[] }
+  | { kind: 'friend-request'; requestId: string; name: string; avatarUrl?: string; daysAgo: number }
+  | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
+  | ({ kind: 'class-join' } & ClassPrompt)
+  | { kind: 'streak'; days: number; toRecord: number | null }
+  | {
+      kind: 'excuse';
+      /** All open excuses; the other fields tell of the most urgent one. */
+      count: number;
+      absenceId: string;
+      kindLabel: string;
+      rangeLabel: string;
+      /** Negative when overdue. */
+      daysUntilDue: number;
+    }
+  | { kind: 'holiday'; name: string; daysUntil: number }
+  | ({ kind: 'abi' } & AbiturPrompt)
+  | { kind: 'region' }
+  | { kind: 'birthdate' }
+  | { kind: 'dsb-available'; schoolName: string };
+
+/** Something that needs the pupil now. The higher its `priority`, the higher its card stands. */
+export type HomeEvent = HomeEventFacts & { id: string; priority: number };
+
+export type HomeEventOf<Kind extends HomeEvent['kind']> = Extract<HomeEvent, { kind: Kind }>;

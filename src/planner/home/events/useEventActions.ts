@@ -1,0 +1,70 @@
+import { useNavigate } from 'react-router';
+import { mergeAbiturSettings } from '#/data/model/abiturSettings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import type { HomeEventActions } from '../cards/homeEventActions.ts';
+import { useOpenHomeDialog } from '../dialogs/useOpenHomeDialog.ts';
+import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
+
+type RequestAnswers = 'onAcceptFriend' | 'onDeclineFriend' | 'onDecideClassJoin';
+
+/** What the cards do, apart from answering other pupils. */
+export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
+  const navigate = useNavigate();
+  const openDialog = useOpenHomeDialog();
+  const { getState } = useAppStore;
+
+  function onLearnTest(gradeId: string) {
+    navigate(`/lernen?${new URLSearchParams({ test: gradeId })}`);
+  }
+
+  function onEnterGrade(gradeId: string) {
+    const test = getState().grades.find(({ id }) => id === gradeId);
+    if (test) openDialog('grade', { initial: { ...test, isPending: false, value: undefined } });
+  }
+
+  function onOpenExcuse(absenceId: string) {
+    const initial = getState().absences.find(({ id }) => id === absenceId);
+    if (initial) openDialog('absence', { initial });
+  }
+
+  return {
+    onLearnTest,
+    onEnterGrade,
+    onOpenExcuse,
+    onOpenPicker: (mode, entries) =>
+      openDialog('testPicker', {
+        mode,
+        entries,
+        onPick: mode === 'entry' ? onEnterGrade : onLearnTest,
+      }),
+    onLearn: () => navigate('/lernen'),
+    onOpenGrades: () => navigate('/noten'),
+    onOpenAbi: () => navigate('/noten'),
+    onOpenRegion: () => navigate('/einstellungen?section=profile&highlight=region'),
+    onOpenClasses: () => navigate('/einstellungen?section=klassen'),
+    onOpenDsb: () => navigate('/einstellungen?section=live_substitutions'),
+    onExcuseDone: (absenceId) =>
+      getState().updateAbsence(absenceId, { status: 'entschuldigt', excuseDueDate: undefined }),
+    onSaveBirthDate: (birthDate) => getState().setSettings({ birthDate }),
+    onDismissDsb: () => getState().setSettings({ dsbPromptDismissed: true }),
+    onDismissAbi: dismissAbiturQuestion,
+    onSnoozeClasses: snoozeClassPrompt,
+  };
+}
+
+async function dismissAbiturQuestion(): Promise<void> {
+  const { schoolYears, activeSchoolYearId, updateSchoolYear } = useAppStore.getState();
+  const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
+  if (!year) return;
+  const abitur = mergeAbiturSettings(year.abitur, { examDatesPromptDismissed: true });
+  await updateSchoolYear(year.id, { abitur });
+}
+
+function snoozeClassPrompt(): Promise<void> {
+  const { settings, setSettings } = useAppStore.getState();
+  const count = settings?.classReminderSnoozeCount ?? 0;
+  return setSettings({
+    classReminderSnoozeCount: count + 1,
+    classReminderSnoozedUntil: classPromptSnoozeUntil(count),
+  });
+}

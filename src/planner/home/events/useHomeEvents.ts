@@ -1,0 +1,89 @@
+import { useMemo } from 'react';
+import { dayKeyToMs } from '#/data/base/dates.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import type { Holiday } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
+import { isHolidayOn } from '../holidays/holidayMode.ts';
+import { dueCardCounts, openExcusesOf, schoolDayProgress } from './eventInputs.ts';
+import { buildHomeEvents } from './homeEvents.ts';
+import type { HomeEvent, HomeEventInput } from './homeEventTypes.ts';
+import { usePromptInputs } from './usePromptInputs.ts';
+import { useLiveFriends } from './useSocialSources.ts';
+
+export interface HomeEventSources
+  extends Pick<HomeEventInput, 'friendRequests' | 'classJoinRequests'> {
+  now: Date;
+  /** The running or the next holidays. */
+  holiday: Holiday | null;
+  streak: StudyStreak;
+}
+
+/** Each input is derived anew only when what it reads has changed. */
+export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
+  const { now, holiday, streak, friendRequests, classJoinRequests } = sources;
+  const grading = useGradingInputs();
+  const dueCards = useDueCardCounts(now);
+  const progress = useSchoolDayProgress(now, holiday);
+  const prompts = usePromptInputs(now);
+  const liveFriends = useLiveFriends(now);
+  const absences = useAppStore((state) => state.absences);
+  const openExcuses = useMemo(() => openExcusesOf(absences), [absences]);
+
+  return useMemo(() => {
+    const input: HomeEventInput = {
+      ...grading,
+      ...dueCards,
+      ...progress,
+      ...prompts,
+      streakDays: streak.days,
+      streakRecord: streak.record,
+      nextHoliday: holiday && { name: holiday.name, date: dayKeyToMs(holiday.startDate) },
+      liveFriends,
+      friendRequests,
+      classJoinRequests,
+      openExcuses,
+    };
+    return buildHomeEvents(input, now.getTime());
+  }, [
+    grading,
+    dueCards,
+    progress,
+    prompts,
+    streak,
+    holiday,
+    liveFriends,
+    friendRequests,
+    classJoinRequests,
+    openExcuses,
+    now,
+  ]);
+}
+
+function useGradingInputs() {
+  const grades = useAppStore((state) => state.grades);
+  const subjects = useAppStore((state) => state.subjects);
+  const year = useActiveSchoolYear();
+  const system = useAppStore((state) => resolveGradingSystem(year, subjects, state.settings));
+  const { config } = useGradingSettings();
+  return useMemo(() => ({ grades, subjects, config, system }), [grades, subjects, config, system]);
+}
+
+function useDueCardCounts(now: Date) {
+  const flashcards = useAppStore((state) => state.flashcards);
+  const decks = useAppStore((state) => state.decks);
+  return useMemo(() => dueCardCounts(flashcards, decks, now.getTime()), [flashcards, decks, now]);
+}
+
+function useSchoolDayProgress(now: Date, holiday: Holiday | null) {
+  const lessons = useAppStore((state) => state.lessons);
+  const subjects = useAppStore((state) => state.subjects);
+  const weekOf = useWeekResolver();
+  return useMemo(
+    () => schoolDayProgress(isHolidayOn(holiday, now) ? [] : lessons, subjects, now, weekOf),
+    [holiday, lessons, subjects, now, weekOf],
+  );
+}

@@ -1,0 +1,90 @@
+import { useMemo } from 'react';
+import { abiturHomeCard } from '#/abitur/dates/examDates.ts';
+import { toDayKey } from '#/data/base/dates.ts';
+import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
+import { derivedUpperTerm } from '#/data/calendar/upperTerms.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
+import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
+import { isSubstitutionPlanAvailable } from '#/timetable/substitutions/substitutionStatus.ts';
+import { useSubstitutionStatus } from '#/timetable/substitutions/useSubstitutionStatus.ts';
+import type { AbiturPrompt, ClassPrompt, HomeEventInput } from './homeEventTypes.ts';
+
+/** What the pupil has not set up yet. */
+export function usePromptInputs(now: Date) {
+  const missingRegion = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
+  const missingBirthDate = useAppStore(
+    (state) => isRealPupil(state) && !meetsMinimumAge(state.settings?.birthDate ?? '', now),
+  );
+  const classPrompt = useClassPrompt(now);
+  const dsbAvailable = useSubstitutionPrompt();
+  const abi = useAbiturPrompt(now);
+  return useMemo(
+    () => ({ missingRegion, missingBirthDate, classPrompt, dsbAvailable, abi }),
+    [missingRegion, missingBirthDate, classPrompt, dsbAvailable, abi],
+  );
+}
+
+function isRealPupil({ settings }: AppState): boolean {
+  return Boolean(settings?.onboarded && !settings.demo);
+}
+
+function useClassPrompt(now: Date): ClassPrompt | null {
+  const { groups } = useFeatureFlags();
+  const year = useActiveSchoolYear();
+  const period = useAppStore((state) =>
+    state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId),
+  );
+  const isDue = useAppStore(
+    (state) =>
+      isRealPupil(state) &&
+      state.authUser !== null &&
+      !state.hasJoinedGroup &&
+      (state.settings?.classReminderSnoozedUntil ?? 0) <= now.getTime(),
+  );
+
+  return useMemo(() => {
+    if (!groups || !isDue || !period) return null;
+    const needsSchool = schoolIdForPeriod(period, year) === null;
+    return { needsSchool, isOberstufe: year?.oberstufe === true };
+  }, [groups, isDue, period, year]);
+}
+
+function useSubstitutionPrompt(): HomeEventInput['dsbAvailable'] {
+  const { status } = useSubstitutionStatus();
+  const isDismissed = useAppStore((state) => state.settings?.dsbPromptDismissed);
+  return useMemo(() => {
+    if (!status || isDismissed || status.eingeschaltet) return null;
+    return isSubstitutionPlanAvailable(status) ? { schoolName: status.schule.name ?? '' } : null;
+  }, [status, isDismissed]);
+}
+
+function useAbiturPrompt(now: Date): AbiturPrompt | null {
+  const year = useActiveSchoolYear();
+  const subjects = useAppStore((state) => state.subjects);
+  const subdivision = useAppStore((state) => state.settings?.region.subdivision);
+  const holidays = useRegionHolidays();
+
+  return useMemo(() => {
+    if (!year?.oberstufe) return null;
+    const { startDate, abitur } = year;
+    const card = abiturHomeCard({
+      subjects,
+      abitur,
+      isOberstufe: true,
+      derivedTerm: derivedUpperTerm({ subdivision, startDate, holidays, today: toDayKey(now) }),
+      now: now.getTime(),
+    });
+    if (card?.kind !== 'countdown') return card && { mode: 'frage' };
+    const { exam, daysUntil } = card;
+    return {
+      mode: 'countdown',
+      subjectName: exam.subjectName,
+      subjectColor: exam.color,
+      daysUntil,
+    };
+  }, [year, subjects, subdivision, holidays, now]);
+}

@@ -1,0 +1,99 @@
+import '../home.css';
+import { Clock, Coffee } from 'lucide-react';
+import { useMemo } from 'react';
+import { dayStartMs } from '#/data/base/dates.ts';
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
+import { HomeColumn } from '../HomeColumn.tsx';
+import { LessonHero } from './LessonHero.tsx';
+import { type LessonSlot, type LessonsAhead, lessonsAhead } from './lessonsAhead.ts';
+import { subjectsWithNewGrade, subjectsWithOpenHomework } from './subjectMarks.ts';
+import { TodayLessonRow } from './TodayLessonRow.tsx';
+
+export interface TodayLessonsColumnProps {
+  now: Date;
+  onOpenSchedule: (subjectId: string) => void;
+  /** `day` is a local midnight. */
+  onEditLesson: (lesson: OverlaidLesson, day: number) => void;
+}
+
+export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayLessonsColumnProps) {
+  const ahead = useLessonsAhead(now);
+  const { day, showsTomorrow, hero, list, todayCount } = ahead;
+  const { withHomework, withNewGrade } = useSubjectMarks(day, dayStartMs(now));
+  const lessonProps = ({ lesson, subject }: Pick<LessonSlot, 'lesson' | 'subject'>) => ({
+    hasHomework: withHomework.has(subject.id),
+    onOpen: () => onOpenSchedule(subject.id),
+    onEdit: () => onEditLesson(lesson, day),
+  });
+
+  return (
+    <HomeColumn icon={<Clock />} title="Stundenplan" meta={countText(ahead)}>
+      <div className="stack">
+        <SchoolDayNotices date={day} />
+        {hero ? (
+          <LessonHero hero={hero} {...lessonProps(hero)} />
+        ) : (
+          <EmptyState
+            compact
+            className="home-empty"
+            icon={<Coffee />}
+            title={todayCount > 0 ? 'Kein Unterricht mehr heute' : 'Heute keine Stunden'}
+          />
+        )}
+      </div>
+      {list.length > 0 && (
+        <>
+          <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">
+            {showsTomorrow ? 'MORGEN' : 'DANACH HEUTE'}
+          </h3>
+          <ul className="card arrives home-lessons">
+            {list.map((slot, index) => (
+              <li
+                key={slot.lesson.id}
+                className="arrives"
+                style={{ animationDelay: `${0.06 * index}s` }}
+              >
+                <TodayLessonRow
+                  slot={slot}
+                  hasNewGrade={!showsTomorrow && withNewGrade.has(slot.subject.id)}
+                  {...lessonProps(slot)}
+                />
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
+    </HomeColumn>
+  );
+}
+
+function countText({ showsTomorrow, todayCount, tomorrowCount }: LessonsAhead): string | null {
+  if (showsTomorrow) return `Morgen · ${tomorrowCount} Stunden`;
+  return todayCount > 0 ? `${todayCount} Stunden` : null;
+}
+
+function useLessonsAhead(now: Date): LessonsAhead {
+  const lessons = useAppStore((state) => state.lessons);
+  const lessonChanges = useAppStore((state) => state.lessonChanges);
+  const subjects = useAppStore((state) => state.subjects);
+  const weekOf = useWeekResolver();
+  const holidays = useRegionHolidays();
+  return useMemo(
+    () => lessonsAhead({ lessons, lessonChanges, subjects, weekOf, holidays }, now),
+    [lessons, lessonChanges, subjects, weekOf, holidays, now],
+  );
+}
+
+function useSubjectMarks(shownDay: number, today: number) {
+  const tasks = useAppStore((state) => state.tasks);
+  const grades = useAppStore((state) => state.grades);
+  return {
+    withHomework: useMemo(() => subjectsWithOpenHomework(tasks, shownDay), [tasks, shownDay]),
+    withNewGrade: useMemo(() => subjectsWithNewGrade(grades, today), [grades, today]),
+  };
+}

@@ -1,0 +1,98 @@
+import { addDays, dayStartMs, minuteOfDay } from '#/data/base/dates.ts';
+import {
+  applyLessonChanges,
+  buildDayTimeline,
+  isCancelledLesson,
+  lessonsOnDay,
+  type OverlaidLesson,
+} from '#/data/calendar/dayTimeline.ts';
+import { isHoliday } from '#/data/calendar/holidays.ts';
+import {
+  type CurrentLesson,
+  currentLessonAt,
+  lastLessonEndMinutes,
+  type NextLesson,
+  nextLessonToday,
+} from '#/data/calendar/scheduleNow.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+
+export interface Timetable {
+  lessons: Lesson[];
+  lessonChanges: LessonChange[];
+  subjects: Subject[];
+  weekOf: WeekResolver;
+  holidays: Holiday[];
+}
+
+export interface LessonSlot {
+  lesson: OverlaidLesson;
+  subject: Subject;
+  /** Minutes after midnight. */
+  start: number;
+  end: number;
+}
+
+/** The lesson on the big card. */
+export type HeroLesson =
+  | ({ when: 'now' } & CurrentLesson)
+  | ({ when: 'next' } & NextLesson)
+  | ({ when: 'tomorrow' } & LessonSlot);
+
+export interface LessonsAhead {
+  /** Local midnight of the day that hero and list belong to. */
+  day: number;
+  showsTomorrow: boolean;
+  hero: HeroLesson | null;
+  list: LessonSlot[];
+  /** Today's lessons that take place. */
+  todayCount: number;
+  /** Tomorrow's lessons, cancelled ones included; 0 while today is shown. */
+  tomorrowCount: number;
+}
+
+/** What is left of today, or tomorrow's lessons once today's are over. */
+export function lessonsAhead(timetable: Timetable, now: Date): LessonsAhead {
+  const { subjects, weekOf, holidays } = timetable;
+  const today = lessonsOf(timetable, now);
+  const active = today.filter((lesson) => !isCancelledLesson(lesson));
+  const lastEnd = lastLessonEndMinutes(today, now, weekOf);
+  const isOver = lastEnd !== null && minuteOfDay(now) >= lastEnd;
+
+  const tomorrow = addDays(now, 1);
+  const preview = isOver && !isHoliday(tomorrow, holidays) ? slotsOf(timetable, tomorrow) : [];
+  const counts = { todayCount: active.length, tomorrowCount: preview.length };
+  if (preview.length > 0) {
+    const first = preview.find(({ lesson }) => !isCancelledLesson(lesson));
+    return {
+      ...counts,
+      day: dayStartMs(tomorrow),
+      showsTomorrow: true,
+      hero: first ? { when: 'tomorrow', ...first } : null,
+      list: preview.filter((slot) => slot !== first),
+    };
+  }
+
+  const current = currentLessonAt(active, subjects, now, weekOf);
+  const next = nextLessonToday(active, subjects, now, weekOf);
+  return {
+    ...counts,
+    day: dayStartMs(now),
+    showsTomorrow: false,
+    hero: current ? { when: 'now', ...current } : next && { when: 'next', ...next },
+    list: slotsOf(timetable, now).filter(
+      ({ lesson, end }) => end > minuteOfDay(now) && lesson.id !== current?.lesson.id,
+    ),
+  };
+}
+
+function lessonsOf({ lessons, lessonChanges, weekOf }: Timetable, date: Date): OverlaidLesson[] {
+  return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), lessonChanges, date);
+}
+
+function slotsOf(timetable: Timetable, date: Date): LessonSlot[] {
+  const { subjects, weekOf } = timetable;
+  return buildDayTimeline(lessonsOf(timetable, date), subjects, date, weekOf).flatMap((segment) =>
+    segment.kind === 'lesson' && segment.subject ? { ...segment, subject: segment.subject } : [],
+  );
+}

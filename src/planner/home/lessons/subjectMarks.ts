@@ -1,0 +1,17 @@
+import { calendarDaysBetween } from '#/data/base/dates.ts';
+import type { Grade, Task } from '#/data/model/records.ts';
+import { gradeChangedAt } from '../events/gradeEvents.ts';
+
+/** Ids of the subjects with something to do by the day after `day`, or with undated homework. */
+export function subjectsWithOpenHomework(tasks: Task[], day: number): Set<string> {
+  const isPressing = ({ kind, dueDate }: Task) =>
+    dueDate === undefined ? kind === 'hausaufgabe' : calendarDaysBetween(dueDate, day) <= 1;
+  const open = tasks.filter((task) => !task.done && task.kind !== 'termin' && isPressing(task));
+  return new Set(open.flatMap(({ subjectId }) => subjectId ?? []));
+}
+
+/** Ids of the subjects with a result that was entered or changed since `today`, a local midnight. */
+export function subjectsWithNewGrade(grades: Grade[], today: number): Set<string> {
+  const fresh = grades.filter((grade) => !grade.isPending && gradeChangedAt(grade) >= today);
+  return new Set(fresh.map(({ subjectId }) => subjectId));
+}
