@@ -125,13 +125,13 @@ declare
   stored public.lesson_changes;
   kept text[] := '{}';
 begin
-  -- Two runs for one user, or a run and the switch, take turns.
-  perform from public.substitution_settings s where s.user_id = p_user_id for update;
+  -- Takes turns with the user's own writes and with another run.
+  perform private.lock_records(p_user_id);
 
   for wanted in select private.wanted_plan_rows(p_user_id, day_ms, p_changes) loop
     select * into stored from public.lesson_changes c
     where c.user_id = p_user_id and c.data @> of_day and c.data -> 'lessonId' = wanted -> 'lessonId'
-    limit 1 for update;
+    limit 1;
     if not found then
       stored.id := gen_random_uuid();
       insert into public.lesson_changes (id, user_id, data, updated_at) values (stored.id, p_user_id, wanted

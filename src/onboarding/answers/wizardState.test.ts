@@ -35,6 +35,7 @@ test('the way without an account', () => {
     'schoolType',
     'grade',
     'grading',
+    'subjectsHow',
     'subjects',
     'done',
   ]);

@@ -1,0 +1,85 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { useAppStore } from '#/data/store/store.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { TimetableScanModal } from './TimetableScanModal.tsx';
+
+const requestAi = vi.hoisted(() => vi.fn());
+vi.mock('#/data/services/aiRequestService.ts', () => ({
+  requestAi,
+  requireAiBackend() {},
+  async requireAiFeature() {},
+}));
+vi.mock('#/data/services/aiUploadService.ts', () => ({
+  filesToAiUploads: async (files: File[]) => files.map(({ name }) => name),
+}));
+
+const MATHS = { weekday: 1, start: '08:00', end: '08:45', subjectName: 'Mathematik' };
+const SLOW = { timeout: 10_000 };
+
+const modal = (open: boolean) => <TimetableScanModal open={open} onClose={() => {}} />;
+const press = (name: string | RegExp) =>
+  act(async () => fireEvent.click(screen.getByRole('button', { name })));
+
+async function recognize(fileNames = ['plan']) {
+  const files = fileNames.map((name) => new File([''], name, { type: 'application/pdf' }));
+  fireEvent.change(document.querySelector('input[multiple]') as Element, { target: { files } });
+  await press('Stundenplan erkennen');
+}
+
+beforeEach(async () => {
+  requestAi.mockReset();
+  await startWithYear();
+  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+});
+
+test('four files are sent and outlast a failure; only usable rows count', async () => {
+  const unusable = [0, 7, 2.5, 'x'].map((weekday) => ({ ...MATHS, weekday }));
+  requestAi.mockResolvedValueOnce({ lessons: [...unusable, { ...MATHS, subjectName: ' ' }, null] });
+  render(modal(true));
+  await recognize(['1', '2', '3', '4', '5']);
+  await screen.findByText('Die KI hat keinen Stundenplan erkannt.');
+
+  const lessons = [...unusable, { ...MATHS, weekday: '3', room: null }];
+  requestAi.mockResolvedValueOnce({ lessons, assumedTimes: 1 });
+  await press('Stundenplan erkennen');
+  await screen.findByText('1 Stunde erkannt.', {}, SLOW);
+  expect(requestAi.mock.lastCall?.[1]).toEqual({ subjects: [], files: ['1', '2', '3', '4'] });
+  expect(screen.queryByText(/keine Uhrzeiten/)).toBeNull();
+});
+
+test('the answer of an earlier opening does not replace the fresh draft', async () => {
+  const late = Promise.withResolvers();
+  requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ lessons: [MATHS] });
+  const { rerender } = render(modal(true));
+  await recognize();
+  rerender(modal(false));
+  rerender(modal(true));
+  await recognize();
+  await screen.findByText('1 Stunde erkannt.', {}, SLOW);
+
+  await act(async () => late.resolve({ lessons: [MATHS, MATHS] }));
+  screen.getByText('1 Stunde erkannt.');
+});
+
+test('an edit by the AI can be compared and undone, and the view before it is locked', async () => {
+  requestAi.mockResolvedValueOnce({ lessons: [MATHS] });
+  render(modal(true));
+  await recognize();
+  const field = await screen.findByLabelText('Mit KI ändern', {}, SLOW);
+  requestAi.mockResolvedValueOnce({ lessons: [{ ...MATHS, start: '7:55' }] });
+  fireEvent.change(field, { target: { value: ' früher ' } });
+  await press('Ändern');
+  await screen.findByRole('button', { name: 'Mathematik, 07:55 – 08:45' });
+  expect(requestAi.mock.lastCall?.[1]).toMatchObject({ instruction: 'früher', lessons: [MATHS] });
+
+  fireEvent.click(screen.getByRole('tab', { name: 'Vorher' }));
+  await press('Mathematik, 08:00 – 08:45');
+  expect(screen.queryByRole('dialog', { name: 'Stunde bearbeiten' })).toBeNull();
+  expect(screen.getByRole('button', { name: /übernehmen$/ })).toHaveProperty('disabled', true);
+
+  await press('Rückgängig');
+  await press('1 Stunde übernehmen');
+  await screen.findByText('1 Stunde übernommen');
+  expect(useAppStore.getState().lessons).toMatchObject([{ start: '08:00' }]);
+});

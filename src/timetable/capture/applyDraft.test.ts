@@ -1,0 +1,159 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { applyTimetableDraft, applyTimetableEdit } from './applyDraft.ts';
+import {
+  hasSameLessons,
+  mergeAiEditRows,
+  type RecognizedLessonRow,
+  recognizedDraftRows,
+  storedDraftRows,
+  type TimetableDraftRow,
+} from './draftRows.ts';
+import { resolveDraftSubjects } from './draftSubjects.ts';
+import { defaultTarget, type TimetableTarget } from './draftWrites.ts';
+
+const store = useAppStore.getState;
+const weekId = (name: string) =>
+  store().settings?.weekRotation?.weeks.find((week) => week.name === name)?.id ?? '';
+
+function row(subjectName: string, fields?: Partial<RecognizedLessonRow>): RecognizedLessonRow {
+  return { subjectName, weekday: 1, start: '08:00', end: '08:45', ...fields };
+}
+
+let subjectId: string;
+
+beforeEach(async () => {
+  await startWithYear();
+  ({ id: subjectId } = await store().addSubject(buildSubject({ name: 'Kunst' })));
+});
+afterEach(() => vi.restoreAllMocks());
+
+/** Adds a lesson of Kunst for each text: its room, and after a colon its weeks. */
+async function startWith(lessons: string[]) {
+  if (lessons.some((text) => text.includes(':'))) await store().enableWeekRotation('empty');
+  for (const [room, weeks] of lessons.map((text) => text.split(':'))) {
+    await store().addLesson(buildLesson({ subjectId, room, weeks: weeks?.split('').map(weekId) }));
+  }
+}
+
+/** The stored lessons in the same form. */
+async function timetable() {
+  await restart();
+  const weeks = store().settings?.weekRotation?.weeks ?? [];
+  const names = (ids: string[]) => ids.map((id) => weeks.find((week) => week.id === id)?.name);
+  return store()
+    .lessons.map(({ room, weeks }) => (weeks ? `${room}:${names(weeks).join('')}` : room))
+    .sort();
+}
+
+function applyScan(target: Partial<TimetableTarget>, rows = [row('Sport', { room: 'new' })]) {
+  const stored = { lessons: store().lessons, rotation: store().settings?.weekRotation };
+  const chosen = { ...defaultTarget(stored, weekId('B')), ...target };
+  return applyTimetableDraft(store(), recognizedDraftRows(rows), chosen);
+}
+
+function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[]) {
+  const week = weekId('A') || null;
+  const loaded = storedDraftRows(store().lessons, store().subjects, week);
+  return applyTimetableEdit(store(), loaded, edit(loaded), week);
+}
+
+test.each<[target: Partial<TimetableTarget>, before: string[], after: string[], weeks?: number]>([
+  [{ mode: 'add' }, ['old'], ['new', 'old']],
+  [{ mode: 'replace' }, ['old'], ['new']],
+  [{ mode: 'new_week', newWeekName: ' U ' }, ['old'], ['new:U', 'old:A'], 2],
+  [{ mode: 'existing_week' }, ['all', 'b:B', 'both:AB'], ['all', 'both:A', 'new:B'], 2],
+  [{ mode: 'existing_week', clearsWeek: false }, ['b:B'], ['b:B', 'new:B'], 2],
+  [{ mode: 'new_week', newWeekName: '' }, ['b:B'], ['b:B', 'new:C'], 3],
+  [{ mode: 'replace_all' }, ['all', 'b:B'], ['new']],
+])('a scan with %o turns %o into %o', async (target, before, after, weeks) => {
+  await startWith(before);
+  await applyScan(target);
+  expect(await timetable()).toEqual(after);
+  expect(store().settings?.weekRotation?.pattern.length).toBe(weeks);
+});
+
+test('a failure in between leaves the old plan, and the second try doubles nothing', async () => {
+  await startWith(['b:B']);
+  vi.spyOn(db.settings, 'put').mockRejectedValueOnce(new Error('full'));
+  await expect(applyScan({ mode: 'replace_all' })).rejects.toThrow('full');
+  expect(await timetable()).toEqual(['b:B']);
+
+  await applyScan({ mode: 'replace_all' });
+  expect(await timetable()).toEqual(['new']);
+  expect(
+    store()
+      .subjects.map(({ name }) => name)
+      .sort(),
+  ).toEqual(['Kunst', 'Sport']);
+});
+
+test('times are stored with two-digit hours, and Saturday like any day', async () => {
+  await applyScan({}, [row('Kunst', { weekday: 6, start: '8:00', end: '9.30' })]);
+  expect(store().lessons).toMatchObject([{ subjectId, weekday: 6, start: '08:00', end: '09:30' }]);
+});
+
+test.each<[before: string[], room: string | null, after: string[]]>([
+  [['old'], 'new', ['new']],
+  [['old'], null, []],
+  [['b:B', 'old:A'], 'new', ['b:B', 'new:A']],
+  [['b:B', 'old'], 'new', ['b:B', 'new:A', 'old:B']],
+  [['old:AB'], null, ['old:B']],
+])('editing week A of %o to the room %s gives %o', async (before, room, after) => {
+  await startWith(before);
+  await applyEdit((rows) => (room ? rows.map((old) => ({ ...old, room })) : []));
+  expect(await timetable()).toEqual(after);
+});
+
+test('a lesson that the AI moves keeps its id and subject, and loses an emptied room', async () => {
+  const twin = await store().addSubject(buildSubject({ name: 'Kunst' }));
+  const { id } = await store().addLesson(buildLesson({ subjectId: twin.id, room: '204' }));
+  await store().reorderSubjects([subjectId, twin.id]);
+  expect(await applyEdit((rows) => rows)).toBe(0);
+
+  await applyEdit((rows) => mergeAiEditRows(rows, [row('kunst', { start: '8:05' })]));
+  expect(store().lessons).toMatchObject([{ id, subjectId: twin.id, start: '08:05' }]);
+  expect(store().lessons[0]).not.toHaveProperty('room');
+});
+
+test('a moved row does not take the identity of one that stayed', () => {
+  const old = recognizedDraftRows([row('Mathe'), row('Mathe', { start: '10:00' })]);
+  const merged = mergeAiEditRows(old, [row('Mathe', { start: '11:00' }), row('Mathe'), row('Bio')]);
+  expect(merged.map(({ rid }) => rid)).toEqual([
+    old[1].rid,
+    old[0].rid,
+    expect.stringMatching(/^ki-/),
+  ]);
+});
+
+test('order and teacher are no change, a dropped twin is one', () => {
+  const rows = [row('Mathe'), row('Bio')];
+  expect(hasSameLessons(rows, [row('bio', { teacher: 'Adler' }), row('Mathe')])).toBe(true);
+  expect(hasSameLessons([...rows, row('Bio')], rows)).toBe(false);
+});
+
+test.each<[rule: string, own: string[], recognized: string[], subjects: string[]]>([
+  ['the exact name wins', ['Kunstgeschichte/KG', 'Kunst/Ku'], ['kunst'], ['Kunst/Ku']],
+  ['then the short form', ['Geographie/Ek', 'Geologie/Geo'], ['GEO'], ['Geologie/Geo']],
+  ['then a beginning', ['Mathematik/M'], ['Mathe'], ['Mathematik/M']],
+  ['a seminar is any of its kind', ['W-Seminar/W'], ['W-Sem Geschichte'], ['W-Seminar/W']],
+  ['unknown ones get a short form', [], ['Robotik', 'Yoga'], ['Robotik/Rob', 'Yoga/YOGA']],
+])('resolveDraftSubjects: %s', (_rule, own, recognized, subjects) => {
+  const known = own
+    .map((text) => text.split('/'))
+    .map(([name, short]) => buildSubject({ name, short }));
+  const { ofRows } = resolveDraftSubjects(
+    recognized.map((name) => row(name)),
+    known,
+  );
+  expect(ofRows.map(({ name, short }) => `${name}/${short}`)).toEqual(subjects);
+});
+
+test('each new subject is added once, in a colour of its own', () => {
+  const { added } = resolveDraftSubjects([row('Chemie'), row('Physik'), row('chemie')], []);
+  expect(added.map(({ name }) => name)).toEqual(['Chemie', 'Physik']);
+  expect(added[0].color).not.toBe(added[1].color);
+});

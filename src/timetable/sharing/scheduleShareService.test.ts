@@ -1,0 +1,185 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { todayPlusDays } from '#/data/base/dates.ts';
+import { db } from '#/data/clients/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { refreshParentConsent } from '#/shell/consent/parentConsentService.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { createPupils, type Pupils } from '../../../backend/testing/pupils.ts';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { parseSchedulePayload } from './receivedPayload.ts';
+import { republishScheduleIfShared, republishScheduleSoon } from './republishService.ts';
+import { buildSchedulePayload } from './schedulePayloadService.ts';
+import {
+  createOrRefreshShare,
+  deleteOwnShares,
+  fetchFriendSchedule,
+  fetchScheduleShare,
+} from './scheduleShareService.ts';
+
+const device = vi.hoisted(() => ({ client: null as unknown }));
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original<typeof import('#/data/clients/backend.ts')>()),
+  openBackend: async () => device.client,
+}));
+
+const store = useAppStore.getState;
+const SOURCE = { schoolYearId: 'year', term: 1 } as const;
+
+let backend: TestBackend;
+let pupils: Pupils;
+let subjectId: string;
+let lessonId: string;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  pupils = await createPupils(backend);
+});
+afterAll(() => backend.close());
+afterEach(() => setClock(null));
+
+beforeEach(async () => {
+  device.client = null;
+  await backend.sql('delete from schedule_shares; delete from shared_schedules');
+  await startWithYear();
+  await store().setSettings({ name: 'Anna', shareScheduleWithFriends: true });
+  ({ id: subjectId } = await store().addSubject(buildSubject()));
+  ({ id: lessonId } = await store().addLesson(buildLesson({ subjectId })));
+  device.client = pupils.anna.client;
+});
+
+const failNext = (target: string, fields: object = {}) =>
+  backend.dev('answers', { target, status: 500, json: { message: 'kaputt' }, ...fields });
+
+function signedIn(shareScheduleWithFriends = true) {
+  const { settings } = store();
+  return {
+    ...store(),
+    authUser: { id: pupils.anna.id },
+    settings: settings && { ...settings, shareScheduleWithFriends },
+  };
+}
+
+test('a plan with two weeks arrives whole behind its code, which a refresh keeps', async () => {
+  const first = await createOrRefreshShare(SOURCE);
+  await store().enableWeekRotation('copy');
+  expect((await createOrRefreshShare(SOURCE)).code).toBe(first.code);
+
+  device.client = backend.newClient();
+  const { payload } = await fetchScheduleShare(` ${first.code.toLowerCase()}`);
+  await startWithYear();
+  await store().importSharedSchedule(payload, 'replace');
+  const weeks = store().settings?.weekRotation?.weeks ?? [];
+  expect(weeks.map(({ name }) => name)).toEqual(['A', 'B']);
+  expect(
+    store()
+      .lessons.flatMap((lesson) => lesson.weeks)
+      .sort(),
+  ).toEqual(weeks.map(({ id }) => id).sort());
+});
+
+test('an expired code is not found, and its owner gets a new one', async () => {
+  const { code } = await createOrRefreshShare(SOURCE);
+  await backend.sql(`update schedule_shares set expires_at = now() - interval '1 minute'`);
+  await expect(fetchScheduleShare(code)).rejects.toThrow('Code nicht gefunden');
+  await expect(fetchScheduleShare('ab-c')).rejects.toThrow('Code muss 4 Zeichen lang sein.');
+  await createOrRefreshShare(SOURCE);
+  expect(await backend.sql('select from schedule_shares')).toHaveLength(2);
+});
+
+test('a code that was revoked after the lookup is not handed out again', async () => {
+  const revoked = { code: 'GONE', owner_user_id: '', payload: {}, expires_at: '2099-01-01' };
+  await failNext('tables/schedule_shares', { status: 200, json: [revoked] });
+  const { code } = await createOrRefreshShare(SOURCE);
+  expect(await backend.sql('select code from schedule_shares')).toEqual([{ code }]);
+});
+
+test('only a taken code is tried again', async () => {
+  const taken = { status: 409, json: { code: '23505', message: 'taken' } };
+  // The first of the requests is the lookup.
+  await failNext('tables/schedule_shares', { ...taken, times: 7 });
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('kein freier Code');
+  await failNext('tables/schedule_shares', { times: 2 });
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('nicht speichern: kaputt');
+});
+
+test('revoking says whether it worked', async () => {
+  const { code } = await createOrRefreshShare(SOURCE);
+  await failNext('tables/schedule_shares');
+  expect(await deleteOwnShares()).toBe(false);
+  expect(await deleteOwnShares()).toBe(true);
+  await expect(fetchScheduleShare(code)).rejects.toThrow('Code nicht gefunden');
+});
+
+test('without the consent of the parents nothing is shared', async () => {
+  device.client = pupils.kim.client;
+  await refreshParentConsent();
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Einstellungen → Freunde');
+});
+
+test('only friends read the copy, and a failed withdrawal is repeated', async () => {
+  async function copyFor(reader: 'ben' | 'sara') {
+    device.client = pupils[reader].client;
+    const payload = await fetchFriendSchedule(pupils.anna.id);
+    device.client = pupils.anna.client;
+    return payload;
+  }
+  await republishScheduleIfShared(signedIn());
+  expect(await copyFor('sara')).toBeNull();
+
+  await failNext('tables/shared_schedules');
+  await republishScheduleIfShared(signedIn(false));
+  expect(await copyFor('ben')).toMatchObject({ ownerName: 'Anna', schoolYearName: '2026/27' });
+  await republishScheduleIfShared(signedIn(false));
+  expect(await copyFor('ben')).toBeNull();
+});
+
+test('a burst of writes is published once', async () => {
+  const getState = vi.fn(signedIn);
+  for (let write = 0; write < 5; write++) republishScheduleSoon(getState);
+  await expect
+    .poll(() => backend.sql('select from shared_schedules'), { timeout: 20_000 })
+    .toHaveLength(1);
+  expect(getState).toHaveBeenCalledOnce();
+});
+
+test('a split upper school shares the year of the active term', async () => {
+  await db.schoolYears.update('year', { oberstufe: true });
+  await db.lessons.bulkAdd([
+    buildLesson({ id: '12', subjectId, upperPeriod: 'upper-12' }),
+    buildLesson({ id: '13', subjectId, upperPeriod: 'upper-13' }),
+  ]);
+  const { lessons } = await buildSchedulePayload({ ...SOURCE, term: 3 });
+  expect(lessons.map(({ id }) => id).sort()).toEqual(['13', lessonId].sort());
+});
+
+test('the changes from yesterday to two weeks ahead are shared, without teacher and note', async () => {
+  setClock(new Date(2027, 2, 20, 10).getTime());
+  const dates = [-2, -1, 14, 15].map((days) => todayPlusDays(days).getTime());
+  const change = { lessonId, kind: 'vertretung', teacher: 'Adler', note: 'privat' } as const;
+  for (const date of dates) await store().setLessonChange({ ...change, date });
+  expect((await buildSchedulePayload(SOURCE)).changes).toEqual(
+    dates.slice(1, 3).map((date) => ({ date, lessonId, kind: 'vertretung' })),
+  );
+});
+
+test.each<[rule: string, received: unknown, payload: object]>([
+  ['no record at all', 'text', { subjects: [], lessons: [] }],
+  ['missing lists count as empty', { ownerName: 7 }, { ownerName: undefined, lessons: [] }],
+  ['a broken rotation is none', { weekRotation: { pattern: ['A'] } }, { weekRotation: undefined }],
+  [
+    'what is unusable is left out, the rest is repaired',
+    {
+      subjects: [null, { id: 's', name: 'Kunst', color: 'url(x)' }],
+      lessons: [
+        { id: 'a', subjectId: 's', weekday: 1, start: '8:00', end: '8:45' },
+        { id: 'b', subjectId: 'unknown', weekday: 1, start: '08:00', end: '08:45' },
+        { id: 'c', subjectId: 's', weekday: 9, start: '08:00', end: '08:45' },
+      ],
+    },
+    { subjects: [{ color: expect.stringMatching(/^#/) }], lessons: [{ id: 'a', start: '08:00' }] },
+  ],
+])('parseSchedulePayload: %s', (_rule, received, payload) => {
+  expect(parseSchedulePayload(received)).toMatchObject(payload);
+});

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { gradesFromNoticeScope, noticesForGrade, type SchoolDayNotice } from './dayNotices.ts';
+
+test.each<[words: string, grades: number[] | null]>([
+  ['Klassen 5-7', [5, 6, 7]],
+  ['Jgst. 5.–6. und Q12', [5, 6, 12]],
+  ['Raum 5-7', null],
+  ['Klassen 3-7', null],
+  ['q11/Q 12', [11, 12]],
+  ['Q14', null],
+  ['8. Klasse und Oberstufe', [8]],
+  ['8. Klasse und Q11', [11]],
+  ['Oberstufe', [11, 12, 13]],
+])('"%s" names the grades %o', (words, grades) => {
+  expect(gradesFromNoticeScope('', words)).toEqual(grades && new Set(grades));
+});
+
+test.each<[grade: number | null, ids: string[]]>([
+  [12, ['upper']],
+  [9, ['all']],
+  [null, ['upper']],
+])('grade %s reads %o', (grade, ids) => {
+  const rows = [
+    { id: 'all', source: 'manual', grades: null },
+    { id: 'fifth', source: 'manual', grades: [5] },
+    { id: 'other', source: 'draft', grades: [] },
+    { id: 'upper', source: 'ai_summary', grades: [11, 12, 13] },
+  ] as SchoolDayNotice[];
+  expect(noticesForGrade(rows, grade).map(({ id }) => id)).toEqual(ids);
+});

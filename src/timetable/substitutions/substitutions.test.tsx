@@ -1,0 +1,144 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { applyLessonChanges } from '#/data/calendar/dayTimeline.ts';
+import { db } from '#/data/clients/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { LessonChangeEditor } from './LessonChangeEditor.tsx';
+import { LiveSubstitutionsSettingsSection } from './LiveSubstitutionsSettingsSection.tsx';
+import { SchoolDayNotices } from './SchoolDayNotices.tsx';
+import { fetchSubstitutionStatus } from './substitutionService.ts';
+
+const { rpc, fetchSchoolDayNotices } = vi.hoisted(() => ({
+  rpc: vi.fn(),
+  fetchSchoolDayNotices: vi.fn(),
+}));
+vi.mock('./dayNoticeService.ts', () => ({ fetchSchoolDayNotices }));
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original<typeof import('#/data/clients/backend.ts')>()),
+  openBackend: async () => ({
+    rpc(...call: unknown[]) {
+      const answer = (async () => ({ data: rpc(...call) }))();
+      return Object.assign(answer, { throwOnError: () => answer });
+    },
+  }),
+}));
+
+const store = useAppStore.getState;
+const DAY = new Date(2027, 0, 12).getTime();
+const MET = { noetig: true, erfuellt: true, anzahl: 1 };
+const STATUS = {
+  schule: { hat_vertretungsplan: true },
+  freigegeben: true,
+  eingeschaltet: false,
+  hinweis_bestaetigt_am: null,
+  sportgruppe: 'm',
+  ausgeblendete_arten: [],
+  ausgeblendete_faecher: [],
+  checkliste: {
+    kurse: { noetig: false, erfuellt: false, anzahl: 0 },
+    klasse: MET,
+    faecher: MET,
+    stunden: MET,
+  },
+  faecher: [],
+  oberstufe: false,
+};
+
+const click = (role: string, name?: string | RegExp) =>
+  act(async () => fireEvent.click(screen.getByRole(role, { name })));
+
+beforeEach(async () => {
+  rpc.mockReset().mockReturnValue(STATUS);
+  await startWithYear();
+});
+
+/** A lesson of maths with a cancellation from the plan and an older substitution by hand. */
+async function editChangedLesson() {
+  const schoolYearId = 'year';
+  await db.subjects.bulkAdd(
+    ['maths', 'art'].map((id) => buildSubject({ id, name: id, schoolYearId })),
+  );
+  await db.lessons.add(buildLesson({ id: 'lesson', subjectId: 'maths', schoolYearId }));
+  const change = { lessonId: 'lesson', date: DAY, source: 'manual', teacher: 'Adler' };
+  await db.lessonChanges.add({ ...change, id: 'own', kind: 'vertretung', subjectId: 'art' });
+  await db.lessonChanges.add({ id: 'from-plan', lessonId: 'lesson', date: DAY, kind: 'entfall' });
+  await restart();
+  const [shown] = applyLessonChanges(store().lessons, store().lessonChanges, DAY);
+  const onClose = vi.fn();
+  render(<LessonChangeEditor open onClose={onClose} lesson={shown} date={DAY + 3_600_000} />);
+  return async function finish(button: string) {
+    await click('button', button);
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    return db.lessonChanges.get('own');
+  };
+}
+
+test('saving a substitution unchanged keeps its subject', async () => {
+  const finish = await editChangedLesson();
+  expect(await finish('Speichern')).toMatchObject({ subjectId: 'art', teacher: 'Adler' });
+});
+
+test('the fields of another kind are not saved', async () => {
+  const finish = await editChangedLesson();
+  await click('button', 'Verlegt');
+  fireEvent.change(screen.getByLabelText('Von'), { target: { value: '07:30' } });
+  const change = await finish('Speichern');
+  expect(change).toMatchObject({ kind: 'verlegung', start: '07:30', end: '08:45' });
+  expect([change?.teacher, change?.subjectId]).toEqual([undefined, undefined]);
+});
+
+test('taking a change back removes that of the plan too', async () => {
+  const finish = await editChangedLesson();
+  await finish('Änderung zurücknehmen');
+  expect(store().lessonChanges).toEqual([]);
+});
+
+test('the status is asked for once, and never shown to the next account', async () => {
+  await fetchSubstitutionStatus('anna');
+  expect(await fetchSubstitutionStatus('anna')).toEqual(STATUS);
+  expect(rpc).toHaveBeenCalledOnce();
+
+  rpc.mockImplementation(() => {
+    throw new Error('offline');
+  });
+  expect(await fetchSubstitutionStatus('anna', true)).toEqual(STATUS);
+  expect(await fetchSubstitutionStatus('ben')).toBeNull();
+});
+
+test('switching on waits for the notice and sends its acceptance', async () => {
+  useAppStore.setState({ authUser: { id: 'cem' } });
+  render(<LiveSubstitutionsSettingsSection onNavigateToSection={() => {}} />);
+  await screen.findByText('3 von 3');
+  expect(screen.getByRole('switch')).toHaveProperty('disabled', true);
+
+  await click('button', 'Keine Angabe');
+  expect(rpc.mock.lastCall?.[1]).toMatchObject({ p_sport_group: '', p_enable: null });
+  await click('checkbox');
+  rpc.mockReturnValue({ ...STATUS, eingeschaltet: true });
+  await click('switch');
+  expect(rpc.mock.lastCall?.[1]).toMatchObject({
+    p_enable: true,
+    p_accept_terms: true,
+    p_sport_group: null,
+  });
+  screen.getByText('Welche Änderungen');
+});
+
+test('the notices of a day that is no longer shown are dropped', async () => {
+  await store().setSettings({ mySchoolId: 'school' });
+  useAppStore.setState({ authUser: { id: 'anna' } });
+  const late = Promise.withResolvers();
+  const notice = (day: string) => ({ id: day, day, text: `Ansage ${day}`, source: 'manual' });
+  fetchSchoolDayNotices.mockReturnValueOnce(late.promise).mockResolvedValue([notice('2027-01-13')]);
+
+  const { rerender } = render(<SchoolDayNotices date={DAY} />);
+  rerender(<SchoolDayNotices date={new Date(2027, 0, 13, 8)} />);
+  rerender(<SchoolDayNotices date={new Date(2027, 0, 13, 9)} />);
+  await screen.findByText('Ansage 2027-01-13');
+  await act(async () => late.resolve([notice('2027-01-12')]));
+  await click('button', /Ansage 2027-01-13/);
+  screen.getByRole('dialog', { name: 'Tagesmeldungen · Mi., 13.01.' });
+  expect(fetchSchoolDayNotices).toHaveBeenCalledTimes(2);
+});
