@@ -20,7 +20,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/', ...lazyPage(loadHomePage) },
   { path: '/admin', element: <AdminRedirectPage /> },
   { path: '/ki-admin', element: <AdminRedirectPage /> },
-  { path: '/planen', element: <NotBuiltPage /> },
+  { path: '/planen', ...lazyPage(loadPlannerPage) },
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
   { path: '/noten', ...lazyPage(loadGradesPage) },
   { path: '/noten/:subjectId', ...lazyPage(loadSubjectPage) },
@@ -76,6 +76,10 @@ async function loadKitPage() {
 
 async function loadHomePage() {
   return (await import('#/planner/HomePage.tsx')).HomePage;
+}
+
+async function loadPlannerPage() {
+  return (await import('#/planner/PlannerPage.tsx')).PlannerPage;
 }
 
 async function loadGradesPage() {

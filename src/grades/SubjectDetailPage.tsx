@@ -2,8 +2,9 @@ import './subjectPage/subjectPage.css';
 import { Calculator, ChevronRight, SearchX } from 'lucide-react';
 import { useState } from 'react';
 import { Link, useParams } from 'react-router';
-import type { Subject } from '#/data/model/records.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { TaskDialogs } from '#/planner/tasks/TaskDialogs.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
@@ -43,6 +44,7 @@ function SubjectNotFound() {
 
 function SubjectView({ subject }: { subject: Subject }) {
   const [selected, setSelected] = useSelectedTerm();
+  const [task, setTask] = useState<Task | null>(null);
   const [dialog, setDialog] = useState<SubjectDialog | null>(null);
   const { standing, exams, chart, today, config, digits } = useSubjectView(subject, selected);
   const { halfYears, average, split, needed } = standing;
@@ -109,9 +111,10 @@ function SubjectView({ subject }: { subject: Subject }) {
             onOpen={(note) => setDialog({ kind: 'note', note })}
             onAdd={() => setDialog({ kind: 'note-editor' })}
           />
-          <SubjectTasksCard subject={subject} />
+          <SubjectTasksCard subject={subject} onOpen={setTask} />
         </div>
       </div>
+      <TaskDialogs task={task} onClose={() => setTask(null)} />
       <SubjectDialogs
         dialog={dialog}
         onChange={setDialog}

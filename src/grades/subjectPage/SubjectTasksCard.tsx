@@ -13,8 +13,13 @@ import { openTasks } from './subjectFigures.ts';
 /** A task that is due sooner stands out. */
 const URGENT_MS = 2 * DAY_MS;
 
+export interface SubjectTasksCardProps {
+  subject: Subject;
+  onOpen: (task: Task) => void;
+}
+
 /** What is still to be done for the subject. */
-export function SubjectTasksCard({ subject }: { subject: Subject }) {
+export function SubjectTasksCard({ subject, onOpen }: SubjectTasksCardProps) {
   const stored = useAppStore((state) => state.tasks);
   const tasks = useMemo(() => openTasks(stored, subject.id), [stored, subject.id]);
   const now = useNow().getTime();
@@ -28,19 +33,23 @@ export function SubjectTasksCard({ subject }: { subject: Subject }) {
       {tasks.length === 0 && <p className="small">Keine offenen Aufgaben – stark!</p>}
       <ul>
         {tasks.map((task) => (
-          <TaskLine key={task.id} task={task} now={now} />
+          <li key={task.id} className="grid grid-cols-1">
+            <TaskLine task={task} now={now} onOpen={() => onOpen(task)} />
+          </li>
         ))}
       </ul>
     </section>
   );
 }
 
-function TaskLine({ task, now }: { task: Task; now: number }) {
+function TaskLine({ task, now, onOpen }: { task: Task; now: number; onOpen: () => void }) {
   const { title, kind, dueDate } = task;
   const Icon = iconForTaskKind(kind);
   const isUrgent = dueDate !== undefined && dueDate < now + URGENT_MS;
   return (
-    <li
+    <button
+      type="button"
+      onClick={onOpen}
       className={isUrgent ? 'task-line tone urgent' : 'task-line'}
       style={{ '--tone': isUrgent ? 'var(--hue-orange)' : undefined }}
     >
@@ -50,6 +59,6 @@ function TaskLine({ task, now }: { task: Task; now: number }) {
         <span className="meta">{dueDate === undefined ? 'Ohne Datum' : shortDayText(dueDate)}</span>
       </span>
       {dueDate !== undefined && <b className="when">{daysAheadLabel(dueDate)}</b>}
-    </li>
+    </button>
   );
 }

@@ -25,6 +25,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
 import { iconForAbsenceKind } from '../absences/absenceKindIcons.ts';
 import { absenceOnDay } from '../absences/absences.ts';
 import { LessonTile } from '../editors/LessonTile.tsx';
@@ -64,6 +65,7 @@ export function DayDetailSheet(props: DayDetailSheetProps) {
       headerBand={<DayBand {...props} day={day} />}
       footer={<DayActions {...props} day={day} />}
     >
+      <SchoolDayNotices date={day} />
       <DayEntries {...props} day={day} />
       {!isWeekend(day) && <DayLessons {...props} day={day} />}
     </ModalDialog>

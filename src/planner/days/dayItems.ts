@@ -42,6 +42,10 @@ export function isAppointmentItem(item: PlannerDeadline): boolean {
   return item.task?.kind === 'termin';
 }
 
+export function itemKey({ task, exam, subjectId }: PlannerDeadline): string {
+  return task?.id ?? exam?.id ?? `abitur-${subjectId}`;
+}
+
 /** Exams first, then open before done, then by priority. */
 export function sortDayItems(items: PlannerDeadline[]): PlannerDeadline[] {
   return items.toSorted(

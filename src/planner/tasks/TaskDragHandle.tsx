@@ -1,6 +1,6 @@
 import './tasks.css';
 import { GripVertical } from 'lucide-react';
-import { type PointerEvent, useRef } from 'react';
+import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react';
 import type { Task } from '#/data/model/records.ts';
 
 /** A shorter move is a shaky click. */
@@ -19,6 +19,12 @@ export interface TaskDragController {
 /** For pointers only; with the keyboard, the task's editor sets the day. */
 export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragController }) {
   const press = useRef<{ x: number; y: number; isDragging: boolean } | null>(null);
+
+  // The row can leave in the middle of a drag, when another device ticks the task.
+  const cancel = useEffectEvent(() => {
+    if (press.current?.isDragging) drag.onCancel();
+  });
+  useEffect(() => () => cancel(), []);
 
   function start(event: PointerEvent<HTMLElement>) {
     if (event.button !== 0) return;

@@ -1,0 +1,110 @@
+import './agenda.css';
+import { ChevronRight, Coffee, TreePalm } from 'lucide-react';
+import { memo } from 'react';
+import { WEEKDAY_NAMES } from '#/data/base/dates.ts';
+import type { Absence } from '#/data/model/records.ts';
+import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { iconForAbsenceKind } from '../absences/absenceKindIcons.ts';
+import { itemKey, matchItemsToLessons } from '../days/dayItems.ts';
+import { itemColor } from '../days/ItemChip.tsx';
+import type { PlanActions, PlanDay } from '../days/plan.ts';
+import { longDayText } from '../days/sheetContents.ts';
+import { AgendaDeadlineRow, AgendaLessonEntry } from './AgendaEntries.tsx';
+import { absenceDayText, dayMonthText } from './agendaDays.ts';
+
+export interface AgendaDayProps extends PlanDay {
+  actions: PlanActions;
+}
+
+export const AgendaDay = memo(function AgendaDay(props: AgendaDayProps) {
+  const { day, isToday, holiday, dayLessons, items, absences, subjById, actions } = props;
+  const { matchedForLesson, tasksForLesson, leftover } = matchItemsToLessons(dayLessons, items);
+
+  return (
+    <section
+      className="agenda-day"
+      data-daydrop={day}
+      aria-label={longDayText(day)}
+      aria-current={isToday ? 'date' : undefined}
+    >
+      <DayHead {...props} />
+      {absences.map((absence) => (
+        <AbsenceRow key={absence.id} absence={absence} day={day} actions={actions} />
+      ))}
+      {dayLessons.length === 0 && (
+        <p className={classNames('agenda-entry agenda-row tone', holiday ? 'holiday' : 'free')}>
+          {holiday ? <TreePalm aria-hidden="true" /> : <Coffee aria-hidden="true" />}
+          {holiday?.name ?? 'Kein Unterricht'}
+        </p>
+      )}
+      {dayLessons.map((lesson) => (
+        <AgendaLessonEntry
+          key={lesson.id}
+          lesson={lesson}
+          day={day}
+          subject={subjById.get(lesson.subjectId)}
+          deadline={matchedForLesson.get(lesson.id)}
+          tasks={tasksForLesson.get(lesson.id)}
+          actions={actions}
+        />
+      ))}
+      {leftover.length > 0 && (
+        <p className="caps on-page mx-1 mt-1.5">
+          {dayLessons.length > 0 ? 'Außerdem an diesem Tag' : 'Aufgaben & Termine'}
+        </p>
+      )}
+      {leftover.map((item) => (
+        <div
+          key={itemKey(item)}
+          className="agenda-entry tone"
+          style={{ '--tone': itemColor(item, subjById.get(item.subjectId)) }}
+        >
+          <AgendaDeadlineRow item={item} subject={subjById.get(item.subjectId)} actions={actions} />
+        </div>
+      ))}
+    </section>
+  );
+});
+
+function DayHead({ day, isToday, actions }: AgendaDayProps) {
+  return (
+    <h3>
+      <button
+        type="button"
+        className="agenda-day-head on-page full"
+        aria-label={`Tagesübersicht ${longDayText(day)}`}
+        onClick={() => actions.onOpenDay(day)}
+      >
+        <span className={classNames('head text-xl', isToday && 'marker')}>
+          {WEEKDAY_NAMES[new Date(day).getDay()]}
+        </span>
+        <span className="small">{dayMonthText(day)}</span>
+        {isToday && <Badge>Heute</Badge>}
+        <ChevronRight aria-hidden="true" />
+      </button>
+    </h3>
+  );
+}
+
+function AbsenceRow(props: { absence: Absence; day: number; actions: PlanActions }) {
+  const { absence, day, actions } = props;
+  const Icon = iconForAbsenceKind(absence.kind);
+  return (
+    <button
+      type="button"
+      className="agenda-entry agenda-row tone"
+      style={{ '--tone': ABSENCE_STATUS_COLORS[absence.status] }}
+      onClick={() => actions.onOpenAbsence(absence, day)}
+    >
+      <Icon aria-hidden="true" />
+      <span className="agenda-row-text">
+        <b className="title">Absenz · {absenceKindLabel(absence.kind)}</b>
+        <span className="meta">{absenceDayText(absence, day)}</span>
+      </span>
+      <ChevronRight className="agenda-row-chevron" aria-hidden="true" />
+    </button>
+  );
+}

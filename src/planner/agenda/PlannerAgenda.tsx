@@ -1,0 +1,70 @@
+import './agenda.css';
+import { memo, type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import type { PlanViewProps } from '../days/plan.ts';
+import { AgendaDay } from './AgendaDay.tsx';
+import { AgendaDayRail } from './AgendaDayRail.tsx';
+import { agendaWeeks, weekRangeText } from './agendaDays.ts';
+import { daySections } from './useFeedScroll.ts';
+
+const WEEK_NAMES = ['Diese Woche', 'Nächste Woche'];
+
+/** Four weeks, day by day, for a phone. */
+export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: PlanViewProps) {
+  const weeks = useMemo(() => agendaWeeks(plan), [plan]);
+  const dates = weeks.flatMap(({ days }) => days.map(({ day }) => day));
+  const feed = useRef<HTMLElement>(null);
+  useStartAtToday(feed);
+
+  return (
+    <div className="agenda">
+      <section ref={feed} className="agenda-feed" aria-label="Unterricht, Aufgaben und Termine">
+        {weeks.map(({ monday, days }, index) => (
+          <section key={monday} aria-label={`Woche ${weekRangeText(monday)}`}>
+            <h2 className="agenda-week on-page">
+              {WEEK_NAMES[index] ?? weekRangeText(monday)}{' '}
+              {WEEK_NAMES[index] && <span className="small">{weekRangeText(monday)}</span>}
+            </h2>
+            {days.map((day) => (
+              <AgendaDay key={day.day} {...day} actions={actions} />
+            ))}
+          </section>
+        ))}
+      </section>
+      <AgendaDayRail dates={dates} today={plan.today} feedRef={feed} />
+    </div>
+  );
+});
+
+/** Shows today once the feed has a size; after a rest, where the pupil had scrolled to. */
+function useStartAtToday(feedRef: RefObject<HTMLElement | null>): void {
+  const scrolledTo = useRef<number | null>(null);
+
+  useLayoutEffect(() => {
+    const feed = feedRef.current;
+    if (!feed) return;
+
+    const remember = () => {
+      if (feed.clientHeight > 0) scrolledTo.current = feed.scrollTop;
+    };
+    const start = () => {
+      if (feed.clientHeight === 0) return;
+      sizes.disconnect();
+      feed.scrollTop = scrolledTo.current ?? todayOffset(feed);
+      feed.addEventListener('scroll', remember, { passive: true });
+    };
+    const sizes = new ResizeObserver(start);
+    sizes.observe(feed);
+    start();
+
+    return () => {
+      sizes.disconnect();
+      feed.removeEventListener('scroll', remember);
+    };
+  }, [feedRef]);
+}
+
+/** On Mondays the week's heading stays in sight. */
+function todayOffset(feed: HTMLElement): number {
+  const [, ...laterDays] = daySections(feed);
+  return laterDays.find((section) => section.hasAttribute('aria-current'))?.offsetTop ?? 0;
+}

@@ -1,0 +1,119 @@
+import './weekTable.css';
+import { Coffee, TreePalm } from 'lucide-react';
+import type { CSSProperties } from 'react';
+import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { holidayWeekOf } from '../days/dayResolution.ts';
+import { type PlanActions, type PlanDay, type PlanViewProps, planDays } from '../days/plan.ts';
+import { longDayText } from '../days/sheetContents.ts';
+import { useLessonPress } from '../days/useLessonPress.ts';
+import { shortTime } from './agendaDays.ts';
+
+/** The grid's first row and first column hold the headings. */
+const FIRST_LINE = 2;
+
+/** The timetable of one week, small enough for a phone: one row for each start time. */
+export function WeekTable({ plan, actions, monday }: PlanViewProps & { monday: number }) {
+  const days = planDays(plan, monday, 5);
+  const starts = days.flatMap(({ dayLessons }) => dayLessons.map(({ start }) => start));
+  const times = [...new Set(starts)].sort();
+
+  return (
+    <div className="week-table">
+      {times.map((time, row) => (
+        <span key={time} className="week-table-time num" style={{ gridRow: row + FIRST_LINE }}>
+          {shortTime(time)}
+        </span>
+      ))}
+      {days.map((day, index) => (
+        <DayColumn
+          key={day.day}
+          {...day}
+          column={index + FIRST_LINE}
+          times={times}
+          actions={actions}
+        />
+      ))}
+      {times.length === 0 && (
+        <p className="well small col-span-full row-start-2 mt-2 grid justify-items-center gap-2 py-10">
+          <Coffee aria-hidden="true" />
+          {holidayWeekOf(plan.holidays, new Date(monday))?.name ??
+            'Kein Unterricht in dieser Woche'}
+        </p>
+      )}
+    </div>
+  );
+}
+
+function DayColumn(props: PlanDay & { column: number; times: string[]; actions: PlanActions }) {
+  const { day, isToday, holiday, dayLessons, subjById, column, times, actions } = props;
+  const date = new Date(day);
+  const areaOf = ({ start, end }: OverlaidLesson) => {
+    const span = times.filter((time) => start <= time && time < end).length || 1;
+    return { gridColumn: column, gridRow: `${times.indexOf(start) + FIRST_LINE} / span ${span}` };
+  };
+
+  return (
+    <>
+      <button
+        type="button"
+        className="week-table-day"
+        style={{ gridColumn: column }}
+        aria-label={`Tagesübersicht ${longDayText(day)}`}
+        aria-current={isToday ? 'date' : undefined}
+        onClick={() => actions.onOpenDay(day)}
+      >
+        <b>{WEEKDAY_SHORT[date.getDay()]}</b>
+        {date.getDate()}.
+      </button>
+      {holiday && times.length > 0 && (
+        <p
+          className="week-table-cell holiday tone"
+          style={{ gridColumn: column, gridRow: `${FIRST_LINE} / span ${times.length}` }}
+        >
+          <TreePalm aria-hidden="true" />
+          <span>{holiday.name}</span>
+        </p>
+      )}
+      {dayLessons.map((lesson) => (
+        <WeekTableLesson
+          key={lesson.id}
+          lesson={lesson}
+          day={day}
+          subject={subjById.get(lesson.subjectId)}
+          area={areaOf(lesson)}
+          actions={actions}
+        />
+      ))}
+    </>
+  );
+}
+
+interface WeekTableLessonProps {
+  lesson: OverlaidLesson;
+  day: number;
+  subject: Subject | undefined;
+  area: CSSProperties;
+  actions: PlanActions;
+}
+
+function WeekTableLesson({ lesson, day, subject, area, actions }: WeekTableLessonProps) {
+  const press = useLessonPress(lesson, day, actions);
+  const name = subject?.name ?? 'Unterricht';
+  return (
+    <button
+      type="button"
+      className={classNames('week-table-cell tone', isCancelledLesson(lesson) && 'cancelled')}
+      style={{ ...area, '--tone': subject?.color ?? NO_SUBJECT_COLOR }}
+      aria-label={`${name}, ${lesson.start} bis ${lesson.end}`}
+      {...press}
+    >
+      {subject && <SubjectIcon subject={subject} className="" />}
+      <span>{name}</span>
+    </button>
+  );
+}

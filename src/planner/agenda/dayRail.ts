@@ -1,0 +1,32 @@
+const DAY_RAIL_EASE_MS = 40;
+/** Pixels per millisecond, so that the end of a glide does not creep. */
+const DAY_RAIL_MIN_SPEED = 2;
+
+export type DayRailHaptic = 'today' | 'grab' | 'week' | 'day';
+
+/** What the finger feels on its way from one slot to the next; `previous` is -1 at the start. */
+export function dayRailHapticKind(
+  dates: number[],
+  today: number,
+  previous: number,
+  next: number,
+): DayRailHaptic {
+  const todaySlot = dates.indexOf(today);
+  const passesToday =
+    previous >= 0 && Math.min(previous, next) < todaySlot && todaySlot < Math.max(previous, next);
+  if (next === todaySlot || passesToday) return 'today';
+  if (previous < 0) return 'grab';
+  return new Date(dates[next]).getDay() === 1 ? 'week' : 'day';
+}
+
+export function easedPosition(position: number, target: number, elapsedMs: number): number {
+  const distance = Math.abs(target - position);
+  const eased = distance * (1 - Math.exp(-elapsedMs / DAY_RAIL_EASE_MS));
+  const step = Math.max(eased, elapsedMs * DAY_RAIL_MIN_SPEED);
+  return distance - step < 0.5 ? target : position + Math.sign(target - position) * step;
+}
+
+/** From 1 under the finger to 0 far from it. `fingerSlot` counts slots from the rail's top. */
+export function tickMagnification(tick: number, fingerSlot: number): number {
+  return Math.exp(-((tick - (fingerSlot - 0.5)) ** 2) / 3);
+}

@@ -1,0 +1,46 @@
+import { lessonChangeCaption, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { formatGradeValue } from '#/data/subjects/gradeDisplay.ts';
+import type { PlannerDeadline } from './dayItems.ts';
+
+/** "Klausur" until there is a result. */
+export function examGradeText(grade: Grade, subject: Subject | undefined): string {
+  if (grade.isPending) return 'Klausur';
+  return formatGradeValue(grade.value, subject?.system ?? 'deutschland') + (grade.tendency ?? '');
+}
+
+/** For the chips of the week and the month. */
+export function deadlineLabel(
+  { task, exam, abiExam }: PlannerDeadline,
+  subject: Subject | undefined,
+  isShort = false,
+): string {
+  const shortName = subject?.short || subject?.name;
+  if (abiExam) {
+    const { subjectName } = abiExam;
+    return isShort ? `${shortName ?? subjectName} Abi` : `${subjectName} · Abiturprüfung`;
+  }
+  if (!exam) return task?.title || 'Aufgabe';
+
+  const result = examGradeText(exam, subject);
+  if (isShort) return `${shortName ?? ''} ${result}`.trim();
+  return `${subject?.name ?? 'Klausur'} · ${result}`;
+}
+
+/** For the rows of the agenda, which have room for a test's title. */
+export function agendaItemText(item: PlannerDeadline, subject: Subject | undefined): string {
+  const { task, exam } = item;
+  if (task) return task.title || 'Termin';
+  if (!exam) return deadlineLabel(item, subject);
+
+  const what = exam.isPending ? exam.title || 'Klausur' : `Note: ${examGradeText(exam, subject)}`;
+  return `${subject?.name ?? 'Prüfung'} · ${what}`;
+}
+
+/** What has changed about the lesson, else its room and teacher. */
+export function lessonDetailText(lesson: OverlaidLesson, subject: Subject | undefined): string {
+  const room = lesson.room?.trim() || subject?.room?.trim();
+  return (
+    lessonChangeCaption(lesson) ?? [room, subject?.teacher?.trim()].filter(Boolean).join(' · ')
+  );
+}

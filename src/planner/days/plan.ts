@@ -1,0 +1,58 @@
+import { addDays } from '#/data/base/dates.ts';
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { Absence, Holiday, Subject } from '#/data/model/records.ts';
+import { type DayItems, NO_ITEMS, type PlannerDeadline } from './dayItems.ts';
+import type { DayResolution, DayResolver } from './dayResolution.ts';
+
+const NO_ABSENCES: Absence[] = [];
+
+/** What every view of the planner shows. Days are local midnights. */
+export interface Plan {
+  today: number;
+  subjById: ReadonlyMap<string | undefined, Subject>;
+  holidays: Holiday[];
+  resolveDay: DayResolver;
+  deadlinesByDay: DayItems;
+  absencesByDay: Map<number, Absence[]>;
+}
+
+/** Where taps lead, the same in every view. */
+export interface PlanActions {
+  onOpenDay: (day: number) => void;
+  onOpenLesson: (lesson: OverlaidLesson, day: number) => void;
+  onEditLesson: (lesson: OverlaidLesson, day: number) => void;
+  onOpenDeadline: (item: PlannerDeadline) => void;
+  onOpenAbsence: (absence: Absence, day: number) => void;
+  onToggleTask: (taskId: string) => void;
+}
+
+export interface PlanViewProps {
+  plan: Plan;
+  actions: PlanActions;
+}
+
+/** Each field stays the same object until it changes: spread them on a memoised day. */
+export interface PlanDay extends DayResolution, Pick<Plan, 'subjById'> {
+  day: number;
+  isToday: boolean;
+  items: PlannerDeadline[];
+  absences: Absence[];
+}
+
+function planDay(plan: Plan, day: number): PlanDay {
+  return {
+    ...plan.resolveDay(day),
+    day,
+    isToday: day === plan.today,
+    items: plan.deadlinesByDay.get(day) ?? NO_ITEMS,
+    absences: plan.absencesByDay.get(day) ?? NO_ABSENCES,
+    subjById: plan.subjById,
+  };
+}
+
+/** That many days from `first` on. */
+export function planDays(plan: Plan, first: number, count: number): PlanDay[] {
+  return Array.from({ length: count }, (_, days) =>
+    planDay(plan, addDays(new Date(first), days).getTime()),
+  );
+}

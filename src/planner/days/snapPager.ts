@@ -1,0 +1,11 @@
+/** How many steps the position lies from the origin; 0 while there is no layout. */
+export function snapIndex(position: number, origin: number, step: number): number {
+  return step > 0 ? Math.round((position - origin) / step) : 0;
+}
+
+/** Of two that are equally near, the earlier one. */
+export function nearestValue(values: number[], target: number): number {
+  return values.reduce((best, value) =>
+    Math.abs(value - target) < Math.abs(best - target) ? value : best,
+  );
+}

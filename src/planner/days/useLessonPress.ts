@@ -1,0 +1,11 @@
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { useLongPress } from '#/shell/touch/useLongPress.ts';
+import type { PlanActions } from './plan.ts';
+
+/** In every view, a tap opens a lesson and a long press changes it. */
+export function useLessonPress(lesson: OverlaidLesson, day: number, actions: PlanActions) {
+  return useLongPress(
+    () => actions.onEditLesson(lesson, day),
+    () => actions.onOpenLesson(lesson, day),
+  );
+}

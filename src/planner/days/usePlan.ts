@@ -1,0 +1,40 @@
+import { useMemo, useRef } from 'react';
+import { abiturExamDates } from '#/abitur/dates/examDates.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
+import { useSubjectsById } from '../tasks/useSubjectsById.ts';
+import { buildDayAbsences, buildDayItems, type DayItems, keepUnchangedDays } from './dayItems.ts';
+import type { Plan } from './plan.ts';
+import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
+
+/** The same object until a record or the day changes. */
+export function usePlan(): Plan {
+  const today = useToday();
+  const subjById = useSubjectsById();
+  const holidays = useRegionHolidays();
+  const resolveDay = usePlannerDayResolver();
+  const deadlinesByDay = useDayItems();
+  const absences = useAppStore((state) => state.absences);
+  const absencesByDay = useMemo(() => buildDayAbsences(absences), [absences]);
+
+  return useMemo(
+    () => ({ today, subjById, holidays, resolveDay, deadlinesByDay, absencesByDay }),
+    [today, subjById, holidays, resolveDay, deadlinesByDay, absencesByDay],
+  );
+}
+
+function useDayItems(): DayItems {
+  const tasks = useAppStore((state) => state.tasks);
+  const grades = useAppStore((state) => state.grades);
+  const subjects = useAppStore((state) => state.subjects);
+  const abitur = useActiveSchoolYear()?.abitur;
+  const abiturExams = useMemo(() => abiturExamDates(subjects, abitur), [subjects, abitur]);
+  const last = useRef<DayItems>(new Map());
+
+  return useMemo(() => {
+    last.current = keepUnchangedDays(last.current, buildDayItems({ tasks, grades, abiturExams }));
+    return last.current;
+  }, [tasks, grades, abiturExams]);
+}

@@ -1,0 +1,65 @@
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+
+/** So long without a scroll event counts as settled where there is no `scrollend`. */
+export const SCROLL_SETTLE_FALLBACK_MS = 140;
+
+export interface SnapPager {
+  /** Names what is shown. Whenever it changes, the pager goes home before the next paint. */
+  shown: number;
+  /** The scroll offset of the shown page. */
+  home: (container: HTMLElement) => number;
+  onSettle: (container: HTMLElement, homeOffset: number) => void;
+}
+
+/** For a snapping container that holds a few pages around the shown one, and so never ends. */
+export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | null> {
+  const containerRef = useRef<HTMLDivElement>(null);
+  const isResetting = useRef(false);
+
+  const resetScroll = useEffectEvent((container: HTMLElement) => {
+    isResetting.current = true;
+    container.scrollTop = pager.home(container);
+    requestAnimationFrame(() => {
+      isResetting.current = false;
+    });
+  });
+  const settle = useEffectEvent((container: HTMLElement) => {
+    if (!isResetting.current) pager.onSettle(container, pager.home(container));
+  });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `shown` is the reason to run
+  useLayoutEffect(() => {
+    if (containerRef.current) resetScroll(containerRef.current);
+  }, [pager.shown]);
+
+  useEffect(() => {
+    const container = containerRef.current;
+    if (!container) return;
+
+    let height = container.clientHeight;
+    const sizes = new ResizeObserver(() => {
+      if (container.clientHeight === height) return;
+      height = container.clientHeight;
+      resetScroll(container);
+    });
+    sizes.observe(container);
+
+    // A change of size scrolls too, and the observer hears of it later.
+    const onEnd = () => container.clientHeight === height && settle(container);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const onScroll = () => {
+      clearTimeout(timer);
+      if (!isResetting.current) timer = setTimeout(onEnd, SCROLL_SETTLE_FALLBACK_MS);
+    };
+    const [type, listener] = 'onscrollend' in window ? ['scrollend', onEnd] : ['scroll', onScroll];
+    container.addEventListener(type, listener, { passive: true });
+
+    return () => {
+      container.removeEventListener(type, listener);
+      sizes.disconnect();
+      clearTimeout(timer);
+    };
+  }, []);
+
+  return containerRef;
+}

@@ -1,0 +1,89 @@
+import './month.css';
+import { memo } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { AbsenceDot } from '../days/AbsenceDot.tsx';
+import { isExamItem, itemKey } from '../days/dayItems.ts';
+import { ItemChip, itemColor } from '../days/ItemChip.tsx';
+import type { PlanActions, PlanDay } from '../days/plan.ts';
+import { longDayText } from '../days/sheetContents.ts';
+import { shortMonthName } from './months.ts';
+
+const DOTS_SHOWN = 4;
+
+export interface MonthDayProps extends PlanDay {
+  actions: PlanActions;
+  isWide: boolean;
+  isInMonth: boolean;
+  /** A dragged task is over the day. */
+  isHover: boolean;
+}
+
+export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
+  const { day, isToday, isWide, holiday, items, absences, subjById, actions } = props;
+  const exam = items.find(isExamItem);
+  const date = new Date(day);
+  const showsMonth = date.getDate() === 1 && !isToday;
+
+  return (
+    <div
+      className={classNames(
+        'month-day tone',
+        !props.isInMonth && 'outside',
+        holiday && 'holiday',
+        absences.length > 0 && 'absent',
+        exam && 'with-exam',
+        props.isHover && 'hovered',
+      )}
+      style={{ '--tone': exam && itemColor(exam, subjById.get(exam.subjectId)) }}
+      data-daydrop={day}
+    >
+      <button
+        type="button"
+        className="month-day-open"
+        aria-label={`Tagesübersicht ${longDayText(day)}`}
+        aria-current={isToday ? 'date' : undefined}
+        onClick={() => actions.onOpenDay(day)}
+      >
+        <b>{showsMonth ? `1. ${shortMonthName(date)}` : date.getDate()}</b>
+        {absences.length > 0 && <AbsenceDot absence={absences[0]} />}
+        {absences.length > 0 && isWide && <span className="cut">gefehlt</span>}
+      </button>
+      {items.length > 0 && (isWide ? <ItemChips {...props} /> : <ItemDots {...props} />)}
+    </div>
+  );
+});
+
+/** An exam has the day to itself. */
+function ItemChips({ items, subjById, actions }: MonthDayProps) {
+  const shown = items.slice(0, items.some(isExamItem) ? 1 : 2);
+  return (
+    <>
+      {shown.map((item) => (
+        <ItemChip
+          key={itemKey(item)}
+          isShort
+          item={item}
+          subject={subjById.get(item.subjectId)}
+          onOpen={actions.onOpenDeadline}
+        />
+      ))}
+      {items.length > shown.length && (
+        <span className="month-day-more">+{items.length - shown.length} weitere</span>
+      )}
+    </>
+  );
+}
+
+function ItemDots({ items, subjById }: MonthDayProps) {
+  return (
+    <span className="month-day-dots">
+      {items.slice(0, DOTS_SHOWN).map((item) => (
+        <i
+          key={itemKey(item)}
+          className={classNames('dot tone', isExamItem(item) && 'ringed')}
+          style={{ '--tone': itemColor(item, subjById.get(item.subjectId)) }}
+        />
+      ))}
+    </span>
+  );
+}

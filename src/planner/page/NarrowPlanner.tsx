@@ -1,0 +1,113 @@
+import './plannerPage.css';
+import { CalendarDays, ListTodo, Table2 } from 'lucide-react';
+import { Activity } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { PlannerAgenda } from '../agenda/PlannerAgenda.tsx';
+import { WeekTable } from '../agenda/WeekTable.tsx';
+import type { Plan } from '../days/plan.ts';
+import { MonthGrid } from '../month/MonthGrid.tsx';
+import { monthTitle } from '../month/months.ts';
+import { PlannerTasksColumn } from '../tasks/PlannerTasksColumn.tsx';
+import { schoolWeekText, weekName } from '../week/weeks.ts';
+import { PeriodStepper, TodayButton } from './PeriodStepper.tsx';
+import { TimetableActionsButton } from './TimetableActionsButton.tsx';
+import type { PlannerCommands, PlannerList } from './usePlannerDialogs.ts';
+import type { ShownPeriod } from './useShownPeriod.ts';
+
+export interface NarrowPlannerProps {
+  plan: Plan;
+  commands: PlannerCommands;
+  period: ShownPeriod;
+  list: PlannerList | null;
+  showsMonth: boolean;
+  onShowsMonthChange: (showsMonth: boolean) => void;
+}
+
+/** The agenda or the month; the timetable and the tasks open as sheets. */
+export function NarrowPlanner(props: NarrowPlannerProps) {
+  const { plan, commands, list, showsMonth, onShowsMonthChange } = props;
+  return (
+    <PageLayout hideHeader title="Planen" className="planner-page">
+      <div className="planner-modes">
+        <Button icon={<Table2 />} onClick={() => commands.showList('timetable')}>
+          Stundenplan
+        </Button>
+        <Button icon={<ListTodo />} onClick={() => commands.showList('tasks')}>
+          Aufgaben
+        </Button>
+        <Button
+          icon={<CalendarDays />}
+          aria-label="Monatsansicht"
+          aria-pressed={showsMonth}
+          onClick={() => onShowsMonthChange(!showsMonth)}
+        >
+          Monat
+        </Button>
+      </div>
+      <Activity mode={showsMonth ? 'hidden' : 'visible'}>
+        <PlannerAgenda plan={plan} actions={commands} />
+      </Activity>
+      {showsMonth && <MonthMode {...props} />}
+      <TimetableSheet {...props} />
+      <ModalDialog
+        open={list === 'tasks'}
+        onClose={() => commands.showList(null)}
+        title="Aufgaben"
+        dialogLabel="Aufgabenliste"
+      >
+        <PlannerTasksColumn fullText today={plan.today} onOpen={commands.onOpenTask} />
+      </ModalDialog>
+    </PageLayout>
+  );
+}
+
+function MonthMode({ plan, commands, period }: NarrowPlannerProps) {
+  const { month, setMonth, isThisMonth } = period;
+  return (
+    <div className="planner-month">
+      <PeriodStepper unit="month" onStep={(by) => setMonth(month + by)}>
+        <div className="flex items-center gap-2.5">
+          <h2 className="on-page text-lg">{monthTitle(month)}</h2>
+          {!isThisMonth && <TodayButton onClick={() => setMonth(null)} />}
+        </div>
+      </PeriodStepper>
+      <MonthGrid
+        plan={plan}
+        actions={commands}
+        isWide={false}
+        month={month}
+        onMonthChange={setMonth}
+      />
+    </div>
+  );
+}
+
+function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
+  const { monday, weekOffset, setWeekOffset } = period;
+  return (
+    <ModalDialog
+      open={list === 'timetable'}
+      onClose={() => commands.showList(null)}
+      title="Stundenplan"
+      dialogLabel="Stundenplan"
+      maxWidth="44rem"
+      contentClassName="planner-timetable"
+      headerRight={<TimetableActionsButton commands={commands} />}
+    >
+      <PeriodStepper unit="week" onStep={(by) => setWeekOffset(weekOffset + by)}>
+        <Button
+          size="sm"
+          variant="text"
+          aria-label={weekOffset === 0 ? 'Diese Woche' : 'Zurück zu dieser Woche'}
+          onClick={() => setWeekOffset(0)}
+        >
+          {weekName(monday, weekOffset)}
+          <span className="small font-normal">{schoolWeekText(monday)}</span>
+        </Button>
+      </PeriodStepper>
+      <WeekTable plan={plan} actions={commands} monday={monday} />
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,63 @@
+import { CircleCheck } from 'lucide-react';
+import { memo, useMemo } from 'react';
+import type { Task } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { ClassmatesTasksPanel } from './ClassmatesTasksPanel.tsx';
+import { DoneTasksList } from './DoneTasksList.tsx';
+import { SectionCountHeader } from './SectionCountHeader.tsx';
+import type { TaskDragController } from './TaskDragHandle.tsx';
+import { TaskRow } from './TaskRow.tsx';
+import { openTasksByDueDate } from './taskLists.ts';
+import { useSubjectsById } from './useSubjectsById.ts';
+
+export interface PlannerTasksColumnProps {
+  today: number;
+  drag?: TaskDragController;
+  onOpen: (task: Task) => void;
+  fullText?: boolean;
+}
+
+/** What others share, what is open and what is done. */
+export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: PlannerTasksColumnProps) {
+  const { today, drag, onOpen, fullText = false } = props;
+  const tasks = useAppStore((state) => state.tasks);
+  const toggleTask = useAppStore((state) => state.toggleTask);
+  const subjById = useSubjectsById();
+  const open = useMemo(() => openTasksByDueDate(tasks), [tasks]);
+  const isDated = (task: Task) => typeof task.dueDate === 'number';
+  const undated = open.filter((task) => !isDated(task));
+
+  const rowOf = (task: Task) => (
+    <TaskRow
+      key={task.id}
+      task={task}
+      subject={subjById.get(task.subjectId)}
+      now={today}
+      drag={drag}
+      compact={!fullText && !isDated(task)}
+      fullText={fullText}
+      onToggle={toggleTask}
+      onOpen={onOpen}
+    />
+  );
+
+  return (
+    <div>
+      <ClassmatesTasksPanel />
+      <SectionCountHeader title="Offen" count={open.length} />
+      {open.length === 0 && (
+        <EmptyState
+          compact
+          icon={<CircleCheck aria-hidden="true" />}
+          title="Nichts offen – stark!"
+          description="Keine offenen Aufgaben."
+        />
+      )}
+      {open.filter(isDated).map(rowOf)}
+      {undated.length > 0 && <SectionCountHeader title="Ohne Datum" />}
+      {undated.map(rowOf)}
+      <DoneTasksList now={today} subjById={subjById} onOpen={onOpen} fullText={fullText} />
+    </div>
+  );
+});

@@ -1,0 +1,28 @@
+import * as v from 'valibot';
+import { readStored, readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
+
+const SEEN_IDS_KEY = 'pultino:planen:last_seen_inbox_ids';
+const SEEN_IDS_LIMIT = 100;
+
+const SeenIds = v.fallback(v.array(v.string()), []);
+
+/** The shared homework that the pupil has seen in the planner, oldest first. */
+export function readSeenInboxIds(): Set<string> {
+  return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
+}
+
+/** Forgets first what is no longer shared: anything else would count as new again. */
+export function markInboxIdsSeen(ids: string[]): void {
+  const seen = new Set([...readSeenInboxIds(), ...ids]);
+  for (const id of seen) {
+    if (seen.size > SEEN_IDS_LIMIT && !ids.includes(id)) seen.delete(id);
+  }
+  writeStoredJson(SEEN_IDS_KEY, [...seen].slice(-SEEN_IDS_LIMIT));
+}
+
+/** What a device finds the first time is not new. */
+export function hasUnseenInboxIds(ids: string[]): boolean {
+  if (readStored(SEEN_IDS_KEY) === null) return false;
+  const seen = readSeenInboxIds();
+  return ids.slice(-SEEN_IDS_LIMIT).some((id) => !seen.has(id));
+}

@@ -1,0 +1,17 @@
+import { useEffect } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { hasUnseenInboxIds, markInboxIdsSeen } from './seenInboxService.ts';
+import { useShowTasksStore } from './useShowTasksStore.ts';
+
+/** New shared homework opens the tasks column. Like the page, it runs only while in sight. */
+export function useInboxAutoShow(): void {
+  const friendTasks = useAppStore((state) => state.friendTasks);
+  const dismissedIds = useAppStore((state) => state.dismissedFriendTaskIds);
+
+  useEffect(() => {
+    const ids = friendTasks.map(({ id }) => id).filter((id) => !dismissedIds.has(id));
+    if (ids.length === 0) return;
+    if (hasUnseenInboxIds(ids)) useShowTasksStore.getState().setShowTasks(true);
+    markInboxIdsSeen(ids);
+  }, [friendTasks, dismissedIds]);
+}

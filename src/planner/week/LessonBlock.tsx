@@ -1,0 +1,77 @@
+import './week.css';
+import { ListTodo, MapPin, User } from 'lucide-react';
+import { countOf } from '#/data/base/german.ts';
+import {
+  isCancelledLesson,
+  lessonChangeLabel,
+  type OverlaidLesson,
+} from '#/data/calendar/dayTimeline.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import type { PlannerDeadline } from '../days/dayItems.ts';
+import { ItemChip } from '../days/ItemChip.tsx';
+import { lessonDetailText } from '../days/itemTexts.ts';
+import type { PlanActions } from '../days/plan.ts';
+import { useLessonPress } from '../days/useLessonPress.ts';
+
+export interface LessonBlockProps {
+  lesson: OverlaidLesson;
+  day: number;
+  subject: Subject | undefined;
+  place: { top: string; height: string };
+  /** The lesson's test or appointment. */
+  item: PlannerDeadline | undefined;
+  openTasks: number;
+  actions: PlanActions;
+}
+
+/** The style sheet decides by the block's height which of its lines show. */
+export function LessonBlock(props: LessonBlockProps) {
+  const { lesson, day, subject, place, item, openTasks, actions } = props;
+  const press = useLessonPress(lesson, day, actions);
+  const name = subject?.name ?? 'Fach';
+  const isCancelled = isCancelledLesson(lesson);
+  const change = lessonChangeLabel(lesson);
+  const info = isCancelled ? '' : lessonDetailText(lesson, subject);
+  const openText = countOf(openTasks, 'offene Aufgabe', 'offene Aufgaben');
+
+  return (
+    <div
+      className={classNames('lesson-block tone', isCancelled && 'cancelled', item && 'with-item')}
+      style={{ ...place, '--tone': subject?.color ?? NO_SUBJECT_COLOR }}
+    >
+      <button
+        type="button"
+        className="lesson-block-face"
+        aria-label={openTasks > 0 ? `${name}, ${openText}` : undefined}
+        {...press}
+      >
+        <span className="lesson-block-name">
+          {subject && <SubjectIcon subject={subject} className="" />}
+          <b className="cut grow">{name}</b>
+          {openTasks > 0 && (
+            <span className="lesson-block-pill" title={openText}>
+              <ListTodo />
+              {openTasks}
+            </span>
+          )}
+        </span>
+        {change && (
+          <span className="flex">
+            <span className="lesson-block-pill long">{change.label}</span>
+            <span className="lesson-block-pill short">{change.short}</span>
+          </span>
+        )}
+        {info && (
+          <span className="lesson-block-info cut">
+            {info === subject?.teacher?.trim() ? <User /> : <MapPin />}
+            {info}
+          </span>
+        )}
+      </button>
+      {item && <ItemChip isShort item={item} subject={subject} onOpen={actions.onOpenDeadline} />}
+    </div>
+  );
+}

@@ -1,0 +1,101 @@
+import './week.css';
+import { TreePalm } from 'lucide-react';
+import { memo } from 'react';
+import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import type { Lesson } from '#/data/model/records.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { AbsenceDot } from '../days/AbsenceDot.tsx';
+import { itemKey, matchItemsToLessons } from '../days/dayItems.ts';
+import { ItemChip } from '../days/ItemChip.tsx';
+import type { PlanActions, PlanDay } from '../days/plan.ts';
+import { longDayText } from '../days/sheetContents.ts';
+import { LessonBlock } from './LessonBlock.tsx';
+import { lessonRange } from './weeks.ts';
+
+export interface WeekDayColumnProps extends PlanDay {
+  actions: PlanActions;
+  /** A dragged task is over the day. */
+  isHover: boolean;
+  weekStartMin: number;
+  weekEndMin: number;
+  /** Of the week's fullest day: all days keep that room, or their time scales would differ. */
+  maxLeftovers: number;
+}
+
+export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnProps) {
+  const { day, isToday, isHover, holiday, dayLessons, absences, subjById, actions } = props;
+  const matches = matchItemsToLessons(dayLessons, props.items);
+  const date = new Date(day);
+
+  return (
+    <section
+      className={classNames('week-day', absences.length > 0 && 'absent', isHover && 'hovered')}
+      data-daydrop={day}
+      aria-label={longDayText(day)}
+      aria-current={isToday ? 'date' : undefined}
+    >
+      <header>
+        {isToday && <i className="dot" />}
+        <b>{WEEKDAY_SHORT[date.getDay()]}</b>
+        {absences.length > 0 && <AbsenceDot absence={absences[0]} />}
+        <span>{date.getDate()}.</span>
+      </header>
+      <div className="week-day-lessons">
+        {holiday && (
+          <p className="week-holidays tone">
+            <TreePalm aria-hidden="true" />
+            <span className="line-clamp-2 font-semibold text-sm">{holiday.name}</span>
+          </p>
+        )}
+        {dayLessons.map((lesson) => (
+          <LessonBlock
+            key={lesson.id}
+            lesson={lesson}
+            day={day}
+            subject={subjById.get(lesson.subjectId)}
+            place={placeOf(lesson, props)}
+            item={matches.matchedForLesson.get(lesson.id)}
+            openTasks={matches.openTasksForLesson.get(lesson.id) ?? 0}
+            actions={actions}
+          />
+        ))}
+      </div>
+      {props.maxLeftovers > 0 && (
+        <div className={classNames('week-day-leftovers', props.maxLeftovers > 1 && 'tall')}>
+          {matches.leftover.length > 0 && (
+            <div>
+              <span className="caps">ALLGEMEIN</span>
+              {matches.leftover.map((item) => (
+                <ItemChip
+                  key={itemKey(item)}
+                  item={item}
+                  subject={subjById.get(item.subjectId)}
+                  onOpen={actions.onOpenDeadline}
+                />
+              ))}
+            </div>
+          )}
+        </div>
+      )}
+      <button
+        type="button"
+        className="week-day-open"
+        aria-label="Tageszusammenfassung öffnen"
+        onClick={() => actions.onOpenDay(day)}
+      >
+        <span className="cut" title="Tageszusammenfassung">
+          {isHover ? 'Ablegen' : 'Tagesübersicht'}
+        </span>
+      </button>
+    </section>
+  );
+});
+
+function placeOf(lesson: Lesson, { weekStartMin, weekEndMin }: WeekDayColumnProps) {
+  const { start, end } = lessonRange(lesson);
+  const percent = (minutes: number) => (100 * minutes) / (weekEndMin - weekStartMin);
+  return {
+    top: `calc(${percent(start - weekStartMin)}% + 2px)`,
+    height: `calc(${percent(end - start)}% - 4px)`,
+  };
+}

@@ -1,0 +1,55 @@
+import './week.css';
+import { TreePalm } from 'lucide-react';
+import { memo } from 'react';
+import type { Holiday } from '#/data/model/records.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { matchItemsToLessons } from '../days/dayItems.ts';
+import { holidayWeekOf } from '../days/dayResolution.ts';
+import { type PlanViewProps, planDays } from '../days/plan.ts';
+import { WeekDayColumn } from './WeekDayColumn.tsx';
+import { holidayEndText, weekTimeRange } from './weeks.ts';
+
+export interface WeekGridProps extends PlanViewProps {
+  monday: number;
+  dragHoverTs: number | null;
+}
+
+/** Monday to Friday on one time scale. */
+export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
+  const { plan, actions, monday, dragHoverTs } = props;
+  const holiday = holidayWeekOf(plan.holidays, new Date(monday));
+  if (holiday) return <HolidayWeekBanner holiday={holiday} holidays={plan.holidays} />;
+
+  const days = planDays(plan, monday, 5);
+  const range = weekTimeRange(days.flatMap(({ scheduledLessons }) => scheduledLessons));
+  const maxLeftovers = Math.max(
+    ...days.map(({ dayLessons, items }) => matchItemsToLessons(dayLessons, items).leftover.length),
+  );
+
+  return (
+    <div className="week-days">
+      {days.map((day) => (
+        <WeekDayColumn
+          key={day.day}
+          {...day}
+          actions={actions}
+          isHover={day.day === dragHoverTs}
+          weekStartMin={range.start}
+          weekEndMin={range.end}
+          maxLeftovers={maxLeftovers}
+        />
+      ))}
+    </div>
+  );
+});
+
+function HolidayWeekBanner({ holiday, holidays }: { holiday: Holiday; holidays: Holiday[] }) {
+  return (
+    <div className="week-holidays tone">
+      <TreePalm className="size-12" aria-hidden="true" />
+      <h2 className="head text-2xl">{holiday.name}</h2>
+      <p className="mb-2 text-second">Diese Woche kein Unterricht</p>
+      <Badge>{holidayEndText(holiday, holidays)}</Badge>
+    </div>
+  );
+}

@@ -1,0 +1,59 @@
+import '../days/days.css';
+import './week.css';
+import { CalendarDays } from 'lucide-react';
+import { memo } from 'react';
+import type { PlanViewProps } from '../days/plan.ts';
+import { snapIndex } from '../days/snapPager.ts';
+import { useScrollSettle } from '../days/useScrollSettle.ts';
+import { WeekGrid } from './WeekGrid.tsx';
+import { mondayAt } from './weeks.ts';
+
+/** Weeks above and below the shown one. */
+const WEEK_PAGER_RADIUS = 2;
+const PAGES = Array.from({ length: 2 * WEEK_PAGER_RADIUS + 1 }, (_, at) => at - WEEK_PAGER_RADIUS);
+
+export interface WeekPagerProps extends PlanViewProps {
+  /** Whole weeks from the current one. */
+  weekOffset: number;
+  onWeekOffsetChange: (weekOffset: number) => void;
+  /** The day under a dragged task. */
+  dragHoverTs: number | null;
+}
+
+export const WeekPager = memo(function WeekPager(props: WeekPagerProps) {
+  const { plan, actions, weekOffset, onWeekOffsetChange, dragHoverTs } = props;
+  const container = useScrollSettle({
+    shown: mondayAt(plan.today, weekOffset),
+    home: ({ clientHeight }) => WEEK_PAGER_RADIUS * clientHeight,
+    onSettle: ({ scrollTop, clientHeight }, home) => {
+      const weeks = snapIndex(scrollTop, home, clientHeight);
+      if (weeks !== 0) onWeekOffsetChange(weekOffset + weeks);
+    },
+  });
+
+  return (
+    <section className="card plan-card">
+      <header>
+        <CalendarDays aria-hidden="true" />
+        <span className="grow">Stundenplan & Termine</span>
+        <span className="text-muted">Mo–Fr</span>
+      </header>
+      <div ref={container} className="plan-pager">
+        {PAGES.map((page) => {
+          const monday = mondayAt(plan.today, weekOffset + page);
+          const isShown = page === 0;
+          return (
+            <div key={monday} className="week-page" inert={!isShown} aria-hidden={!isShown}>
+              <WeekGrid
+                plan={plan}
+                actions={actions}
+                monday={monday}
+                dragHoverTs={isShown ? dragHoverTs : null}
+              />
+            </div>
+          );
+        })}
+      </div>
+    </section>
+  );
+});

@@ -1,0 +1,67 @@
+import {
+  addDays,
+  calendarDaysBetween,
+  dayKeyToMs,
+  formatDate,
+  startOfWeek,
+  timeToMinutes,
+} from '#/data/base/dates.ts';
+import { firstSchoolDayAfter } from '#/data/calendar/schoolDays.ts';
+import type { Holiday, Lesson } from '#/data/model/records.ts';
+import { shortMonthName } from '../month/months.ts';
+
+const SHORTEST_LESSON_MIN = 15;
+/** Keeps a week of few lessons from being drawn as a few huge blocks. */
+const SHORTEST_RANGE_MIN = 225;
+const EMPTY_WEEK_RANGE: TimeRange = { start: 480, end: 780 };
+
+/** Minutes after midnight. */
+export interface TimeRange {
+  start: number;
+  end: number;
+}
+
+/** The Monday that many weeks from today's. */
+export function mondayAt(today: number, weekOffset: number): number {
+  return addDays(startOfWeek(new Date(today)), 7 * weekOffset).getTime();
+}
+
+/** By ISO 8601: a week belongs to the year of its Thursday. */
+export function isoWeekNumber(date: Date): number {
+  const thursday = addDays(startOfWeek(date), 3);
+  return Math.floor(calendarDaysBetween(thursday, new Date(thursday.getFullYear(), 0, 1)) / 7) + 1;
+}
+
+export function weekName(monday: number, weekOffset: number): string {
+  return weekOffset === 0 ? 'Diese Woche' : `KW ${isoWeekNumber(new Date(monday))}`;
+}
+
+/** Monday to Friday, such as "4.–8. Mai". */
+export function schoolWeekText(monday: number): string {
+  const friday = addDays(new Date(monday), 4);
+  return `${new Date(monday).getDate()}.–${friday.getDate()}. ${shortMonthName(friday)}`;
+}
+
+/** Long enough to be seen, whatever its times say. */
+export function lessonRange(lesson: Pick<Lesson, 'start' | 'end'>): TimeRange {
+  const start = timeToMinutes(lesson.start);
+  return { start, end: Math.max(start + SHORTEST_LESSON_MIN, timeToMinutes(lesson.end)) };
+}
+
+/** The time scale that all days of a week share. */
+export function weekTimeRange(lessons: Pick<Lesson, 'start' | 'end'>[]): TimeRange {
+  if (lessons.length === 0) return EMPTY_WEEK_RANGE;
+  const ranges = lessons.map(lessonRange);
+  const start = Math.min(...ranges.map((range) => range.start));
+  return { start, end: Math.max(start + SHORTEST_RANGE_MIN, ...ranges.map(({ end }) => end)) };
+}
+
+export function holidayEndText(holiday: Holiday, holidays: Holiday[]): string {
+  const dayText = (dayKey: string) =>
+    formatDate(dayKeyToMs(dayKey), { weekday: 'short', day: 'numeric', month: 'long' });
+  try {
+    return `Weiter geht's am ${dayText(firstSchoolDayAfter(holiday, holidays))}`;
+  } catch {
+    return `Ferien bis ${dayText(holiday.endDate)}`;
+  }
+}
