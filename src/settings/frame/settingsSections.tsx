@@ -9,6 +9,7 @@ import {
   type LucideIcon,
   Palette,
   Repeat,
+  Sparkles,
   Thermometer,
 } from 'lucide-react';
 import type { ComponentType } from 'react';
@@ -119,6 +120,19 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Content: lazyPart(
       async () => (await import('../appearance/AppearanceSection.tsx')).AppearanceSection,
     ),
+  },
+  {
+    id: 'ai',
+    label: 'KI',
+    Icon: Sparkles,
+    Content: lazyPart(
+      async () => (await import('#/assistant/settings/AiSettingsSection.tsx')).AiSettingsSection,
+    ),
+    isListed: ({ flags }) => flags.ki,
+    gate: {
+      mode: 'notice',
+      hint: 'Die KI-Funktionen starten, sobald deine Eltern zugestimmt haben.',
+    },
   },
   {
     id: 'history',

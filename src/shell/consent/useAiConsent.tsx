@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '../kit/Button.tsx';
 import { ModalDialog } from '../kit/ModalDialog.tsx';
 import { AiConsentModal } from './AiConsentModal.tsx';
 import { isAiAgeReached } from './ageRules.ts';
@@ -14,7 +15,7 @@ import { parentConsentOf, refreshParentConsent } from './parentConsentService.ts
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 
-type Question = 'notice' | 'parents';
+type Question = 'switchedOff' | 'notice' | 'parents';
 /** "dropped": the screen went away, or a newer check took over. */
 type Answer = 'agreed' | 'closed' | 'dropped';
 
@@ -35,6 +36,10 @@ export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {
         return false;
       }
 
+      // The assistant has no switch of its own, and "off" promises that nothing is sent.
+      if (useAppStore.getState().settings?.aiEnabled === false) {
+        return refuse(await ask('switchedOff'));
+      }
       if (!hasAcceptedNotice()) {
         const reply = await ask('notice');
         if (reply !== 'agreed') return refuse(reply);
@@ -49,6 +54,7 @@ export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {
 
   const modal = (
     <>
+      <SwitchedOffDialog open={question === 'switchedOff'} onClose={() => answer('closed')} />
       <AiConsentModal
         open={question === 'notice'}
         knownBirthDate={knownBirthDate}
@@ -67,6 +73,21 @@ export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {
     </>
   );
   return { checkConsent, modal };
+}
+
+function SwitchedOffDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title="Die KI ist ausgeschaltet"
+      dialogLabel="Die KI ist ausgeschaltet"
+      zIndexClass="z-(--z-menu)"
+      footer={<Button onClick={onClose}>Alles klar</Button>}
+    >
+      <p>Du kannst sie in den Einstellungen unter „KI“ wieder einschalten.</p>
+    </ModalDialog>
+  );
 }
 
 /** The open dialog as a promise of its answer. */

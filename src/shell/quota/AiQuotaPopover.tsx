@@ -9,16 +9,17 @@ import {
 } from '#/data/model/aiQuota.ts';
 import type { AiQuotaState } from '#/data/services/aiQuotaService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { classNames } from '../kit/classNames.ts';
 import { LoadingLine } from '../kit/LoadingLine.tsx';
-import { ProgressBar } from '../kit/ProgressBar.tsx';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
-import { aiQuotaColor } from './quotaColors.ts';
+import { useLayer } from '../layers/useLayer.ts';
+import { QuotaFigure, QuotaLeft } from './QuotaLeft.tsx';
 
 const AI_QUOTA_POPOVER_WIDTH = 224;
 /** With less room than this below the chip, the popover opens above it. */
 const ROOM_NEEDED = 180;
 const GAP = 8;
+/** Above every layer that may hold a chip. */
+const POPOVER_PRIORITY = 90;
 
 export interface AiQuotaPopoverProps {
   /** Where the chip is in the window. */
@@ -30,7 +31,8 @@ export interface AiQuotaPopoverProps {
 export function AiQuotaPopover({ anchor, state, onClose }: AiQuotaPopoverProps) {
   const isOnboarded = useAppStore(({ settings }) => settings?.onboarded);
   const panel = useFocusTrap<HTMLDivElement>(true);
-  useDismissal(onClose);
+  useLayer(true, onClose, POPOVER_PRIORITY);
+  useCloseOnMove(onClose);
 
   return createPortal(
     <div className="dialog-layer z-(--z-toast)" data-no-swipe="">
@@ -45,6 +47,7 @@ export function AiQuotaPopover({ anchor, state, onClose }: AiQuotaPopoverProps) 
         ref={panel}
         className="quota-popover"
         style={placement(anchor)}
+        tabIndex={-1}
         role="dialog"
         aria-label="KI-Kontingent"
       >
@@ -82,21 +85,16 @@ function QuotaDetails({ state: { status, quota } }: { state: AiQuotaState }) {
   if (quota.source !== 'unlimited') return <LimitedQuota quota={quota} />;
   return (
     <>
-      <b className="quota-figure">Unbegrenzt</b>
+      <QuotaFigure figure="Unbegrenzt" />
       {quota.expiresAt && <p className="small">bis {formatDayMonthYearBerlin(quota.expiresAt)}</p>}
     </>
   );
 }
 
 function LimitedQuota({ quota }: { quota: AiQuota }) {
-  const percent = aiQuotaPercent(quota) ?? 0;
   return (
     <>
-      <p className="small">
-        <b className={classNames('quota-figure', percent === 0 && 'quota-used-up')}>{percent} %</b>{' '}
-        übrig
-      </p>
-      <ProgressBar percent={percent} tone={aiQuotaColor(percent)} label="KI-Kontingent" />
+      <QuotaLeft percent={aiQuotaPercent(quota) ?? 0} />
       {quota.resetsAt && <p className="small">neu ab {formatDayMonthBerlin(quota.resetsAt)}</p>}
     </>
   );
@@ -110,21 +108,13 @@ function placement(chip: DOMRect): CSSProperties {
 }
 
 /** The popover does not follow its chip, so whatever may move the chip closes it. */
-function useDismissal(onClose: () => void): void {
+function useCloseOnMove(onClose: () => void): void {
   const close = useEffectEvent(onClose);
   useEffect(() => {
-    function closeOnEscape(event: KeyboardEvent) {
-      if (event.key !== 'Escape') return;
-      // The dialog that holds the chip stays open.
-      event.stopPropagation();
-      close();
-    }
-
     const listening = new AbortController();
     const options = { capture: true, signal: listening.signal };
     window.addEventListener('resize', () => close(), options);
     window.addEventListener('scroll', () => close(), options);
-    window.addEventListener('keydown', closeOnEscape, options);
     return () => listening.abort();
   }, []);
 }

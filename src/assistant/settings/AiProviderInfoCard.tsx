@@ -1,0 +1,26 @@
+import { Check, ShieldCheck } from 'lucide-react';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+
+const FACTS = [
+  'Die KI kommt von Mistral AI aus Frankreich – also aus der EU.',
+  'Der Zugangsschlüssel liegt nur auf unserem Server, nie auf deinem Gerät.',
+  'Geschickt wird immer nur das, was du gerade auswählst: das Foto oder der Text des jeweiligen Auftrags. Deine Noten, Termine und Freunde bleiben hier.',
+  'Die KI-Funktionen sind laut Vorgaben des Anbieters erst ab 13 Jahren freigegeben.',
+];
+
+export function AiProviderInfoCard() {
+  return (
+    <Card>
+      <SectionHeader icon={<ShieldCheck />} title="Woher die KI kommt" />
+      <ul className="grid gap-3">
+        {FACTS.map((fact) => (
+          <li key={fact} className="flex gap-3">
+            <Check className="mt-0.5 size-4.5 flex-none text-accent-text" aria-hidden="true" />
+            {fact}
+          </li>
+        ))}
+      </ul>
+    </Card>
+  );
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { now } from '#/data/base/clock.ts';
+import { openApp } from '#/testing/browser.ts';
+import { sampleRecords } from '#/testing/sampleRecords.ts';
+import { press, signUpLater } from '#/testing/wayIn.ts';
+
+test('a new account is asked for its age, then sees its quota and chooses what the AI may do', async () => {
+  const data = sampleRecords('empty', now());
+  const settings = data.settings?.map((one) => ({ ...one, birthDate: undefined }));
+  const page = await openApp({
+    path: '/einstellungen?section=profile',
+    data: { ...data, settings },
+  });
+  await signUpLater(page);
+  const question = page.getByRole('dialog', { name: 'Wie alt bist du?' });
+  await question.getByLabel('Geburtstag').fill(`${new Date(now()).getFullYear() - 14}-01-01`);
+  await press(page, 'Speichern');
+  await question.waitFor({ state: 'detached' });
+
+  await page.goto('/einstellungen?section=ai');
+  await page.getByText('Die KI-Funktionen starten, sobald deine Eltern zugestimmt').waitFor();
+  await page.getByText('100 % übrig').waitFor();
+
+  const switchedOn = page.getByRole('switch', { checked: true });
+  const master = page.getByRole('switch', { name: 'KI-Funktionen nutzen' });
+  await page.getByRole('switch', { name: 'Prüfung auswerten' }).click();
+  await master.click();
+  await expect.poll(() => switchedOn.count()).toBe(0);
+  await master.click();
+  await expect.poll(() => switchedOn.count()).toBe(6);
+  await page.getByRole('switch', { name: 'Prüfung auswerten', checked: false }).waitFor();
+});

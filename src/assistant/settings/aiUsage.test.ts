@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { aiUsageEntries, totalUses } from './aiUsage.ts';
+
+const rowsOf = (counts: Record<string, number>) =>
+  Object.entries(counts).map(([feature, uses]) => ({
+    feature,
+    uses,
+    last_used: null,
+    counting_since: null,
+  }));
+
+test('the most used come first, equal ones by their label', () => {
+  expect(aiUsageEntries(rowsOf({ ai_test: 1, ai_cards: 3, ai_homework: 3 }))).toMatchObject([
+    { label: 'Hausaufgaben abfotografieren', percent: 100 },
+    { label: 'Karteikarten erzeugen', percent: 100 },
+    { label: 'Prüfung erstellen', percent: 33 },
+  ]);
+});
+
+test('a feature without a label is not listed, but counts in total and scale', () => {
+  const rows = rowsOf({ ai_assistant: 8, ai_cards: 2 });
+  expect(aiUsageEntries(rows)).toMatchObject([{ count: 2, percent: 25 }]);
+  expect(totalUses({ status: 'ready', rows })).toBe(10);
+});

@@ -1,0 +1,78 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { NO_CONNECTION } from '../clients/connectionFailure.ts';
+import { knownAiQuota } from './aiQuotaService.ts';
+import { readAiEvents, requestAi, requestAiStream } from './aiRequestService.ts';
+
+const OPTIONS = { failureText: 'Das ging schief.', logSource: 'ai-cards' };
+const DECK = { mode: 'cards', style: 'learn', text: 'Größe = size', files: [] };
+
+const account = vi.hoisted(() => ({ url: '', client: null as unknown }));
+
+vi.mock('../clients/backend.ts', () => ({
+  get BACKEND_URL() {
+    return account.url;
+  },
+  BACKEND_KEY: 'public',
+  mayHaveSession: () => true,
+  openBackend: async () => account.client,
+}));
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  account.url = backend.url;
+});
+beforeEach(async () => {
+  await backend.reset();
+  account.client = (await backend.signUp('ada@example.de', '2000-01-01')).client;
+});
+afterAll(() => backend.close());
+
+test('a stream gives its events, and the quota shows the use', async () => {
+  const { body } = await requestAiStream('ai-cards', DECK, OPTIONS);
+  const events = body && (await eventsOf(body));
+
+  expect(events).toMatchObject([{}, { card: { front: 'Größe', back: 'size' } }, { type: 'done' }]);
+  await expect.poll(() => knownAiQuota().quota).toMatchObject({ limit: 100, remaining: 99 });
+});
+
+test.each<[answer: object, message: string]>([
+  [{ status: 429, json: { error: 'Aufgebraucht.' } }, 'Aufgebraucht.'],
+  [{ status: 500, chunks: ['<html>'] }, OPTIONS.failureText],
+  [{ drop: true }, NO_CONNECTION],
+])('%j fails with a sentence, is logged, and refreshes the quota', async (answer, message) => {
+  const before = knownAiQuota();
+  await backend.dev('answers', { target: 'functions/ai-cards', ...answer });
+  await expect(requestAi('ai-cards', DECK, OPTIONS)).rejects.toThrow(message);
+
+  await expect.poll(() => knownAiQuota() === before).toBe(false);
+  await expect
+    .poll(() => backend.sql('select level, source, message from app_events'))
+    .toEqual([{ level: 'error', source: 'ai-cards', message }]);
+});
+
+test('signed out, nothing leaves the device', async () => {
+  account.client = backend.newClient();
+  await expect(requestAi('ai-cards', DECK, OPTIONS)).rejects.toThrow('Nicht angemeldet.');
+  expect(await backend.dev('requests?target=functions/ai-cards')).toEqual([]);
+});
+
+test('only whole data lines count, wherever the chunks end', async () => {
+  const text = ': hi\nevent: x\ndata: "Füße"\r\n\ndata: {broken\ndata:\n data:2\ndata: 3';
+  const bytes = [...new TextEncoder().encode(text)];
+  const stream = new ReadableStream({
+    start(controller) {
+      for (const byte of bytes) controller.enqueue(Uint8Array.of(byte));
+      controller.close();
+    },
+  });
+  expect(await eventsOf(stream)).toEqual(['Füße', 2]);
+});
+
+async function eventsOf(stream: ReadableStream<Uint8Array>): Promise<unknown[]> {
+  const events: unknown[] = [];
+  for await (const event of readAiEvents(stream)) events.push(event);
+  return events;
+}

@@ -1,0 +1,152 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { now } from '#/data/base/clock.ts';
+import { newId } from '#/data/base/newId.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { refreshParentConsent } from './parentConsentService.ts';
+import { type CheckConsent, useAiConsent } from './useAiConsent.tsx';
+
+const WAITING = { needs_parent_consent: true, allowed: false };
+const ALLOWED = { needs_parent_consent: true, allowed: true };
+
+/** What the backend would answer now. */
+let verdict: object;
+let checkConsent: CheckConsent;
+const action = vi.fn();
+const onCancel = vi.fn();
+
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original<object>()),
+  openBackend: async () => ({
+    auth: {
+      getSession: async () => ({ data: { session: { user: useAppStore.getState().authUser } } }),
+    },
+    rpc: () => ({ abortSignal: () => ({ throwOnError: async () => ({ data: verdict }) }) }),
+  }),
+}));
+
+const bornYearsAgo = (years: number) => `${new Date(now()).getFullYear() - years}-01-01`;
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => fireEvent.click(button(name));
+
+function typeBirthDate(value: string) {
+  fireEvent.change(screen.getByLabelText('Wann hast du Geburtstag?'), { target: { value } });
+}
+
+function Feature({ knownBirthDate }: { knownBirthDate?: string }) {
+  const gate = useAiConsent({ knownBirthDate });
+  checkConsent = gate.checkConsent;
+  return gate.modal;
+}
+
+/** Starts an AI feature; `ended` is what its caller learns. */
+async function startFeature(knownBirthDate?: string) {
+  const { unmount } = render(<Feature knownBirthDate={knownBirthDate} />);
+  return act(async () => ({ ended: checkConsent(action, onCancel), unmount }));
+}
+
+async function signInAccepted(age: number, answer: object) {
+  await useAppStore
+    .getState()
+    .setSettings({ birthDate: bornYearsAgo(age), aiConsentAccepted: true });
+  useAppStore.setState({ authUser: { id: newId() } });
+  verdict = answer;
+}
+
+beforeEach(async () => {
+  useAppStore.setState({ authUser: null });
+  await startWithYear();
+  vi.clearAllMocks();
+});
+
+test('the action waits for the notice, which is asked only once', async () => {
+  const { ended } = await startFeature();
+  typeBirthDate(bornYearsAgo(4));
+  expect(button('Verstanden & Aktivieren')).toHaveProperty('disabled', true);
+  typeBirthDate(bornYearsAgo(13));
+  expect(action).not.toHaveBeenCalled();
+  press('Verstanden & Aktivieren');
+  expect(await ended).toBe(true);
+
+  expect(await (await startFeature()).ended).toBe(true);
+  expect(action).toHaveBeenCalledTimes(2);
+  expect(onCancel).not.toHaveBeenCalled();
+});
+
+test('at 12 the date is saved and the gate stays shut until it is closed', async () => {
+  const { ended } = await startFeature();
+  typeBirthDate(bornYearsAgo(12));
+  press('Verstanden & Aktivieren');
+  await screen.findByRole('heading', { name: 'Noch nicht freigeschaltet' });
+  const saved = { birthDate: bornYearsAgo(12), aiConsentAccepted: true };
+  expect(useAppStore.getState().settings).toMatchObject(saved);
+  expect(onCancel).not.toHaveBeenCalled();
+
+  press('Alles klar');
+  expect(await ended).toBe(false);
+  expect(onCancel).toHaveBeenCalledOnce();
+  expect(action).not.toHaveBeenCalled();
+});
+
+test('a date that only the screen knows counts too, and can be corrected', async () => {
+  const { ended } = await startFeature(bornYearsAgo(11));
+  press('Geburtsdatum korrigieren');
+  typeBirthDate(bornYearsAgo(17));
+  press('Verstanden & Aktivieren');
+  expect(await ended).toBe(true);
+});
+
+test('a child cannot make itself older without the parents', async () => {
+  await signInAccepted(12, WAITING);
+  await startFeature();
+  press('Geburtsdatum korrigieren');
+  typeBirthDate(bornYearsAgo(17));
+  await screen.findByText('Älter eintragen geht nur mit deinen Eltern');
+  expect(button('Verstanden & Aktivieren')).toHaveProperty('disabled', true);
+
+  press('Doch nicht ändern');
+  screen.getByDisplayValue(bornYearsAgo(12));
+});
+
+test.each<[end: string, finish: (unmount: () => void) => unknown, cancels: number]>([
+  ['the pupil closes it', () => press('Schließen'), 1],
+  ['the screen goes away', (unmount) => unmount(), 0],
+  [
+    'the parents agree',
+    () => {
+      verdict = ALLOWED;
+      return act(refreshParentConsent);
+    },
+    0,
+  ],
+])('the parents’ dialog ends without the action when %s', async (_end, finish, cancels) => {
+  await signInAccepted(14, WAITING);
+  const { ended, unmount } = await startFeature();
+  await screen.findByText('Frag kurz deine Eltern');
+  await finish(unmount);
+
+  expect(await ended).toBe(false);
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(action).not.toHaveBeenCalled();
+  expect(onCancel).toHaveBeenCalledTimes(cancels);
+});
+
+test('a consent that was withdrawn is noticed before the next request', async () => {
+  await signInAccepted(14, ALLOWED);
+  expect(await (await startFeature()).ended).toBe(true);
+
+  verdict = { ...WAITING, status: 'revoked' };
+  await startFeature();
+  await screen.findByText('Deine Eltern haben nicht zugestimmt');
+  expect(action).toHaveBeenCalledOnce();
+});
+
+test('nothing runs while the pupil has switched AI off', async () => {
+  await useAppStore.getState().setSettings({ aiEnabled: false });
+  await signInAccepted(17, ALLOWED);
+  const { ended } = await startFeature();
+  press('Alles klar');
+  expect(await ended).toBe(false);
+  expect(action).not.toHaveBeenCalled();
+});

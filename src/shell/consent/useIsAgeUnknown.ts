@@ -1,0 +1,19 @@
+import { useEffect, useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { refreshParentConsent } from './parentConsentService.ts';
+import { useParentConsent } from './useParentConsent.ts';
+
+/** Whether the backend lacks the signed-in pupil's age although it has the settings. */
+export function useIsAgeUnknown(): boolean {
+  // An answer from before the first sync would ask a new account for what is already on its way.
+  const userId = useAppStore(({ authUser, lastSyncedAt }) =>
+    lastSyncedAt === null ? undefined : authUser?.id,
+  );
+  const [askedFor, setAskedFor] = useState<string>();
+  useEffect(() => {
+    if (userId) void refreshParentConsent().then(() => setAskedFor(userId));
+  }, [userId]);
+
+  const consent = useParentConsent(userId);
+  return askedFor === userId && consent?.needsParentConsent === null;
+}
