@@ -1,23 +1,14 @@
-import {
-  type FormEvent,
-  type KeyboardEvent,
-  type ReactNode,
-  useEffect,
-  useRef,
-  useState,
-} from 'react';
+import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { isComposing } from '../layers/escapeKey.ts';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
 import { useLayer } from '../layers/useLayer.ts';
+import { usePresence } from '../layers/usePresence.ts';
 import { useSheetPresentation } from '../layers/useSheetPresentation.ts';
 import { classNames } from './classNames.ts';
 import { DeleteRow } from './DeleteRow.tsx';
 import { SheetHeader, type SheetHeaderProps } from './SheetHeader.tsx';
 
-/** As long as the stylesheet lets a closed dialog leave. */
-export const EXIT_MS = 380;
 const TYPED_FIELDS =
   'textarea, input:not([type=search], [type=checkbox], [type=radio], [type=file])';
 
@@ -154,22 +145,4 @@ function useTypingGuard({ open, onClose, hasChanges, headerBand, onSave }: Modal
       if (!(hasChanges ?? hasTyped.current)) onClose();
     },
   };
-}
-
-/** True while open and until the leaving animation is over. */
-function usePresence(open: boolean): boolean {
-  const [wasOpen, setWasOpen] = useState(open);
-  const [isLeaving, setIsLeaving] = useState(false);
-  if (wasOpen !== open) {
-    setWasOpen(open);
-    setIsLeaving(!open && !isMotionReduced());
-  }
-
-  useEffect(() => {
-    if (!isLeaving) return;
-    const timer = setTimeout(() => setIsLeaving(false), EXIT_MS);
-    return () => clearTimeout(timer);
-  }, [isLeaving]);
-
-  return open || isLeaving;
 }

@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
+import { EXIT_MS } from '../layers/usePresence.ts';
 import { Button } from './Button.tsx';
-import { EXIT_MS, ModalDialog } from './ModalDialog.tsx';
+import { ModalDialog } from './ModalDialog.tsx';
 
 /** Above every layer that may ask. */
 const BACK_PRIORITY = 40;
