@@ -10,6 +10,7 @@ type Bench = (browser: Browser) => Promise<void>;
 const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),
   tabs: async (browser) => (await import('./bench/tabsBench.ts')).benchTabs(browser),
+  planner: async (browser) => (await import('./bench/plannerBench.ts')).benchPlanner(browser),
   store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),
   sync: async (browser) => (await import('./bench/syncBench.ts')).benchSync(browser),
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),

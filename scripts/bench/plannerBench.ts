@@ -1,0 +1,82 @@
+import type { Browser, Page } from 'playwright-core';
+import { openAppPage } from '../appPage.ts';
+import { fullPupil } from '../fullPupil.ts';
+import { median, ms } from './figures.ts';
+import { servedApp } from './serving.ts';
+
+const ROUNDS = 5;
+
+/** How fluent the planner is with all that eight school years bring. */
+export async function benchPlanner(browser: Browser): Promise<void> {
+  await using app = await servedApp();
+  const pupil = fullPupil(Date.now());
+  // No graphics processor draws here, and without one the glass is all that would be measured.
+  const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
+  const options = { path: '/planen', data: { ...pupil, settings } };
+
+  const phone = await openAppPage(browser, app.url, options);
+  await phone.locator('.agenda-feed').waitFor();
+  const rest = await framesPerSecond(phone, () => phone.waitForTimeout(400));
+  const agenda = await framesPerSecond(phone, () => scrollBy(phone, '.agenda-feed'));
+  await phone.context().close();
+
+  const page = await openAppPage(browser, app.url, { ...options, viewport: 'desktop' });
+  await page.locator('.plan-pager').waitFor();
+  const weeks = await framesPerSecond(page, () => scrollBy(page, '.plan-pager'));
+  await page.getByRole('button', { name: 'Auf einen Tag ziehen' }).first().hover();
+  await page.mouse.down();
+  const drag = await framesPerSecond(page, async () => {
+    await page.mouse.move(100, 500, { steps: 20 });
+    await page.mouse.move(1000, 500, { steps: 20 });
+  });
+  await page.mouse.up();
+  await page.getByRole('tab', { name: 'Monat' }).click();
+  const months = await framesPerSecond(page, () => scrollBy(page, '.plan-pager'));
+  const tick = await page.evaluate(timeTick);
+  await page.context().close();
+
+  console.log(
+    `Frames a second in the planner (glass effects off): agenda ${agenda}, paging weeks ${weeks}, paging months ${months}, dragging a task ${drag}, against ${rest} at rest. Goal: above 50. A tick is in the page after ${ms(tick)}. Goal: one frame.`,
+  );
+}
+
+async function framesPerSecond(page: Page, action: () => Promise<void>): Promise<number> {
+  const counter = await page.evaluateHandle(() => {
+    const state = { frames: 0, isOver: false };
+    const count = () => {
+      state.frames += 1;
+      if (!state.isOver) requestAnimationFrame(count);
+    };
+    count();
+    return state;
+  });
+  const read = () => counter.evaluate(({ frames }) => ({ frames, time: performance.now() }));
+
+  const rates: number[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    const before = await read();
+    await action();
+    const after = await read();
+    rates.push((1000 * (after.frames - before.frames)) / (after.time - before.time));
+  }
+  await counter.evaluate((state) => Object.assign(state, { isOver: true }));
+  return Math.round(median(rates));
+}
+
+/** One page down, until the page that follows from it is drawn. */
+function scrollBy(page: Page, selector: string): Promise<void> {
+  return page.locator(selector).evaluate(async (box) => {
+    box.scrollBy({ top: box.clientHeight * 0.8, behavior: 'smooth' });
+    await new Promise((resolve) => box.addEventListener('scrollend', resolve, { once: true }));
+    for (let frame = 0; frame < 3; frame += 1) await new Promise(requestAnimationFrame);
+  });
+}
+
+async function timeTick(): Promise<number> {
+  const check = document.querySelector<HTMLElement>('.planner-tasks .check');
+  const start = performance.now();
+  check?.click();
+  await Promise.resolve();
+  if (check?.ariaPressed !== 'true') throw new Error('The task is not ticked');
+  return performance.now() - start;
+}
