@@ -1,6 +1,7 @@
 import { parentPort, workerData } from 'node:worker_threads';
 import Dexie from 'dexie';
 import { db } from '#/data/clients/database.ts';
+import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import type { SyncQueueEntry } from '#/data/model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '#/data/model/recordTables.ts';
 import { activeView, listsFromTables } from '#/data/store/core/lists.ts';
@@ -136,7 +137,12 @@ async function withOne<T extends { id: string; name?: string; title?: string }>(
 ): Promise<void> {
   const textOf = ({ name, title }: T) => name ?? title ?? '';
   const sorted = records.toSorted((a, b) => textOf(a).localeCompare(textOf(b)));
-  if (sorted.length > 0) await act(sorted[pick % sorted.length]);
+  try {
+    if (sorted.length > 0) await act(sorted[pick % sorted.length]);
+  } catch (error) {
+    // Another device's deletion reaches the database a moment before the state.
+    if ((error as Error).message !== RECORD_GONE) throw error;
+  }
 }
 
 /** Every change passes the queue, in the transaction that stores it. */

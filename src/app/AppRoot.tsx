@@ -38,6 +38,13 @@ const ForcedUpdateDialog = lazyPart(
 const AndroidUpdatePrompt = lazyPart(
   async () => (await import('#/shell/updates/AndroidUpdatePrompt.tsx')).AndroidUpdatePrompt,
 );
+const OtherPlannerDialog = lazyPart(
+  async () => (await import('#/settings/account/OtherPlannerDialog.tsx')).OtherPlannerDialog,
+);
+const StorageFullToast = lazyPart(
+  async () => (await import('#/settings/data/StorageFullToast.tsx')).StorageFullToast,
+  nothing,
+);
 
 /** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
@@ -45,6 +52,7 @@ export function AppRoot() {
     <>
       <AppEffects />
       <AppScreen />
+      <DataPrompts />
     </>
   );
 }
@@ -72,6 +80,18 @@ function useFirstLoad(): void {
     MainFrame.preload();
     routeFor(location.pathname)?.preload?.();
   }, [load]);
+}
+
+/** On every screen: a pupil can sign in, and a change can fail, anywhere. */
+function DataPrompts() {
+  const question = useAppStore((state) => state.accountQuestion);
+  const isStorageFull = useAppStore((state) => state.isStorageFull);
+  return (
+    <Suspense fallback={null}>
+      {question && <OtherPlannerDialog question={question} />}
+      {isStorageFull && <StorageFullToast />}
+    </Suspense>
+  );
 }
 
 function AppScreen() {

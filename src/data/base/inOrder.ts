@@ -1,7 +1,14 @@
-let lastWrite: Promise<void> = Promise.resolve();
+/** Starts a task when the ones before it have ended, also when they failed. */
+export type Queue = <Result>(task: () => Promise<Result>) => Promise<Result>;
 
-/** Starts a write when the ones before it are done, so that it can build on what they stored. */
-export function inOrder(write: () => Promise<void>): Promise<void> {
-  lastWrite = lastWrite.then(write, write);
-  return lastWrite;
+/** For writes of screens that build on what the one before has stored. */
+export const inOrder = createQueue();
+
+export function createQueue(): Queue {
+  let last: Promise<unknown> = Promise.resolve();
+  return (task) => {
+    const result = last.then(task, task);
+    last = result;
+    return result;
+  };
 }

@@ -23,7 +23,7 @@ export const BACKEND_KEY: string = import.meta.env.VITE_BACKEND_KEY ?? '';
 /** Without a backend the app keeps everything on the device. */
 export const isBackendConfigured = BACKEND_URL !== '' && BACKEND_KEY !== '';
 
-const SESSION_KEY = 'pultino:session';
+export const SESSION_KEY = 'pultino:session';
 
 let opening: Promise<BackendClient> | null = null;
 

@@ -1,6 +1,7 @@
 import Dexie, { type DBCorePutRequest, type DBCoreTable, type Table } from 'dexie';
 import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
+import { noteOwnWrite } from '../device/otherTabs.ts';
 import type {
   Absence,
   CardTopic,
@@ -59,6 +60,7 @@ export class LocalDatabase extends Dexie {
     super(name);
     declareVersions(this);
     registerUpdatedAtHooks(this);
+    announceWrites(this);
   }
 }
 
@@ -128,6 +130,28 @@ async function reopenDatabase(): Promise<boolean> {
     console.warn('Lokale Datenbank konnte nicht neu geöffnet werden:', error);
     return false;
   }
+}
+
+/** Tabs share the database but not the state: the others load again when the pupil returns. */
+function announceWrites(database: Dexie): void {
+  database.use({
+    stack: 'dbcore',
+    name: 'otherTabs',
+    create: (core) => ({
+      ...core,
+      table(name) {
+        const table = core.table(name);
+        if (name === 'syncQueue' || name === 'holidays') return table;
+        return {
+          ...table,
+          mutate(request) {
+            noteOwnWrite();
+            return table.mutate(request);
+          },
+        };
+      },
+    }),
+  });
 }
 
 function withStamps(table: DBCoreTable): DBCoreTable {

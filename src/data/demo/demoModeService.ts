@@ -2,6 +2,7 @@ import { db } from '../clients/database.ts';
 import { ACTIVE_TERM_KEY } from '../device/activeTermStorage.ts';
 import { markAppUser } from '../device/appUser.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
+import { forgetPlannerOwner } from '../device/plannerOwner.ts';
 import { forgetStoredTheme } from '../device/storedTheme.ts';
 
 const DEMO_MODE_KEY = 'pultino:demo_mode_started';
@@ -44,4 +45,5 @@ export async function clearLocalDatabase(): Promise<void> {
     await Promise.all(db.tables.map((table) => table.clear()));
   });
   forgetStoredTheme();
+  forgetPlannerOwner();
 }

@@ -376,5 +376,7 @@ export interface SyncQueueEntry {
   rowId: string;
   op: 'upsert' | 'delete';
   data?: unknown;
+  /** Of settings: which of them were changed here. Absent means all. */
+  changedKeys?: string[];
   queuedAt: number;
 }

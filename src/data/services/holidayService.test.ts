@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '../base/clock.ts';
 import { db } from '../clients/database.ts';
-import { clearStored } from '../device/deviceStorage.ts';
+import { clearStored, writeStored, writeStoredJson } from '../device/deviceStorage.ts';
 import type { Region } from '../model/records.ts';
 import {
   fetchHolidaysForYear,
@@ -87,6 +87,28 @@ test('a state is needed in Germany, not in Switzerland', async () => {
 
   expect(await fetchHolidaysForYear({ country: 'CH' }, 2026)).toHaveLength(1);
   expect(service.mock.calls[0][0]).not.toContain('subdivisionCode');
+});
+
+test.each<[whose: string, fields: object, count: number]>([
+  ['of the islands', { tags: ['Exception'] }, 0],
+  ['of vocational schools', { groups: [{ code: 'DE-MV-BBS' }] }, 0],
+  ['of both kinds of school', { groups: [{ code: 'DE-MV-BBS' }, { code: 'DE-MV-ABS' }] }, 1],
+  ['of a Swiss kind of school', { groups: [{ code: 'CH-ZH-VS' }] }, 1],
+])('whether holidays %s count', async (_whose, fields, count) => {
+  answerWith({ ...autumn, ...fields });
+  expect(await fetchHolidaysForYear(BAYERN, 2026)).toHaveLength(count);
+});
+
+test('Austrian states are asked for by the codes of the service, and older caches anew', async () => {
+  const carinthia: Region = { country: 'AT', subdivision: 'AT-2' };
+  await db.holidays.add({ ...christmas, name: 'Alt', cacheKey: 'AT-2:2026' });
+  writeStored('holidays.lastRefresh.AT-2:2026', String(NOW));
+  writeStoredJson('holidays.public.AT-2:2026', { at: NOW, list: [] });
+  answerWith(autumn);
+
+  expect(await fetchHolidaysForYear(carinthia, 2026)).toMatchObject([{ id: 'AT-2:2026-autumn' }]);
+  expect(await fetchUpcomingPublicHolidays(carinthia)).toHaveLength(1);
+  expect(new URL(service.mock.calls[0][0]).searchParams.get('subdivisionCode')).toBe('AT-KÄ');
 });
 
 test('the holidays over New Year are listed once', async () => {

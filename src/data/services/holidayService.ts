@@ -15,6 +15,22 @@ const MAX_AGE_MS = 30 * 86_400_000;
 /** The demo and the stored holidays wait for the answer, which a bad network may never bring. */
 const TIMEOUT_MS = 8000;
 
+/** Raised when lists that are cached have turned out wrong: they are fetched anew. */
+const CACHE_VERSION = 2;
+
+/** The service has its own codes for the states of Austria. */
+const SERVICE_CODES: Record<string, string | undefined> = {
+  'AT-1': 'AT-BL',
+  'AT-2': 'AT-KÄ',
+  'AT-3': 'AT-NÖ',
+  'AT-4': 'AT-OÖ',
+  'AT-5': 'AT-SB',
+  'AT-6': 'AT-SM',
+  'AT-7': 'AT-TI',
+  'AT-8': 'AT-VA',
+  'AT-9': 'AT-WI',
+};
+
 /** What the app reads of an entry of the holiday service. */
 interface ServiceHoliday {
   id: string;
@@ -25,9 +41,13 @@ interface ServiceHoliday {
   /** Empty or missing for the whole country. */
   subdivisions?: { code: string }[];
   regionalScope?: string;
+  /** The kinds of school that it is for; empty or missing for all. */
+  groups?: { code: string }[];
+  tags?: string[];
 }
 
 interface PublicHolidayCache {
+  version?: number;
   at: number;
   list: Holiday[];
 }
@@ -37,7 +57,7 @@ export async function fetchHolidaysForYear(region: Region, year: number): Promis
   if (regionNeedsSubdivision(region)) return [];
 
   const cacheKey = `${region.subdivision ?? region.country}:${year}`;
-  const refreshKey = `holidays.lastRefresh.${cacheKey}`;
+  const refreshKey = `holidays.lastRefresh.${CACHE_VERSION}.${cacheKey}`;
   const cached = await db.holidays.where('cacheKey').equals(cacheKey).sortBy('startDate');
   const refreshedAt = Number(readStored(refreshKey)) || 0;
   if (cached.length > 0 && now() - refreshedAt < MAX_AGE_MS) return cached;
@@ -95,7 +115,7 @@ export async function fetchUpcomingPublicHolidays(
   const year = date.getFullYear();
   const cacheKey = `holidays.public.${region.subdivision ?? region.country}:${year}`;
   const cached = readPublicHolidays(cacheKey);
-  if (cached && now() - cached.at < MAX_AGE_MS) return cached.list;
+  if (cached?.version === CACHE_VERSION && now() - cached.at < MAX_AGE_MS) return cached.list;
 
   try {
     const [from, to] = [`${year}-01-01`, `${year + 1}-12-31`];
@@ -104,7 +124,11 @@ export async function fetchUpcomingPublicHolidays(
       .filter(({ regionalScope }) => regionalScope !== 'Local')
       .map((entry) => toHoliday(entry, `public-${entry.id}`, cacheKey))
       .sort(byStart);
-    writeStoredJson(cacheKey, { at: now(), list } satisfies PublicHolidayCache);
+    writeStoredJson(cacheKey, {
+      version: CACHE_VERSION,
+      at: now(),
+      list,
+    } satisfies PublicHolidayCache);
     return list;
   } catch (error) {
     console.warn('fetchUpcomingPublicHolidays error:', error);
@@ -130,9 +154,10 @@ async function requestHolidays(
   validFrom: string,
   validTo: string,
 ): Promise<ServiceHoliday[]> {
+  const { subdivision } = region;
   const query = new URLSearchParams({
     countryIsoCode: region.country,
-    ...(region.subdivision && { subdivisionCode: region.subdivision }),
+    ...(subdivision && { subdivisionCode: SERVICE_CODES[subdivision] ?? subdivision }),
     validFrom,
     validTo,
     languageIsoCode: 'DE',
@@ -143,9 +168,21 @@ async function requestHolidays(
   if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
 
   const entries: Partial<ServiceHoliday>[] = await response.json();
-  return entries.filter((entry): entry is ServiceHoliday =>
-    Boolean(entry.id && entry.startDate && entry.endDate),
-  );
+  return entries
+    .filter((entry): entry is ServiceHoliday =>
+      Boolean(entry.id && entry.startDate && entry.endDate),
+    )
+    .filter(isForMostPupils);
+}
+
+/**
+ * The islands of Schleswig-Holstein have holidays of their own, and so have the vocational schools
+ * of Mecklenburg-Vorpommern.
+ */
+function isForMostPupils({ tags, groups }: ServiceHoliday): boolean {
+  if (tags?.includes('Exception')) return false;
+  const codes = groups?.map(({ code }) => code) ?? [];
+  return codes.includes('DE-MV-ABS') || !codes.some((code) => code.startsWith('DE-MV-'));
 }
 
 function toHoliday(entry: ServiceHoliday, id: string, cacheKey: string): Holiday {
@@ -158,7 +195,7 @@ function toHoliday(entry: ServiceHoliday, id: string, cacheKey: string): Holiday
 function readPublicHolidays(cacheKey: string): PublicHolidayCache | null {
   const stored = readStoredJson(cacheKey) as Partial<PublicHolidayCache> | null;
   return typeof stored?.at === 'number' && Array.isArray(stored.list)
-    ? { at: stored.at, list: stored.list }
+    ? { version: stored.version, at: stored.at, list: stored.list }
     : null;
 }
 

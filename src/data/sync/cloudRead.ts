@@ -1,5 +1,6 @@
 import { type BackendClient, recordTable } from '../clients/backend.ts';
 import type { SyncedRecord } from '../model/records.ts';
+import type { AppSettings } from '../model/settings.ts';
 import { ROWS_PER_PAGE } from './tombstones.ts';
 
 /** What one table step came to. */
@@ -16,6 +17,12 @@ export interface ReceivedRow {
   id: string;
   data: SyncedRecord | null;
   /** Missing from an older backend. */
+  server_updated_at?: string;
+}
+
+export interface SettingsRow {
+  data: AppSettings;
+  updated_at: string | null;
   server_updated_at?: string;
 }
 
@@ -55,6 +62,20 @@ export async function cloudRecords(
     for (const { id, data } of rows) records.set(id, data ?? { id });
   }
   return records;
+}
+
+/** With `since`, only if the backend took it later. */
+export function readSettingsRow(backend: BackendClient, userId: string, since?: string) {
+  const columns = since ? 'data, updated_at, server_updated_at' : 'data, updated_at';
+  const rows = backend.from('user_settings').select(columns).eq('user_id', userId);
+  return (since ? rows.gt('server_updated_at', since) : rows)
+    .maybeSingle()
+    .overrideTypes<SettingsRow, { merge: false }>();
+}
+
+/** When the cloud's settings were sent, by the clock of their sender; 0 without any. */
+export function pushedAtOf(row: SettingsRow | null): number {
+  return Date.parse(row?.updated_at ?? '') || 0;
 }
 
 async function readPage(

@@ -58,14 +58,14 @@ export async function mergeReceived(
   });
 }
 
-/** Tells the cloud what a merge found to be newer on this device. */
+/** Tells the cloud what a merge found to be newer on this device; false when that has to wait. */
 export async function answerCloud(
   table: string,
   { toUpload, toDeleteCloud }: ReceivedMerge,
   userId: string,
-): Promise<void> {
+): Promise<boolean> {
   await removeCopies(table, toDeleteCloud);
-  await pushRows(table, await withoutWaiting(table, toUpload), userId);
+  return pushRows(table, await withoutWaiting(table, toUpload), userId);
 }
 
 function misfiled(table: string, records: SyncedRecord[]): SyncedRecord[] {

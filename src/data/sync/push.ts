@@ -1,21 +1,23 @@
-import { now } from '../base/clock.ts';
 import {
   type BackendClient,
   isBackendConfigured,
   openBackend,
   recordTable,
 } from '../clients/backend.ts';
-import { db } from '../clients/database.ts';
+import { isConnectionFailure } from '../clients/connectionFailure.ts';
+import { logEvent } from '../clients/eventLog.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
-import { buildCloudRow } from './cloudRows.ts';
+import { buildCloudRow, isDevicePhoto } from './cloudRows.ts';
+import { inTurn } from './inTurn.ts';
 import { dropRefused, noteTaken } from './refusedRecords.ts';
+import { sendWaitingSettings } from './settingsPush.ts';
 import {
   type Deletion,
-  deletionEntry,
   dropSettled,
   enqueueSync,
   recordEntries,
-  syncQueueKey,
+  waitingEntries,
+  waitingTables,
 } from './syncQueue.ts';
 import {
   clearTombstones,
@@ -27,84 +29,45 @@ import {
 
 export const ROWS_PER_REQUEST = 1000;
 
-/** The last send of each table. */
-const lastSends = new Map<string, Promise<unknown>>();
-
-export function pushRow(table: string, record: SyncedRecord, userId: string): Promise<void> {
-  return pushRows(table, [record], userId);
+/** Sends everything that waits. Returns false when something has to be tried again. */
+export async function flushSyncQueue(userId: string): Promise<boolean> {
+  if (!isBackendConfigured) return true;
+  const tables = await waitingTables();
+  // First: another device would move records whose school year it lacks into a different one.
+  const hasYears = !tables.delete('school_years') || (await flushTable('school_years', userId));
+  const others = await Promise.all([...tables].map((table) => flushTable(table, userId)));
+  return hasYears && others.every(Boolean);
 }
 
-/** Sends records of one table as they are stored now; what the backend does not take waits. */
+/** Queues and sends records that were stored without `changeRecords`. */
 export async function pushRows(
   table: string,
   records: SyncedRecord[],
   userId: string,
-): Promise<void> {
-  if (!isBackendConfigured) return;
-  const entries = recordEntries(table, records);
-  for (const batch of inBatches(entries, ROWS_PER_REQUEST)) await pushEntries(batch, userId);
+): Promise<boolean> {
+  if (!isBackendConfigured || records.length === 0) return true;
+  await enqueueSync(recordEntries(table, records));
+  return flushTable(table, userId);
 }
 
-export function pushDelete(table: string, id: string, userId: string): Promise<void> {
-  return pushDeletes(table, [id], userId);
-}
-
-/** Deletes records in the cloud as of the time when they were deleted here. */
-export async function pushDeletes(table: string, ids: string[], userId: string): Promise<void> {
-  if (!isBackendConfigured) return;
-  const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
-  const deletedAt = now();
-  const entries = ids
-    .map((id, index) => waiting[index] ?? deletionEntry(table, { id, deletedAt }))
-    // The record was restored a moment later: its own push follows.
-    .filter(({ op }) => op === 'delete');
-  // A record that this device does not hold has no entry yet, and needs its tombstone all the same.
-  if (waiting.includes(undefined)) await enqueueSync(entries);
-  await pushEntries(entries, userId);
-}
-
-async function pushEntries(entries: SyncQueueEntry[], userId: string): Promise<void> {
-  if (entries.length === 0) return;
+/** The one sender. A table that fails keeps its entries, and holds up no other table. */
+export async function flushTable(table: string, userId: string): Promise<boolean> {
   try {
-    await sendEntries(entries, userId);
-    await dropSettled(entries);
+    await inTurn(table, async () => {
+      const backend = await openBackend();
+      if (!backend) return;
+      if (table === 'user_settings') await sendWaitingSettings(backend, userId);
+      else await sendWaitingRecords(backend, table, userId);
+    });
+    return true;
   } catch (error) {
-    const [{ table, op }] = entries;
-    console.warn(op === 'delete' ? 'sync delete error' : 'sync error', table, error);
-    if (op === 'delete' || !isRefusedForGood(error)) return enqueueSync(entries);
-    if (entries.length === 1) return dropRefused(entries[0]);
-    // One refused row refuses the whole list.
-    for (const half of inBatches(entries, Math.ceil(entries.length / 2))) {
-      await pushEntries(half, userId);
+    console.warn('queue flush stopped at', table, error);
+    const { message } = error as Error;
+    if (!isConnectionFailure(message)) {
+      logEvent('warn', 'sync-queue', `Warteschlange blockiert bei ${table}: ${message}`);
     }
+    return false;
   }
-}
-
-/** Sends entries of one table and kind; throws when the backend does not take them all. */
-export function sendEntries(entries: SyncQueueEntry[], userId: string): Promise<void> {
-  const [{ table, op }] = entries;
-  return inTurn(table, async () => {
-    const backend = await openBackend();
-    if (!backend) return;
-    if (op === 'delete') {
-      const deletions = entries.map(({ rowId, queuedAt }) => ({ id: rowId, deletedAt: queuedAt }));
-      await deleteRows(backend, table, deletions);
-      await writeTombstones(backend, table, deletions, userId);
-    } else {
-      const records = entries.map(({ data }) => data as SyncedRecord);
-      const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
-      await recordTable(backend, table).upsert(rows).throwOnError();
-      noteTaken(entries);
-      await clearTombstones(backend, table, records, userId);
-    }
-  });
-}
-
-/** One send of a table after the other: a record never arrives after its deletion. */
-export function inTurn<Result>(table: string, send: () => Promise<Result>): Promise<Result> {
-  const sent = (lastSends.get(table) ?? Promise.resolve()).then(send, send);
-  lastSends.set(table, sent);
-  return sent;
 }
 
 /** Whether trying again is of no use. */
@@ -129,4 +92,65 @@ export async function deleteRows(
         .throwOnError();
     }
   }
+}
+
+async function sendWaitingRecords(
+  backend: BackendClient,
+  table: string,
+  userId: string,
+): Promise<void> {
+  const waiting = await waitingEntries(table);
+  const staysHere = ({ data }: SyncQueueEntry) => table === 'photos' && isDevicePhoto(data);
+  if (waiting.some(staysHere)) await dropSettled(waiting.filter(staysHere));
+
+  const sendable = waiting.filter((entry) => !staysHere(entry));
+  for (const entries of Map.groupBy(sendable, ({ op }) => op).values()) {
+    for (const batch of inBatches(entries, ROWS_PER_REQUEST)) await settle(backend, batch, userId);
+  }
+}
+
+/** Takes entries out of the queue once the backend has taken them, or has refused them for good. */
+async function settle(
+  backend: BackendClient,
+  entries: SyncQueueEntry[],
+  userId: string,
+): Promise<void> {
+  try {
+    await sendEntries(backend, entries, userId);
+    await dropSettled(entries);
+  } catch (error) {
+    // After a sign-out everything is refused, and the queue may be another account's by now.
+    if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
+    console.warn('sync error', entries[0].table, error);
+    if (entries.length === 1) return dropRefused(entries[0]);
+    // One refused row refuses the whole list.
+    for (const half of inBatches(entries, Math.ceil(entries.length / 2))) {
+      await settle(backend, half, userId);
+    }
+  }
+}
+
+/** Sends entries of one table and kind; throws when the backend does not take them all. */
+async function sendEntries(
+  backend: BackendClient,
+  entries: SyncQueueEntry[],
+  userId: string,
+): Promise<void> {
+  const [{ table, op }] = entries;
+  if (op === 'delete') {
+    const deletions = entries.map(({ rowId, queuedAt }) => ({ id: rowId, deletedAt: queuedAt }));
+    await deleteRows(backend, table, deletions);
+    await writeTombstones(backend, table, deletions, userId);
+  } else {
+    const records = entries.map(({ data }) => data as SyncedRecord);
+    const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
+    await recordTable(backend, table).upsert(rows).throwOnError();
+    noteTaken(entries);
+    await clearTombstones(backend, table, records, userId);
+  }
+}
+
+async function isSignedInAs(backend: BackendClient, userId: string): Promise<boolean> {
+  const { data } = await backend.auth.getSession();
+  return data.session?.user.id === userId;
 }

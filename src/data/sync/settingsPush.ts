@@ -1,11 +1,14 @@
 import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
-import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import type { BackendClient } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { storableJson } from '../clients/storableJson.ts';
+import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
+import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type { AppSettings } from '../model/settings.ts';
-import { inTurn } from './push.ts';
-import { SETTINGS_KEY, settingsEntry } from './syncQueue.ts';
+import { pushedAtOf, readSettingsRow, type SettingsRow } from './cloudRead.ts';
+import { withSettingKeys } from './settingKeys.ts';
+import { SETTINGS_KEY } from './syncQueue.ts';
 
 /** Settings that this device sent and that the live channel has still to bring back. */
 let expectedEchoes: AppSettings[] = [];
@@ -36,31 +39,40 @@ export function forgetEchoes(): void {
   expectedEchoes = [];
 }
 
-export async function pushSettings(settings: AppSettings, userId: string): Promise<void> {
-  if (!isBackendConfigured) return;
-  // An entry that waits already holds these settings or newer ones.
-  if (!(await db.syncQueue.get(SETTINGS_KEY))) await db.syncQueue.put(settingsEntry(settings));
-  try {
-    await sendQueuedSettings(userId);
-  } catch (error) {
-    console.warn('sync settings error', error);
-  }
-}
-
 /**
- * Sends the settings that wait, if any; throws when the backend does not take them. One after the
- * other, since the backend keeps whatever comes last.
+ * Sends the settings that wait, if any; throws when the backend does not take them. The backend
+ * keeps whatever record comes last, so the changed keys are laid over the one that it holds.
  */
-export function sendQueuedSettings(userId: string): Promise<void> {
-  return inTurn('user_settings', () => sendSettings(userId));
+export async function sendWaitingSettings(backend: BackendClient, userId: string): Promise<void> {
+  if (!(await db.syncQueue.get(SETTINGS_KEY))) return;
+  const { data: row, error } = await readSettingsRow(backend, userId);
+  if (error) throw error;
+  const settings = await rebaseWaiting(row);
+  if (!settings) return;
+  await upsertSettings(backend, settings, userId);
+  await dropSent(settings);
 }
 
-async function sendSettings(userId: string): Promise<void> {
-  const entry = await db.syncQueue.get(SETTINGS_KEY);
-  const backend = await openBackend();
-  if (!entry || !backend) return;
-  await upsertSettings(backend, entry.data as AppSettings, userId);
-  await dropSent(entry.data as AppSettings);
+/** Returns the record to send. The device takes it too, since its echo will be ignored. */
+function rebaseWaiting(row: SettingsRow | null): Promise<AppSettings | null> {
+  return db.transaction('rw', db.settings, db.syncQueue, async () => {
+    const entry = await db.syncQueue.get(SETTINGS_KEY);
+    if (!entry) return null;
+    const { changedKeys: keys } = entry;
+    const own = entry.data as AppSettings;
+    // What was chosen during the onboarding was never queued.
+    if (!row?.data.onboarded || !keys || keys.includes('onboarded')) return own;
+
+    const updatedAt = Math.max(own.updatedAt ?? 0, pushedAtOf(row));
+    const data = {
+      ...withSettingKeys(normalizeSettings(row.data), own, keys),
+      updatedAt,
+      demo: false,
+    };
+    await db.syncQueue.put({ ...entry, data });
+    if (own.onboarded && !isOnboardingRestarted()) await db.settings.put(data);
+    return data;
+  });
 }
 
 /** Compares the content: changes of the grading keep the settings' time. */

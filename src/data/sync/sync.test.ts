@@ -6,18 +6,20 @@ import {
   type TestUser,
 } from '../../../backend/testing/startTestBackend.ts';
 import { db } from '../clients/database.ts';
-import type { Grade, Photo, SchoolYear, SyncQueueEntry } from '../model/records.ts';
-import { DEFAULT_SETTINGS } from '../model/settings.ts';
+import type { Grade, Photo, SchoolYear, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
-import { flushSyncQueue } from './flush.ts';
+import { inTurn } from './inTurn.ts';
+import { mergeReceived } from './mergeReceived.ts';
 import { pullAndMergeAll, rewindToLastConnection } from './pull.ts';
-import { inTurn, pushDelete, pushRow, pushRows } from './push.ts';
-import { forgetEchoes, hasNewerSettings, pushSettings } from './settingsPush.ts';
-import { queueWrites, recordEntries } from './syncQueue.ts';
+import { flushSyncQueue, pushRows } from './push.ts';
+import { forgetEchoes, hasNewerSettings } from './settingsPush.ts';
+import { queueSettings, recordEntries } from './syncQueue.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
-vi.mock('../clients/backend.ts', () => ({
+vi.mock('../clients/backend.ts', async (original) => ({
+  ...(await original()),
   isBackendConfigured: true,
   openBackend: async () => account.client,
 }));
@@ -57,6 +59,14 @@ async function queue(...entries: Partial<SyncQueueEntry>[]): Promise<void> {
       return { key, table, rowId, op: 'upsert', queuedAt: index + 1, ...entry };
     }),
   );
+}
+
+const pushRow = (table: string, record: SyncedRecord, userId: string) =>
+  pushRows(table, [record], userId);
+
+async function pushSettings(settings: AppSettings, userId: string): Promise<void> {
+  await queueSettings(settings);
+  await flushSyncQueue(userId);
 }
 
 const waitingKeys = () => db.syncQueue.toCollection().primaryKeys();
@@ -132,14 +142,17 @@ test('a burst goes out as lists', async () => {
 });
 
 test('a late success leaves the newer change of the record in the queue', async () => {
+  await answer('tables/grades', { delayMs: 500 });
+  const push = pushRow('grades', grade('a', { updatedAt: 100 }), user.id);
+  await expect.poll(() => backend.dev('requests?target=tables/grades')).toHaveLength(1);
   await db.syncQueue.bulkPut(recordEntries('grades', [grade('a', { updatedAt: 200 })]));
-  await pushRow('grades', grade('a', { updatedAt: 100 }), user.id);
+  await push;
   expect(await waitingKeys()).toEqual(['grades|a']);
   await pushRow('grades', grade('a', { updatedAt: 200 }), user.id);
   expect(await waitingKeys()).toEqual([]);
 });
 
-test('the queue keeps what comes after a failure and drops what is refused', async () => {
+test('a table that fails holds up no other, and the queue drops what is refused', async () => {
   await queue(
     { rowId: 'a', data: grade('a') },
     { table: 'tasks', rowId: 'b', data: { id: 'b', title: 'Lesen' } },
@@ -147,7 +160,7 @@ test('the queue keeps what comes after a failure and drops what is refused', asy
   );
   await answer('tables/tasks', UNREACHABLE);
   await flushSyncQueue(user.id);
-  expect(await waitingKeys()).toEqual(['grades|c', 'tasks|b']);
+  expect(await waitingKeys()).toEqual(['tasks|b']);
 
   await answer('tables/tasks', {
     ...REFUSED,
@@ -179,25 +192,29 @@ test('a deletion that waited spares what another device changed later', async ()
 test('a deletion waits until its tombstone is written, too', async () => {
   await changeElsewhere(grade('a'));
   await answer('tables/sync_tombstones', UNREACHABLE);
-  await pushDelete('grades', 'a', user.id);
+  await queue({ rowId: 'a', op: 'delete', queuedAt: 200 });
+  await flushSyncQueue(user.id);
   expect(await waitingKeys()).toEqual(['grades|a']);
   await flushSyncQueue(user.id);
   expect(await backend.sql('select row_id from sync_tombstones')).toEqual([{ row_id: 'a' }]);
 });
 
-test('the deletion of a record that is not here outlasts the closing of the page', async () => {
-  const network = Promise.withResolvers<void>();
-  void inTurn('grades', () => network.promise);
-  const push = pushDelete('grades', 'a', user.id);
-  await expect.poll(waitingKeys).toEqual(['grades|a']).finally(network.resolve);
-  await push;
-  expect(await waitingKeys()).toEqual([]);
+test('a send that outlasts its sign-in drops nothing of the next account', async () => {
+  account.client = (await backend.signUp('ben@schule.example')).client;
+  await queue({ rowId: 'bens', data: grade('bens') });
+  expect(await flushSyncQueue(user.id)).toBe(false);
+  expect(await waitingKeys()).toEqual(['grades|bens']);
 });
 
 test('a record that was restored at once is not deleted after all', async () => {
   await changeElsewhere(grade('a'));
+  const network = Promise.withResolvers<void>();
+  void inTurn('grades', () => network.promise);
+  await queue({ rowId: 'a', op: 'delete', queuedAt: 200 });
+  const flush = flushSyncQueue(user.id);
   await db.syncQueue.bulkPut(recordEntries('grades', [grade('a', { updatedAt: 300 })]));
-  await pushDelete('grades', 'a', user.id);
+  network.resolve();
+  await flush;
   expect(Object.keys(await cloudGrades())).toEqual(['a']);
 });
 
@@ -319,6 +336,22 @@ test('a record deleted here while the pull reads does not come back', async () =
   expect(await db.grades.count()).toBe(0);
 });
 
+test.each<[rule: string, deletedAt: number, held: string[]]>([
+  ['stays away when its deletion waits in the queue', 200, []],
+  ['returns when it is newer than the deletion that waits', 50, ['waiting']],
+])('a received record %s', async (_rule, deletedAt, held) => {
+  await queue({ rowId: 'waiting', op: 'delete', queuedAt: deletedAt });
+  await mergeReceived('grades', [grade('waiting')], ['waiting'], new Map());
+  expect(await localGradeIds()).toEqual(held);
+});
+
+test('a device that was away for a year learns of the deletions since', async () => {
+  await db.grades.add(grade('old'));
+  await deleteElsewhere('old', Date.now() - 365 * 24 * 60 * 60_000);
+  await pullAndMergeAll(user.id);
+  expect(await localGradeIds()).toEqual([]);
+});
+
 test('misfiled rows vanish on both sides', async () => {
   const misfiled = { id: 'year', subjectId: 'maths', startDate: 1 } as unknown as Grade;
   await changeElsewhere(misfiled);
@@ -372,14 +405,14 @@ test('a pull undoes no settings that are sent while its answer travels', async (
   const row = { data: before, updated_at: new Date().toISOString() };
   await answer('tables/user_settings', { delayMs: 500, json: [row] });
   const pull = pullAndMergeAll(user.id);
-  await expect.poll(() => backend.dev('requests?target=tables/user_settings')).toHaveLength(2);
+  await expect.poll(() => backend.dev('requests?target=tables/user_settings')).toHaveLength(3);
 
   const changed = { ...before, customHue: 77 };
   await db.transaction('rw', db.settings, db.syncQueue, async () => {
     await db.settings.put(changed);
-    await queueWrites({}, changed);
+    await queueSettings(changed, before);
   });
-  await Promise.all([pushSettings(changed, user.id), pull]);
+  await Promise.all([flushSyncQueue(user.id), pull]);
   expect(await db.settings.get('app')).toMatchObject({ customHue: 77 });
 });
 
@@ -403,7 +436,8 @@ test('own settings are known again when the cloud could not store all of a text'
     for (const name of ['Mia \ufffd', 'Mia']) areOutdated.push(await hasNewerSettings(named(name)));
     return {};
   };
-  vi.spyOn(user.client, 'from').mockReturnValueOnce({ upsert } as never);
+  const table = Object.assign(user.client.from('user_settings'), { upsert });
+  vi.spyOn(user.client, 'from').mockReturnValue(table as never);
   await pushSettings(named('Mia \ud83d'), user.id);
   expect(areOutdated).toEqual([true, false]);
 });

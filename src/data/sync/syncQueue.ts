@@ -5,6 +5,7 @@ import { RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
 import type { Tombstones } from './merge.ts';
+import { changedSettingKeys } from './settingKeys.ts';
 
 /** A deletion of one record; `deletedAt` competes with the change times of its copies. */
 export interface Deletion {
@@ -45,13 +46,31 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /** Notes for the cloud what was written. Runs in the same transaction. */
-export async function queueWrites(written: RecordLists, settings?: AppSettings): Promise<void> {
+export async function queueWrites(written: RecordLists): Promise<void> {
   const entries = Object.entries(written).flatMap(([name, records = []]) => {
     const { cloud } = RECORD_TABLES[name as RecordTableName];
     return cloud ? recordEntries(cloud, records) : [];
   });
-  if (settings) entries.push(settingsEntry(settings));
   await db.syncQueue.bulkPut(entries);
+}
+
+/**
+ * Notes for the cloud which settings differ from `before`, in addition to those that wait already.
+ * Runs in the same transaction.
+ */
+export async function queueSettings(settings: AppSettings, before?: AppSettings): Promise<void> {
+  const waiting = await db.syncQueue.get(SETTINGS_KEY);
+  const earlierKeys = waiting ? waiting.changedKeys : [];
+  const keys = before && earlierKeys && [...earlierKeys, ...changedSettingKeys(settings, before)];
+  await db.syncQueue.put({
+    key: SETTINGS_KEY,
+    table: 'user_settings',
+    rowId: 'app',
+    op: 'upsert',
+    data: { ...settings, demo: false },
+    changedKeys: keys && [...new Set(keys)],
+    queuedAt: now(),
+  });
 }
 
 export function recordEntries(table: string, records: SyncedRecord[]): SyncQueueEntry[] {
@@ -67,19 +86,8 @@ export function recordEntries(table: string, records: SyncedRecord[]): SyncQueue
     }));
 }
 
-export function deletionEntry(table: string, { id, deletedAt }: Deletion): SyncQueueEntry {
+function deletionEntry(table: string, { id, deletedAt }: Deletion): SyncQueueEntry {
   return { key: syncQueueKey(table, id), table, rowId: id, op: 'delete', queuedAt: deletedAt };
-}
-
-export function settingsEntry(settings: AppSettings): SyncQueueEntry {
-  return {
-    key: SETTINGS_KEY,
-    table: 'user_settings',
-    rowId: 'app',
-    op: 'upsert',
-    data: { ...settings, demo: false },
-    queuedAt: now(),
-  };
 }
 
 /** When the change happened that an entry tells of. */
@@ -87,20 +95,16 @@ function changedAt({ op, data, queuedAt }: SyncQueueEntry): number {
   return op === 'delete' ? queuedAt : ((data as SyncedRecord).updatedAt ?? 0);
 }
 
-/** Leaves writes for later; an entry about a newer change of the same record stays. */
+/** Queues writes; an entry about a newer change of the same record stays. */
 export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
-  try {
-    await db.transaction('rw', db.syncQueue, async () => {
-      const waiting = await db.syncQueue.bulkGet(entries.map(({ key }) => key));
-      const outdated = entries.filter((entry, index) => {
-        const other = waiting[index];
-        return !other || changedAt(other) <= changedAt(entry);
-      });
-      await db.syncQueue.bulkPut(outdated);
+  await db.transaction('rw', db.syncQueue, async () => {
+    const waiting = await db.syncQueue.bulkGet(entries.map(({ key }) => key));
+    const newest = entries.filter((entry, index) => {
+      const other = waiting[index];
+      return !other || changedAt(other) < changedAt(entry);
     });
-  } catch (error) {
-    console.warn('queue write failed', error);
-  }
+    await db.syncQueue.bulkPut(newest);
+  });
 }
 
 /** Forgets writes that are settled, unless their records changed again meanwhile. */
@@ -115,10 +119,18 @@ export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
   });
 }
 
+export function waitingEntries(table: string): Promise<SyncQueueEntry[]> {
+  return db.syncQueue.where('key').startsWith(syncQueueKey(table, '')).toArray();
+}
+
+export async function waitingTables(): Promise<Set<string>> {
+  const keys = await db.syncQueue.toCollection().primaryKeys();
+  return new Set(keys.map((key) => key.split('|')[0]));
+}
+
 /** The deletions in a table of which the cloud does not know yet. */
 export async function waitingDeletions(table: string): Promise<Tombstones> {
-  const waiting = await db.syncQueue.where('key').startsWith(syncQueueKey(table, '')).toArray();
-  const deletions = waiting.filter(({ op }) => op === 'delete');
+  const deletions = (await waitingEntries(table)).filter(({ op }) => op === 'delete');
   return new Map(deletions.map(({ rowId, queuedAt }) => [rowId, queuedAt]));
 }
 

@@ -1,4 +1,3 @@
-import { now } from '../base/clock.ts';
 import type { BackendClient } from '../clients/backend.ts';
 import { logEvent } from '../clients/eventLog.ts';
 import type { SyncedRecord } from '../model/records.ts';
@@ -11,10 +10,6 @@ export interface Tombstone {
   /** Epoch milliseconds of the device that deleted it. */
   deleted_at: number;
 }
-
-/** 60 days: what was deleted before, no device remembers. */
-const TOMBSTONE_WINDOW_MS = 1440 * 60 * 60 * 1000;
-const MAX_PAGES = 10;
 
 /** Ids that fit into the address of one request. */
 export const IDS_PER_REQUEST = 100;
@@ -70,18 +65,17 @@ export async function clearTombstones(
   }
 }
 
-/** The latest deletions; after an error `ok` is false and the list ends early. */
+/** The deletions of any age; after an error `ok` is false and the list ends early. */
 export async function fetchAllTombstones(
   backend: BackendClient,
   userId: string,
 ): Promise<{ tombstones: Tombstone[]; ok: boolean }> {
   const tombstones: Tombstone[] = [];
-  for (let page = 0; page < MAX_PAGES; page++) {
+  for (let page = 0; ; page++) {
     const { data, error } = await backend
       .from('sync_tombstones')
       .select('table_name, row_id, deleted_at')
       .eq('user_id', userId)
-      .gte('deleted_at', now() - TOMBSTONE_WINDOW_MS)
       .order('deleted_at', { ascending: false })
       .order('row_id')
       .range(page * ROWS_PER_PAGE, (page + 1) * ROWS_PER_PAGE - 1);
@@ -90,9 +84,8 @@ export async function fetchAllTombstones(
       return { tombstones, ok: false };
     }
     tombstones.push(...data);
-    if (data.length < ROWS_PER_PAGE) break;
+    if (data.length < ROWS_PER_PAGE) return { tombstones, ok: true };
   }
-  return { tombstones, ok: true };
 }
 
 /** The deletions since a server time; null when there may be more, or when none could be read. */

@@ -6,9 +6,9 @@ import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { SubjectsSettingsSection } from './SubjectsSettingsSection.tsx';
 
-vi.mock('#/data/sync/settingsPush.ts', async (original) => ({
+vi.mock('#/data/sync/push.ts', async (original) => ({
   ...(await original()),
-  pushSettings: () => new Promise(() => {}),
+  flushSyncQueue: () => new Promise(() => {}),
 }));
 
 const LANGUAGES = { id: 'languages', label: 'Sprachen' };

@@ -38,6 +38,14 @@ test.each<[what: string, selected: TermSelection, average: number | null, result
   expect(shown.results).toHaveLength(results);
 });
 
+test.each<[selected: TermSelection, tests: number]>([
+  [2, 0],
+  [3, 1],
+  ['all', 1],
+])('half-year %s offers %i announced tests to the what-if calculator', (selected, tests) => {
+  expect(standing(selected).pending).toHaveLength(tests);
+});
+
 test('the half-years tell their points and how many grades made them', () => {
   expect(standing('all').halfYears).toEqual([
     { term: 1, label: '12/1', points: 11, gradeCount: 1 },

@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { requestPersistentStorage } from '#/data/device/persistentStorage.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { isUpperSchool, type OnboardingAnswers } from '../answers/answers.ts';
@@ -19,6 +20,7 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
     memo.current = year;
     await storeOnboardingYear(year, state.authUser !== null);
     memo.current = null;
+    void requestPersistentStorage();
 
     await state.load();
     const isSecondYear = year.prepared.currentPeriod.kind === 'upper-13';

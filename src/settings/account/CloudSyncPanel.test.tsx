@@ -71,3 +71,15 @@ test('records that the account does not take are not passed off as synchronised'
   screen.getByText('Nicht alles wird synchronisiert');
   expect(screen.queryByText(/Live-Sync aktiv|automatisch/)).toBeNull();
 });
+
+test.each<[when: string, isOnline: boolean, liveSync: 'live' | 'error', badge: string]>([
+  ['a request has failed', true, 'live', 'Abgleich steht aus'],
+  ['there is no network', false, 'error', 'Offline'],
+])('when %s, the badge says so and that nothing is lost', (_when, isOnline, liveSync, badge) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+  useAppStore.setState({ authUser: { id: 'mia' }, liveSync, syncStatus: 'error' });
+  render(<CloudSyncPanel />);
+
+  screen.getByText(badge);
+  screen.getByText(/auf diesem Gerät sicher/);
+});

@@ -5,6 +5,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { useSyncState } from './useSyncState.ts';
 
 const PULL_MESSAGE_MS = 3000;
 
@@ -51,6 +52,7 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
 
 function SyncNote() {
   const hasRefusedRecords = useAppStore((state) => state.hasRefusedRecords);
+  const state = useSyncState();
   if (hasRefusedRecords) {
     return (
       <div className="my-3">
@@ -59,6 +61,14 @@ function SyncNote() {
           kommen aber nicht in dieses Konto. Melde dich mit dem anderen an, um sie abzugleichen.
         </Notice>
       </div>
+    );
+  }
+  if (state === 'offline' || state === 'waiting' || state === 'error') {
+    return (
+      <p className="small my-3">
+        Deine Einträge sind auf diesem Gerät sicher gespeichert. Sie werden abgeglichen, sobald die
+        Cloud wieder erreichbar ist.
+      </p>
     );
   }
   return (

@@ -1,30 +1,28 @@
 import { Cloud, CloudAlert, CloudOff, RefreshCw } from 'lucide-react';
 import type { ReactNode } from 'react';
-import type { AppData } from '#/data/store/core/types.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { type SyncState, useSyncState } from './useSyncState.ts';
 
-const STATES: Record<AppData['liveSync'], { text: string; tone: string; icon: ReactNode }> = {
+const SPINNER = <RefreshCw className="animate-spin" />;
+
+const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }> = {
   live: { text: 'Live-Sync aktiv', tone: 'var(--hue-emerald)', icon: <Cloud /> },
-  connecting: {
-    text: 'Verbindet …',
-    tone: 'var(--hue-amber)',
-    icon: <RefreshCw className="animate-spin" />,
-  },
+  syncing: { text: 'Gleicht ab …', tone: 'var(--hue-emerald)', icon: SPINNER },
+  connecting: { text: 'Verbindet …', tone: 'var(--hue-amber)', icon: SPINNER },
+  partial: { text: 'Teilweise synchron', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
+  waiting: { text: 'Abgleich steht aus', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
   error: { text: 'Sync-Fehler', tone: 'var(--hue-red)', icon: <CloudAlert /> },
+  offline: { text: 'Offline', tone: 'var(--hue-grey)', icon: <CloudOff /> },
   off: { text: 'Sync inaktiv', tone: 'var(--hue-grey)', icon: <CloudOff /> },
 };
 
-const PARTLY_LIVE = { text: 'Teilweise synchron', tone: 'var(--hue-amber)', icon: <CloudAlert /> };
-
-/** Whether changes of other devices arrive at once. */
+/** Whether device and account agree, and changes of other devices arrive at once. */
 export function SyncStatusBadge() {
-  const liveSync = useAppStore((state) => state.liveSync);
-  const isPartial = useAppStore((state) => state.hasRefusedRecords) && liveSync === 'live';
-  const { text, tone, icon } = isPartial ? PARTLY_LIVE : STATES[liveSync];
+  const state = useSyncState();
+  const { text, tone, icon } = STATES[state];
   return (
-    <span className={classNames('flex', liveSync === 'connecting' && 'animate-pulse')}>
+    <span className={classNames('flex', state === 'connecting' && 'animate-pulse')}>
       <Badge tone={tone} icon={icon}>
         {text}
       </Badge>

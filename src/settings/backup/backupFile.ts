@@ -9,6 +9,7 @@ import type {
   SubjectNote,
   Task,
 } from '#/data/model/records.ts';
+import { BACKUP_TABLES } from '#/data/model/recordTables.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { type Fields, isObject } from './valueReaders.ts';
 
@@ -46,9 +47,13 @@ export function parseBackup(text: string): Fields {
   } catch (error) {
     throw new BackupFormatError(`Ungültiges JSON: ${(error as Error).message}`);
   }
-  // A list is read as a file without fields.
-  if (Array.isArray(root)) return {};
   if (!isObject(root)) throw new BackupFormatError('Wurzel-Element muss ein Objekt sein.');
+  // Any other file would be imported as an empty planner.
+  if (!BACKUP_TABLES.some((name) => Array.isArray(root[name]))) {
+    throw new BackupFormatError(
+      'Das ist keine Pultino-Sicherung. Deine Daten bleiben, wie sie sind.',
+    );
+  }
   return root;
 }
 

@@ -257,6 +257,9 @@ test('a file of the example imports, and its grades are in the planner', async (
 test.each([
   ['no JSON', '{"subjects": [', 'Ungültiges JSON: '],
   ['a number', '12', 'Wurzel-Element muss ein Objekt sein.'],
+  ['a list', '[]', 'Wurzel-Element muss ein Objekt sein.'],
+  ['any other object', '{"x":1}', 'keine Pultino-Sicherung'],
+  ['a deck', '{"version":1,"kind":"merkheft-deck","cards":[]}', 'keine Pultino-Sicherung'],
   ['null', 'null', 'Wurzel-Element muss ein Objekt sein.'],
 ])('%s is refused and changes nothing', async (_case, text, message) => {
   await db.subjects.add(buildSubject());
@@ -278,10 +281,10 @@ test('a file that names a record twice changes nothing', async () => {
   expect(await storedTables()).toEqual(before);
 });
 
-test('an empty file leaves a new school year and the settings', async () => {
+test('an empty backup leaves a new school year and the settings', async () => {
   await useAppStore.getState().setSettings({ name: 'Mia', onboarded: true });
 
-  const { warnings } = await importFile({ version: 9 });
+  const { warnings } = await importFile({ version: 9, subjects: [] });
 
   expect(warnings).toEqual([
     'Datei-Version 9 ist neuer als unterstützt (6). Versuche trotzdem.',
@@ -292,6 +295,20 @@ test('an empty file leaves a new school year and the settings', async () => {
   expect(schoolYears).toMatchObject([{ active: true }]);
   expect(schoolPeriods).toMatchObject([{ schoolYearId: schoolYears[0].id, kind: 'regular' }]);
   expect(settings).toMatchObject({ name: 'Mia' });
+});
+
+test('the year that the file marks stays the active one, and gets what names no year', async () => {
+  await importFile({
+    schoolYears: [
+      { id: 'first', name: '2025/26' },
+      { id: 'second', name: '2026/27', active: true },
+    ],
+    subjects: [{ name: 'Physik' }],
+  });
+
+  const { schoolYears, subjects } = await storedTables();
+  expect(schoolYears).toMatchObject([{ active: false }, { id: 'second', active: true }]);
+  expect(subjects).toMatchObject([{ schoolYearId: 'second' }]);
 });
 
 test('what belongs to no subject is left out and counted', async () => {

@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { sampleBackup } from '../backup/backupFile.ts';
+import { parseBackup, sampleBackup } from '../backup/backupFile.ts';
 import { collectBackup, downloadBackupFile, importBackup } from '../backup/backupService.ts';
 import { DataNotice } from './DataNotice.tsx';
 import { type DataMessage, importMessage } from './dataTexts.ts';
@@ -59,7 +59,8 @@ function Restore() {
     const file = input.files?.[0];
     // Otherwise choosing the same file again would be no change.
     input.value = '';
-    if (!file) return;
+    const text = file && (await readBackupText(file));
+    if (!text) return;
     const isSure = await askToConfirm({
       title: 'Daten aus Datei importieren?',
       text: 'ALLE bestehenden Daten werden ersetzt.',
@@ -69,9 +70,21 @@ function Restore() {
     if (!isSure) return;
 
     setIsImporting(true);
-    const write = async () => importMessage(await importBackup(await file.text()));
+    const write = async () => importMessage(await importBackup(text));
     await replaceData({ write, isImport: true });
     setIsImporting(false);
+  }
+
+  /** Null for a file that is no backup, so that nobody is asked to replace the planner with it. */
+  async function readBackupText(file: File): Promise<string | null> {
+    try {
+      const text = await file.text();
+      parseBackup(text);
+      return text;
+    } catch (error) {
+      setMessage({ kind: 'error', text: `Fehler: ${(error as Error).message}` });
+      return null;
+    }
   }
 
   async function copySample() {

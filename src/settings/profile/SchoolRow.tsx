@@ -1,5 +1,6 @@
 import { Search, X } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { createQueue } from '#/data/base/inOrder.ts';
 import { regionOfSchool } from '#/data/calendar/holidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { School } from '#/schools/search/schoolService.ts';
@@ -9,7 +10,8 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { SchoolSuggestions } from './SchoolSuggestions.tsx';
 
-let lastMove: Promise<void> = Promise.resolve();
+const queueMove = createQueue();
+let lastMove: Promise<void> | undefined;
 
 /** A school of the directory, or any name. */
 export function SchoolRow() {
@@ -126,7 +128,7 @@ export function SchoolRow() {
 
 /** One move after the other, and only the last one counts: it makes up for those before it. */
 async function moveInTurn(): Promise<void> {
-  const move = lastMove.then(moveSchoolPeriod, moveSchoolPeriod);
+  const move = queueMove(moveSchoolPeriod);
   lastMove = move;
   try {
     await move;

@@ -16,8 +16,7 @@ vi.mock('../../clients/backend.ts', () => ({
   mayHaveSession: () => false,
   openBackend: async () => account.client,
 }));
-vi.mock('../../sync/push.ts');
-vi.mock('../../sync/settingsPush.ts');
+vi.mock('../../sync/push.ts', () => ({ flushSyncQueue: async () => true }));
 
 const store = useAppStore.getState;
 

@@ -7,7 +7,7 @@ import {
   syncSelectedSchoolPeriod,
 } from '../../services/schoolPeriodService.ts';
 import { currentUpperTerm } from '../../services/schoolYearService.ts';
-import { pushRows } from '../../sync/push.ts';
+import { queueWrites } from '../../sync/syncQueue.ts';
 import type { AppData, GetState } from '../core/types.ts';
 
 /** Agrees with the account on the active year and period, and shows them. */
@@ -29,7 +29,7 @@ export async function syncSchoolSelection(get: GetState, stamp?: number): Promis
   );
   // What the pupil chose while the answer was on its way is newer than the answer.
   const isCurrent = sameContent(choiceOf(get()), sentChoice);
-  const hasChanged = isCurrent && (await adoptSelection(selection, authUser.id, get));
+  const hasChanged = isCurrent && (await adoptSelection(selection, get));
   if (hasChanged || !sameContent(selection.periods, schoolPeriods)) await get().load();
 }
 
@@ -38,27 +38,25 @@ function choiceOf({ schoolYears, activeTerm, schoolFinished }: AppData) {
 }
 
 /** Answers whether anything is different now. */
-async function adoptSelection(
-  selection: SchoolSelection,
-  userId: string,
-  get: GetState,
-): Promise<boolean> {
-  const hasOtherYear = await activateYear(selection.selectedYearId, userId);
+async function adoptSelection(selection: SchoolSelection, get: GetState): Promise<boolean> {
+  const hasOtherYear = await activateYear(selection.selectedYearId, get);
   const hasOtherTerm = await chooseTermOf(selection, get);
   const hasOtherSettings = await noteSelection(selection);
   return hasOtherYear || hasOtherTerm || hasOtherSettings;
 }
 
 /** Marks the year as the one active year; answers whether another one was. */
-async function activateYear(yearId: string, userId: string): Promise<boolean> {
-  const changed = await db.transaction('rw', db.schoolYears, async () => {
+async function activateYear(yearId: string, get: GetState): Promise<boolean> {
+  const changed = await db.transaction('rw', db.schoolYears, db.syncQueue, async () => {
     const years = await db.schoolYears.toArray();
     if (!years.some(({ id }) => id === yearId)) return [];
     const others = years.filter(({ id, active }) => active !== (id === yearId));
     await db.schoolYears.bulkPut(others.map((year) => ({ ...year, active: year.id === yearId })));
-    return db.schoolYears.bulkGet(others.map(({ id }) => id));
+    const stored = await db.schoolYears.bulkGet(others.map(({ id }) => id));
+    await queueWrites({ schoolYears: stored as SchoolYear[] });
+    return stored;
   });
-  void pushRows('school_years', changed as SchoolYear[], userId);
+  if (changed.length > 0) void get().sendChanges();
   return changed.length > 0;
 }
 

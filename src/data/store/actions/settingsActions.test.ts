@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { useAppStore } from '../store.ts';
 
@@ -61,4 +62,11 @@ test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
   await store().addSubject(buildSubject({ name: 'B', system: 'oberstufe' }));
   await store().setGradingSystem('austria');
   expect(store().subjects.map(({ system }) => system)).toEqual(systems);
+});
+
+test('a setting that finds no room on the device does not spring back unexplained', async () => {
+  const full = new DOMException('full', 'QuotaExceededError');
+  vi.spyOn(db.settings, 'put').mockRejectedValueOnce(full);
+  await expect(store().setSettings({ theme: 'dark' })).rejects.toThrow();
+  expect(store().isStorageFull).toBe(true);
 });

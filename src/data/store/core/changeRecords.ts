@@ -1,15 +1,15 @@
 import { withoutAbsentFields } from '../../base/absentFields.ts';
 import { db } from '../../clients/database.ts';
+import { noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SyncedRecord } from '../../model/records.ts';
-import { RECORD_TABLES, type RecordTableName, type RecordTypes } from '../../model/recordTables.ts';
+import type { RecordTableName, RecordTypes } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
-import { pushDeletes, pushRows } from '../../sync/push.ts';
-import { pushSettings } from '../../sync/settingsPush.ts';
-import { queueDeletions, queueWrites } from '../../sync/syncQueue.ts';
+import { queueDeletions, queueSettings, queueWrites } from '../../sync/syncQueue.ts';
 import { hasAccount } from './hasAccount.ts';
 import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
 import { type Reaction, react } from './reactions.ts';
+import { storedSettings } from './storedRecords.ts';
 import type { GetState, SetState } from './types.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
@@ -55,7 +55,7 @@ export async function changeRecords<Name extends RecordTableName>(
   const removed: RecordIds = {};
 
   const scope = [...tables.map((name) => db.table(name)), db.settings, db.undoHistory];
-  const changes = await db.transaction('rw', [...scope, db.syncQueue], async () => {
+  const writing = db.transaction('rw', [...scope, db.syncQueue], async () => {
     const planned: RecordChanges | null = await plan();
     if (!planned) return null;
     const journal = planned.undo && (await recordUndoEntry(planned.undo));
@@ -68,17 +68,22 @@ export async function changeRecords<Name extends RecordTableName>(
       const written = await writeTable(name, add[name], put[name], removed[name]);
       Object.assign(stored, { [name]: written });
     }
+    const sent = hasAccount(get()) && sentSettings(planned);
+    if (sent) await queueSettings(sent, await storedSettings());
     if (planned.settings) await db.settings.put(planned.settings);
-    if (userId) await queueWrites(stored, sentSettings(planned));
+    if (userId) await queueWrites(stored);
     return planned;
   });
+  const changes = await writing.catch((error) => noteFullStorage(error, set));
   if (!changes) return stored as StoredRecords<Name>;
 
   showChanges({ written: stored, removed, settings: changes.settings }, set);
 
   if (userId) {
-    const pushing = pushChanges(stored, removed, sentSettings(changes), userId);
-    if (changes.waitsForCloud) await pushing;
+    const sending = get().sendChanges();
+    if (changes.waitsForCloud) await sending;
+  } else if (!hasAccount(get()) && (changes.add || changes.put)) {
+    noteUnsentRecords(true);
   }
   for (const reaction of changes.reactions ?? []) react(reaction);
   return stored as StoredRecords<Name>;
@@ -132,25 +137,11 @@ function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings |
   return (sendsSettings ?? settings?.onboarded) ? settings : undefined;
 }
 
-async function pushChanges(
-  stored: RecordLists,
-  removed: RecordIds,
-  settings: AppSettings | undefined,
-  userId: string,
-): Promise<void> {
-  const pushes: Promise<void>[] = [];
-  for (const name of keysOf(stored)) {
-    const { cloud } = RECORD_TABLES[name];
-    const records = stored[name] ?? [];
-    if (cloud && records.length > 0) pushes.push(pushRows(cloud, records, userId));
-  }
-  for (const name of keysOf(removed)) {
-    const { cloud } = RECORD_TABLES[name];
-    const ids = removed[name] ?? [];
-    if (cloud && ids.length > 0) pushes.push(pushDeletes(cloud, ids, userId));
-  }
-  if (settings) pushes.push(pushSettings(settings, userId));
-  await Promise.all(pushes);
+/** Many settings are saved without a dialog that could say why they sprang back. */
+function noteFullStorage(error: unknown, set: SetState): never {
+  const { name, inner } = error as Error & { inner?: Error };
+  if ([name, inner?.name].includes('QuotaExceededError')) set({ isStorageFull: true });
+  throw error;
 }
 
 function keysOf(lists: RecordLists | RecordIds): RecordTableName[] {

@@ -11,6 +11,7 @@ import { now } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
 import { loadDemoData } from '../../demo/demoService.ts';
 import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
+import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { pullsEnded } from '../../sync/pull.ts';
@@ -18,7 +19,8 @@ import { useAppStore } from '../store.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
-vi.mock('../../clients/backend.ts', () => ({
+vi.mock('../../clients/backend.ts', async (original) => ({
+  ...(await original()),
   isBackendConfigured: true,
   mayHaveSession: () => false,
   openBackend: async () => account.client,
@@ -47,6 +49,7 @@ beforeEach(async () => {
   await pullsEnded();
   await backend.reset();
   noteUncheckedImport(false);
+  forgetPlannerOwner();
   await startWithYear();
 });
 
@@ -184,6 +187,48 @@ test('records of an earlier account stay on the device, are told of, and move on
   await store().syncNow();
   expect(store().hasRefusedRecords).toBe(false);
   expect(await cloudIds('subjects')).toEqual(['maths', 'own']);
+});
+
+/** Mia has signed out on this device, and Ben has a planner in his account. */
+async function leaveDeviceToBen() {
+  await db.subjects.add(buildSubject({ id: 'mias' }));
+  await store().setSettings({ onboarded: true, name: 'Mia' });
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
+  await store().signOut();
+  const { id, client, email } = await backend.signUp('ben@schule.example');
+  const data = { id: 'app', onboarded: true, name: 'Ben' };
+  await client.from('user_settings').upsert({ user_id: id, data }).throwOnError();
+  return () => store().signIn(email, PASSWORD);
+}
+
+test.each([false, true])(
+  'an account with its own planner waits for an answer; something is unsent: %s',
+  async (hasUnsent) => {
+    const signInBen = await leaveDeviceToBen();
+    if (hasUnsent) await store().addGrade(buildGrade({ subjectId: 'mias' }));
+    await signInBen();
+    await store().syncNow();
+    expect(store()).toMatchObject({
+      authUser: null,
+      accountQuestion: { kind: 'two-planners', hasUnsent },
+    });
+    expect(await cloudIds('grades')).toEqual([]);
+
+    await store().signOut();
+    expect(store()).toMatchObject({ accountQuestion: null, settings: { name: 'Mia' } });
+    await signInAndSettle();
+    expect(await cloudIds('grades')).toHaveLength(hasUnsent ? 1 : 0);
+  },
+);
+
+test('an account that cannot be looked into is not taken for an empty one', async () => {
+  const signInBen = await leaveDeviceToBen();
+  await backend.dev('answers', { target: 'tables/user_settings', status: 500, json: {} });
+  await signInBen();
+  expect(store()).toMatchObject({ authUser: null, accountQuestion: { kind: 'unchecked' } });
+  await store().checkAccountAgain();
+  expect(store().accountQuestion?.kind).toBe('two-planners');
 });
 
 /** Mia has maths with a 4 in her account; this device has imported a subject of her friend's. */
@@ -372,4 +417,5 @@ test('an account that cannot be deleted leaves the device as it is', async () =>
   expect(await store().deleteAccount()).toContain('konnte nicht gelöscht werden');
   expect(store().authUser).not.toBeNull();
   expect(await db.subjects.count()).toBe(1);
+  await expect.poll(() => store().liveSync).toBe('live');
 });

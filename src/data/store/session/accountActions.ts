@@ -6,11 +6,12 @@ import { clearStored } from '../../device/deviceStorage.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { isAndroid } from '../../device/platform.ts';
 import { nativeGoogleSignOut, passwordRuleError } from '../../services/authService.ts';
+import { holdsOtherPlanner, removePlannerFromDevice } from '../../services/otherPlannerService.ts';
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
-import { openAccount } from './session.ts';
+import { accountChecked, checkAccount, openAccount } from './session.ts';
 
 export type AccountActions = ReturnType<typeof createAccountActions>;
 
@@ -25,7 +26,10 @@ export function createAccountActions(set: SetState, get: GetState) {
   ): Promise<string | null> {
     if (!isBackendConfigured) return NOT_CONFIGURED;
     const backend = await openAccount(set, get).catch(() => null);
-    return backend ? request(backend) : NO_CONNECTION;
+    if (!backend) return NO_CONNECTION;
+    const failure = await request(backend);
+    await accountChecked();
+    return failure;
   }
 
   async function signInThrough(
@@ -56,6 +60,7 @@ export function createAccountActions(set: SetState, get: GetState) {
         if (error) return backendFailureText(error);
         if (!data.session) return CONFIRM_EMAIL;
         react('recordLogin', 'signup');
+        await accountChecked();
         await get().startAutoSync();
         return null;
       });
@@ -64,6 +69,20 @@ export function createAccountActions(set: SetState, get: GetState) {
     signInWithGoogle: () => signInThrough(signInThroughGoogle),
 
     signInWithApple: () => signInThrough(signInThroughApple),
+
+    /** Answers `accountQuestion`: the other account's planner goes, and the app starts anew. */
+    async removeOtherPlanner(): Promise<void> {
+      const user = get().accountQuestion?.user;
+      if (!user) return;
+      // The question may have been answered in another tab.
+      if (await holdsOtherPlanner(user.id)) await removePlannerFromDevice();
+      location.reload();
+    },
+
+    async checkAccountAgain(): Promise<void> {
+      const user = get().accountQuestion?.user;
+      if (user) await checkAccount(user, set, get);
+    },
 
     /** The records stay on this device. */
     async signOut(): Promise<void> {
@@ -96,7 +115,10 @@ export function createAccountActions(set: SetState, get: GetState) {
           error && 'Das Konto konnte nicht gelöscht werden. Bitte versuch es später noch einmal.'
         );
       });
-      if (failure) return failure;
+      if (failure) {
+        void get().startAutoSync();
+        return failure;
+      }
 
       await get().signOut();
       await cleanUpDevice();

@@ -11,13 +11,14 @@ import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
 import { wipeCloudData } from '../../sync/cloudCopy.ts';
-import { inTurn } from '../../sync/push.ts';
+import { inTurn } from '../../sync/inTurn.ts';
 import { useAppStore } from '../store.ts';
 import { applyRemoteUpsert, createLiveChangeGuard } from './liveSync.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
-vi.mock('../../clients/backend.ts', () => ({
+vi.mock('../../clients/backend.ts', async (original) => ({
+  ...(await original()),
   isBackendConfigured: true,
   mayHaveSession: () => false,
   openBackend: async () => account.client,
@@ -141,6 +142,9 @@ test('a change of a lost connection brings back nothing that was deleted since',
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
+  // Otherwise the pull would wait for that answer too.
+  await expect.poll(() => db.syncQueue.count()).toBe(1);
+  await db.syncQueue.clear();
 
   await backend.dev('live', { connected: false });
   await deleteElsewhere('grades', 'waiting');
@@ -177,6 +181,8 @@ test('undoing a change brings back a record that was deleted after it, whatever 
   await store().deleteSubject('a');
   await store().undoHistoryEntry(change.id);
   await store().syncNow();
+  // The deletion may have been sent, and then comes back before the restored record does.
+  await untilAllArrived();
   expect(store().subjects).toMatchObject([{ name: 'Physik' }]);
   expect(await backend.sql('select id from subjects')).toHaveLength(1);
 });
@@ -187,6 +193,49 @@ test('settings of another device keep what is hidden here', async () => {
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
   expect(store().settings?.dismissedFriendTaskIds).toEqual(['hidden']);
+});
+
+test('settings that waited replace only what was changed here', async () => {
+  const release = holdSends('user_settings');
+  const changing = [
+    store().setSettings({ theme: 'dark' }),
+    store().setGradingConfig({ enabledBuiltinKinds: ['muendlich'] }),
+  ];
+  await expect.poll(() => store().settings?.gradingConfig.enabledBuiltinKinds).toHaveLength(1);
+  const customKinds = [{ id: 'vocabulary', label: 'Vokabeltest', weighting: 'large' }];
+  const data = {
+    ...settings,
+    name: 'Mia',
+    gradingConfig: { ...settings.gradingConfig, customKinds },
+  };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await untilAllArrived();
+  release();
+  await Promise.all(changing);
+
+  const gradingConfig = { customKinds: [{ id: 'vocabulary' }], enabledBuiltinKinds: ['muendlich'] };
+  const merged = { theme: 'dark', name: 'Mia', gradingConfig };
+  await expect
+    .poll(() => backend.sql('select data from user_settings'))
+    .toMatchObject([{ data: merged }]);
+  await expect.poll(() => store().settings).toMatchObject(merged);
+});
+
+test('a failed push is repeated while the channel is live, and shows until then', async () => {
+  await backend.dev('answers', { target: 'tables/tasks', status: 500, json: {} });
+  await store().addTask({ title: 'Lesen', kind: 'todo', done: false, priority: 2 });
+  await expect.poll(() => store().syncStatus).toBe('error');
+  await expect.poll(() => backend.sql('select id from tasks'), { timeout: 20_000 }).toHaveLength(1);
+  await expect.poll(() => store().syncStatus).toBe('idle');
+});
+
+test('a failed catch-up is repeated', async () => {
+  await backend.dev('live', { connected: false });
+  await expect.poll(() => store().liveSync).toBe('error');
+  await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
+  await backend.dev('answers', { target: 'tables/subjects', status: 500, json: {} });
+  await backend.dev('live', { connected: true });
+  await expect.poll(() => store().subjects, { timeout: 20_000 }).toHaveLength(1);
 });
 
 test('three quick switches end with the last one', async () => {

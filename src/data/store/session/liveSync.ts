@@ -117,7 +117,7 @@ export async function applyRemoteUpsert(
   const known = records.filter((record) => typeof record?.id === 'string');
   const merged = await mergeReceived(table, known, idsOf(known), new Map());
   await showRemote(table, merged.held, merged.removed, set, get);
-  await answerCloud(table, merged, userId);
+  if (!(await answerCloud(table, merged, userId))) void get().sendChanges();
 }
 
 export async function applyRemoteDelete(

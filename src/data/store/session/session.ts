@@ -1,19 +1,31 @@
 import type { AuthChangeEvent, Session } from '@supabase/supabase-js';
+import { createQueue } from '../../base/inOrder.ts';
 import { type BackendClient, mayHaveSession, openBackend } from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
 import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../../demo/demoModeService.ts';
 import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
 import { isPublicSiteHost } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
+import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
+import { claimPlanner, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { touchActivity } from '../../services/activityService.ts';
+import {
+  accountHasPlanner,
+  holdsOtherPlanner,
+  holdsUnsentRecords,
+} from '../../services/otherPlannerService.ts';
 import { LAST_USER_KEY } from '../core/hasAccount.ts';
 import { react } from '../core/reactions.ts';
-import type { AuthUser, GetState, SetState } from '../core/types.ts';
-
-/** Whose account this device used last; forgotten at sign-out. */
+import type { AccountQuestion, AuthUser, GetState, SetState } from '../core/types.ts';
 
 let isStarted = false;
 let isListening = false;
+
+/** One after the other: at the start, two events tell of the same login. */
+const inLoginOrder = createQueue();
+
+/** Whose account is being looked at because the device holds the planner of another one. */
+let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
 /** What runs once, after the first `load`: the stored login and the return to the page. */
 export function startSession(set: SetState, get: GetState): void {
@@ -23,6 +35,8 @@ export function startSession(set: SetState, get: GetState): void {
     document.addEventListener('visibilitychange', () => {
       if (document.visibilityState === 'visible') returnToPage(get);
     });
+    // Windows side by side stay visible.
+    addEventListener('focus', () => followOtherTabs(get));
   }
   if (!mayHaveSession()) {
     set({ loginKnown: true });
@@ -42,14 +56,40 @@ export async function openAccount(set: SetState, get: GetState): Promise<Backend
   const backend = await openBackend();
   if (!backend || isListening) return backend;
   isListening = true;
-  // One after the other: at the start, two events tell of the same login.
-  let last = Promise.resolve();
-  backend.auth.onAuthStateChange((event, session) => {
-    const follow = () => followLogin(event, session, set, get);
-    last = last.then(follow, follow);
-    return last;
-  });
+  backend.auth.onAuthStateChange((event, session) =>
+    inLoginOrder(() => followLogin(event, session, set, get)),
+  );
   return backend;
+}
+
+/** Settles when a sign-in has either entered its account or led to `accountQuestion`. */
+export async function accountChecked(): Promise<void> {
+  await accountCheck?.ended;
+}
+
+/** An empty account takes the planner of this device; about one with its own, the pupil is asked. */
+export function checkAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
+  const check = { userId: user.id, ended: Promise.resolve() };
+  accountCheck = check;
+  check.ended = questionAbout(user).then((accountQuestion) =>
+    inLoginOrder(async () => {
+      if (accountCheck !== check) return;
+      if (accountQuestion) set({ accountQuestion });
+      else await admit(user, set, get);
+    }),
+  );
+  return check.ended;
+}
+
+async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
+  try {
+    const backend = await openBackend();
+    if (!backend || !(await accountHasPlanner(backend, user.id))) return null;
+    return { kind: 'two-planners', user, hasUnsent: await holdsUnsentRecords() };
+  } catch (error) {
+    console.warn('checkAccount error:', error);
+    return { kind: 'unchecked', user };
+  }
 }
 
 /** Runs inside the client's lock: it must not wait for any call to the backend. */
@@ -86,14 +126,24 @@ function userWithoutNetwork(): AuthUser | null {
 
 /** The client repeats its events: entering the same account again changes nothing. */
 async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
+  await leaveDemo(get);
+  if (!(await holdsOtherPlanner(user.id))) return admit(user, set, get);
+  if (accountCheck?.userId === user.id) return;
+  // Without `authUser`, nothing is sent or fetched.
+  await leaveAccount(set, get);
+  void checkAccount({ id: user.id, email: user.email }, set, get);
+}
+
+async function admit(user: AuthUser, set: SetState, get: GetState): Promise<void> {
   const { authUser: before, loginKnown } = get();
   const isNew = before?.id !== user.id;
-  await leaveDemo(get);
+  accountCheck = null;
   // Queued writes of another account are never sent.
   if (isNew && readStored(LAST_USER_KEY) !== user.id) await db.syncQueue.clear();
   writeStored(LAST_USER_KEY, user.id);
+  claimPlanner(user.id);
 
-  set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user) }));
+  set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user), accountQuestion: null }));
   if (isNew) react('recordLogin', loginKnown ? 'login' : 'session_start');
   void get().startAutoSync();
 }
@@ -101,8 +151,10 @@ async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promi
 async function leaveAccount(set: SetState, get: GetState): Promise<void> {
   get().stopAutoSync();
   removeStored(LAST_USER_KEY);
-  set({ authUser: null, lastSyncedAt: null });
+  accountCheck = null;
+  set({ authUser: null, lastSyncedAt: null, accountQuestion: null });
   if (!isPublicSiteHost()) setLoginCookie(false);
+  if ((await db.syncQueue.count()) > 0) noteUnsentRecords(true);
   await db.syncQueue.clear();
 }
 
@@ -125,11 +177,16 @@ export function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser):
   return current?.id === id && current.email === email ? current : { id, email };
 }
 
+function followOtherTabs(get: GetState): void {
+  if (takeOtherTabsWrite()) void get().load();
+}
+
 function returnToPage(get: GetState): void {
-  const { authUser, liveSync, pullFromCloud } = get();
+  followOtherTabs(get);
+  const { authUser, liveSync, syncStatus, pullFromCloud } = get();
   if (!authUser) return;
   void touchActivity();
-  if (liveSync === 'live') return;
+  if (liveSync === 'live' && syncStatus !== 'error') return;
   void pullFromCloud(true);
   react('refreshFriendTasks');
 }

@@ -1,5 +1,6 @@
 import { now } from '../../base/clock.ts';
 import { isBackendConfigured } from '../../clients/backend.ts';
+import { noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import {
   forgetCloudWipe,
@@ -7,20 +8,23 @@ import {
   type WipeCounts,
   wipeCloudData,
 } from '../../sync/cloudCopy.ts';
-import { flushSyncQueue } from '../../sync/flush.ts';
 import { unsubscribeSyncChannels } from '../../sync/liveChannel.ts';
 import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../../sync/pull.ts';
+import { flushSyncQueue } from '../../sync/push.ts';
 import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
 import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
 import { attachLiveSync } from './liveSync.ts';
+import { createSyncRetry, type SyncRetry } from './syncRetry.ts';
 
 export interface SyncActions {
   /** Ends when device and account first agree. A second call joins the first. */
   startAutoSync(): Promise<void>;
   stopAutoSync(): void;
+  /** Sends what waits in the queue. Never fails: what is not taken is tried again later. */
+  sendChanges(): Promise<void>;
   /** Sends everything that is newer here, and fetches everything that is newer there. */
   syncNow(): Promise<void>;
   /** Answers whether anything arrived. */
@@ -38,7 +42,7 @@ export interface SyncActions {
 interface AutoSync {
   userId: string;
   started: Promise<void>;
-  stopListening(): void;
+  retry: SyncRetry;
 }
 
 export function createSyncActions(set: SetState, get: GetState): SyncActions {
@@ -117,14 +121,21 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
       const hasRefusedRecords = await holdsRefusedRecords();
       if (get().authUser?.id === userId) {
+        autoSync?.retry.reset();
+        noteUnsentRecords(hasRefusedRecords);
         set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
       }
       return arrived;
     } catch (error) {
       console.warn('Abgleich fehlgeschlagen:', error);
-      set({ syncStatus: 'error' });
+      noteFailure();
       return null;
     }
+  }
+
+  function noteFailure(): void {
+    set({ syncStatus: 'error' });
+    autoSync?.retry.plan();
   }
 
   return {
@@ -134,12 +145,10 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       if (autoSync?.userId === userId) return autoSync.started;
       get().stopAutoSync();
 
-      const flush = () => void flushSyncQueue(userId);
-      globalThis.addEventListener?.('online', flush);
       const run: AutoSync = {
         userId,
         started: Promise.resolve(),
-        stopListening: () => globalThis.removeEventListener?.('online', flush),
+        retry: createSyncRetry(() => void synchronise(true)),
       };
       autoSync = run;
       run.started = begin(run);
@@ -148,10 +157,17 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
 
     stopAutoSync() {
       if (autoSync) react('syncStopped');
-      autoSync?.stopListening();
+      autoSync?.retry.stop();
       autoSync = null;
       void unsubscribeSyncChannels();
       set({ liveSync: 'off' });
+    },
+
+    async sendChanges() {
+      const userId = get().authUser?.id;
+      if (!userId) return;
+      const isSent = await flushSyncQueue(userId).catch(() => false);
+      if (!isSent && get().authUser?.id === userId) noteFailure();
     },
 
     async syncNow() {
@@ -183,6 +199,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
         // A pull would upload again what the wipe deletes.
         await pullsEnded();
         const counts = await wipeCloudData(userId);
+        noteUnsentRecords(true);
         set({ syncStatus: 'idle', lastSyncedAt: null });
         await get().signOut();
         return counts;

@@ -1,0 +1,38 @@
+const FIRST_PAUSE_MS = 2000;
+const LONGEST_PAUSE_MS = 120_000;
+
+export interface SyncRetry {
+  /** After a failure: tries again, each time after twice the pause. */
+  plan(): void;
+  /** After a success: the next failure begins with a short pause. What is planned stays. */
+  reset(): void;
+  stop(): void;
+}
+
+/** Calls `retry` when it is planned, and at once when the network returns. */
+export function createSyncRetry(retry: () => void): SyncRetry {
+  let pauseMs = FIRST_PAUSE_MS;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function run(): void {
+    clearTimeout(timer);
+    timer = undefined;
+    if (globalThis.navigator?.onLine !== false) retry();
+  }
+
+  globalThis.addEventListener?.('online', run);
+  return {
+    plan() {
+      if (timer !== undefined) return;
+      timer = setTimeout(run, pauseMs);
+      pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS);
+    },
+    reset() {
+      pauseMs = FIRST_PAUSE_MS;
+    },
+    stop() {
+      clearTimeout(timer);
+      globalThis.removeEventListener?.('online', run);
+    },
+  };
+}

@@ -1,0 +1,10 @@
+import { createQueue, type Queue } from '../base/inOrder.ts';
+
+const queues = new Map<string, Queue>();
+
+/** One send of a table after the other: a record never arrives after its deletion. */
+export function inTurn<Result>(table: string, send: () => Promise<Result>): Promise<Result> {
+  const queue = queues.get(table) ?? createQueue();
+  queues.set(table, queue);
+  return queue(send);
+}

@@ -1,0 +1,39 @@
+import { sameContent } from '../base/sameContent.ts';
+import type { AppSettings } from '../model/settings.ts';
+
+/** The parts of the grading count one by one: "gradingConfig.customKinds" is a key of its own. */
+const GRADING = 'gradingConfig.';
+
+/** A sync writes these into the device's settings without sending them: they stay as they are. */
+const SELECTION_KEYS = ['schoolFinished', 'schoolSelectionUpdatedAt'];
+
+export function changedSettingKeys(settings: AppSettings, before: AppSettings): string[] {
+  const [values, former] = [byKey(settings), byKey(before)];
+  const keys = Object.keys({ ...former, ...values });
+  return keys.filter((key) => !sameContent(values[key], former[key]));
+}
+
+/** The cloud's settings with the named ones of this device laid over them. */
+export function withSettingKeys(cloud: AppSettings, own: AppSettings, keys: string[]): AppSettings {
+  const [values, ownValues] = [byKey(cloud), byKey(own)];
+  for (const key of [...keys, ...SELECTION_KEYS]) values[key] = ownValues[key];
+  // Hidden homework of friends stays hidden, whichever side hid it.
+  const dismissed = [own, cloud].flatMap((side) => side.dismissedFriendTaskIds ?? []);
+  return { ...fromKeys(values), dismissedFriendTaskIds: [...new Set(dismissed)] };
+}
+
+function byKey({ gradingConfig, ...others }: AppSettings): Record<string, unknown> {
+  const grading = Object.entries(gradingConfig ?? {}).map(([key, value]) => [GRADING + key, value]);
+  return { ...others, ...Object.fromEntries(grading) };
+}
+
+function fromKeys(values: Record<string, unknown>): AppSettings {
+  const gradingConfig: Record<string, unknown> = {};
+  const settings: Record<string, unknown> = { gradingConfig };
+  for (const [key, value] of Object.entries(values)) {
+    if (value === undefined) continue;
+    if (key.startsWith(GRADING)) gradingConfig[key.slice(GRADING.length)] = value;
+    else settings[key] = value;
+  }
+  return settings as unknown as AppSettings;
+}
