@@ -109,20 +109,23 @@ function ScopeField({ form, draft: { choices }, onChange }: AbsenceFormFieldsPro
         value={form.isWholeDay ? 'day' : 'lessons'}
         onChange={chooseScope}
       />
-      {!form.isWholeDay &&
-        choices.map((lesson) => {
-          const key = missedLessonKey(lesson);
-          return (
-            <LessonTile
-              key={key}
-              subject={subjects.find(({ id }) => id === lesson.subjectId)}
-              start={lesson.start}
-              end={lesson.end}
-              picked={pickedKeys.includes(key)}
-              onClick={() => toggle(key)}
-            />
-          );
-        })}
+      {!form.isWholeDay && (
+        <div className="stack mt-2.5 gap-2">
+          {choices.map((lesson) => {
+            const key = missedLessonKey(lesson);
+            return (
+              <LessonTile
+                key={key}
+                subject={subjects.find(({ id }) => id === lesson.subjectId)}
+                start={lesson.start}
+                end={lesson.end}
+                picked={pickedKeys.includes(key)}
+                onClick={() => toggle(key)}
+              />
+            );
+          })}
+        </div>
+      )}
     </FormField>
   );
 }

@@ -96,7 +96,7 @@ function CountTile({ value, label, tint }: { value: number; label: string; tint?
       style={{ '--tone': tint }}
     >
       <b className={classNames('head num block text-2xl', tint && 'text-tone-text')}>{value}</b>
-      <span className="small">{label}</span>
+      <span className="small block">{label}</span>
     </div>
   );
 }

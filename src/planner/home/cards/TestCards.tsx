@@ -87,7 +87,7 @@ function TestCard(props: TestCardFrame & { subjectName: string; detail?: string 
     <EventCard hue={props.hue}>
       <div className="grow">
         <span className="home-event-eyebrow">{props.eyebrow}</span>
-        <strong className="head cut mt-px block text-xl">{props.subjectName}</strong>
+        <strong className="head mt-px block truncate text-xl">{props.subjectName}</strong>
         {props.detail && <span className="meta mt-1">{props.detail}</span>}
       </div>
       <Button variant="tone" onClick={props.onAction}>

@@ -1,0 +1,104 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { db } from '#/data/clients/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { emitNativeAction } from '#/shell/links/nativeActions.ts';
+import { AtRest } from '#/shell/navigation/AtRest.tsx';
+import { buildAbsence, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { HomePage } from './HomePage.tsx';
+import { HomeDialogHost } from './home/dialogs/HomeDialogHost.tsx';
+
+vi.mock('#/data/hooks/useRegionHolidays.ts', () => {
+  const holidays = [
+    { name: 'Herbstferien', startDate: '2026-10-26', endDate: '2026-10-30' },
+    { name: 'Sommerferien', startDate: '2027-08-02', endDate: '2027-09-13' },
+  ];
+  return { useRegionHolidays: () => holidays, useIsHoliday: () => false };
+});
+
+const at = (day: number, hour = 0, minute = 0) => new Date(2026, 9, day, hour, minute).getTime();
+const maths = buildSubject({ schoolYearId: 'year' });
+
+beforeAll(() => import('./home/dialogs/HomeDialogs.tsx'), 60_000);
+
+beforeEach(async () => {
+  setClock(at(23, 8, 20));
+  await startWithYear();
+  await db.subjects.add(maths);
+  await db.lessons.add(buildLesson({ schoolYearId: 'year', subjectId: maths.id, weekday: 5 }));
+  await restart();
+});
+
+afterEach(() => setClock(null));
+
+function Home({ isResting = false }) {
+  return (
+    <MemoryRouter>
+      <HomeDialogHost>
+        <AtRest isResting={isResting}>
+          <HomePage />
+        </AtRest>
+      </HomeDialogHost>
+    </MemoryRouter>
+  );
+}
+
+function wakeAt(time: number) {
+  setClock(time);
+  fireEvent(document, new Event('visibilitychange'));
+}
+
+const heading = () => screen.getByRole('heading', { level: 1 }).textContent;
+
+test('the page follows the clock, into the holidays and out of them', async () => {
+  await useAppStore.getState().setSettings({ dashboardGreetingStyle: 'fun' });
+  render(<Home />);
+  expect(heading()).toBe('Aufstehen');
+  expect(screen.getByRole('button', { name: /GERADE JETZT/ }).textContent).toContain('noch 25 min');
+
+  wakeAt(at(30, 11));
+  expect(heading()).toBe('Mittag');
+  screen.getByText('Freitag, 30. Oktober · Herbstferien');
+  screen.getByText('Schöne Ferien!');
+
+  wakeAt(at(31));
+  screen.getByText('Heute keine Stunden');
+
+  wakeAt(new Date(2027, 7, 10).getTime());
+  screen.getByText(/Du bist noch im Schuljahr 2026\/27\./);
+});
+
+test('a grade that was just entered is news before the next tick', async () => {
+  render(<Home />);
+  screen.getByText('Ø –');
+  setClock(at(23, 8, 20) + 5000);
+  const grade = { subjectId: maths.id, value: 2, kind: 'muendlich', date: at(23) };
+  await act(() => useAppStore.getState().addGrade(grade));
+  screen.getByText('Neue Note · Mathematik');
+});
+
+test('a handed-in excuse is stored without its deadline', async () => {
+  const absence = buildAbsence({ schoolYearId: 'year', excuseDueDate: at(23) });
+  await db.absences.add(absence);
+  await restart();
+  render(<Home />);
+  fireEvent.click(screen.getByRole('button', { name: 'Abgegeben' }));
+
+  await waitFor(() => expect(screen.queryByText('Entschuldigung fehlt')).toBeNull());
+  const stored = await db.absences.get(absence.id);
+  expect(stored?.status).toBe('entschuldigt');
+  expect(stored).not.toHaveProperty('excuseDueDate');
+});
+
+test('a native action waits for the page, and its dialog stays while the page rests', async () => {
+  emitNativeAction({ kind: 'add_task', subjectId: maths.id });
+  const { rerender } = render(<Home />);
+  const editor = await screen.findByRole('dialog');
+  expect(editor.textContent).toMatch(/^Mathematik/);
+
+  rerender(<Home isResting />);
+  expect(screen.getByRole('dialog')).toBe(editor);
+});

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { isCurrentSchoolYear } from './holidayMode.ts';
+
+test.each<[oberstufe: boolean, calendarYear: number, isCurrent: boolean]>([
+  [false, 2025, true],
+  [false, 2026, false],
+  [true, 2024, false],
+  [true, 2026, true],
+  [true, 2027, false],
+])('a year from September 2025 (upper school: %s) in August %i', (oberstufe, year, isCurrent) => {
+  const schoolYear = { startDate: new Date(2025, 8, 1).getTime(), oberstufe } as SchoolYear;
+  expect(isCurrentSchoolYear(schoolYear, new Date(year, 7, 10))).toBe(isCurrent);
+});
