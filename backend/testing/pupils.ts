@@ -29,7 +29,7 @@ export async function createPupils(backend: TestBackend): Promise<Pupils> {
     create('Ben'),
     create('Cem'),
     create('Sara'),
-    create('Kim', 12),
+    create('Kim', 14),
   ]);
   await befriend(anna, ben);
   const classId = await joinClass(anna, schoolId);
