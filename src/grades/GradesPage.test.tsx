@@ -180,7 +180,7 @@ test('the overview of the upper school takes in all half-years', async () => {
   // 12.5 points are 13, and the half-years count alike.
   screen.getByRole('heading', { name: 'Ø 10,50' });
   screen.getByText('3 Noten im gesamten Schuljahr');
-  expect(textsOf('.subject-row .average')).toEqual(['Schnitt 10,50']);
+  expect(textsOf('.course-matrix td')).toEqual(['8', '13', '–', '–', '–', '10,5']);
 
   fireEvent.click(screen.getByRole('tab', { name: '12/2' }));
   await screen.findByRole('heading', { name: 'Ø 12,50' });

@@ -1,7 +1,13 @@
 import './overview/grades.css';
 import { BookPlus } from 'lucide-react';
 import { memo, useCallback, useMemo, useState } from 'react';
-import type { Grade } from '#/data/model/records.ts';
+import { AbiturCard } from '#/abitur/card/AbiturCard.tsx';
+import { useAbiturTarget } from '#/abitur/choices/useAbitur.ts';
+import { AbiturTargetCockpit } from '#/abitur/cockpit/AbiturTargetCockpit.tsx';
+import { AbiturDatesCard } from '#/abitur/dates/AbiturDatesCard.tsx';
+import { MatrixWithSetup } from '#/abitur/matrix/MatrixWithSetup.tsx';
+import { TermSwitchGuard } from '#/abitur/transition/TermSwitchGuard.tsx';
+import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOpenParam } from '#/shell/hooks/useOpenParam.ts';
 import { useToday } from '#/shell/hooks/useToday.ts';
@@ -16,7 +22,7 @@ import { AverageHeader } from './overview/AverageHeader.tsx';
 import { actionAdvice } from './overview/actionAdvice.ts';
 import { ExamsTimeline } from './overview/ExamsTimeline.tsx';
 import { examsTimeline } from './overview/examsTimeline.ts';
-import { GradesStatistics } from './overview/GradesStatistics.tsx';
+import { GradesStatistics, type GradesStatisticsProps } from './overview/GradesStatistics.tsx';
 import { SubjectsCard } from './overview/SubjectsCard.tsx';
 import { type SubjectOrder, sortSubjectRows } from './overview/subjectRows.ts';
 import { useGradesTab } from './overview/useGradesTab.ts';
@@ -73,7 +79,16 @@ function GradesWithDialogs({ onAddSubject }: { onAddSubject: () => void }) {
 
   return (
     <>
-      <GradesOverview onOpenGrade={setShown} onAddGrade={addGrade} onAddSubject={onAddSubject} />
+      <TermSwitchGuard>
+        {(requestTermSwitch) => (
+          <GradesOverview
+            onOpenGrade={setShown}
+            onAddGrade={addGrade}
+            onAddSubject={onAddSubject}
+            onSwitchTerm={requestTermSwitch}
+          />
+        )}
+      </TermSwitchGuard>
       <GradeDetailSheet
         open={shown !== null}
         grade={shown}
@@ -96,24 +111,25 @@ interface GradesOverviewProps {
   onOpenGrade: (grade: Grade) => void;
   onAddGrade: () => void;
   onAddSubject: () => void;
+  onSwitchTerm: (term: Term) => Promise<void>;
 }
 
 const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) {
   const { onOpenGrade, onAddGrade, onAddSubject } = props;
-  const [tab, chooseTab] = useGradesTab();
+  const [tab, chooseTab] = useGradesTab(props.onSwitchTerm);
   const [order, setOrder] = useState<SubjectOrder>('eigene');
   const view = useGradesView(tab);
   const today = useToday();
 
   const { schoolYear, subjects, config, digits, yearGrades, term, termRows } = view;
-  const rows = useMemo(() => sortSubjectRows(view.rows, order), [view.rows, order]);
+  const rows = useMemo(() => sortSubjectRows(termRows, order), [termRows, order]);
   const months = useMemo(
     () => examsTimeline(yearGrades, subjects, today),
     [yearGrades, subjects, today],
   );
   const advice = useMemo(
-    () => actionAdvice(sortSubjectRows(termRows, order), term.results, config, digits),
-    [termRows, term, order, config, digits],
+    () => actionAdvice(rows, term.results, config, digits),
+    [rows, term, config, digits],
   );
 
   return (
@@ -130,6 +146,7 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
           order={order}
           onChooseOrder={setOrder}
           onAddSubject={onAddSubject}
+          matrix={schoolYear?.oberstufe && tab === 'overview' && <MatrixWithSetup sortBy={order} />}
         />
         <ExamsTimeline
           // Another school year begins with its own today in view.
@@ -143,8 +160,29 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
           {advice && <ActionAdviceBox advice={advice} />}
         </ExamsTimeline>
       </div>
+      {schoolYear?.oberstufe && (
+        <div className="mt-(--gap-card) grid grid-cols-1 gap-(--gap-card) lg:grid-cols-[minmax(0,1fr)_19rem]">
+          <AbiturCard />
+          <AbiturDatesCard />
+        </div>
+      )}
       {schoolYear?.abschluss && <MittlereReifeCard />}
-      <GradesStatistics {...view} today={today} />
+      <StatisticsWithTarget {...view} today={today} />
     </>
   );
 });
+
+function StatisticsWithTarget(props: Omit<GradesStatisticsProps, 'target' | 'onOpenTargetDialog'>) {
+  const target = useAbiturTarget();
+  const [isCockpitOpen, setIsCockpitOpen] = useState(false);
+  return (
+    <>
+      <GradesStatistics
+        {...props}
+        target={target}
+        onOpenTargetDialog={() => setIsCockpitOpen(true)}
+      />
+      <AbiturTargetCockpit open={isCockpitOpen} onClose={() => setIsCockpitOpen(false)} />
+    </>
+  );
+}

@@ -1,4 +1,4 @@
-import { DAY_MS, dayKeyToMs, dayStartMs, toDayKey } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 
@@ -23,8 +23,7 @@ export interface AbiturExamOverview {
 }
 
 export type AbiturHomeCard =
-  | { kind: 'frage' }
-  | { kind: 'countdown'; exam: AbiturExamDate; daysUntil: number };
+  { kind: 'frage' } | { kind: 'countdown'; exam: AbiturExamDate; daysUntil: number };
 
 type StoredAbitur = Partial<AbiturSettings> | undefined;
 
@@ -39,15 +38,9 @@ export function abiturExamDates(subjects: Subject[], abitur: StoredAbitur): Abit
     .sort((a, b) => a.date - b.date);
 }
 
-/** Calendar days from `now`; 0 today, negative for a past exam. */
-export function daysUntilExam(exam: AbiturExamDate, now: number): number {
-  // Rounded, because the days in which the clocks change have 23 or 25 hours.
-  return Math.round((dayStartMs(exam.date) - dayStartMs(now)) / DAY_MS);
-}
-
 /** An exam of today is still the next one. */
 export function nextAbiturExam(dates: AbiturExamDate[], now: number): AbiturExamDate | null {
-  return dates.find((exam) => daysUntilExam(exam, now) >= 0) ?? null;
+  return dates.find((exam) => calendarDaysBetween(exam.date, now) >= 0) ?? null;
 }
 
 export function abiturExamOverview(
@@ -73,7 +66,7 @@ export function abiturExamOverview(
 
   const index = dates.indexOf(exam);
   return {
-    hero: { kind: 'naechste', exam, daysUntil: daysUntilExam(exam, now) },
+    hero: { kind: 'naechste', exam, daysUntil: calendarDaysBetween(exam.date, now) },
     rest: [...dates.slice(index + 1), ...dates.slice(0, index)],
     ohneTermin,
   };
@@ -94,7 +87,7 @@ export function abiturHomeCard(question: {
   if (dates.length === 0) return abitur?.examDatesPromptDismissed ? null : { kind: 'frage' };
 
   const exam = nextAbiturExam(dates, now);
-  return exam && { kind: 'countdown', exam, daysUntil: daysUntilExam(exam, now) };
+  return exam && { kind: 'countdown', exam, daysUntil: calendarDaysBetween(exam.date, now) };
 }
 
 /** YYYY-MM-DD, or empty without a date. */

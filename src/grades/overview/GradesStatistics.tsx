@@ -6,7 +6,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { abiturTarget } from './abiturTarget.ts';
+import type { AbiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';
 import { GradeDistributionChart, GradesPerMonthChart } from './GradeBarCharts.tsx';
@@ -31,6 +31,8 @@ export interface GradesStatisticsProps {
   digits: number;
   /** Local midnight. */
   today: number;
+  target: AbiturTarget | null;
+  onOpenTargetDialog: () => void;
 }
 
 export function GradesStatistics(props: GradesStatisticsProps) {
@@ -50,7 +52,6 @@ export function GradesStatistics(props: GradesStatisticsProps) {
     () => chartPeriods(schoolYear, year.results, term.results),
     [schoolYear, year, term],
   );
-  const target = useMemo(() => abiturTarget(schoolYear), [schoolYear]);
 
   return (
     <>
@@ -62,7 +63,6 @@ export function GradesStatistics(props: GradesStatisticsProps) {
           <GradeTrendChart
             {...props}
             periods={periods}
-            target={target}
             selectedSubjectId={selectedSubjectId}
             onSelectSubject={(id) => setSelectedSubjectId(id === selectedSubjectId ? null : id)}
           />

@@ -1,4 +1,5 @@
 import { BookMarked, Plus } from 'lucide-react';
+import type { ReactNode } from 'react';
 import type { SchoolYear } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -19,6 +20,8 @@ export interface SubjectsCardProps {
   order: SubjectOrder;
   onChooseOrder: (order: SubjectOrder) => void;
   onAddSubject: () => void;
+  /** In place of the rows. */
+  matrix?: ReactNode;
 }
 
 export function SubjectsCard(props: SubjectsCardProps) {
@@ -46,13 +49,15 @@ export function SubjectsCard(props: SubjectsCardProps) {
           </>
         }
       />
-      <ul>
-        {rows.map((row) => (
-          <li key={row.subject.id}>
-            <GradesSubjectRow row={row} config={config} digits={digits} />
-          </li>
-        ))}
-      </ul>
+      {props.matrix || (
+        <ul>
+          {rows.map((row) => (
+            <li key={row.subject.id}>
+              <GradesSubjectRow row={row} config={config} digits={digits} />
+            </li>
+          ))}
+        </ul>
+      )}
       <Button variant="text" icon={<Plus aria-hidden="true" />} onClick={props.onAddSubject}>
         Fach anlegen
       </Button>

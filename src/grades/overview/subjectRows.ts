@@ -2,7 +2,7 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
-import { subjectAverage, upperSchoolOverallAverage } from '../rules/averages.ts';
+import { subjectAverage } from '../rules/averages.ts';
 import { type GradeTrend, subjectTrend } from '../rules/trends.ts';
 
 /** What the grades page says about one subject. */
@@ -41,19 +41,6 @@ export function subjectGradeRows(
       last: own.slice(-3),
       trend: subjectTrend(own, subject, config, trendThreshold),
     };
-  });
-}
-
-/** Over several half-years an average is the mean of their whole points, as on the subject's page. */
-export function upperSchoolOverviewRows(
-  subjects: Subject[],
-  results: Grade[],
-  config: GradingConfig,
-  trendThreshold: number,
-): SubjectGradeRow[] {
-  return subjectGradeRows(subjects, results, config, trendThreshold).map((row) => {
-    const average = upperSchoolOverallAverage([row.subject], results, config) ?? row.avg;
-    return { ...row, ...placeOnScale(row.subject, average) };
   });
 }
 

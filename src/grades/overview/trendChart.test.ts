@@ -2,11 +2,10 @@ import { expect, test } from 'vitest';
 import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { TEST_YEAR } from '#/testing/testStore.ts';
-import { abiturTarget } from './abiturTarget.ts';
 import { gradedSpan } from './gradedSpan.ts';
 import { type ChartSpan, trendChartModel } from './trendChart.ts';
 
-const upperYear = { ...TEST_YEAR, oberstufe: true, abitur: { targetGrade: 2 } };
+const upperYear = { ...TEST_YEAR, oberstufe: true };
 const [maths, art] = [buildSubject({ system: 'oberstufe' }), buildSubject({ system: 'oberstufe' })];
 const grades = [
   buildGrade({ subjectId: maths.id, value: 8, date: new Date(2026, 9, 1).getTime() }),
@@ -22,7 +21,7 @@ function chart(span: ChartSpan, shown = grades) {
     selectedSubject: maths,
     config,
     system: 'oberstufe',
-    neededAveragePoints: abiturTarget(upperYear)?.neededAveragePoints ?? null,
+    neededAveragePoints: 12.5,
   });
 }
 
@@ -35,7 +34,7 @@ test('the lines hold the averages as they were after each grade', () => {
 
 test('from the average of today a way leads to the target, where the whole way is shown', () => {
   const model = chart('all');
-  // A 2,0 takes 12.5 of the 8 to 14 points shown.
+  // The target lies at 12.5 of the 8 to 14 points shown.
   expect(model?.ticks.map(({ text }) => text)).toEqual(['8 P', '10 P', '12 P', '14 P']);
   expect(model?.yTarget).toBeCloseTo(8 + (1.5 / 6) * 84);
   expect(model?.trajectoryLine).toEqual([

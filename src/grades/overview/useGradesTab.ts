@@ -6,30 +6,33 @@ import { useAppStore } from '#/data/store/store.ts';
 /** The half-year whose grades are shown, or all of the school year. */
 export type GradesTab = Term | 'overview';
 
-/** The tab follows the address, where `?view=overview` names the overview, and the active term. */
-export function useGradesTab(): [tab: GradesTab, choose: (tab: GradesTab) => void] {
+/**
+ * The tab follows the address, where `?view=overview` names the overview, and the active term.
+ * `requestTermSwitch` may ask the pupil first, and leave the term as it is.
+ */
+export function useGradesTab(
+  requestTermSwitch: (term: Term) => Promise<void>,
+): [tab: GradesTab, choose: (tab: GradesTab) => void] {
   const [query, setQuery] = useSearchParams();
   const activeTerm = useAppStore((state) => state.activeTerm);
-  const setActiveTerm = useAppStore((state) => state.setActiveTerm);
   const asksOverview = query.get('view') === 'overview';
 
-  const [tab, setTab] = useState<GradesTab>(asksOverview ? 'overview' : activeTerm);
-  const [followed, setFollowed] = useState({ asksOverview, activeTerm });
-  if (followed.asksOverview !== asksOverview || followed.activeTerm !== activeTerm) {
-    setFollowed({ asksOverview, activeTerm });
-    if (asksOverview) setTab('overview');
-    // A half-year chosen from the overview stays, though it takes a moment to become the active one.
-    else if (tab === 'overview' || followed.activeTerm !== activeTerm) setTab(activeTerm);
+  // The address changes a moment after the tap.
+  const [isOverview, setIsOverview] = useState(asksOverview);
+  const [followed, setFollowed] = useState(asksOverview);
+  if (followed !== asksOverview) {
+    setFollowed(asksOverview);
+    setIsOverview(asksOverview);
   }
 
   function choose(next: GradesTab) {
-    setTab(next);
-    if (next !== 'overview') void setActiveTerm(next);
+    setIsOverview(next === 'overview');
+    if (next !== 'overview') void requestTermSwitch(next);
     const nextQuery = new URLSearchParams(query);
     if (next === 'overview') nextQuery.set('view', next);
     else nextQuery.delete('view');
     setQuery(nextQuery, { replace: true });
   }
 
-  return [tab, choose];
+  return [isOverview ? 'overview' : activeTerm, choose];
 }

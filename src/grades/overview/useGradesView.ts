@@ -5,7 +5,7 @@ import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { byDate } from '../rules/trends.ts';
 import { gradedSpan } from './gradedSpan.ts';
-import { subjectGradeRows, upperSchoolOverviewRows } from './subjectRows.ts';
+import { subjectGradeRows } from './subjectRows.ts';
 import type { GradesTab } from './useGradesTab.ts';
 
 /** What the parts of the grades page have in common. */
@@ -20,14 +20,6 @@ export function useGradesView(tab: GradesTab) {
   const termRows = useMemo(
     () => subjectGradeRows(subjects, term.results, config, trendThreshold),
     [subjects, term, config, trendThreshold],
-  );
-  const showsAllTerms = tab === 'overview' && schoolYear?.oberstufe === true;
-  const rows = useMemo(
-    () =>
-      showsAllTerms
-        ? upperSchoolOverviewRows(subjects, year.results, config, trendThreshold)
-        : termRows,
-    [showsAllTerms, subjects, year, config, trendThreshold, termRows],
   );
 
   return {
@@ -46,7 +38,6 @@ export function useGradesView(tab: GradesTab) {
     termRows,
     /** What the tab shows, of the year or of the half-year. */
     span: tab === 'overview' ? year : term,
-    rows,
   };
 }
 

@@ -11,7 +11,8 @@ import { GradingProfileSelect } from './GradingProfileSelect.tsx';
 import { type CategorySubjects, subjectsByCategory } from './subjectGroups.ts';
 
 /** How each subject's average is computed, category by category. */
-export function GradingProfilesCard({ isUpperSchool }: { isUpperSchool: boolean }) {
+export function GradingProfilesCard(props: { isUpperSchool: boolean; legalBasis?: string }) {
+  const { isUpperSchool, legalBasis } = props;
   const subjects = useAppStore((state) => state.subjects);
   const { categories } = useSubjectCategories();
   const groups = subjectsByCategory(subjects, categories);
@@ -21,7 +22,7 @@ export function GradingProfilesCard({ isUpperSchool }: { isUpperSchool: boolean 
       <SectionHeader icon={<Calculator />} title="Deine Fächer" />
       <p className="small">
         {isUpperSchool
-          ? 'Hier siehst du die Rechenart deiner Fächer. Standard in der Oberstufe ist 1:1 (große 1×, kleine 1×). Bei Sonderfächern wie Sport kannst du auf 2:1 umstellen.'
+          ? `Hier siehst du die Rechenart deiner Fächer. Standard in der Oberstufe ist 1:1 (große 1×, kleine 1×${legalBasis ? ` nach ${legalBasis}` : ''}). Bei Sonderfächern wie Sport kannst du auf 2:1 umstellen.`
           : 'Oben stellst du eine ganze Kategorie um, in der Zeile ein einzelnes Fach. Der Schnitt ist immer eine Vorschau – die Zeugnisnote legt die Lehrkraft fest.'}
       </p>
       {groups.map((group) => (

@@ -1,5 +1,6 @@
 import '../subjectEditor/subjects.css';
 import { Eye } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { formatGermanDecimal } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -12,13 +13,20 @@ import { CustomGradeKindsCard } from './CustomGradeKindsCard.tsx';
 import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';
 
+export interface GradingSettingsSectionProps {
+  /** In the upper school: the name of the state's regulation, and the card that explains it. */
+  legalBasis?: string;
+  explainerLink?: ReactNode;
+}
+
 /** Everything that decides how grades become averages. */
-export function GradingSettingsSection() {
+export function GradingSettingsSection({ legalBasis, explainerLink }: GradingSettingsSectionProps) {
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
   return (
     <div className="stack">
       <GradingSystemCard />
-      <GradingProfilesCard isUpperSchool={isUpperSchool} />
+      {explainerLink}
+      <GradingProfilesCard isUpperSchool={isUpperSchool} legalBasis={legalBasis} />
       <CustomGradeKindsCard />
       <DisplayCard />
     </div>

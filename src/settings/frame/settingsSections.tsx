@@ -5,6 +5,7 @@ import {
   CalendarRange,
   CircleUserRound,
   Database,
+  GraduationCap,
   History,
   type LucideIcon,
   Palette,
@@ -110,8 +111,19 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Icon: Calculator,
     Content: lazyPart(
       async () =>
-        (await import('#/grades/settings/GradingSettingsSection.tsx')).GradingSettingsSection,
+        (await import('#/abitur/explainer/GradingSectionWithExplainer.tsx'))
+          .GradingSectionWithExplainer,
     ),
+  },
+  {
+    id: 'oberstufe',
+    label: 'Oberstufe',
+    Icon: GraduationCap,
+    Content: lazyPart(
+      async () =>
+        (await import('#/abitur/settings/OberstufeSettingsSection.tsx')).OberstufeSettingsSection,
+    ),
+    isListed: ({ isUpperSchool }) => isUpperSchool,
   },
   {
     id: 'appearance',

@@ -1,0 +1,80 @@
+import '../parts/parts.css';
+import './abiturCard.css';
+import { GraduationCap, Pencil, Settings2 } from 'lucide-react';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { isPastChristmasOfStartYear } from '#/data/years/schoolYears.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { useAbitur } from '../choices/useAbitur.ts';
+import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
+import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
+import { OBERSTUFE_SETTINGS_PATH } from '../parts/display.ts';
+import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
+import { ExamSlots } from './ExamSlots.tsx';
+import { HurdleBox } from './HurdleBox.tsx';
+import { Prognosis, TooEarly } from './Prognosis.tsx';
+import { TargetLine } from './TargetLine.tsx';
+import { VocationalDiploma } from './VocationalDiploma.tsx';
+
+type Dialog = 'editor' | 'wizard' | 'cockpit';
+
+/** Where the pupil stands on the way to the Abitur. */
+export function AbiturCard() {
+  const year = useActiveSchoolYear();
+  const view = useAbitur();
+  const today = useToday();
+  const [dialog, setDialog] = useState<Dialog | null>(null);
+  if (!year?.oberstufe) return null;
+
+  const close = () => setDialog(null);
+  const openCockpit = () => setDialog('cockpit');
+  return (
+    <section className="card abitur-card" id="abitur" aria-labelledby="abitur-title">
+      <CardHeader onOpen={setDialog} />
+      {isPastChristmasOfStartYear(year.startDate, today) ? (
+        <>
+          <Prognosis view={view} onOpenCockpit={openCockpit} />
+          <ExamSlots view={view} onEdit={() => setDialog('editor')} />
+          <TargetLine plan={view.plan} onOpenCockpit={openCockpit} />
+          <HurdleBox view={view} />
+          <VocationalDiploma input={view.input} />
+        </>
+      ) : (
+        <TooEarly view={view} onOpenCockpit={openCockpit} />
+      )}
+      <ExamSubjectEditorDialog open={dialog === 'editor'} onClose={close} />
+      <OberstufeSetupWizardDialog open={dialog === 'wizard'} onClose={close} />
+      <AbiturTargetCockpit open={dialog === 'cockpit'} onClose={close} />
+    </section>
+  );
+}
+
+function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
+  const { abitur, calculator } = useAbitur();
+  const navigate = useNavigate();
+  const needsSetup =
+    abitur.examSubjectIds.length < calculator.numExams && !abitur.examSubjectsDeferred;
+  return (
+    <header className="abitur-card-head">
+      <span className="chipicon">
+        <GraduationCap />
+      </span>
+      <h3 id="abitur-title">Abitur</h3>
+      <span className="small cut">{calculator.stateName} · Qualifikationsphase</span>
+      <Button size="sm" icon={<Pencil />} onClick={() => onOpen('editor')}>
+        Fächer anpassen
+      </Button>
+      <Button
+        size="sm"
+        icon={<Settings2 />}
+        className="max-md:w-9 max-md:px-0"
+        aria-label="Einstellungen"
+        onClick={() => (needsSetup ? onOpen('wizard') : navigate(OBERSTUFE_SETTINGS_PATH))}
+      >
+        <span className="max-md:hidden">Einstellungen</span>
+      </Button>
+    </header>
+  );
+}

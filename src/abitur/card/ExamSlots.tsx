@@ -1,0 +1,70 @@
+import { Plus } from 'lucide-react';
+import type { Subject } from '#/data/model/records.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
+import type { AbiturView } from '../choices/abiturView.ts';
+import { type AbiturExamDetail, isEmptySlot } from '../engine/block2.ts';
+import { ExamTypeButton } from '../parts/ExamTypeButton.tsx';
+import { SubjectTag } from '../parts/SubjectTag.tsx';
+
+export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => void }) {
+  const exams = view.result.examDetails;
+  const assigned = exams.filter((exam) => !isEmptySlot(exam));
+  return (
+    <div>
+      <div className="mb-2 flex items-center justify-between">
+        <h4 className="head text-[1rem]">
+          Prüfungsfächer ({assigned.length}/{exams.length})
+        </h4>
+        <Button variant="text" size="sm" onClick={onEdit}>
+          Fächer anpassen
+        </Button>
+      </div>
+      <ul className="exam-slots">
+        {exams.map((exam, index) =>
+          isEmptySlot(exam) ? (
+            <li key={exam.subjectId} className="flex">
+              <button type="button" className="abitur-add" onClick={onEdit}>
+                <Plus />
+                {index + 1}. Prüfungsfach wählen
+              </button>
+            </li>
+          ) : (
+            <ExamSlot
+              key={exam.subjectId}
+              exam={exam}
+              subject={view.subjectsById.get(exam.subjectId)}
+              position={index + 1}
+            />
+          ),
+        )}
+      </ul>
+    </div>
+  );
+}
+
+interface ExamSlotProps {
+  exam: AbiturExamDetail;
+  subject: Subject | undefined;
+  position: number;
+}
+
+function ExamSlot({ exam, subject, position }: ExamSlotProps) {
+  const points = exam.isManual ? `${exam.points} P erfasst` : `Ø ${exam.points} P Prognose`;
+  return (
+    <li className="exam-slot tone" style={{ '--tone': exam.color }}>
+      {subject ? <SubjectTile subject={subject} /> : <Tile>{position}</Tile>}
+      <span className="flex items-center gap-1.5">
+        <b className="title cut">{exam.subjectName}</b>
+        {exam.isLeistungsfach && <SubjectTag />}
+      </span>
+      <ExamTypeButton
+        subjectId={exam.subjectId}
+        title="Tippen zum Umschalten zwischen schriftlich und mündlich"
+      />
+      <span className="num col-span-2 text-second text-xs">
+        {points} · {exam.weightedPoints} P gewertet
+      </span>
+    </li>
+  );
+}

@@ -1,0 +1,51 @@
+import { Notice } from '#/shell/kit/Notice.tsx';
+import type { AbiturView } from '../choices/abiturView.ts';
+import type { AbiturResult } from '../engine/abiturResult.ts';
+import { type Hurdle, missedHurdles } from '../engine/hurdles.ts';
+
+/** The hurdles that the prognosis misses; silent while the pupil has put off choosing the exams. */
+export function HurdleBox({ view: { result, abitur, calculator } }: { view: AbiturView }) {
+  const hasAllExams = abitur.examSubjectIds.length >= calculator.numExams;
+  if (result.hjlSchnitt === null || result.prognosePassed) return null;
+  if (abitur.examSubjectsDeferred && !hasAllExams) return null;
+
+  const lines = missedHurdles(result).map((hurdle) => hurdleText(hurdle, result));
+  if (hasAllExams && !result.dreiFelderValid) {
+    lines.push(
+      'Drei-Felder-Regel nicht erfüllt: Nicht alle drei Aufgabenfelder (I, II, III) abgedeckt',
+    );
+  }
+  if (hasAllExams && !result.kernfachValid) {
+    lines.push(
+      'Kernfach-Regel nicht erfüllt: Mindestens zwei Prüfungsfächer müssen Deutsch, Mathe oder Fremdsprache sein',
+    );
+  }
+  return (
+    <Notice kind="warning" title="Abitur-Hürden laut Prognose gefährdet:">
+      <ul className="list-disc pl-4">
+        {lines.map((line) => (
+          <li key={line}>{line}</li>
+        ))}
+      </ul>
+    </Notice>
+  );
+}
+
+function hurdleText(hurdle: Hurdle, result: AbiturResult): string {
+  switch (hurdle) {
+    case 'blockI':
+      return `Block I unter 200 Punkten (${result.prognoseBlockI} P)`;
+    case 'blockII':
+      return `Block II unter 100 Punkten (${result.prognoseBlockII} P)`;
+    case 'deficits':
+      return `${result.defiziteBlockI} Unterpunktungen in Block I (max. ${result.maxDefiziteBlockI} erlaubt)`;
+    case 'advancedDeficits':
+      return `${result.defiziteLK} Unterpunktungen im Leistungskursbereich (max. ${result.maxDefiziteLK} erlaubt)`;
+    case 'passedExams':
+      return `Nur ${result.passedExamsCount} von mind. ${result.minPassedExamsCount} Prüfungen mit ≥ 5 Punkten`;
+    case 'advancedExam':
+      return 'Kein Leistungsfach (LF/LK) mit ≥ 5 Punkten in der Prüfung';
+    case 'zeroExam':
+      return 'Mindestens eine Abiturprüfung mit 0 Punkten';
+  }
+}

@@ -1,0 +1,45 @@
+import { ChevronDown } from 'lucide-react';
+import { useMemo } from 'react';
+import type { AbiturInput } from '../engine/abiturInput.ts';
+import { computeVocationalDiplomaPart } from '../engine/vocationalDiploma.ts';
+import { formatTenth } from '../parts/display.ts';
+
+export function VocationalDiploma({ input }: { input: AbiturInput }) {
+  const { subjects, allYearGrades, config } = input;
+  const diploma = useMemo(
+    () => computeVocationalDiplomaPart(subjects, allYearGrades, config),
+    [subjects, allYearGrades, config],
+  );
+  if (!diploma) return null;
+
+  return (
+    <details className="vocational-diploma">
+      <summary>
+        <span className="flex grow flex-wrap justify-between gap-x-3">
+          Fachhochschulreife (schulischer Teil)
+          <span className="num text-second">
+            Note {formatTenth(diploma.grade)} ({diploma.totalPoints}/285 P)
+          </span>
+        </span>
+        <ChevronDown />
+      </summary>
+      <dl className="well num">
+        <dt>Gewertete Halbjahre:</dt>
+        <dd>{diploma.termsLabel}</dd>
+        <dt>LK-Bereich (4 Kurse × 2):</dt>
+        <dd>{diploma.lkPoints} / 120 P</dd>
+        <dt>GK-Bereich (11 Kurse × 1):</dt>
+        <dd>{diploma.gkPoints} / 165 P</dd>
+      </dl>
+      <p className="small my-2">
+        15 Kurse nach bundeseinheitlicher KMK-Formel (mind. 95 P zum Bestehen:{' '}
+        {diploma.passed ? (
+          <b className="good">✓ bestanden</b>
+        ) : (
+          <b className="bad">✗ nicht erreicht</b>
+        )}
+        ).
+      </p>
+    </details>
+  );
+}

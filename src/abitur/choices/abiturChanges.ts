@@ -1,0 +1,58 @@
+import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { oralExamSubjectSet } from '../engine/oralExams.ts';
+
+/** Gets the choices as they are stored at that moment, so that quick taps add up. */
+export type AbiturChange = (current: AbiturSettings) => Partial<AbiturSettings>;
+
+/** A removed subject keeps its points and its date. */
+export function toggleExamSubject(subjectId: string, examCount: number): AbiturChange {
+  return ({ examSubjectIds: ids }) => {
+    if (ids.includes(subjectId)) return { examSubjectIds: toggled(ids, subjectId) };
+    if (ids.length >= examCount) return {};
+    return { examSubjectIds: [...ids, subjectId], examSubjectsDeferred: false };
+  };
+}
+
+/** Stores the whole list, which takes the place of the state's default from then on. */
+export function toggleOralExam(
+  subjectId: string,
+  subjectsById: Map<string, Subject>,
+  writtenExamCount: number | undefined,
+): AbiturChange {
+  return ({ examSubjectIds, oralExamSubjectIds }) => {
+    const oral = oralExamSubjectSet(
+      examSubjectIds,
+      subjectsById,
+      writtenExamCount,
+      oralExamSubjectIds,
+    );
+    return { oralExamSubjectIds: toggled([...oral], subjectId) };
+  };
+}
+
+export function toggleFullSubject(subjectId: string): AbiturChange {
+  return ({ fullSubjectIds }) => ({ fullSubjectIds: toggled(fullSubjectIds, subjectId) });
+}
+
+export function toggleStrike(halfYearKey: string): AbiturChange {
+  return ({ struckKeys }) => ({ struckKeys: toggled(struckKeys, halfYearKey) });
+}
+
+/** Without a value, the subject's entry is removed. */
+export function setExamEntry(
+  field: 'examPoints' | 'examOralPoints' | 'examDates',
+  subjectId: string,
+  value: number | undefined,
+): AbiturChange {
+  return (current) => {
+    const entries = { ...current[field] };
+    if (value === undefined) delete entries[subjectId];
+    else entries[subjectId] = value;
+    return { [field]: entries };
+  };
+}
+
+function toggled(list: string[], entry: string): string[] {
+  return list.includes(entry) ? list.filter((other) => other !== entry) : [...list, entry];
+}

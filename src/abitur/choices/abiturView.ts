@@ -1,0 +1,46 @@
+import { type AbiturSettings, mergeAbiturSettings } from '#/data/model/abiturSettings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { AbiturInput } from '../engine/abiturInput.ts';
+import type { AbiturResult } from '../engine/abiturResult.ts';
+import { type AbiturCalculator, abiturCalculatorFor } from '../engine/calculators.ts';
+import { oralExamSubjectSet } from '../engine/oralExams.ts';
+import { planTargetGrade, type TargetGradePlan } from '../engine/targetGrade.ts';
+
+export interface RegionalInput extends AbiturInput {
+  subdivision?: string;
+}
+
+/** What the Abitur screens show of the active school year. */
+export interface AbiturView {
+  input: RegionalInput;
+  subjects: Subject[];
+  subjectsById: Map<string, Subject>;
+  abitur: AbiturSettings;
+  calculator: AbiturCalculator;
+  result: AbiturResult;
+  /** For the stored target grade. */
+  plan: TargetGradePlan | null;
+  oralExamIds: Set<string>;
+}
+
+export function abiturView(input: RegionalInput): AbiturView {
+  const abitur = mergeAbiturSettings(input.abitur, {});
+  const { targetGrade, examSubjectIds, oralExamSubjectIds } = abitur;
+  const calculator = abiturCalculatorFor(input.subdivision);
+  const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
+  return {
+    input,
+    subjects: input.subjects,
+    subjectsById,
+    abitur,
+    calculator,
+    result: calculator.compute(input),
+    plan: targetGrade === undefined ? null : planTargetGrade({ ...input, targetGrade }),
+    oralExamIds: oralExamSubjectSet(
+      examSubjectIds,
+      subjectsById,
+      calculator.writtenExamCount,
+      oralExamSubjectIds,
+    ),
+  };
+}

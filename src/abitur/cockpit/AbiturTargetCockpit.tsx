@@ -1,0 +1,99 @@
+import '../parts/parts.css';
+import './cockpit.css';
+import { useMemo, useState } from 'react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { haptics } from '#/shell/touch/haptics.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { toAbiturGrade } from '../engine/gradeTable.ts';
+import { planTargetGrade } from '../engine/targetGrade.ts';
+import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './CockpitPanels.tsx';
+
+const FIRST_TARGET = 1.5;
+
+export interface AbiturTargetCockpitProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** What a target grade takes. The grade last tried stays until the school year changes. */
+export function AbiturTargetCockpit(props: AbiturTargetCockpitProps) {
+  const year = useActiveSchoolYear();
+  return <Cockpit key={year?.id} {...props} storedTarget={year?.abitur?.targetGrade} />;
+}
+
+function Cockpit({
+  open,
+  onClose,
+  storedTarget,
+}: AbiturTargetCockpitProps & { storedTarget?: number }) {
+  const change = useChangeAbitur();
+  const [tried, setTried] = useState<number | null>(null);
+  const target = tried ?? storedTarget ?? FIRST_TARGET;
+
+  function choose(grade: number) {
+    haptics.selection();
+    setTried(toAbiturGrade(grade));
+  }
+
+  function store(targetGrade: number | undefined) {
+    if (targetGrade === undefined) haptics.light();
+    else haptics.success();
+    onClose();
+    setTried(null);
+    void change(() => ({ targetGrade }));
+  }
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      dialogLabel="Wunschschnitt"
+      eyebrow="Abitur-Rechner"
+      title="Wunschschnitt"
+      maxWidth="58rem"
+      footer={
+        <>
+          {storedTarget === undefined ? (
+            <span className="small mr-auto self-center max-md:hidden">
+              Wird im Dashboard gespeichert
+            </span>
+          ) : (
+            <Button variant="text" className="mr-auto" onClick={() => store(undefined)}>
+              Ziel entfernen
+            </Button>
+          )}
+          <Button variant="primary" onClick={() => store(target)}>
+            Als Ziel festlegen
+          </Button>
+        </>
+      }
+    >
+      <CockpitBody targetGrade={target} onChoose={choose} />
+    </ModalDialog>
+  );
+}
+
+function CockpitBody({
+  targetGrade,
+  onChoose,
+}: {
+  targetGrade: number;
+  onChoose: (grade: number) => void;
+}) {
+  const { input } = useAbitur();
+  const plan = useMemo(() => planTargetGrade({ ...input, targetGrade }), [input, targetGrade]);
+  return (
+    <div className="cockpit">
+      <div>
+        <TargetPanel plan={plan} onChoose={onChoose} />
+        <NeededAveragePanel plan={plan} />
+      </div>
+      <div>
+        <TotalPanel plan={plan} />
+        <BlockSplitPanel plan={plan} onChoose={onChoose} />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,132 @@
+import {
+  type AbiturSettings,
+  halfYearKey,
+  mergeAbiturSettings,
+} from '#/data/model/abiturSettings.ts';
+import type { AbiturInput } from './abiturInput.ts';
+import { BLOCK_I_UNITS, type BlockISelection, selectBlockI } from './block1.ts';
+import { type BlockIIResult, computeBlockII } from './block2.ts';
+import { abiturGradeFromPoints } from './gradeTable.ts';
+import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './halfYearResults.ts';
+import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
+import { byPoints, roundWhole, sumOf } from './points.ts';
+import { MAX_BLOCK_I, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
+import type { AbiturRuleSet } from './ruleSetTypes.ts';
+import { abiturWarnings } from './warnings.ts';
+
+interface BlockIResult
+  extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor' | 'bestK'> {
+  /** All half-year results, unweighted, highest first. */
+  hjl: HalfYearResult[];
+  /** Struck by the pupil. */
+  struckKeys: Set<string>;
+  /** Left out because better results count. */
+  autoStruckKeys: Set<string>;
+  totalHjlExisting: number;
+  totalHjlStruck: number;
+  /** How many results count. */
+  hjlVorhanden: number;
+  /** Their weighted mean, unrounded. */
+  hjlSchnitt: number | null;
+  blockI: number;
+  /** The mean so far, extended to a full block. */
+  prognoseBlockI: number;
+}
+
+/** Two views side by side: what is confirmed, and the prognosis, which fills in what is missing. */
+export interface AbiturResult
+  extends Pick<AbiturRuleSet, 'stateId' | 'stateName' | 'legalBasis'>,
+    BlockIResult,
+    BlockIIResult,
+    HurdleCounts {
+  total: number;
+  note: number | null;
+  /** Checks the minimum points only. */
+  passed: boolean;
+  prognoseTotal: number;
+  prognoseNote: number | null;
+  prognosePassed: boolean;
+  /** How many exams have an entered result. */
+  pruefungenVorhanden: number;
+  bllPoints?: number;
+  warnings: string[];
+}
+
+export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): AbiturResult {
+  const abitur = mergeAbiturSettings(input.abitur, {});
+  const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
+  const examSubjects = abitur.examSubjectIds.flatMap((id) => subjectsById.get(id) ?? []);
+
+  const courses = computeBlockI(input, abitur, ruleSet);
+  const exams = computeBlockII({ ...input, ...courses, abitur, subjectsById }, ruleSet.block2);
+  const counts = hurdleCounts(courses.eingebracht, exams.examDetails, examSubjects, ruleSet);
+  const figures = { ...courses, ...exams, ...counts };
+
+  const total = courses.blockI + exams.blockII;
+  const prognoseTotal = courses.prognoseBlockI + exams.prognoseBlockII;
+  const pruefungenVorhanden = exams.examDetails.filter(({ isManual }) => isManual).length;
+  const canPredict =
+    courses.hjlSchnitt !== null || pruefungenVorhanden > 0 || exams.bllExamDetail?.isManual;
+
+  return {
+    ...figures,
+    stateId: ruleSet.stateId,
+    stateName: ruleSet.stateName,
+    legalBasis: ruleSet.legalBasis,
+    total,
+    note: gradeOf(total),
+    passed: courses.blockI >= MIN_BLOCK_I && exams.blockII >= MIN_BLOCK_II,
+    prognoseTotal,
+    prognoseNote: canPredict ? gradeOf(prognoseTotal) : null,
+    prognosePassed: passesHurdles(figures),
+    pruefungenVorhanden,
+    bllPoints: abitur.bllPoints,
+    warnings: abiturWarnings({
+      ...figures,
+      examCount: ruleSet.block2.examCount,
+      chosenExamCount: abitur.examSubjectIds.length,
+    }),
+  };
+}
+
+function computeBlockI(
+  input: AbiturInput,
+  abitur: AbiturSettings,
+  ruleSet: AbiturRuleSet,
+): BlockIResult {
+  const { subjects, allYearGrades, config, jahrgaenge } = input;
+  const hjl = byPoints(halfYearResults(subjects, allYearGrades, config, jahrgaenge));
+  const struckKeys = new Set(abitur.struckKeys);
+  const selection = selectBlockI(
+    hjl,
+    abitur.examSubjectIds,
+    abitur.fullSubjectIds,
+    struckKeys,
+    ruleSet,
+    upperSchoolSubjects(subjects),
+  );
+
+  const { eingebracht, eingebrachtKeys, normedPoints } = selection;
+  const isSurplus = (key: string) => !eingebrachtKeys.has(key) && !struckKeys.has(key);
+  const autoStruckKeys = new Set(hjl.map(halfYearKey).filter(isSurplus));
+  const weights = sumOf(eingebracht, ({ weight }) => weight);
+  const hjlSchnitt = weights > 0 ? selection.rawPoints / weights : null;
+  const extended = Math.min(MAX_BLOCK_I, roundWhole((hjlSchnitt ?? 0) * BLOCK_I_UNITS));
+
+  return {
+    ...selection,
+    hjl,
+    struckKeys,
+    autoStruckKeys,
+    totalHjlExisting: hjl.length,
+    totalHjlStruck: struckKeys.size + autoStruckKeys.size,
+    hjlVorhanden: eingebracht.length,
+    hjlSchnitt,
+    blockI: normedPoints,
+    prognoseBlockI: eingebracht.length < ruleSet.block1.maxCourses ? extended : normedPoints,
+  };
+}
+
+function gradeOf(total: number): number | null {
+  return total > 0 ? abiturGradeFromPoints(total) : null;
+}

@@ -1,0 +1,185 @@
+import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { meanOfResults, subjectAverage } from '#/grades/rules/averages.ts';
+import type { HalfYearResult } from './halfYearResults.ts';
+import { oralExamSubjectSet } from './oralExams.ts';
+import { clampPoints, isDeficit, roundWhole, sumOf, sumOfPoints } from './points.ts';
+import { MAX_BLOCK_II } from './ruleSets.ts';
+import type { BlockIIRules } from './ruleSetTypes.ts';
+import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
+
+/** With a special learning achievement, it and every exam count this many times. */
+export const BLL_MULTIPLIER = 4;
+
+const EMPTY_SLOT_PREFIX = 'unassigned-';
+
+interface ExamOutcome {
+  /** Entered or predicted, 0 to 15. */
+  points: number;
+  source: 'manual' | 'auto_subject' | 'auto_global';
+  /** As entered: the exam itself, and the additional oral exam. */
+  writtenPoints?: number;
+  oralPoints?: number;
+  /** Unrounded, where the subject's own results predict the exam. */
+  rawSubjectAverage?: number;
+}
+
+/** An exam slot, or the special learning achievement. */
+export interface AbiturExamDetail extends ExamOutcome {
+  /** "unassigned-" and the index for an empty slot, "bll" for the achievement. */
+  subjectId: string;
+  subjectName: string;
+  color?: string;
+  aufgabenfeld?: Aufgabenfeld;
+  examType?: 'written' | 'oral';
+  isLeistungsfach: boolean;
+  weightedPoints: number;
+  isManual: boolean;
+  isPassed: boolean;
+  hasZeroPoints: boolean;
+}
+
+export interface BlockIIResult {
+  /** One for each slot, in exam order. */
+  examDetails: AbiturExamDetail[];
+  /** Of the entered results only. */
+  blockII: number;
+  prognoseBlockII: number;
+  /** The pupil has a special learning achievement, and the state lets it count. */
+  bllEnabled: boolean;
+  bllExamDetail?: AbiturExamDetail;
+  /** What the achievement adds, also while it is off; absent where the state allows none. */
+  bllAdvantage?: number;
+}
+
+export interface ExamBasis {
+  abitur: AbiturSettings;
+  subjectsById: Map<string, Subject>;
+  allYearGrades: Grade[];
+  config: GradingConfig;
+  hjl: HalfYearResult[];
+  /** The weighted mean of Block I. */
+  hjlSchnitt: number | null;
+}
+
+export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIResult {
+  const bllEnabled = basis.abitur.bllEnabled && rules.allowBLL;
+  const examDetails = examSlots(basis, rules, bllEnabled ? BLL_MULTIPLIER : rules.multiplier);
+  const bll = bllDetail(basis);
+  const counting = bllEnabled ? [...examDetails, bll] : examDetails;
+  const lossPerPoint = rules.multiplier - BLL_MULTIPLIER;
+  const bllAdvantage = bll.weightedPoints - sumOfPoints(examDetails.slice(0, 4)) * lossPerPoint;
+
+  return {
+    examDetails,
+    blockII: blockIIPoints(counting.filter(({ isManual }) => isManual)),
+    prognoseBlockII: blockIIPoints(counting),
+    bllEnabled,
+    bllExamDetail: bllEnabled ? bll : undefined,
+    bllAdvantage: rules.allowBLL ? bllAdvantage : undefined,
+  };
+}
+
+export function isEmptySlot({ subjectId }: AbiturExamDetail): boolean {
+  return subjectId.startsWith(EMPTY_SLOT_PREFIX);
+}
+
+/** An additional oral exam counts half as much as the exam itself. */
+export function combinedExamPoints(exam: number, additionalOral: number | undefined): number {
+  return additionalOral === undefined ? exam : roundWhole((2 * exam + additionalOral) / 3);
+}
+
+function blockIIPoints(details: AbiturExamDetail[]): number {
+  return Math.min(
+    MAX_BLOCK_II,
+    sumOf(details, ({ weightedPoints }) => weightedPoints),
+  );
+}
+
+function examSlots(basis: ExamBasis, rules: BlockIIRules, multiplier: number): AbiturExamDetail[] {
+  const { abitur, subjectsById } = basis;
+  const { examSubjectIds, oralExamSubjectIds } = abitur;
+  const oralIds = oralExamSubjectSet(
+    examSubjectIds,
+    subjectsById,
+    rules.writtenExamCount,
+    oralExamSubjectIds,
+  );
+
+  return Array.from({ length: rules.examCount }, (_, index): AbiturExamDetail => {
+    const subjectId = examSubjectIds.at(index);
+    if (subjectId === undefined) {
+      return {
+        ...scored(overallPrediction(basis), multiplier),
+        subjectId: `${EMPTY_SLOT_PREFIX}${index}`,
+        subjectName: `Prüfungsfach ${index + 1}`,
+        examType: 'written',
+        isLeistungsfach: false,
+      };
+    }
+    const subject = subjectsById.get(subjectId);
+    return {
+      ...scored(enteredOutcome(abitur, subjectId) ?? prediction(basis, subject), multiplier),
+      subjectId,
+      subjectName: subject?.name ?? 'Fach',
+      color: subject?.color,
+      aufgabenfeld: subject && aufgabenfeldOf(subject),
+      examType: oralIds.has(subjectId) ? 'oral' : 'written',
+      isLeistungsfach: subject?.leistungsfach === true,
+    };
+  });
+}
+
+function bllDetail(basis: ExamBasis): AbiturExamDetail {
+  const points = enteredPoints(basis.abitur.bllPoints);
+  const outcome: ExamOutcome =
+    points === undefined ? overallPrediction(basis) : { points, source: 'manual' };
+  return {
+    ...scored(outcome, BLL_MULTIPLIER),
+    subjectId: 'bll',
+    subjectName: 'Besondere Lernleistung (BLL)',
+    isLeistungsfach: false,
+  };
+}
+
+function scored(outcome: ExamOutcome, multiplier: number) {
+  return {
+    ...outcome,
+    weightedPoints: outcome.points * multiplier,
+    isManual: outcome.source === 'manual',
+    isPassed: !isDeficit(outcome),
+    hasZeroPoints: outcome.points === 0,
+  };
+}
+
+function enteredOutcome(abitur: AbiturSettings, subjectId: string): ExamOutcome | null {
+  const writtenPoints = enteredPoints(abitur.examPoints[subjectId]);
+  const oralPoints = enteredPoints(abitur.examOralPoints[subjectId]);
+  const points =
+    writtenPoints === undefined ? oralPoints : combinedExamPoints(writtenPoints, oralPoints);
+  return points === undefined ? null : { points, source: 'manual', writtenPoints, oralPoints };
+}
+
+function enteredPoints(stored: number | undefined): number | undefined {
+  return typeof stored === 'number' ? clampPoints(stored) : undefined;
+}
+
+/** From the subject's half-years, else from its grades, else from all of Block I. */
+function prediction(basis: ExamBasis, subject: Subject | undefined): ExamOutcome {
+  if (!subject) return overallPrediction(basis);
+  const ofSubject = basis.hjl.filter(({ subjectId }) => subjectId === subject.id);
+  const average =
+    meanOfResults(ofSubject.map(({ points }) => points)) ??
+    subjectAverage(basis.allYearGrades, subject, basis.config);
+  if (average === null || Number.isNaN(average)) return overallPrediction(basis);
+  return {
+    points: clampPoints(roundWhole(average)),
+    source: 'auto_subject',
+    rawSubjectAverage: average,
+  };
+}
+
+function overallPrediction({ hjlSchnitt }: ExamBasis): ExamOutcome {
+  return { points: clampPoints(roundWhole(hjlSchnitt ?? 0)), source: 'auto_global' };
+}

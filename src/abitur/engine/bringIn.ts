@@ -1,0 +1,50 @@
+import { halfYearKey } from '#/data/model/abiturSettings.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { HALF_YEARS_PER_SUBJECT, type HalfYearResult } from './halfYearResults.ts';
+import { byPoints } from './points.ts';
+import type { AbiturRuleSet, RequiredGroup } from './ruleSetTypes.ts';
+import { BRING_IN_GROUP_ORDER, bringInGroup } from './subjectClasses.ts';
+
+/** A group from which the state requires more results than the pupil's subjects can deliver. */
+export interface BringInGap {
+  gruppe: RequiredGroup;
+  gefordert: number;
+  moeglich: number;
+}
+
+export interface BringInPicks {
+  /** The group that requires a result, by half-year key. */
+  keys: Map<string, RequiredGroup>;
+  luecken: BringInGap[];
+}
+
+/** The best results of each group, as many as the state requires beyond the mandatory ones. */
+export function mandatoryBringInPicks(question: {
+  allHjl: HalfYearResult[];
+  subjects: Subject[];
+  bereitsPflicht: Set<string>;
+  struckKeys: Set<string>;
+  rules: AbiturRuleSet['mandatoryBringIn'];
+}): BringInPicks {
+  const { allHjl, subjects, bereitsPflicht, struckKeys, rules } = question;
+  const picks: BringInPicks = { keys: new Map(), luecken: [] };
+  const subjectsByGroup = Map.groupBy(subjects, bringInGroup);
+
+  for (const gruppe of BRING_IN_GROUP_ORDER) {
+    const gefordert = rules?.[gruppe] ?? 0;
+    const subjectIds = new Set(subjectsByGroup.get(gruppe)?.map(({ id }) => id));
+    const keys = byPoints(allHjl.filter(({ subjectId }) => subjectIds.has(subjectId))).map(
+      halfYearKey,
+    );
+    const unstruck = keys.filter((key) => !struckKeys.has(key));
+
+    // Every subject can deliver four results, whether it has grades yet or not.
+    const moeglich = subjectIds.size * HALF_YEARS_PER_SUBJECT - (keys.length - unstruck.length);
+    if (moeglich < gefordert) picks.luecken.push({ gruppe, gefordert, moeglich });
+
+    const free = unstruck.filter((key) => !bereitsPflicht.has(key));
+    const missing = Math.max(0, gefordert - (unstruck.length - free.length));
+    for (const key of free.slice(0, missing)) picks.keys.set(key, gruppe);
+  }
+  return picks;
+}

@@ -1,0 +1,29 @@
+import { clamp, roundToTenth } from './points.ts';
+import { MAX_TOTAL, MIN_TOTAL } from './ruleSets.ts';
+
+export const BEST_GRADE = 1;
+export const WORST_GRADE = 4;
+
+/**
+ * The official table. It equals 17/3 − points/180 cut to one decimal, but in floating point that
+ * formula falls on either side at the limits of the rows.
+ */
+export const ABITUR_GRADE_TABLE = Array.from({ length: 31 }, (_, row) => ({
+  minPoints: Math.max(MIN_TOTAL, 823 - 18 * row),
+  maxPoints: row === 0 ? MAX_TOTAL : 840 - 18 * row,
+  note: (10 + row) / 10,
+}));
+
+export function abiturGradeFromPoints(total: number): number {
+  return ABITUR_GRADE_TABLE.find(({ minPoints }) => total >= minPoints)?.note ?? WORST_GRADE;
+}
+
+/** The nearest grade of the table. */
+export function toAbiturGrade(grade: number): number {
+  return clamp(roundToTenth(grade), BEST_GRADE, WORST_GRADE);
+}
+
+export function minPointsForGrade(grade: number): number {
+  const wanted = toAbiturGrade(grade);
+  return ABITUR_GRADE_TABLE.find(({ note }) => note === wanted)?.minPoints ?? MIN_TOTAL;
+}

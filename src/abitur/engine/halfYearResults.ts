@@ -1,0 +1,54 @@
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
+import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { subjectAveragePoints } from '#/grades/rules/averages.ts';
+import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
+
+export const HALF_YEARS_PER_SUBJECT = 4;
+
+/** The result of one subject in one half-year ("Halbjahresleistung", HJL). */
+export interface HalfYearResult {
+  subjectId: string;
+  subjectName: string;
+  term: Term;
+  termLabel: string;
+  /** Whole points, 0 to 15. */
+  points: number;
+  isLeistungsfach: boolean;
+  aufgabenfeld: Aufgabenfeld;
+  /** 1 until the selection for Block I weights it. */
+  weight: number;
+}
+
+export function upperSchoolSubjects(subjects: Subject[]): Subject[] {
+  return subjects.filter(({ system }) => system === 'oberstufe');
+}
+
+/** In subject order, then term order. A term without a counted grade has no result. */
+export function halfYearResults(
+  subjects: Subject[],
+  grades: Grade[],
+  config: GradingConfig,
+  jahrgaenge?: [number, number],
+): HalfYearResult[] {
+  const terms = upperSchoolTerms(jahrgaenge);
+  const gradesBySubject = Map.groupBy(grades, (grade) => grade.subjectId);
+
+  return upperSchoolSubjects(subjects).flatMap((subject) => {
+    const gradesByTerm = Map.groupBy(
+      gradesBySubject.get(subject.id) ?? [],
+      ({ term }) => term ?? 1,
+    );
+    const ofSubject = {
+      subjectId: subject.id,
+      subjectName: subject.name,
+      isLeistungsfach: subject.leistungsfach === true,
+      aufgabenfeld: aufgabenfeldOf(subject),
+      weight: 1,
+    };
+    return terms.flatMap(({ term, label }) => {
+      const points = subjectAveragePoints(gradesByTerm.get(term) ?? [], subject, config);
+      return points === null ? [] : { ...ofSubject, term, termLabel: label, points };
+    });
+  });
+}

@@ -1,0 +1,90 @@
+import type { Subject } from '#/data/model/records.ts';
+import type { AbiturExamDetail } from './block2.ts';
+import type { HalfYearResult } from './halfYearResults.ts';
+import { countDeficits, hasZeroResult } from './points.ts';
+import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
+import type { AbiturRuleSet } from './ruleSetTypes.ts';
+import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
+
+/** What the hurdles count. The special learning achievement is no exam here. */
+export interface HurdleCounts {
+  defiziteBlockI: number;
+  maxDefiziteBlockI: number;
+  defiziteLK: number;
+  /** 0 means no limit. */
+  maxDefiziteLK: number;
+  defiziteBlockII: number;
+  passedExamsCount: number;
+  minPassedExamsCount: number;
+  /** An exam in an advanced course is passed, or there is none. */
+  hasWrittenMajorPassed: boolean;
+  hasZeroPointsBlockI: boolean;
+  hasZeroPointsBlockII: boolean;
+  dreiFelderValid: boolean;
+  missingFields: Aufgabenfeld[];
+  kernfachValid: boolean;
+  kernfachCount: number;
+}
+
+export interface HurdleFigures extends HurdleCounts {
+  prognoseBlockI: number;
+  prognoseBlockII: number;
+}
+
+/** A hurdle that the pupil is told about when the prognosis misses it. */
+export type Hurdle =
+  | 'blockI'
+  | 'blockII'
+  | 'deficits'
+  | 'advancedDeficits'
+  | 'passedExams'
+  | 'advancedExam'
+  | 'zeroExam';
+
+export function hurdleCounts(
+  counted: HalfYearResult[],
+  exams: AbiturExamDetail[],
+  examSubjects: Subject[],
+  { block1, block2 }: AbiturRuleSet,
+): HurdleCounts {
+  const advancedExams = exams.filter(({ isLeistungsfach }) => isLeistungsfach);
+  const fields = checkDreiFelder(examSubjects);
+  const core = checkKernfach(examSubjects);
+  return {
+    defiziteBlockI: countDeficits(counted),
+    maxDefiziteBlockI: block1.maxDeficitsTotal,
+    defiziteLK: countDeficits(counted.filter(({ isLeistungsfach }) => isLeistungsfach)),
+    maxDefiziteLK: block1.maxDeficitsLK,
+    defiziteBlockII: countDeficits(exams),
+    passedExamsCount: exams.filter(({ isPassed }) => isPassed).length,
+    minPassedExamsCount: block2.minExamsAbove5Points,
+    hasWrittenMajorPassed:
+      advancedExams.length === 0 || advancedExams.some(({ isPassed }) => isPassed),
+    hasZeroPointsBlockI: hasZeroResult(counted),
+    hasZeroPointsBlockII: hasZeroResult(exams),
+    dreiFelderValid: fields.valid,
+    missingFields: fields.missingFields,
+    kernfachValid: core.valid,
+    kernfachCount: core.kernfachCount,
+  };
+}
+
+/** In the order in which they are listed. */
+export function missedHurdles(figures: HurdleFigures): Hurdle[] {
+  const checks: [Hurdle, isMissed: boolean][] = [
+    ['blockI', figures.prognoseBlockI < MIN_BLOCK_I],
+    ['blockII', figures.prognoseBlockII < MIN_BLOCK_II],
+    ['deficits', figures.defiziteBlockI > figures.maxDefiziteBlockI],
+    ['advancedDeficits', figures.maxDefiziteLK > 0 && figures.defiziteLK > figures.maxDefiziteLK],
+    ['passedExams', figures.passedExamsCount < figures.minPassedExamsCount],
+    ['advancedExam', !figures.hasWrittenMajorPassed],
+    ['zeroExam', figures.hasZeroPointsBlockII],
+  ];
+  return checks.filter(([, isMissed]) => isMissed).map(([hurdle]) => hurdle);
+}
+
+/** Too many deficits in the advanced courses only warn; a course of 0 points fails unannounced. */
+export function passesHurdles(figures: HurdleFigures): boolean {
+  const failing = missedHurdles(figures).filter((hurdle) => hurdle !== 'advancedDeficits');
+  return failing.length === 0 && !figures.hasZeroPointsBlockI;
+}

@@ -1,0 +1,70 @@
+export type StateId =
+  | 'bayern'
+  | 'nrw'
+  | 'bw'
+  | 'niedersachsen'
+  | 'hessen'
+  | 'berlin'
+  | 'brandenburg'
+  | 'hamburg'
+  | 'bremen'
+  | 'saarland'
+  | 'sachsen'
+  | 'sachsen_anhalt'
+  | 'sh'
+  | 'thueringen'
+  | 'mv'
+  | 'rlp';
+
+/** The subject groups from which a state can require results. */
+export type RequiredGroup =
+  | 'deutsch'
+  | 'mathe'
+  | 'fremdsprache'
+  | 'naturwissenschaft'
+  | 'gesellschaftswissenschaft'
+  | 'kunstMusik'
+  | 'religionEthik';
+
+export interface BlockIRules {
+  /** Every count of half-year results in this range is tried. */
+  minCourses: number;
+  maxCourses: number;
+  /** For reference; no rule reads it. */
+  lkCount: number;
+  lkWeight: number;
+  gkWeight: number;
+  /** Scales the weighted sum to 40 units; "DYNAMIC" is the sum of the counted weights. */
+  divisorBase: number | 'DYNAMIC';
+  maxDeficitsTotal: number;
+  /** 0 means no limit. */
+  maxDeficitsLK: number;
+  /** Limits the free picks only: mandatory sport results always count. */
+  sportMax: number;
+  specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'saarland_scale' | 'bayern_g9';
+}
+
+export interface BlockIIRules {
+  examCount: number;
+  multiplier: number;
+  minExamsAbove5Points: number;
+  /** For reference; no rule reads it. */
+  minLKAbove5Points: number;
+  /** A special learning achievement can count. */
+  allowBLL: boolean;
+  /** Exams beyond these are oral by default; absent means that all are written. */
+  writtenExamCount?: number;
+}
+
+export interface AbiturRuleSet {
+  stateId: StateId;
+  /** Such as DE-BY. */
+  subdivisionCode: string;
+  stateName: string;
+  /** The name of the state's regulation. */
+  legalBasis: string;
+  block1: BlockIRules;
+  block2: BlockIIRules;
+  /** How many half-year results of each group must count in Block I. */
+  mandatoryBringIn?: Record<RequiredGroup, number>;
+}

@@ -1,0 +1,143 @@
+import type { Subject } from '#/data/model/records.ts';
+import type { RequiredGroup } from './ruleSetTypes.ts';
+
+/** I languages and arts, II social sciences, III mathematics and sciences. */
+export type Aufgabenfeld = 'I' | 'II' | 'III' | 'sport' | 'other';
+export type BringInGroup = RequiredGroup | 'profilfach' | 'sport' | 'seminar' | 'sonstige';
+
+type NamedSubject = Pick<Subject, 'name' | 'short'>;
+
+export const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
+  deutsch: 'Deutsch',
+  mathe: 'Mathematik',
+  fremdsprache: 'Fremdsprachen',
+  naturwissenschaft: 'Naturwissenschaften',
+  gesellschaftswissenschaft: 'Gesellschaftswissenschaften',
+  kunstMusik: 'Kunst/Musik',
+  religionEthik: 'Religion/Ethik',
+  profilfach: 'Profil- und Ensemblefächer',
+  sport: 'Sport',
+  seminar: 'Seminare',
+  sonstige: 'Sonstige Fächer',
+};
+
+export const BRING_IN_GROUP_ORDER: RequiredGroup[] = [
+  'deutsch',
+  'mathe',
+  'fremdsprache',
+  'naturwissenschaft',
+  'gesellschaftswissenschaft',
+  'kunstMusik',
+  'religionEthik',
+];
+
+const EXAM_FIELDS: Aufgabenfeld[] = ['I', 'II', 'III'];
+
+const SPORT = /^sport|^sp$/;
+const SEMINAR = /seminar|projekt/;
+const MATHS = /mathe/;
+const SCIENCE = /physik|chemie|bio|informatik|astronomie|naturwissenschaft|technik/;
+const SOCIETY =
+  /geschicht|geograf|geograph|erdkund|politi|sozial|wirtschaft|recht|gemeinschaftskund|^pgw( |$)/;
+const RELIGION = /religion|evang|kath|ethik|werte und normen|lebensgestaltung|philosoph/;
+const GERMAN = /deutsch/;
+const LANGUAGE = /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch/;
+const ARTS = /kunst|musik|darstellend|theater|literatur/;
+const ENSEMBLE = /chor|orchester|ensemble|vokal|instrumental|big ?band|^band$/;
+
+/** The first match wins: "Wirtschaftsinformatik" is a science, "Sportgeschichte" is sport. */
+const FIELDS_BY_NAME: [Aufgabenfeld, RegExp[]][] = [
+  ['sport', [SPORT]],
+  ['other', [SEMINAR]],
+  ['III', [MATHS, SCIENCE]],
+  ['II', [SOCIETY, RELIGION]],
+  ['I', [GERMAN, LANGUAGE, ARTS, ENSEMBLE]],
+];
+
+const LANGUAGE_SHORT = /^(e|eng|f|fr|l|lat|spa|ita|ru|gr)$/;
+const FIELDS_BY_SHORT: [Aufgabenfeld, RegExp[]][] = [
+  ['sport', [/^sp$/]],
+  ['other', [/^[wp]-sem/]],
+  ['III', [/^(m|ph|ch|b|bio|inf|it|nw)$/]],
+  ['II', [/^(g|ge|geo|ek|po|pw|powi|sk|sowi|wr|wipaed|wi|phil|ev|k|rel|eth|gk|ler|wn|pgw)$/]],
+  ['I', [/^(d|ku|bk|mu|ds|lit)$/, LANGUAGE_SHORT]],
+];
+
+export function aufgabenfeldFromName(normalizedName: string): Aufgabenfeld | null {
+  return firstField(FIELDS_BY_NAME, normalizedName);
+}
+
+export function aufgabenfeldFromShort(normalizedShort: string): Aufgabenfeld | null {
+  return firstField(FIELDS_BY_SHORT, normalizedShort);
+}
+
+export function aufgabenfeldOf(subject: NamedSubject): Aufgabenfeld {
+  const { name, short } = normalizedNames(subject);
+  return aufgabenfeldFromName(name) ?? aufgabenfeldFromShort(short) ?? 'other';
+}
+
+export function isGermanOrMaths(subject: NamedSubject): boolean {
+  const { name, short } = normalizedNames(subject);
+  return GERMAN.test(name) || MATHS.test(name) || short === 'd' || short === 'm';
+}
+
+/** German, Maths or a foreign language, whatever the subject's field is. */
+export function isKernfachSubject(subject: NamedSubject): boolean {
+  const { name, short } = normalizedNames(subject);
+  const isLanguage = LANGUAGE.test(name) || LANGUAGE_SHORT.test(short);
+  return isGermanOrMaths(subject) || isLanguage || name.includes('fremdsprache') || short === 'fs';
+}
+
+/** The exam subjects must cover the fields I, II and III. */
+export function checkDreiFelder(subjects: NamedSubject[]) {
+  const coveredFields = [...new Set(subjects.map(aufgabenfeldOf))];
+  const missingFields = EXAM_FIELDS.filter((field) => !coveredFields.includes(field));
+  return { valid: missingFields.length === 0, coveredFields, missingFields };
+}
+
+/** Two of the exam subjects must be core subjects. */
+export function checkKernfach(subjects: NamedSubject[]) {
+  const kernfachCount = subjects.filter(isKernfachSubject).length;
+  return { valid: kernfachCount >= 2, kernfachCount };
+}
+
+/** A subject known by its short name alone falls into the default group of its field. */
+export function bringInGroup(subject: NamedSubject): BringInGroup {
+  const { name } = normalizedNames(subject);
+  switch (aufgabenfeldOf(subject)) {
+    case 'sport':
+      return 'sport';
+    case 'other':
+      return SEMINAR.test(name) ? 'seminar' : 'sonstige';
+    case 'III':
+      return MATHS.test(name) ? 'mathe' : 'naturwissenschaft';
+    case 'II':
+      return RELIGION.test(name) ? 'religionEthik' : 'gesellschaftswissenschaft';
+    case 'I':
+      if (GERMAN.test(name)) return 'deutsch';
+      if (ENSEMBLE.test(name)) return 'profilfach';
+      return ARTS.test(name) ? 'kunstMusik' : 'fremdsprache';
+  }
+}
+
+export function bringInGroupLabel(group: BringInGroup): string {
+  return BRING_IN_GROUP_LABELS[group];
+}
+
+function firstField(rules: [Aufgabenfeld, RegExp[]][], text: string): Aufgabenfeld | null {
+  return rules.find(([, patterns]) => patterns.some((pattern) => pattern.test(text)))?.[0] ?? null;
+}
+
+function normalizedNames({ name, short = '' }: NamedSubject) {
+  return { name: normalizeSubjectName(name), short: normalizeSubjectName(short) };
+}
+
+function normalizeSubjectName(text: string): string {
+  return text
+    .toLowerCase()
+    .trim()
+    .replaceAll('ä', 'ae')
+    .replaceAll('ö', 'oe')
+    .replaceAll('ü', 'ue')
+    .replaceAll('ß', 'ss');
+}

@@ -1,0 +1,62 @@
+import type { BringInGap } from './bringIn.ts';
+import { type Hurdle, type HurdleFigures, missedHurdles } from './hurdles.ts';
+import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
+import { bringInGroupLabel } from './subjectClasses.ts';
+
+interface WarningBasis extends HurdleFigures {
+  einbringungsLuecken: BringInGap[];
+  hjlSchnitt: number | null;
+  examCount: number;
+  chosenExamCount: number;
+}
+
+export function abiturWarnings(basis: WarningBasis): string[] {
+  const { examCount, chosenExamCount } = basis;
+  const gaps = basis.einbringungsLuecken.map(gapWarning);
+  const hurdles =
+    basis.hjlSchnitt === null
+      ? []
+      : missedHurdles(basis).map((hurdle) => hurdleWarning(hurdle, basis));
+  if (chosenExamCount >= examCount) return [...gaps, ...examChoiceWarnings(basis), ...hurdles];
+
+  const choose = `Wähle ${examCount} Abiturprüfungsfächer (aktuell ${chosenExamCount} gewählt).`;
+  return [choose, ...gaps, ...hurdles];
+}
+
+function gapWarning({ gruppe, gefordert, moeglich }: BringInGap): string {
+  return `Einbringungspflicht ${bringInGroupLabel(gruppe)}: ${gefordert} Halbjahresleistungen nötig, deine Fächer können aber nur ${moeglich} liefern.`;
+}
+
+function examChoiceWarnings(basis: WarningBasis): string[] {
+  const warnings: string[] = [];
+  if (!basis.dreiFelderValid) {
+    warnings.push(
+      `Drei-Felder-Regel: Es fehlt mindestens ein Prüfungsfach aus den Aufgabenfeldern: ${basis.missingFields.join(', ')}.`,
+    );
+  }
+  if (!basis.kernfachValid) {
+    warnings.push(
+      `Kernfach-Regel: Mindestens zwei Prüfungsfächer müssen aus Deutsch, Mathe oder einer Fremdsprache bestehen (aktuell ${basis.kernfachCount}).`,
+    );
+  }
+  return warnings;
+}
+
+function hurdleWarning(hurdle: Hurdle, basis: WarningBasis): string {
+  switch (hurdle) {
+    case 'blockI':
+      return `Block I (Prognose) unter der Mindestgrenze von ${MIN_BLOCK_I} Punkten (${basis.prognoseBlockI} P).`;
+    case 'blockII':
+      return `Block II (Prognose) unter der Mindestgrenze von ${MIN_BLOCK_II} Punkten (${basis.prognoseBlockII} P).`;
+    case 'deficits':
+      return `Zu viele Unterpunktungen in Block I: ${basis.defiziteBlockI} von maximal ${basis.maxDefiziteBlockI} erlaubt (< 5 P).`;
+    case 'advancedDeficits':
+      return `Zu viele Unterpunktungen im Leistungskursbereich: ${basis.defiziteLK} von maximal ${basis.maxDefiziteLK} erlaubt.`;
+    case 'passedExams':
+      return `Mindestens ${basis.minPassedExamsCount} der ${basis.examCount} Abiturprüfungen müssen mit mindestens 5 Punkten bestanden werden (aktuell ${basis.passedExamsCount}).`;
+    case 'advancedExam':
+      return 'Mindestens ein Leistungsfach (LF/LK) muss in der Abiturprüfung mindestens 5 Punkte erreichen.';
+    case 'zeroExam':
+      return 'Eine Abiturprüfung mit 0 Punkten führt zum sofortigen Nichtbestehen des Abiturs.';
+  }
+}

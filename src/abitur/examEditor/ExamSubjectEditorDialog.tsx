@@ -1,0 +1,99 @@
+import '../parts/parts.css';
+import { Plus } from 'lucide-react';
+import { useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { SubjectEditorDialog } from '#/grades/subjectEditor/SubjectEditorDialog.tsx';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { haptics } from '#/shell/touch/haptics.ts';
+import type { AbiturView } from '../choices/abiturView.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
+import type { ExamDraft } from './examDraft.ts';
+
+export interface ExamSubjectEditorDialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Chooses the exam subjects on a working copy, taken anew at every opening and for every year. */
+export function ExamSubjectEditorDialog(props: ExamSubjectEditorDialogProps) {
+  const yearId = useAppStore((state) => state.activeSchoolYearId);
+  const formKey = useFormKey(props.open, yearId ?? undefined);
+  if (!yearId || formKey === 0) return null;
+  return <ExamSubjectEditor key={formKey} {...props} />;
+}
+
+function ExamSubjectEditor({ open, onClose }: ExamSubjectEditorDialogProps) {
+  const view = useAbitur();
+  const change = useChangeAbitur();
+  const [opened] = useState(() => storedDraft(view));
+  const [draft, setDraft] = useState(opened);
+  const [isAddingSubject, setIsAddingSubject] = useState(false);
+
+  const saving = useAction(async () => {
+    haptics.success();
+    await change(() => ({
+      examSubjectIds: draft.examIds,
+      oralExamSubjectIds: draft.oralIds,
+      examSubjectsDeferred: false,
+    }));
+    onClose();
+  });
+
+  function edit(next: ExamDraft) {
+    haptics.selection();
+    setDraft(next);
+  }
+
+  return (
+    <>
+      <ModalDialog
+        open={open}
+        onClose={onClose}
+        dialogLabel="Abiturfächer anpassen"
+        eyebrow="Abitur & Oberstufe"
+        title="Abiturfächer anpassen"
+        headerRight={
+          <span className="abitur-fact max-sm:hidden">
+            {draft.examIds.length} von {view.calculator.numExams} Fächern
+          </span>
+        }
+        onSave={saving.run}
+        saveBusy={saving.busy}
+        hasChanges={draft !== opened}
+        maxWidth="38rem"
+        zIndexClass="z-(--z-dialog-2)"
+      >
+        <SaveFailure error={saving.error} />
+        <ExamSummary view={view} draft={draft} />
+        <ChosenExams view={view} draft={draft} onChange={edit} />
+        <AvailableSubjects view={view} draft={draft} onChange={edit} />
+        <button type="button" className="abitur-add -mt-3" onClick={() => setIsAddingSubject(true)}>
+          <Plus />
+          Neues Fach anlegen (z. B. Profilfach, Vokalensemble)
+        </button>
+        <p className="small">
+          💡 Du kannst deine Abiturfächer und die Aufteilung in schriftlich und mündlich jederzeit
+          ändern – auch bei Ausnahmeregelungen oder Fächer-Substitutionen.
+        </p>
+      </ModalDialog>
+      <SubjectEditorDialog
+        open={isAddingSubject}
+        onClose={() => setIsAddingSubject(false)}
+        zIndexClass="z-(--z-menu)"
+      />
+    </>
+  );
+}
+
+/** An id without a subject would hold a place that no row can free. */
+function storedDraft({ abitur, oralExamIds, subjectsById }: AbiturView): ExamDraft {
+  const exists = (id: string) => subjectsById.has(id);
+  return {
+    examIds: abitur.examSubjectIds.filter(exists),
+    oralIds: [...oralExamIds].filter(exists),
+  };
+}

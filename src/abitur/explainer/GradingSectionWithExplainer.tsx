@@ -1,0 +1,63 @@
+import { ArrowRight, Sigma } from 'lucide-react';
+import { useCallback } from 'react';
+import { useSearchParams } from 'react-router';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { GradingSettingsSection } from '#/grades/settings/GradingSettingsSection.tsx';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
+import { abiturRuleSetFor } from '../engine/ruleSets.ts';
+import { HalfYearFormulaExplainer } from './HalfYearFormulaExplainer.tsx';
+
+/** Below dialogs, above the way back to the list of sections. */
+const BACK_PRIORITY = 15;
+
+/** The section "Notenberechnung", which in the upper school leads on to `?view=explainer`. */
+export function GradingSectionWithExplainer() {
+  const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
+  const subdivision = useAppStore((state) => state.settings?.region?.subdivision);
+  const [query, setQuery] = useSearchParams();
+  const isExplaining = isUpperSchool && query.get('view') === 'explainer';
+
+  const close = useCallback(() => {
+    setQuery(([...entries]) => entries.filter(([key]) => key !== 'view'), { replace: true });
+  }, [setQuery]);
+  useBackHandler(close, isExplaining, BACK_PRIORITY);
+
+  if (isExplaining) return <HalfYearFormulaExplainer onBack={close} />;
+  if (!isUpperSchool) return <GradingSettingsSection />;
+
+  const { legalBasis } = abiturRuleSetFor(subdivision);
+  const open = () => setQuery({ ...Object.fromEntries(query), view: 'explainer' });
+  return (
+    <GradingSettingsSection
+      legalBasis={legalBasis}
+      explainerLink={<ExplainerLink legalBasis={legalBasis} onOpen={open} />}
+    />
+  );
+}
+
+function ExplainerLink({ legalBasis, onOpen }: { legalBasis: string; onOpen: () => void }) {
+  return (
+    <Card hoverable className="flex items-center gap-3" onClick={onOpen}>
+      <span className="chipicon">
+        <Sigma />
+      </span>
+      <span className="grow">
+        <span className="mb-1 flex flex-wrap items-center gap-x-2 gap-y-1">
+          <b className="title">Berechnungsformeln & Rundungsregeln</b>
+          <Badge>{legalBasis}</Badge>
+        </span>
+        <span className="meta">
+          Halbjahresleistung (1:1, Sport 2:1, 13/2 klausurfrei), Rundungsregeln und Abiturformel
+          ansehen
+        </span>
+      </span>
+      <span className="flex items-center gap-1.5 font-semibold text-accent-text text-sm">
+        <span className="max-sm:hidden">Ansehen</span>
+        <ArrowRight />
+      </span>
+    </Card>
+  );
+}

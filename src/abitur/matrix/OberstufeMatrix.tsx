@@ -1,0 +1,45 @@
+import '../parts/parts.css';
+import './matrix.css';
+import { useMemo, useState } from 'react';
+import type { Term } from '#/data/model/records.ts';
+import type { SubjectOrder } from '#/grades/overview/subjectRows.ts';
+import { toggleStrike } from '../choices/abiturChanges.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { HalfYearDetailDialog } from './HalfYearDetailDialog.tsx';
+import { MatrixFooter } from './MatrixFooter.tsx';
+import { MatrixTable } from './MatrixTable.tsx';
+import { matrixRows } from './matrixRows.ts';
+
+export interface OberstufeMatrixProps {
+  sortBy: SubjectOrder;
+  onOpenSubject: (subjectId: string, term?: Term) => void;
+  onOpenSetup?: () => void;
+}
+
+/** All half-year results at a glance, and which of them count. */
+export function OberstufeMatrix({ sortBy, onOpenSubject, onOpenSetup }: OberstufeMatrixProps) {
+  const view = useAbitur();
+  const change = useChangeAbitur();
+  const rows = useMemo(() => matrixRows(view, sortBy), [view, sortBy]);
+  // Only the key is kept: after a strike the dialog shows what the selection has made of it.
+  const [openKey, setOpenKey] = useState<string | null>(null);
+  const cell = rows.flatMap(({ cells }) => cells).find(({ halfYear }) => halfYear === openKey);
+
+  return (
+    <>
+      <MatrixTable
+        rows={rows}
+        jahrgaenge={view.input.jahrgaenge}
+        onOpenSubject={onOpenSubject}
+        onOpenCell={setOpenKey}
+      />
+      <MatrixFooter onOpenSetup={onOpenSetup} />
+      <HalfYearDetailDialog
+        cell={cell}
+        onClose={() => setOpenKey(null)}
+        onNavigateToSubject={({ subject, term }) => onOpenSubject(subject.id, term)}
+        onToggleStrike={({ halfYear }) => void change(toggleStrike(halfYear))}
+      />
+    </>
+  );
+}

@@ -1,0 +1,83 @@
+import { halfYearKey } from '#/data/model/abiturSettings.ts';
+import type { Subject, Term } from '#/data/model/records.ts';
+import { compareSubjects } from '#/data/model/recordTables.ts';
+import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import type { SubjectOrder } from '#/grades/overview/subjectRows.ts';
+import { meanOfResults } from '#/grades/rules/averages.ts';
+import type { AbiturView } from '../choices/abiturView.ts';
+import type { AbiturResult } from '../engine/abiturResult.ts';
+import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
+import { bringInGroupLabel } from '../engine/subjectClasses.ts';
+
+/** Whether a half-year counts in Block I, and why. */
+export type CountingState = 'required' | 'mandatory' | 'struck' | 'surplus' | 'empty' | 'counted';
+
+export interface MatrixCell {
+  halfYear: string;
+  subject: Subject;
+  term: Term;
+  termLabel: string;
+  points: number | null;
+  state: CountingState;
+  /** The group from which the state requires this result. */
+  groupLabel?: string;
+  /** By the pupil or by the selection. */
+  isStruck: boolean;
+  isPflicht: boolean;
+}
+
+export interface MatrixRow {
+  subject: Subject;
+  cells: MatrixCell[];
+  isExamSubject: boolean;
+  /** Entered or predicted. */
+  examPoints: number | null;
+  average: number | null;
+}
+
+export function matrixRows(view: AbiturView, order: SubjectOrder): MatrixRow[] {
+  const { result } = view;
+  const terms = upperSchoolTerms(view.input.jahrgaenge);
+  const pointsByKey = new Map(result.hjl.map((entry) => [halfYearKey(entry), entry.points]));
+
+  const rows = upperSchoolSubjects(view.subjects)
+    .sort(compareSubjects)
+    .map((subject): MatrixRow => {
+      const cells = terms.map(({ term, label }) => {
+        const halfYear = halfYearKey({ subjectId: subject.id, term });
+        const points = pointsByKey.get(halfYear) ?? null;
+        return { halfYear, subject, term, termLabel: label, points, ...counting(result, halfYear) };
+      });
+      return {
+        subject,
+        cells,
+        isExamSubject: view.abitur.examSubjectIds.includes(subject.id),
+        examPoints:
+          result.examDetails.find((exam) => exam.subjectId === subject.id)?.points ?? null,
+        average: meanOfResults(cells.map(({ points }) => points)),
+      };
+    });
+  return order === 'schnitt' ? rows.sort((a, b) => (b.average ?? -1) - (a.average ?? -1)) : rows;
+}
+
+export function matrixSubjectLabel({ short, name }: Subject): string {
+  return (short?.trim() || name.trim()).slice(0, 3);
+}
+
+function counting(result: AbiturResult, key: string) {
+  const group = result.einbringungsPflicht.get(key);
+  return {
+    state: countingState(result, key),
+    groupLabel: group && bringInGroupLabel(group),
+    isStruck: result.struckKeys.has(key) || result.autoStruckKeys.has(key),
+    isPflicht: result.pflichtKeys.has(key),
+  };
+}
+
+function countingState(result: AbiturResult, key: string): CountingState {
+  if (result.einbringungsPflicht.has(key)) return 'required';
+  if (result.pflichtKeys.has(key)) return 'mandatory';
+  if (result.struckKeys.has(key)) return 'struck';
+  if (result.autoStruckKeys.has(key)) return 'surplus';
+  return result.eingebrachtKeys.has(key) ? 'counted' : 'empty';
+}

@@ -1,0 +1,87 @@
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+
+const MATRIX_NAME_MIN_WIDTH = 52;
+const MATRIX_COLUMN_WIDTH = 40;
+const MATRIX_SNAP_MAX_WIDTH = 520;
+const MATRIX_SNAP_DEAD_ZONE = 8;
+const SNAP_DELAY_MS = 90;
+
+/** `pull` is how far the name column slides out of view to make room for the terms. */
+export function matrixNameLayout(containerWidth: number, termCount: number) {
+  const nameWidth = Math.max(MATRIX_NAME_MIN_WIDTH, containerWidth - 2 * MATRIX_COLUMN_WIDTH);
+  const pull = Math.min(termCount * MATRIX_COLUMN_WIDTH, nameWidth - MATRIX_NAME_MIN_WIDTH);
+  return { nameWidth, pull };
+}
+
+export function isMatrixNameOpen(pull: number, offset: number): boolean {
+  return pull > 0 && (pull - offset) / pull > 0.35;
+}
+
+/** Where a swipe comes to rest: 0 is open, `pull` closed. Null leaves it where it is. */
+export function matrixNameSnapTarget(
+  offset: number,
+  pull: number,
+  lastTarget: number,
+): number | null {
+  if (pull <= 0 || offset > pull) return null;
+  const wasClosed = lastTarget >= pull;
+  const opens = wasClosed ? offset <= pull - MATRIX_SNAP_DEAD_ZONE : offset < MATRIX_SNAP_DEAD_ZONE;
+  return opens ? 0 : pull;
+}
+
+/** Folds the name column away and lets a swipe bring it back, without a render. Returns its end. */
+export function followNameColumn(container: HTMLElement, termCount: number): () => void {
+  let pull = 0;
+  let isClosed = true;
+  let lastTarget = Number.POSITIVE_INFINITY;
+  let snapTimer: ReturnType<typeof setTimeout> | undefined;
+
+  function markOpen() {
+    container.classList.toggle('is-name-open', isMatrixNameOpen(pull, container.scrollLeft));
+  }
+
+  function measure(closes: boolean) {
+    const layout = matrixNameLayout(container.clientWidth, termCount);
+    pull = layout.pull;
+    container.style.setProperty('--matrix-name-w', `${layout.nameWidth}px`);
+    container.style.setProperty('--matrix-name-pull', `${pull}px`);
+    if (closes) {
+      container.scrollLeft = pull;
+      lastTarget = pull;
+      isClosed = true;
+    }
+    markOpen();
+  }
+
+  function snap() {
+    if (container.clientWidth >= MATRIX_SNAP_MAX_WIDTH) return;
+    const target = matrixNameSnapTarget(container.scrollLeft, pull, lastTarget);
+    if (target === null) return;
+    // Also when the swipe has ended right there, or the next one would be judged from the wrong side.
+    lastTarget = target;
+    isClosed = target >= pull;
+    container.scrollTo({ left: target, behavior: isMotionReduced() ? 'instant' : 'smooth' });
+  }
+
+  function onScroll() {
+    // A wide table does not scroll, and stays closed for when it gets narrow.
+    isClosed = container.scrollLeft >= pull - 1 || container.clientWidth >= MATRIX_SNAP_MAX_WIDTH;
+    markOpen();
+    clearTimeout(snapTimer);
+    snapTimer = setTimeout(snap, SNAP_DELAY_MS);
+  }
+
+  measure(true);
+  // The page around the table may get its width only after this turn.
+  const measureTimer = setTimeout(() => measure(true));
+  const observer = new ResizeObserver(() => measure(isClosed));
+  observer.observe(container);
+  container.addEventListener('scroll', onScroll, { passive: true });
+
+  return () => {
+    clearTimeout(measureTimer);
+    clearTimeout(snapTimer);
+    observer.disconnect();
+    container.removeEventListener('scroll', onScroll);
+  };
+}

@@ -1,0 +1,49 @@
+import './parts.css';
+import { Check } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { Subject } from '#/data/model/records.ts';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { toggleExamSubject } from '../choices/abiturChanges.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { ExamTypeButton } from './ExamTypeButton.tsx';
+
+export interface ExamChoiceRowProps {
+  subject: Subject;
+  /** Behind the name. */
+  tag?: ReactNode;
+  /** At the end of a chosen row. */
+  children?: ReactNode;
+}
+
+/** Makes a subject an exam subject, and then written or oral. */
+export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
+  const { abitur, calculator } = useAbitur();
+  const change = useChangeAbitur();
+  const isChosen = abitur.examSubjectIds.includes(subject.id);
+  const isFull = abitur.examSubjectIds.length >= calculator.numExams;
+
+  return (
+    <div className="exam-choice">
+      <button
+        type="button"
+        className="row"
+        aria-pressed={isChosen}
+        disabled={isFull && !isChosen}
+        onClick={() => void change(toggleExamSubject(subject.id, calculator.numExams))}
+      >
+        <span className="exam-choice-box">{isChosen && <Check />}</span>
+        <SubjectTile subject={subject} size="sm" />
+        <span className="flex min-w-0 flex-wrap items-center gap-x-2">
+          <b className="cut">{subject.name}</b>
+          {tag}
+        </span>
+      </button>
+      {isChosen && (
+        <div className="grid flex-none justify-items-end gap-0.5 sm:flex sm:items-center sm:gap-3">
+          <ExamTypeButton subjectId={subject.id} />
+          {children}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import './parts.css';
+import { haptics } from '#/shell/touch/haptics.ts';
+import { toggleOralExam } from '../choices/abiturChanges.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+
+export interface ExamTypeButtonProps {
+  subjectId: string;
+  title?: string;
+}
+
+/** Says whether an exam is written or oral, and switches that. */
+export function ExamTypeButton({
+  subjectId,
+  title = 'Tippen zum Wechseln zwischen schriftlich und mündlich',
+}: ExamTypeButtonProps) {
+  const { oralExamIds, subjectsById, calculator } = useAbitur();
+  const change = useChangeAbitur();
+  const isOral = oralExamIds.has(subjectId);
+
+  function toggle() {
+    haptics.selection();
+    void change(toggleOralExam(subjectId, subjectsById, calculator.writtenExamCount));
+  }
+
+  return (
+    <button
+      type="button"
+      className="exam-type tone"
+      style={{ '--tone': isOral ? 'var(--hue-indigo)' : 'var(--hue-amber)' }}
+      title={title}
+      onClick={toggle}
+    >
+      {isOral ? 'Mündlich' : 'Schriftlich'}
+    </button>
+  );
+}

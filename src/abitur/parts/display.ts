@@ -1,0 +1,25 @@
+import { formatGermanDecimal } from '#/data/base/german.ts';
+import { clamp, roundToTenth } from '../engine/points.ts';
+import type { TargetGradePlan } from '../engine/targetGrade.ts';
+
+export const OBERSTUFE_SETTINGS_PATH = '/einstellungen?section=oberstufe';
+
+export const BLOCK_I_TONE = 'var(--hue-indigo)';
+export const BLOCK_II_TONE = 'var(--hue-amber)';
+
+export const STATUS_TONES: Record<TargetGradePlan['statusColor'], string> = {
+  emerald: 'var(--hue-emerald)',
+  amber: 'var(--hue-amber)',
+  blue: 'var(--hue-indigo)',
+  rose: 'var(--hue-rose)',
+};
+
+/** "2,3", or "–" for no value. */
+export function formatTenth(value: number | null): string {
+  return value === null ? '–' : formatGermanDecimal(roundToTenth(value), 1);
+}
+
+/** 0 to 100 */
+export function percentOf(value: number, max: number): number {
+  return clamp((value / max) * 100, 0, 100);
+}

@@ -1,0 +1,114 @@
+import { ClipboardPen } from 'lucide-react';
+import type { Subject } from '#/data/model/records.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { DateInput } from '#/shell/kit/DateInput.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { setExamEntry } from '../choices/abiturChanges.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { examDateFromInput, examDateInputValue } from '../dates/examDates.ts';
+import type { AbiturExamDetail } from '../engine/block2.ts';
+import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
+import { SubjectTag } from '../parts/SubjectTag.tsx';
+import { PointsSelect } from './PointsSelect.tsx';
+import { SpecialAchievementBlock } from './SpecialAchievementBlock.tsx';
+
+export function ExamsCard({ multiplier }: { multiplier: number }) {
+  const { subjects, abitur, calculator, result } = useAbitur();
+  return (
+    <Card>
+      <SectionHeader
+        icon={<ClipboardPen />}
+        title={`Abiturprüfungen (Block II · ${calculator.numExams} Fächer)`}
+        className="*:whitespace-normal"
+      />
+      <p className="small">
+        Wähle deine {calculator.numExams} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen
+        Prüfungen kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
+      </p>
+      <ul className="rows my-2">
+        {subjects.map((subject) => {
+          const detail = result.examDetails.find(({ subjectId }) => subjectId === subject.id);
+          return (
+            <li key={subject.id} aria-label={subject.name}>
+              <ExamChoiceRow
+                subject={subject}
+                tag={subject.leistungsfach && <SubjectTag>LK / LF</SubjectTag>}
+              >
+                <b className="num text-sm text-strong sm:w-12 sm:text-right">
+                  = {detail?.weightedPoints ?? 0} P
+                </b>
+              </ExamChoiceRow>
+              {abitur.examSubjectIds.includes(subject.id) && (
+                <ExamFields subject={subject} detail={detail} />
+              )}
+            </li>
+          );
+        })}
+      </ul>
+      <SpecialAchievementBlock />
+    </Card>
+  );
+}
+
+function ExamFields({
+  subject,
+  detail,
+}: {
+  subject: Subject;
+  detail: AbiturExamDetail | undefined;
+}) {
+  const { abitur, oralExamIds } = useAbitur();
+  const change = useChangeAbitur();
+  const { id } = subject;
+  const isOral = oralExamIds.has(id);
+  const hasBoth = detail?.writtenPoints !== undefined && detail.oralPoints !== undefined;
+  // An oral exam has no additional one; a result left from its written days still counts, and shows.
+  const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
+
+  return (
+    <div className="grid grid-cols-[repeat(auto-fill,minmax(max(9rem,30%),1fr))] items-end gap-x-2 gap-y-3 pb-4">
+      <FormField
+        label={
+          isOral ? (
+            <>
+              Mündlich: <Badge tone="var(--hue-indigo)">Kolloquium</Badge>
+            </>
+          ) : (
+            'Schriftlich:'
+          )
+        }
+      >
+        <PointsSelect
+          value={abitur.examPoints[id]}
+          onChange={(points) => void change(setExamEntry('examPoints', id, points))}
+          emptyLabel={detail && !detail.isManual ? `Auto (${detail.points} P)` : 'Auto (Schnitt)'}
+          tone="var(--hue-amber)"
+        />
+      </FormField>
+      {hasAdditionalOral && (
+        <FormField label={isOral ? 'Nachprüfung:' : 'Mündlich:'}>
+          <PointsSelect
+            value={abitur.examOralPoints[id]}
+            onChange={(points) => void change(setExamEntry('examOralPoints', id, points))}
+            emptyLabel="Keine"
+            tone="var(--hue-indigo)"
+          />
+        </FormField>
+      )}
+      <FormField label="Termin:">
+        <DateInput
+          aria-label={`Prüfungstermin ${subject.name}`}
+          value={examDateInputValue(abitur.examDates[id])}
+          onChange={(day) => void change(setExamEntry('examDates', id, examDateFromInput(day)))}
+        />
+      </FormField>
+      {hasBoth && (
+        <p className="small num col-span-full">
+          (2×{detail.writtenPoints} + {detail.oralPoints})/3 = {detail.points} P
+        </p>
+      )}
+    </div>
+  );
+}

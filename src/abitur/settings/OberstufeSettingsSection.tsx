@@ -1,0 +1,59 @@
+import '../parts/parts.css';
+import { GraduationCap, Info, TriangleAlert } from 'lucide-react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { useAbitur } from '../choices/useAbitur.ts';
+import { BLL_MULTIPLIER } from '../engine/block2.ts';
+import { ExamsCard } from './ExamsCard.tsx';
+import { HalfYearsCard } from './HalfYearsCard.tsx';
+import { TargetCard } from './TargetCard.tsx';
+
+/** Every choice for the Abitur, stored as it is made. */
+export function OberstufeSettingsSection() {
+  const year = useActiveSchoolYear();
+  if (year?.oberstufe) return <AbiturCards />;
+  return (
+    <Card>
+      <EmptyState
+        icon={<GraduationCap />}
+        title="Kein Oberstufen-Schuljahr aktiv"
+        description="Wechsle in ein Oberstufen-Schuljahr, um die Abitur-Einstellungen zu bearbeiten."
+      />
+    </Card>
+  );
+}
+
+function AbiturCards() {
+  const { abitur, calculator, result, plan } = useAbitur();
+  const multiplier = abitur.bllEnabled ? BLL_MULTIPLIER : calculator.examMultiplier;
+  return (
+    <div className="stack">
+      <TargetCard plan={plan} />
+      <ExamsCard multiplier={multiplier} />
+      <HalfYearsCard />
+      {result.warnings.length > 0 && (
+        <Card tone="var(--hue-amber)" className="grid gap-2.5">
+          {result.warnings.map((warning) => (
+            <p key={warning} className="flex gap-3 text-sm">
+              <TriangleAlert className="size-4.5 flex-none text-tone-text" />
+              {warning}
+            </p>
+          ))}
+        </Card>
+      )}
+      <Card className="small flex gap-3">
+        <Info className="size-4.5 flex-none" />
+        <p>
+          <b>
+            {result.stateName} ({result.legalBasis}):
+          </b>{' '}
+          Block I = bis zu {calculator.maxEingebracht} eingebrachte Halbjahresleistungen (Abitur- &
+          Pflichtfächer komplett, Rest automatisch punktoptimiert aufgefüllt; max. 600 P), Block II
+          = {calculator.numExams} Abiturprüfungen × {multiplier} (max. 300 P), Gesamt max. 900 P →
+          Note 1,0–4,0 nach amtlicher KMK-Notentabelle. Orientierung, keine amtliche Berechnung.
+        </p>
+      </Card>
+    </div>
+  );
+}

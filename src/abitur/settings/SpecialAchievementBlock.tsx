@@ -1,0 +1,48 @@
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { PointsSelect } from './PointsSelect.tsx';
+
+const TITLE = 'Besondere Lernleistung (BLL) Simulator';
+
+export function SpecialAchievementBlock() {
+  const { abitur, result } = useAbitur();
+  const change = useChangeAbitur();
+  return (
+    <div className="grid gap-3 rounded-md bg-accent-soft p-4">
+      <SettingsRow
+        inline
+        className="p-0"
+        label={TITLE}
+        hint="Zählt als 5. Prüfungsfach (4× Wertung aller 5 Prüfungen statt 5×)"
+      >
+        <ToggleSwitch
+          label={TITLE}
+          checked={abitur.bllEnabled}
+          onChange={() => void change(({ bllEnabled }) => ({ bllEnabled: !bllEnabled }))}
+        />
+      </SettingsRow>
+      {abitur.bllEnabled && (
+        <FormField label="BLL Punktzahl (0–15):">
+          <div className="flex max-w-sm items-center gap-3">
+            <PointsSelect
+              value={abitur.bllPoints}
+              onChange={(bllPoints) => void change(() => ({ bllPoints }))}
+              emptyLabel={`Auto (Schnitt: ${result.bllExamDetail?.points ?? 0} P)`}
+              tone="var(--hue-amber)"
+            />
+            {result.bllAdvantage !== undefined && <Advantage points={result.bllAdvantage} />}
+          </div>
+        </FormField>
+      )}
+    </div>
+  );
+}
+
+function Advantage({ points }: { points: number }) {
+  if (points > 0) return <Badge tone="var(--hue-emerald)">+{points} P Vorteil</Badge>;
+  if (points < 0) return <Badge tone="var(--hue-rose)">{points} P Nachteil</Badge>;
+  return <Badge tone="var(--hue-grey)">±0 P</Badge>;
+}

@@ -1,0 +1,101 @@
+import { FormField } from '#/shell/kit/FormField.tsx';
+import {
+  type CourseDecision,
+  courseDecisionOptions,
+  namesNewCourse,
+  withCourseAction,
+} from './courseDecisions.ts';
+import type { CourseQuestions } from './transitionService.ts';
+
+export interface CourseDecisionCardProps {
+  decision: CourseDecision;
+  questions: CourseQuestions;
+  toGrade: number;
+  onChange: (decision: CourseDecision) => void;
+}
+
+export function CourseDecisionCard(props: CourseDecisionCardProps) {
+  const { decision, questions, onChange } = props;
+  const options = courseDecisionOptions(questions.isManaged);
+  return (
+    <section
+      className="well grid grid-cols-1 gap-3 p-4 sm:grid-cols-2"
+      aria-label={decision.sourceName}
+    >
+      <div>
+        <b className="title">{decision.sourceName}</b>
+        <span className="meta">{decision.sourceSubject || 'Fach noch nicht zugeordnet'}</span>
+      </div>
+      <FormField
+        label="Entscheidung"
+        hint={options.find(({ value }) => value === decision.action)?.description}
+      >
+        <select
+          className="input"
+          value={decision.action}
+          onChange={({ target }) =>
+            onChange(withCourseAction(decision, options[target.selectedIndex].value))
+          }
+        >
+          {options.map(({ value, label }) => (
+            <option key={value} value={value}>
+              {label}
+            </option>
+          ))}
+        </select>
+      </FormField>
+      {decision.action === 'choose-existing' && <TargetCourseField {...props} />}
+      {namesNewCourse(decision.action) && (
+        <>
+          <FormField label="Kursname">
+            <input
+              className="input"
+              value={decision.courseName}
+              onChange={({ target }) => onChange({ ...decision, courseName: target.value })}
+            />
+          </FormField>
+          <FormField label="Fach">
+            <input
+              className="input"
+              value={decision.subjectName}
+              onChange={({ target }) => onChange({ ...decision, subjectName: target.value })}
+            />
+          </FormField>
+        </>
+      )}
+    </section>
+  );
+}
+
+function TargetCourseField({
+  decision,
+  questions: { targets },
+  toGrade,
+  onChange,
+}: CourseDecisionCardProps) {
+  return (
+    <div className="col-span-full">
+      <FormField
+        label={`Kurs in Klasse ${toGrade}`}
+        hint={
+          targets.length === 0 && `Für Klasse ${toGrade} ist noch kein vorhandener Kurs auswählbar.`
+        }
+      >
+        <select
+          className="input"
+          value={decision.targetGroupId ?? ''}
+          onChange={({ target }) =>
+            onChange({ ...decision, targetGroupId: target.value || undefined })
+          }
+        >
+          <option value="">Kurs auswählen …</option>
+          {targets.map(({ id, name, subjectName }) => (
+            <option key={id} value={id}>
+              {subjectName ? `${name} · ${subjectName}` : name}
+            </option>
+          ))}
+        </select>
+      </FormField>
+    </div>
+  );
+}

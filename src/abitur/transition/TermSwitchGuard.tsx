@@ -1,0 +1,51 @@
+import { type ReactNode, useCallback, useState } from 'react';
+import { now } from '#/data/base/clock.ts';
+import { newId } from '#/data/base/newId.ts';
+import type { Term } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { CourseTransitionDialog } from './CourseTransitionDialog.tsx';
+import { type TransitionRequest, transitionRequest } from './transitionRequest.ts';
+import { wasTransitionPrompted } from './transitionService.ts';
+
+export interface TermSwitchGuardProps {
+  children: (requestTermSwitch: (term: Term) => Promise<void>) => ReactNode;
+}
+
+/** Before the first switch into the second year, asks what becomes of the pupil's courses. */
+export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
+  const setActiveTerm = useAppStore((state) => state.setActiveTerm);
+  const periodId = useAppStore((state) => state.activeSchoolPeriodId);
+  const [pending, setPending] = useState<{ id: string; request: TransitionRequest } | null>(null);
+  // The question is void once another year or period has become the active one.
+  if (pending && pending.request.fromPeriodId !== periodId) setPending(null);
+
+  const requestTermSwitch = useCallback(
+    async (term: Term) => {
+      const request = transitionRequest(useAppStore.getState(), term, now());
+      const asks = request !== null && !wasTransitionPrompted(request);
+      setPending(asks ? { id: newId(), request } : null);
+      if (!asks) await setActiveTerm(term);
+    },
+    [setActiveTerm],
+  );
+
+  async function complete(term: Term) {
+    setPending(null);
+    await setActiveTerm(term);
+  }
+
+  return (
+    <>
+      {children(requestTermSwitch)}
+      {pending && (
+        <CourseTransitionDialog
+          key={pending.id}
+          requestId={pending.id}
+          request={pending.request}
+          onClose={() => setPending(null)}
+          onCompleted={() => complete(pending.request.targetTerm)}
+        />
+      )}
+    </>
+  );
+}

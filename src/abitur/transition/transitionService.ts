@@ -1,0 +1,95 @@
+import { openBackend } from '#/data/clients/backend.ts';
+import {
+  fetchAllGroupsForPeriod,
+  fetchMyGroupMembershipsForPeriod,
+  fetchSchoolSettings,
+  type Group,
+} from '#/data/services/groupService.ts';
+import {
+  type CourseDecision,
+  courseDecisionPayload,
+  initialCourseDecision,
+} from './courseDecisions.ts';
+import type { TransitionRequest } from './transitionRequest.ts';
+
+type PeriodPair = Pick<TransitionRequest, 'fromPeriodId' | 'toPeriodId'>;
+
+export interface CourseQuestions {
+  /** One for each course of the first period. */
+  decisions: CourseDecision[];
+  /** The courses that exist at the new grade level. */
+  targets: Group[];
+  /** The school creates the courses of that level itself. */
+  isManaged: boolean;
+}
+
+/** Lasts as long as the app runs; after that the backend is asked again. */
+const promptedTransitions = new Set<string>();
+
+export function markTransitionPrompted(pair: PeriodPair): void {
+  promptedTransitions.add(transitionPairKey(pair));
+}
+
+export function wasTransitionPrompted(pair: PeriodPair): boolean {
+  return promptedTransitions.has(transitionPairKey(pair));
+}
+
+/** Null when there is nothing to ask: the transition is done, or the pupil has no course. */
+export async function fetchCourseQuestions(
+  request: TransitionRequest,
+): Promise<CourseQuestions | null> {
+  if (await fetchUpperPeriodTransitionCompleted(request)) return null;
+
+  const { fromPeriodId, toPeriodId, schoolId, cohort, toGrade } = request;
+  const [memberships, groups, school] = await Promise.all([
+    fetchMyGroupMembershipsForPeriod(fromPeriodId),
+    fetchAllGroupsForPeriod(schoolId, toPeriodId, cohort),
+    fetchSchoolSettings(schoolId),
+  ]);
+  const courses = memberships.filter(({ kind }) => kind === 'kurs');
+  if (courses.length === 0) return null;
+  return {
+    decisions: courses.map(initialCourseDecision),
+    targets: groups.filter(
+      ({ kind, gradeLevel }) => kind === 'kurs' && (gradeLevel ?? toGrade) === toGrade,
+    ),
+    isManaged: school?.managedCourseGradeLevels.includes(toGrade) ?? false,
+  };
+}
+
+/** May be repeated: the backend applies the decisions once. */
+export async function finishUpperPeriodTransition(
+  requestId: string,
+  { fromPeriodId, toPeriodId }: PeriodPair,
+  decisions: CourseDecision[],
+): Promise<void> {
+  const backend = await openBackend();
+  if (!backend) throw new Error('Cloud-Sync ist nicht eingerichtet – bitte melde dich zuerst an.');
+
+  const { error } = await backend.rpc('finish_upper_period_transition', {
+    p_request_id: requestId,
+    p_from_period_id: fromPeriodId,
+    p_to_period_id: toPeriodId,
+    p_decisions: decisions.map(courseDecisionPayload),
+  });
+  if (error) throw new Error(error.message);
+}
+
+async function fetchUpperPeriodTransitionCompleted(pair: PeriodPair): Promise<boolean> {
+  const backend = await openBackend();
+  if (!backend) return false;
+
+  const { data, error } = await backend.rpc('upper_period_transition_completed', {
+    p_from_period_id: pair.fromPeriodId,
+    p_to_period_id: pair.toPeriodId,
+  });
+  if (error)
+    throw new Error(
+      `Der bisherige Oberstufenwechsel konnte nicht geprüft werden: ${error.message}`,
+    );
+  return data === true;
+}
+
+function transitionPairKey({ fromPeriodId, toPeriodId }: PeriodPair): string {
+  return `${fromPeriodId}:${toPeriodId}`;
+}

@@ -1,0 +1,105 @@
+import { Award, Check, TriangleAlert } from 'lucide-react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
+import { OberstufeWizardButton, WizardHeading, type WizardStepProps } from './wizardParts.tsx';
+
+export function ExamSubjectsStep({ onNext }: WizardStepProps) {
+  const { subjects, abitur, calculator, result } = useAbitur();
+  const change = useChangeAbitur();
+  const { numExams, examMultiplier } = calculator;
+  const fieldsDetail = result.dreiFelderValid
+    ? 'Alle drei Aufgabenfelder abgedeckt'
+    : `Fehlt: Feld ${result.missingFields.join(', ')}`;
+
+  function putOff() {
+    void change(() => ({ examSubjectsDeferred: true }));
+    onNext();
+  }
+
+  return (
+    <>
+      <WizardHeading title="Abiturprüfungsfächer wählen">
+        Wähle deine {numExams} Prüfungsfächer ({examMultiplier}× Wertung). Aktuell:{' '}
+        {abitur.examSubjectIds.length}/{numExams}.
+      </WizardHeading>
+      <div className="grid gap-1.5">
+        <RuleCheckRow
+          label="Drei-Felder-Regel"
+          isValid={result.dreiFelderValid}
+          detail={fieldsDetail}
+        />
+        <RuleCheckRow
+          label="Kernfach-Regel"
+          isValid={result.kernfachValid}
+          detail={`${result.kernfachCount}/2 Kernfächer (Deutsch, Mathe, Fremdsprache)`}
+        />
+      </div>
+      <div className="upper-wizard-list rows">
+        {subjects.map((subject) => (
+          <ExamChoiceRow key={subject.id} subject={subject} />
+        ))}
+      </div>
+      <OberstufeWizardButton onClick={onNext} />
+      <Button variant="text" size="sm" className="-my-2" onClick={putOff}>
+        Weiß ich noch nicht – später festlegen
+      </Button>
+    </>
+  );
+}
+
+export function SpecialAchievementStep({ onNext }: WizardStepProps) {
+  const { abitur } = useAbitur();
+  const change = useChangeAbitur();
+
+  function answer(bllEnabled: boolean) {
+    void change(() => ({ bllEnabled }));
+    onNext();
+  }
+
+  return (
+    <>
+      <WizardHeading title="Besondere Lernleistung">
+        Machst du eine Besondere Lernleistung (BLL) – z. B. eine große Seminararbeit oder einen
+        Wettbewerbsbeitrag? Sie zählt dann als 5. Prüfungsfach, alle Prüfungen werden nur noch
+        4-fach statt 5-fach gewertet. Nicht sicher? Einfach überspringen, du kannst das später in
+        den Einstellungen ändern.
+      </WizardHeading>
+      <div className="grid grid-cols-2 gap-3">
+        <Button
+          icon={<Award />}
+          className={classNames('min-h-20', abitur.bllEnabled && 'ring-2 ring-accent-mark')}
+          aria-pressed={abitur.bllEnabled}
+          onClick={() => answer(true)}
+        >
+          Ja
+        </Button>
+        <Button onClick={() => answer(false)}>Nein / später</Button>
+      </div>
+    </>
+  );
+}
+
+function RuleCheckRow({
+  label,
+  detail,
+  isValid,
+}: {
+  label: string;
+  detail: string;
+  isValid: boolean;
+}) {
+  const Icon = isValid ? Check : TriangleAlert;
+  return (
+    <p
+      className="tone flex gap-2 rounded-sm bg-tone-soft px-3 py-2 text-sm"
+      style={{ '--tone': isValid ? 'var(--hue-emerald)' : 'var(--hue-amber)' }}
+    >
+      <Icon className="size-4.5 flex-none text-tone-text" />
+      <span>
+        <b>{label}</b>: {detail}
+      </span>
+    </p>
+  );
+}

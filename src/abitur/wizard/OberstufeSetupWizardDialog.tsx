@@ -1,0 +1,25 @@
+import { createPortal } from 'react-dom';
+import { useAppStore } from '#/data/store/store.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { useDialogOpenMarker } from '#/shell/layers/useDialogOpenMarker.ts';
+import { usePresence } from '#/shell/layers/usePresence.ts';
+import { OberstufeSetupWizard } from './OberstufeSetupWizard.tsx';
+
+export interface OberstufeSetupWizardDialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Starts at the first step at every opening and in every school year. Only its buttons close it. */
+export function OberstufeSetupWizardDialog({ open, onClose }: OberstufeSetupWizardDialogProps) {
+  const yearId = useAppStore((state) => state.activeSchoolYearId);
+  const wizardKey = useFormKey(open, yearId ?? undefined);
+  const isPresent = usePresence(open);
+  useDialogOpenMarker(open);
+
+  if (!isPresent || !yearId) return null;
+  return createPortal(
+    <OberstufeSetupWizard key={wizardKey} open={open} onClose={onClose} />,
+    document.body,
+  );
+}
