@@ -39,7 +39,8 @@ export function ScheduleToolbar({ showWeeks, ghost = false, onOpen }: ScheduleTo
         <Button
           key={tool}
           size="sm"
-          className={ghost ? 'not-hover:bg-transparent' : 'shrink-0'}
+          variant={ghost ? 'text' : 'plain'}
+          className={ghost ? 'px-3 text-strong' : 'shrink-0'}
           icon={<Icon aria-hidden="true" />}
           onClick={() => onOpen(tool)}
         >

@@ -92,8 +92,8 @@ function DayColumn({ weekday, isDefault, entries, onEntryClick, onEmptyClick }: 
     <section className="week-grid-day" aria-label={name} data-default={isDefault || undefined}>
       <div className="week-grid-head">
         <b>{name}</b>
-        <span className="num max-md:hidden">{countOf(count, 'Stunde', 'Stunden')}</span>
-        <span className="num md:hidden">{count} Std.</span>
+        <span className="week-grid-count-long num">{countOf(count, 'Stunde', 'Stunden')}</span>
+        <span className="week-grid-count-short num">{count} Std.</span>
       </div>
       <div className="week-grid-column">
         <button

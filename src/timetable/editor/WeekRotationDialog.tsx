@@ -49,7 +49,7 @@ function EnableWeekRotationPanel() {
       <p>
         Wechselt dein Stundenplan wöchentlich, legst du hier mehrere Wochen an – z. B. eine{' '}
         <b>A-Woche</b> und eine <b>B-Woche</b>. Die App zeigt dann immer die Woche, die gerade dran
-        ist. Weitere Wochen (C, D …) kannst du jederzeit ergänzen.
+        ist. Weitere Wochen (C, D&nbsp;…) kannst du jederzeit ergänzen.
       </p>
       <FormField label="Womit soll Woche B starten?">
         <div className="grid gap-2">
