@@ -9,6 +9,7 @@ type Bench = (browser: Browser) => Promise<void>;
  */
 const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),
+  home: async (browser) => (await import('./bench/homeBench.ts')).benchHome(browser),
   tabs: async (browser) => (await import('./bench/tabsBench.ts')).benchTabs(browser),
   planner: async (browser) => (await import('./bench/plannerBench.ts')).benchPlanner(browser),
   store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),
@@ -16,6 +17,7 @@ const BENCHES: Record<string, Bench> = {
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
   import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
   'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
+  abitur: async (browser) => (await import('./bench/abiturBench.ts')).benchAbitur(browser),
   social: async () => (await import('./bench/socialBench.ts')).benchSocial(),
 };
 
