@@ -113,7 +113,7 @@ function WeekTableLesson({ lesson, day, subject, area, actions }: WeekTableLesso
       {...press}
     >
       {subject && <SubjectIcon subject={subject} className="" />}
-      <span>{name}</span>
+      <span className="line-clamp-2">{name}</span>
     </button>
   );
 }

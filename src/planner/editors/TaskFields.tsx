@@ -13,6 +13,7 @@ import { SubjectChips } from '#/shell/entry/SubjectChips.tsx';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
@@ -60,7 +61,7 @@ function TitleField({ form, onChange }: FieldProps) {
     <FormField label="Titel">
       <input
         ref={input}
-        className="input"
+        className={classNames('input', !isAppointment && 'mb-2')}
         data-autofocus=""
         placeholder={
           isAppointment
@@ -135,7 +136,7 @@ function DueDayField({ form, onChange }: FieldProps) {
   return (
     <FormField label={form.kind === 'termin' ? 'Termin am' : 'Fällig am'}>
       <DueDateChips subjectId={form.subjectId} lessons={lessons} {...day} />
-      <div className="grid grid-cols-[11rem_1fr] items-center gap-3">
+      <div className="mt-2 grid grid-cols-[11rem_1fr] items-center gap-3">
         <DateInput {...day} />
         <span className="small">{relativeDayText(daysFromToday(form.dueDay))}</span>
       </div>

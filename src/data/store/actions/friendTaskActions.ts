@@ -1,6 +1,8 @@
 import { homeworkOfTask, isSameHomework } from '../../homework/sameHomework.ts';
 import type { FriendTask, Task } from '../../model/records.ts';
 import { subjectNamesMatch } from '../../subjects/subjectNames.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { storedSettings } from '../core/storedRecords.ts';
 import type { AppData, GetState, SetState } from '../core/types.ts';
 import type { TaskActions } from './taskActions.ts';
 
@@ -11,12 +13,13 @@ export function createFriendTaskActions(set: SetState, get: GetState, tasks: Tas
   /** The settings carry the ids over a restart and to the other devices. */
   async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
     const ids = [idOrIds].flat();
-    if (ids.length === 0) return;
-    const { dismissedFriendTaskIds, settings, setSettings } = get();
-    const dismissed = new Set([...dismissedFriendTaskIds, ...ids]);
-    set({ dismissedFriendTaskIds: dismissed });
-    const stored = settings?.dismissedFriendTaskIds ?? [];
-    await setSettings({ dismissedFriendTaskIds: [...new Set([...stored, ...dismissed])] });
+    await changeRecords(set, get, [], async () => {
+      const current = await storedSettings();
+      const dismissed = current.dismissedFriendTaskIds;
+      if (ids.every((id) => dismissed.includes(id))) return null;
+      const dismissedFriendTaskIds = [...new Set([...dismissed, ...ids])];
+      return { settings: { ...current, dismissedFriendTaskIds }, sendsSettings: true };
+    });
   }
 
   async function attachFriendTaskToOwn(friendTask: FriendTask, taskId: string): Promise<void> {

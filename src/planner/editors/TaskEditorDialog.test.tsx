@@ -1,0 +1,93 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { db } from '#/data/clients/database.ts';
+import type { Task } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { TaskEditorDialog } from './TaskEditorDialog.tsx';
+
+const maths = buildSubject({ schoolYearId: 'year' });
+
+beforeEach(async () => {
+  // Three minutes after Monday's lesson.
+  setClock(new Date(2026, 9, 19, 8, 48).getTime());
+  await startWithYear();
+  await db.subjects.add(maths);
+  await db.lessons.add(buildLesson({ subjectId: maths.id, schoolYearId: 'year' }));
+  await restart();
+});
+afterEach(() => setClock(null));
+
+function openEditor(initial?: Partial<Task>) {
+  const onClose = vi.fn();
+  render(<TaskEditorDialog open initial={initial} onClose={onClose} />);
+  async function save() {
+    tap('Speichern');
+    await waitFor(() => expect(onClose).toHaveBeenCalled());
+    return db.tasks.toArray();
+  }
+  return { onClose, save };
+}
+
+const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+const type = (label: string, value: string) =>
+  fireEvent.change(field(label), { target: { value } });
+const tap = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+
+test('new homework is for the lesson that has just ended, due in its next one', async () => {
+  const { save } = openEditor();
+  expect(screen.queryByText('Vorausgewählt: Mathematik')).not.toBeNull();
+  type('Titel', '  ');
+  tap('Speichern');
+  type('Titel', ' Lesen ');
+  tap(/^Nächste Stunde/);
+  expect(await save()).toMatchObject([
+    {
+      title: 'Lesen',
+      kind: 'hausaufgabe',
+      subjectId: maths.id,
+      dueDate: new Date(2026, 9, 26).getTime(),
+      done: false,
+    },
+  ]);
+});
+
+test('editing changes only what the pupil changed', async () => {
+  const { addTask, updateTask } = useAppStore.getState();
+  const task = await addTask(buildTask({ kind: 'test', dueDate: new Date(2026, 9, 20).getTime() }));
+  const { save } = openEditor(task);
+  await updateTask(task.id, { priority: 3 });
+  type('Titel', 'Vokabeltest');
+  tap('Morgen');
+
+  const [stored] = await save();
+  expect(stored).toMatchObject({ title: 'Vokabeltest', kind: 'test', priority: 3 });
+  expect([stored.dueDate, stored.subjectId]).toEqual([undefined, undefined]);
+});
+
+test('a word takes the place of the selection, and the caret stands behind it', async () => {
+  openEditor({ title: 'Seite xx12' });
+  field('Titel').setSelectionRange(6, 8);
+  tap('AB');
+  expect(field('Titel').value).toBe('Seite AB 12');
+  await waitFor(() => expect(field('Titel').selectionStart).toBe(9));
+});
+
+test('a composer closes alone, starts empty, and replaces the title', async () => {
+  const { onClose } = openEditor({ title: 'alt' });
+  tap('Buch Seite …');
+  type('Seite', '7');
+  fireEvent.keyDown(field('Seite'), { key: 'Escape' });
+  tap('Vokabeln …');
+  expect(field('Seite').value).toBe('');
+  type('Seite', '15');
+  type('Vokabel von', 'Haus');
+  fireEvent.keyDown(field('Vokabel von'), { key: 'Enter' });
+
+  expect(field('Titel').value).toBe('Vokabeln Seite 15 Haus->');
+  await waitFor(() => expect(document.activeElement).toBe(field('Titel')));
+  expect(onClose).not.toHaveBeenCalled();
+  expect(await db.tasks.count()).toBe(0);
+});

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import type { GroupMembership } from '#/schools/homework/sharingGroups.ts';
+import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { homeworkSharing, type SharingSituation, sharingSubtitle } from './homeworkSharing.ts';
+import { newTaskOfForm, startTaskForm, taskChanges } from './taskForm.ts';
+
+const group = (name: string, subjectName: string | null = null): GroupMembership => ({
+  groupId: name,
+  name,
+  kind: subjectName ? 'kurs' : 'klasse',
+  subjectName,
+  joinedAt: 0,
+});
+const twoCourses = [group('m1', 'Mathe'), group('m2', 'Mathe')];
+
+const sharing = (fields: Partial<SharingSituation>) =>
+  homeworkSharing({
+    wantsToShare: true,
+    groupId: '',
+    subject: buildSubject(),
+    mode: undefined,
+    memberships: [],
+    hasFriends: true,
+    lacksConsent: false,
+    isPastPeriod: false,
+    ...fields,
+  });
+
+test.each<[Partial<SharingSituation>, string]>([
+  [{}, 'Sichtbar für deine Freunde'],
+  [{ wantsToShare: false }, 'Nur für dich'],
+  [{ hasFriends: false }, 'Wähle ein Fach und füge Freunde hinzu'],
+  [{ mode: 'klasse' }, 'Wähle ein Fach und tritt einer Klasse bei'],
+  [{ memberships: [group('9b'), group('e1', 'Englisch')] }, 'Sichtbar für 9b'],
+  [{ memberships: [group('9b'), group('m1', 'Mathe')], groupId: '9b' }, 'Sichtbar für m1'],
+  [{ memberships: twoCourses }, 'Nur für dich'],
+  [{ memberships: twoCourses, groupId: 'm2' }, 'Sichtbar für m2'],
+  [{ subject: buildSubject({ isCustom: true }) }, 'Eigenes Fach – Sharing nicht möglich'],
+  [{ lacksConsent: true }, 'Teilen geht nach der Zustimmung deiner Eltern'],
+  [{ isPastPeriod: true }, 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt'],
+])('sharing, case %#', (fields, subtitle) => {
+  expect(sharingSubtitle(sharing(fields))).toBe(subtitle);
+  expect(sharing(fields).isShared).toBe(subtitle.startsWith('Sichtbar'));
+});
+
+test('only homework is shared', () => {
+  const withClass = sharing({ memberships: [group('9b')] });
+  const form = startTaskForm({ title: 'Lesen' });
+  expect(newTaskOfForm(form, withClass)).toMatchObject({ shared: true, sharedGroupId: '9b' });
+  expect(newTaskOfForm({ ...form, kind: 'termin' }, withClass).shared).toBe(false);
+});
+
+test('a title corrected without a network leaves the homework shared and due at its hour', () => {
+  const dueDate = new Date(2026, 9, 20, 15).getTime();
+  const opened = startTaskForm(buildTask({ shared: true, sharedGroupId: '9b', dueDate }));
+  const offline = sharing({ hasFriends: false });
+  expect(taskChanges({ ...opened, title: 'Neu' }, opened, offline)).toStrictEqual({ title: 'Neu' });
+});
