@@ -1,0 +1,84 @@
+import type { Browser, Page } from 'playwright-core';
+import { type AppPageOptions, openAppPage } from '../appPage.ts';
+import { fullPupil } from '../fullPupil.ts';
+import { median, ms, ratio } from './figures.ts';
+import { servedApp } from './serving.ts';
+
+const ROUNDS = 7;
+
+/** From the last records that the store has read to the drawn home page, in milliseconds. */
+interface HomeStart {
+  duration: number;
+  /** The longest task in between; 0 when none took 50 ms. */
+  pause: number;
+}
+
+declare global {
+  var homeStart: Promise<HomeStart>;
+}
+
+/** Whether eight school years of records are felt on the home page. */
+export async function benchHome(browser: Browser): Promise<void> {
+  await using app = await servedApp();
+  const pupils: AppPageOptions['data'][] = [{ ...fullPupil(Date.now()) }, 'demo'];
+  const pages: Page[] = [];
+  for (const data of pupils) {
+    const page = await openAppPage(browser, app.url, { data });
+    await page.locator('.home').waitFor();
+    await page.addInitScript(watchHomeStart);
+    await page.goto('about:blank');
+    pages.push(page);
+  }
+
+  // By turns, so that both suffer alike from what else the machine does.
+  const starts: HomeStart[][] = pages.map(() => []);
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const [index, page] of pages.entries()) {
+      await page.goto(app.url);
+      starts[index].push(await page.evaluate(() => homeStart));
+      await page.goto('about:blank');
+    }
+  }
+  for (const page of pages) await page.context().close();
+
+  const [full, demo] = starts.map((rounds) => ({
+    duration: median(rounds.map(({ duration }) => duration)),
+    pause: median(rounds.map(({ pause }) => pause)),
+  }));
+  console.log(
+    `From the loaded store to the drawn home page: ${ms(full.duration)}, ${ratio(full.duration, demo.duration)} the demo pupil's (${ms(demo.duration)}). Goal: at most 1.5 times. Longest pause: ${ms(full.pause)}, the demo pupil's ${ms(demo.pause)}. Goal: none over 50 ms.`,
+  );
+}
+
+/** Runs in the page, where it can use nothing from outside. */
+function watchHomeStart(): void {
+  let readAt = 0;
+  for (const source of [IDBObjectStore.prototype, IDBIndex.prototype]) {
+    const { getAll } = source;
+    source.getAll = function (this: IDBObjectStore | IDBIndex, ...query) {
+      const request = getAll.apply(this, query);
+      request.addEventListener('success', () => {
+        // The holidays are read by the pages, when the store is loaded already.
+        const { name } = 'objectStore' in this ? this.objectStore : this;
+        if (request.result.length > 0 && name !== 'holidays') readAt = performance.now();
+      });
+      return request;
+    };
+  }
+  const tasks: PerformanceEntry[] = [];
+  new PerformanceObserver((list) => tasks.push(...list.getEntries())).observe({ type: 'longtask' });
+
+  async function measure(): Promise<HomeStart> {
+    while (!document.querySelector('.home')) await new Promise(requestAnimationFrame);
+    const from = readAt;
+    await new Promise((painted) => setTimeout(painted));
+    const to = performance.now();
+    // The observer hears of a task a little after it.
+    await new Promise((heard) => setTimeout(heard, 200));
+    const pauses = tasks.map(
+      ({ startTime, duration }) => Math.min(to, startTime + duration) - Math.max(from, startTime),
+    );
+    return { duration: to - from, pause: Math.max(0, ...pauses) };
+  }
+  globalThis.homeStart = measure();
+}
