@@ -98,8 +98,10 @@ function useReadinessItems(): HolidayLink[] {
   const subjectCount = useAppStore((state) => state.subjects.length);
   const lessonCount = useAppStore((state) => state.lessons.length);
   const friendCount = useAppStore((state) => state.friends.length);
+  // Without an account `hasJoinedGroup` is true, only to keep the class prompt away.
   const hasSchool = useAppStore(
-    (state) => Boolean(state.settings?.mySchoolId) || state.hasJoinedGroup,
+    (state) =>
+      Boolean(state.settings?.mySchoolId) || (state.authUser !== null && state.hasJoinedGroup),
   );
   const hasReminders = useAppStore((state) => state.settings?.notifications.enabled === true);
 
