@@ -52,7 +52,7 @@ test('a tap reads the chart', async () => {
 test('the tab key stops at today, and the arrow keys lead through the exams', async () => {
   const page = await openApp({ path: '/noten', viewport: 'desktop', data: 'full' });
   const focused = page.locator(':focus');
-  await page.getByRole('button', { name: 'Fach anlegen' }).focus();
+  await page.getByRole('button', { name: 'Note hinzufügen' }).focus();
   await page.keyboard.press('Tab');
   expect(await focused.textContent()).toBe('Mathematik · Schulaufgabein 5 Tagen');
   await page.keyboard.press('ArrowDown');

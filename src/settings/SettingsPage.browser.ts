@@ -16,7 +16,8 @@ test('on a phone a section lies over the list, and the rest of the address stays
   await page.getByRole('link', { name: 'Chronik' }).click();
   await page.getByText('Noch keine Änderungen').waitFor();
   expect(queryOf(page)).toBe('?from=card&section=history');
-  expect(await page.evaluate(() => history.length)).toBe(entries);
+  // However many sections were opened, there is one entry that lets Back close the open one.
+  await expect.poll(() => page.evaluate(() => history.length)).toBe(entries + 1);
 });
 
 test('a row that the address names flashes as soon as it exists', async () => {
