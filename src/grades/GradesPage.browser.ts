@@ -64,7 +64,7 @@ test('the tab key stops at today, and the arrow keys lead through the exams', as
   await page.keyboard.press('Shift+Tab');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Shift+Tab');
-  expect(await focused.textContent()).toBe('Fach anlegen');
+  expect(await focused.textContent()).toBe('Note hinzufügen');
 });
 
 test('a new pupil finds the way from the first subject to the first grade', async () => {
