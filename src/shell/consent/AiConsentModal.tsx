@@ -9,6 +9,7 @@ import { Notice } from '../kit/Notice.tsx';
 import { AI_MIN_AGE, ageFromBirthDate, isAiAgeReached, meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
+import { refreshParentConsent } from './parentConsentService.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 export interface AiConsentModalProps {
@@ -80,7 +81,9 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     // Waits until the account has the date: the backend decides by it in the next step.
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
-    if (isAiAgeReached(birthDate)) onAccept();
+    if (isAiAgeReached(birthDate)) return onAccept();
+    // From now on, a correction of the date needs the parents.
+    if (consent) await refreshParentConsent();
   });
 
   return {

@@ -98,12 +98,20 @@ test('a date that only the screen knows counts too, and can be corrected', async
 });
 
 test('a child cannot make itself older without the parents', async () => {
-  await signInAccepted(12, WAITING);
+  useAppStore.setState({ authUser: { id: newId() } });
+  verdict = { needs_parent_consent: null, allowed: false };
   await startFeature();
+  verdict = WAITING;
+  typeBirthDate(bornYearsAgo(12));
+  press('Verstanden & Aktivieren');
+  await screen.findByRole('heading', { name: 'Noch nicht freigeschaltet' });
   press('Geburtsdatum korrigieren');
   typeBirthDate(bornYearsAgo(17));
   await screen.findByText('Älter eintragen geht nur mit deinen Eltern');
-  expect(button('Verstanden & Aktivieren')).toHaveProperty('disabled', true);
+  expect(await screen.findByRole('button', { name: 'Verstanden & Aktivieren' })).toHaveProperty(
+    'disabled',
+    true,
+  );
 
   press('Doch nicht ändern');
   screen.getByDisplayValue(bornYearsAgo(12));
