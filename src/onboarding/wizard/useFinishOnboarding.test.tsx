@@ -22,7 +22,7 @@ afterEach(() => setClock(null));
 
 async function finishIn(grade: number): Promise<void> {
   const inBavaria = withRegion(NO_ANSWERS, { country: 'DE', subdivision: 'DE-BY' });
-  const answers = withGrade({ ...inBavaria, schoolType: 'G' }, grade);
+  const answers = withGrade(inBavaria, grade);
   const { result } = renderHook(() => useFinishOnboarding(answers));
   await act(() => result.current.run());
   expect(result.current.error).toBeNull();
