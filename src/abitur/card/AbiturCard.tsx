@@ -61,7 +61,7 @@ function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
       <span className="chipicon">
         <GraduationCap />
       </span>
-      <h3 id="abitur-title">Abitur</h3>
+      <h2 id="abitur-title">Abitur</h2>
       <span className="small cut">{calculator.stateName} · Qualifikationsphase</span>
       <Button size="sm" icon={<Pencil />} onClick={() => onOpen('editor')}>
         Fächer anpassen

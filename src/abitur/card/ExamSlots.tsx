@@ -13,9 +13,9 @@ export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => vo
   return (
     <div>
       <div className="mb-2 flex items-center justify-between">
-        <h4 className="head text-[1rem]">
+        <h3 className="head text-[1rem]">
           Prüfungsfächer ({assigned.length}/{exams.length})
-        </h4>
+        </h3>
         <Button variant="text" size="sm" onClick={onEdit}>
           Fächer anpassen
         </Button>

@@ -26,7 +26,7 @@ export function HalfYearFormulaCard() {
       <SectionHeader
         icon={<Calculator />}
         title="So wird deine Halbjahresleistung berechnet"
-        className="mb-0 [&>h3]:whitespace-normal"
+        className="mb-0 flex-wrap [&>h2]:basis-56 [&>h2]:whitespace-normal"
         right={<Badge>BayGSO § 29</Badge>}
       />
       <p className="small">
@@ -84,7 +84,8 @@ function VariantPanel({ variant }: { variant: FormulaVariant }) {
           <span className="flex items-center gap-3">
             <span className="grid gap-1">
               <span className="border-current border-b-2 pb-1">
-                {fraction.summands.join(' + ')}
+                <span className="inline-block">{fraction.summands[0]}</span>{' '}
+                <span className="inline-block">+ {fraction.summands[1]}</span>
               </span>
               <span className="vh">geteilt durch</span>
               {fraction.divisor}

@@ -15,7 +15,7 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup?: () => void }) {
 
   return (
     <footer className="mt-3 grid gap-3">
-      <div className="flex flex-wrap items-center gap-2">
+      <div className="flex flex-wrap items-center gap-x-1.5 gap-y-2">
         <MatrixStatChip label="Block I" value={result.prognoseBlockI} max={MAX_BLOCK_I} />
         <MatrixStatChip label="Block II" value={result.prognoseBlockII} max={MAX_BLOCK_II} />
         <MatrixStatChip

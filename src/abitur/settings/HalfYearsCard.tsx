@@ -25,7 +25,7 @@ export function HalfYearsCard() {
         Abiturfächer und Pflichtfächer werden komplett eingebracht, der Rest wird automatisch mit
         den besten Halbjahresleistungen punktoptimiert aufgefüllt (max. 600 P).
       </p>
-      <h4 className="caps mt-4 mb-2">Komplett einbringen (Pflicht)</h4>
+      <h3 className="caps mt-4 mb-2">Komplett einbringen (Pflicht)</h3>
       <FullSubjectChips />
       <p className="small mt-2">
         ★ = Abiturfach (automatisch Pflicht). Tipp: Deutsch, Mathe, fortgeführte Fremdsprache &
@@ -61,6 +61,7 @@ function FullSubjectChips() {
             tone={BLOCK_I_TONE}
             active={isExam || abitur.fullSubjectIds.includes(id)}
             disabled={isExam}
+            className="opacity-100"
             title={
               isExam ? 'Abiturfach – immer komplett' : 'Alle 4 Halbjahre verpflichtend einbringen'
             }

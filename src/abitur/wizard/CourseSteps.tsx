@@ -97,6 +97,7 @@ function MandatoryRow({ subject }: { subject: Subject }) {
       <Chip
         active={isMarked}
         disabled={isExam}
+        className="opacity-100"
         aria-label={`${subject.name}: ${label}`}
         onClick={() => void change(toggleFullSubject(subject.id))}
       >
