@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { answerSetup, finishSetup, PASSWORD, press, signUp, signUpLater } from '#/testing/wayIn.ts';
+
+test('on a shared tablet, the planner of one account never gets into the other', async () => {
+  const phone = await openApp();
+  const email = await signUp(phone);
+  await answerSetup(phone, ['Latein']);
+  await finishSetup(phone);
+  await phone.close();
+
+  const tablet = await openApp({ path: '/einstellungen?section=data', data: 'full' });
+  await signUpLater(tablet);
+  await press(tablet, 'Abmelden');
+  await press(tablet, 'Anmelden');
+  await tablet.getByLabel('E-Mail').fill(email);
+  await tablet.getByLabel('Passwort').fill(PASSWORD);
+  await press(tablet, 'Anmelden');
+  await tablet.getByText('Im anderen Konto bleiben sie erhalten.').waitFor();
+  // Loading the page again is no way around the question.
+  await tablet.reload();
+  await Promise.all([tablet.waitForEvent('load'), press(tablet, 'Daten entfernen')]);
+
+  await tablet.getByText('Live-Sync aktiv').waitFor();
+  await tablet.goto('/noten');
+  const subjects = tablet.locator('.subject-row .title');
+  await expect.poll(() => subjects.allTextContents()).toEqual(['Latein']);
+});
