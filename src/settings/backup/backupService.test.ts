@@ -399,6 +399,7 @@ test('under new ids, a change can still be taken back', async () => {
 test('settings that the app could not work with are left out', async () => {
   await useAppStore.getState().setSettings({ name: 'Mia', averageDigits: 1 });
   await importFile({
+    subjects: [],
     settings: {
       name: { first: 'Ben' },
       averageDigits: 400,
