@@ -1,5 +1,4 @@
 import { useNavigate } from 'react-router';
-import { mergeAbiturSettings } from '#/data/model/abiturSettings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { HomeEventActions } from '../cards/homeEventActions.ts';
 import { useOpenHomeDialog } from '../dialogs/useOpenHomeDialog.ts';
@@ -53,11 +52,9 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
 }
 
 async function dismissAbiturQuestion(): Promise<void> {
-  const { schoolYears, activeSchoolYearId, updateSchoolYear } = useAppStore.getState();
-  const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
-  if (!year) return;
-  const abitur = mergeAbiturSettings(year.abitur, { examDatesPromptDismissed: true });
-  await updateSchoolYear(year.id, { abitur });
+  const { activeSchoolYearId, changeAbitur } = useAppStore.getState();
+  if (!activeSchoolYearId) return;
+  await changeAbitur(activeSchoolYearId, () => ({ examDatesPromptDismissed: true }));
 }
 
 function snoozeClassPrompt(): Promise<void> {
