@@ -102,7 +102,7 @@ test('no code of a page out of sight runs, and it shows what has changed meanwhi
   expect(await gradesPageHasRun()).toBe(false);
 
   await tab(page, 'Noten').tap();
-  await page.getByText('Französisch').first().waitFor();
+  await page.getByText('Französisch').filter({ visible: true }).first().waitFor();
 });
 
 function tabs(page: Page) {
