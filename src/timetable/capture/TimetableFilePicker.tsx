@@ -77,7 +77,7 @@ export function TimetableFilePicker(props: TimetableFilePickerProps) {
           </div>
           <FormField label={noteLabel}>
             <textarea
-              className="input min-h-20"
+              className="input min-h-20 py-3"
               placeholder="z. B. „Die 1. Stunde beginnt um 7:55“ oder „Ich habe Latein, nicht Französisch“"
               maxLength={NOTE_MAX}
               value={picked.note}

@@ -1,6 +1,6 @@
 import { DAY_MS } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
-import { FRIEND_CODE_ALPHABET } from '#/shell/links/friendCodes.ts';
+import { FRIEND_CODE_ALPHABET } from '#/data/social/friendCodes.ts';
 
 export const SCHEDULE_CODE_ALPHABET = FRIEND_CODE_ALPHABET;
 export const SCHEDULE_CODE_LENGTH = 4;
