@@ -7,7 +7,6 @@ import { sampleRecords } from '#/testing/sampleRecords.ts';
 // The week after the clocks have gone back; today is its Wednesday.
 const october = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 const NOW = october(28, 15);
-const POLL = { timeout: 20_000 };
 
 async function openPlanner(viewport: 'phone' | 'desktop', path = '/planen'): Promise<Page> {
   const records = sampleRecords('full', NOW);
@@ -64,9 +63,9 @@ test('on a phone, the agenda starts today, follows the rail and takes an appoint
       ((await day(page, date).boundingBox())?.y ?? 0) - ((await feed.boundingBox())?.y ?? 99),
     );
 
-  await expect.poll(() => rail.getAttribute('aria-valuetext'), POLL).toBe('Mittwoch, 28. Oktober');
+  await expect.poll(() => rail.getAttribute('aria-valuetext')).toBe('Mittwoch, 28. Oktober');
   await rail.press('ArrowDown');
-  await expect.poll(() => distanceFromTop(october(29)), POLL).toBeLessThan(2);
+  await expect.poll(() => distanceFromTop(october(29))).toBeLessThan(2);
 
   await button(page, 'Monatsansicht').click();
   await button(page, 'Tagesübersicht Samstag, 31. Oktober').click();

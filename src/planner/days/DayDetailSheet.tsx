@@ -113,6 +113,7 @@ function useDayChips(day: number): SheetChip[] {
 
 function DayActions(props: PartProps) {
   const { day, onClose, onAddTaskOnDay, onAddTerminOnDay, onAddGradeOnDay } = props;
+  const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const leaveTo = (add: (day: number) => void) => () => {
     onClose();
     add(day);
@@ -127,7 +128,12 @@ function DayActions(props: PartProps) {
           Termin
         </Button>
       )}
-      <Button variant="primary" icon={<GraduationCap />} onClick={leaveTo(onAddGradeOnDay)}>
+      <Button
+        variant="primary"
+        icon={<GraduationCap />}
+        disabled={!hasSubjects}
+        onClick={leaveTo(onAddGradeOnDay)}
+      >
         Klausur
       </Button>
     </div>
