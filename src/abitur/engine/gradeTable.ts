@@ -1,4 +1,5 @@
-import { clamp, roundToTenth } from './points.ts';
+import { clamp } from '#/data/base/clamp.ts';
+import { roundToTenth } from './points.ts';
 import { MAX_TOTAL, MIN_TOTAL } from './ruleSets.ts';
 
 export const BEST_GRADE = 1;

@@ -1,3 +1,4 @@
+import { clamp } from '#/data/base/clamp.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 
@@ -5,10 +6,6 @@ export const MAX_POINTS = 15;
 
 interface HasPoints {
   points: number;
-}
-
-export function clamp(value: number, min: number, max: number): number {
-  return Math.min(max, Math.max(min, value));
 }
 
 export function clampPoints(value: number): number {

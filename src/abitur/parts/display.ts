@@ -1,5 +1,6 @@
+import { clamp } from '#/data/base/clamp.ts';
 import { formatGermanDecimal } from '#/data/base/german.ts';
-import { clamp, roundToTenth } from '../engine/points.ts';
+import { roundToTenth } from '../engine/points.ts';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
 
 export const OBERSTUFE_SETTINGS_PATH = '/einstellungen?section=oberstufe';

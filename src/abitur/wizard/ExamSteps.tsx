@@ -42,7 +42,7 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
         ))}
       </div>
       <OberstufeWizardButton onClick={onNext} />
-      <Button variant="text" size="sm" className="-my-2" onClick={putOff}>
+      <Button variant="text" size="sm" className="-mt-1 -mb-2" onClick={putOff}>
         Weiß ich noch nicht – später festlegen
       </Button>
     </>

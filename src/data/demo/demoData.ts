@@ -1,4 +1,5 @@
 import { withoutAbsentFields } from '../base/absentFields.ts';
+import { clamp } from '../base/clamp.ts';
 import { now } from '../base/clock.ts';
 import { addDays } from '../base/dates.ts';
 import { newId } from '../base/newId.ts';
@@ -271,8 +272,4 @@ function shuffled<T>(items: T[]): T[] {
     .map((item) => ({ item, rank: Math.random() }))
     .sort((a, b) => a.rank - b.rank)
     .map(({ item }) => item);
-}
-
-function clamp(value: number, least: number, most: number): number {
-  return Math.min(most, Math.max(least, value));
 }

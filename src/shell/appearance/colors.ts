@@ -1,3 +1,4 @@
+import { clamp } from '#/data/base/clamp.ts';
 import { channelsToHex, hexChannels } from '#/data/base/colors.ts';
 
 /** Hue from 0 to below 360, saturation and lightness from 0 to 100. */
@@ -75,8 +76,4 @@ function hslChannels(anyHue: number, saturation: number, lightness: number): num
 
 function toByte(value: number): number {
   return clamp(Math.round(value), 0, 255);
-}
-
-function clamp(value: number, min: number, max: number): number {
-  return Math.min(max, Math.max(min, value));
 }
