@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { containsBlockedWord } from '../../src/social/profile/wordFilter.ts';
+import { containsBlockedWord } from '../../src/data/social/wordFilter.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
 import { pushToDevices, senderName } from './push.ts';
 

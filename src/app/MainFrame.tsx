@@ -23,7 +23,9 @@ import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
 import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
 import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
+import { useFriendsWithoutAccount } from '#/social/friends/useFriendsWithoutAccount.ts';
 import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
+import { useFriendsPresence } from '#/social/presence/useFriendsPresence.ts';
 import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveActivity.ts';
 import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
@@ -49,6 +51,8 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   useApplyConfirmedBirthDate();
   useParkedDeckImport();
   useLessonLiveActivity();
+  useFriendsWithoutAccount();
+  useFriendsPresence();
 
   return (
     <>

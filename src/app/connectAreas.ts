@@ -4,6 +4,8 @@ import { connectReactions } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { applyAppearance, watchSystemColorScheme } from '#/shell/appearance/appearance.ts';
 
+let followingFriends: Promise<(() => void) | undefined> | null = null;
+
 /**
  * Connects the store to the areas above it; runs once, before the first render. This file is part
  * of the first download, so it loads an area's code with `import()`.
@@ -15,8 +17,8 @@ export function connectAreas(): void {
     publishTask: async () => {},
     withdrawTask: async () => {},
     recordLogin: (event) => void recordUserLogin(event),
-    syncStarted: () => {},
-    syncStopped: () => {},
+    syncStarted: startFollowingFriends,
+    syncStopped: stopFollowingFriends,
     refreshFriendTasks: () => {},
     findSharingGroups: async () => null,
   });
@@ -35,6 +37,17 @@ async function republishSchedule(): Promise<void> {
   } catch (error) {
     console.warn('republishSchedule error:', error);
   }
+}
+
+function startFollowingFriends(): void {
+  followingFriends = import('#/social/friends/liveFriends.ts')
+    .then(({ followFriends }) => followFriends(useAppStore.getState().loadFriends))
+    .catch((error) => void console.warn('followFriends error:', error));
+}
+
+function stopFollowingFriends(): void {
+  void followingFriends?.then((stop) => stop?.());
+  followingFriends = null;
 }
 
 function followAppearance(): void {

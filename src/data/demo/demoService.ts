@@ -22,9 +22,9 @@ import {
   UPPER_DEMO_SUBJECTS,
   upperDemoGrades,
 } from './demoData.ts';
+import { DEMO_PUPIL_NAME } from './demoFriends.ts';
 import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeService.ts';
 
-const DEMO_PUPIL_NAME = 'Mia';
 const SEPTEMBER = 8;
 
 export interface DemoOptions {

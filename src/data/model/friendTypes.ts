@@ -15,3 +15,11 @@ export interface FriendRequest extends UserProfile {
   id: string;
   createdAt: number;
 }
+
+export interface FriendLists {
+  /** By name. */
+  friends: Friend[];
+  /** Newest first, like `outgoing`. */
+  incoming: FriendRequest[];
+  outgoing: FriendRequest[];
+}

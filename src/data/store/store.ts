@@ -3,6 +3,7 @@ import { type AbsenceActions, createAbsenceActions } from './actions/absenceActi
 import { createDeckActions, type DeckActions } from './actions/deckActions.ts';
 import { createDeckShareActions, type DeckShareActions } from './actions/deckShareActions.ts';
 import { createFocusActions, type FocusActions } from './actions/focusActions.ts';
+import { createFriendActions, type FriendActions } from './actions/friendActions.ts';
 import { createFriendTaskActions, type FriendTaskActions } from './actions/friendTaskActions.ts';
 import { createGradeActions, type GradeActions } from './actions/gradeActions.ts';
 import { createLessonActions, type LessonActions } from './actions/lessonActions.ts';
@@ -30,6 +31,7 @@ export interface AppState
     SubjectActions,
     GradeActions,
     TaskActions,
+    FriendActions,
     FriendTaskActions,
     UndoActions,
     SchoolYearActions,
@@ -100,6 +102,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   ...createSubjectActions(set, get),
   ...createGradeActions(set, get),
   ...createTaskActions(set, get),
+  ...createFriendActions(set, get, createDeckShareActions(set, get)),
   ...createFriendTaskActions(set, get, createTaskActions(set, get)),
   ...createUndoActions(set, get),
   ...createSchoolYearActions(set, get),

@@ -1,9 +1,9 @@
 import { startOfToday } from '#/data/base/dates.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useHomeworkAudience } from '#/schools/homework/useHomeworkAudience.ts';
-import { isBlockedByParentConsent } from '#/shell/consent/parentConsent.ts';
 import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { type HomeworkSharing, homeworkSharing } from './homeworkSharing.ts';
 import type { TaskForm } from './taskForm.ts';

@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { parentConsentOf, refreshParentConsent } from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '../hooks/useAction.ts';
 import { Button } from '../kit/Button.tsx';
@@ -6,7 +7,6 @@ import { FormField } from '../kit/FormField.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
-import { parentConsentOf, refreshParentConsent } from './parentConsentService.ts';
 
 /** On a network that never answers, the pupil is told after this time. */
 const PATIENCE_MS = 20_000;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
-import { isBlockedByParentConsent } from './parentConsent.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 export interface ConsentGate {

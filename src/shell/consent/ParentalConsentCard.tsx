@@ -1,4 +1,14 @@
 import { type FormEvent, useEffect, useEffectEvent, useState } from 'react';
+import {
+  refreshParentConsent,
+  requestBirthDateChange,
+  requestParentConsent,
+} from '#/data/services/parentConsentService.ts';
+import {
+  consentResendWaitMs,
+  isBlockedByParentConsent,
+  type ParentConsentState,
+} from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '../hooks/useAction.ts';
 import { useNow } from '../hooks/useNow.ts';
@@ -8,16 +18,6 @@ import { LoadingLine } from '../kit/LoadingLine.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { BirthDateForm } from './BirthDateForm.tsx';
 import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './consentTexts.ts';
-import {
-  consentResendWaitMs,
-  isBlockedByParentConsent,
-  type ParentConsentState,
-} from './parentConsent.ts';
-import {
-  refreshParentConsent,
-  requestBirthDateChange,
-  requestParentConsent,
-} from './parentConsentService.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 export interface ParentalConsentCardProps {

@@ -1,5 +1,5 @@
+import { maskEmail, type ParentConsentState } from '#/data/social/parentConsent.ts';
 import { formatIsoDateLong } from './ageRules.ts';
-import { maskEmail, type ParentConsentState } from './parentConsent.ts';
 
 /** The question that went to the parents: for their consent, or about a birth date. */
 export interface ParentRequest {

@@ -2,9 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { newId } from '#/data/base/newId.ts';
+import { refreshParentConsent } from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { startWithYear } from '#/testing/testStore.ts';
-import { refreshParentConsent } from './parentConsentService.ts';
 import { type CheckConsent, useAiConsent } from './useAiConsent.tsx';
 
 const WAITING = { needs_parent_consent: true, allowed: false };

@@ -1,12 +1,12 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { parentConsentOf, refreshParentConsent } from '#/data/services/parentConsentService.ts';
+import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '../kit/Button.tsx';
 import { ModalDialog } from '../kit/ModalDialog.tsx';
 import { AiConsentModal } from './AiConsentModal.tsx';
 import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
-import { isBlockedByParentConsent } from './parentConsent.ts';
-import { parentConsentOf, refreshParentConsent } from './parentConsentService.ts';
 
 /**
  * Runs the action once the pupil may use AI, and resolves to true when it is done. Resolves to

@@ -1,6 +1,9 @@
 import { useEffect } from 'react';
+import {
+  finishBirthDateChange,
+  refreshParentConsent,
+} from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { finishBirthDateChange, refreshParentConsent } from './parentConsentService.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 /** Takes over the birth date that the parents have confirmed. */

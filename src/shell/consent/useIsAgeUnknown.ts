@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
+import { refreshParentConsent } from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { refreshParentConsent } from './parentConsentService.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 /** Whether the backend lacks the signed-in pupil's age although it has the settings. */

@@ -1,10 +1,10 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import type { ParentConsentState } from './parentConsent.ts';
 import {
   listenForParentConsent,
   parentConsentOf,
   refreshParentConsent,
-} from './parentConsentService.ts';
+} from '#/data/services/parentConsentService.ts';
+import type { ParentConsentState } from '#/data/social/parentConsent.ts';
 
 /** What the backend says about the parents' consent; null before it was asked, and signed out. */
 export function useParentConsent(userId: string | undefined): ParentConsentState | null {

@@ -1,7 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/deviceStorage.ts';
 import { APP_ID } from '#/data/device/hosts.ts';
-import { FRIEND_CODE_LENGTH, normalizeFriendCode } from './friendCodes.ts';
+import { FRIEND_CODE_LENGTH, normalizeFriendCode } from '#/data/social/friendCodes.ts';
 
 export interface FriendInvite {
   type: 'friend';

@@ -1,6 +1,6 @@
 import { now } from '#/data/base/clock.ts';
-import { openBackend } from '#/data/clients/backend.ts';
-import { ensureProfile } from './profileService.ts';
+import { forgetMyProfile, getOrCreateMyProfile } from '#/data/services/profileService.ts';
+import { type SignedIn, signedIn } from '#/data/services/signedInService.ts';
 
 const BUCKET = 'avatars';
 const ONE_DAY_SECONDS = '86400';
@@ -12,13 +12,12 @@ export class AvatarRequiresAccountError extends Error {
 
 /** Makes the JPEG the picture of the pupil's public profile; answers its address. */
 export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
-  const backend = await openBackend();
-  const user = (await backend?.auth.getSession())?.data.session?.user;
-  if (!backend || !user) throw new AvatarRequiresAccountError();
-  await ensureProfile(backend, user);
+  const account = await signedIn();
+  if (!account) throw new AvatarRequiresAccountError();
+  await getOrCreateMyProfile();
 
-  const path = avatarPath(user.id);
-  const files = backend.storage.from(BUCKET);
+  const path = avatarPath(account.userId);
+  const files = account.backend.storage.from(BUCKET);
   const upload = await files.upload(path, jpeg, {
     upsert: true,
     contentType: 'image/jpeg',
@@ -28,21 +27,25 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
 
   // Another address for every picture, lest a cache shows the last one.
   const url = `${files.getPublicUrl(path).data.publicUrl}?t=${now()}`;
-  const { error } = await backend
-    .from('user_profiles')
-    .update({ avatar_url: url })
-    .eq('user_id', user.id);
-  if (error) throw new Error(`Profil konnte nicht aktualisiert werden: ${error.message}`);
+  await saveAvatarUrl(account, url);
   return url;
 }
 
 /** Takes the picture out of the public profile. Without an account there is none. */
 export async function removeAvatar(): Promise<void> {
-  const backend = await openBackend();
-  const user = (await backend?.auth.getSession())?.data.session?.user;
-  if (!backend || !user) return;
-  await backend.storage.from(BUCKET).remove([avatarPath(user.id)]);
-  await backend.from('user_profiles').update({ avatar_url: null }).eq('user_id', user.id);
+  const account = await signedIn();
+  if (!account) return;
+  await account.backend.storage.from(BUCKET).remove([avatarPath(account.userId)]);
+  await saveAvatarUrl(account, null);
+}
+
+async function saveAvatarUrl({ backend, userId }: SignedIn, url: string | null): Promise<void> {
+  const { error } = await backend
+    .from('user_profiles')
+    .update({ avatar_url: url })
+    .eq('user_id', userId);
+  forgetMyProfile();
+  if (error) throw new Error(`Profil konnte nicht aktualisiert werden: ${error.message}`);
 }
 
 function avatarPath(userId: string): string {

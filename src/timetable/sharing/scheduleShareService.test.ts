@@ -2,8 +2,8 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { setClock } from '#/data/base/clock.ts';
 import { todayPlusDays } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { refreshParentConsent } from '#/data/services/parentConsentService.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { createPupils, type Pupils } from '../../../backend/testing/pupils.ts';

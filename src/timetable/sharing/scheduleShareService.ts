@@ -2,8 +2,8 @@ import { now } from '#/data/base/clock.ts';
 import { DAY_MS } from '#/data/base/dates.ts';
 import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
-import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { parentConsentOf, requireParentConsent } from '#/data/services/parentConsentService.ts';
+import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { parseSchedulePayload } from './receivedPayload.ts';
 import {
   generateScheduleCode,

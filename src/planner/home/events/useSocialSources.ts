@@ -1,23 +1,35 @@
+import { useMemo } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { isPresenceFresh } from '#/social/presence/friendActivity.ts';
+import { usePresenceStore } from '#/social/presence/usePresenceStore.ts';
 import type { ClassJoinRequest, LiveFriend } from './homeEventTypes.ts';
 
 // What other pupils add to the home page. The cards stand; each source is connected here alone.
 
-const NO_LIVE_FRIENDS: LiveFriend[] = [];
 const NO_CLASS_REQUESTS: ClassJoinRequest[] = [];
 
-/**
- * The friends who study right now. Waits for the presence store: with the flag `learningPresence`,
- * the first name and minutes of each friend who was seen less than 90 seconds before `now`.
- */
-export function useLiveFriends(_now: Date): LiveFriend[] {
-  return NO_LIVE_FRIENDS;
+/** The friends who study right now, by their first names. */
+export function useLiveFriends(now: Date): LiveFriend[] {
+  const friends = useAppStore((state) => state.friends);
+  const presences = usePresenceStore((state) => state.presence);
+
+  return useMemo(
+    () =>
+      friends.flatMap(({ userId, displayName }) => {
+        const presence = presences.get(userId);
+        if (!presence || !isPresenceFresh(presence, now)) return [];
+        const minutes = Math.max(0, (now.getTime() - presence.startedAt) / 60_000);
+        return [{ name: displayName.split(' ')[0], minutes }];
+      }),
+    [friends, presences, now],
+  );
 }
 
-/** The answers wait for the store's `acceptFriendRequest` and `declineFriendRequest`. */
 export function useFriendRequests() {
   const requests = useAppStore((state) => state.incomingRequests);
-  return { requests, accept: notConnected, decline: notConnected };
+  const accept = useAppStore((state) => state.acceptFriendRequest);
+  const decline = useAppStore((state) => state.declineFriendRequest);
+  return { requests, accept, decline };
 }
 
 /**

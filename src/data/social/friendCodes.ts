@@ -16,3 +16,9 @@ export function generateFriendCode(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(FRIEND_CODE_LENGTH));
   return Array.from(bytes, (byte) => FRIEND_CODE_ALPHABET[byte % 32]).join('');
 }
+
+/** Strict, unlike `normalizeFriendCode`: a text with any other sign is no code. */
+export function isFriendCode(text: string): boolean {
+  const code = text.trim().toUpperCase();
+  return code.length === FRIEND_CODE_LENGTH && normalizeFriendCode(code) === code;
+}

@@ -1,9 +1,10 @@
-import { openBackend } from '#/data/clients/backend.ts';
+import { openBackend } from '../clients/backend.ts';
 import {
   type BirthDateChange,
   isBlockedByParentConsent,
   type ParentConsentState,
-} from './parentConsent.ts';
+} from '../social/parentConsent.ts';
+import { signedIn } from './signedInService.ts';
 
 /** What the procedure `my_parent_consent` answers. */
 interface ConsentAnswer {
@@ -85,14 +86,16 @@ export async function finishBirthDateChange(): Promise<void> {
 async function readParentConsent(): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
-  const { data: login } = await backend.auth.getSession();
-  if (!login.session) return noteConsent(null, null);
+  const userId = (await signedIn())?.userId;
+  if (!userId) return noteConsent(null, null);
 
   const { data } = await backend
     .rpc('my_parent_consent')
     .abortSignal(AbortSignal.timeout(READ_LIMIT_MS))
     .throwOnError();
-  noteConsent(login.session.user.id, consentFromAnswer(data as ConsentAnswer));
+  // Whoever has signed in meanwhile is waiting for this same refresh.
+  if ((await signedIn())?.userId !== userId) return readParentConsent();
+  noteConsent(userId, consentFromAnswer(data as ConsentAnswer));
 }
 
 function noteConsent(userId: string | null, state: ParentConsentState | null): void {
@@ -101,11 +104,12 @@ function noteConsent(userId: string | null, state: ParentConsentState | null): v
   for (const listener of consentStateListeners) listener();
 }
 
-async function callParentConsentFunction(body: object): Promise<void> {
+/** Returns the function's reply, or fails with its sentence. */
+export async function callParentConsentFunction(body: object): Promise<unknown> {
   const backend = await openBackend();
   if (!backend) throw new Error('Die Verbindung zu pultino ist gerade nicht verfügbar.');
-  const { error, response } = await backend.functions.invoke('parent-consent', { body });
-  if (!error) return;
+  const { data, error, response } = await backend.functions.invoke('parent-consent', { body });
+  if (!error) return data;
   const refusal = await response?.json().catch(() => null);
   throw new Error(
     refusal?.error ??

@@ -1,0 +1,125 @@
+import { createQueue } from '../base/inOrder.ts';
+import { openBackend } from '../clients/backend.ts';
+import type { UserProfile } from '../model/friendTypes.ts';
+import {
+  FRIEND_CODE_LENGTH,
+  generateFriendCode,
+  normalizeFriendCode,
+} from '../social/friendCodes.ts';
+import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '../social/wordFilter.ts';
+import {
+  NO_BACKEND_MESSAGE,
+  requireSignedIn,
+  type SignedIn,
+  UNIQUE_VIOLATION,
+} from './signedInService.ts';
+
+export interface ProfileRow {
+  user_id: string;
+  display_name: string;
+  friend_code: string;
+  avatar_url: string | null;
+}
+
+const PROFILE_COLUMNS = 'user_id, display_name, friend_code, avatar_url';
+const FRIEND_CODE_INSERT_TRIES = 8;
+
+/** Store, feed and settings may ask at once; only the first of them creates the row. */
+const inTurn = createQueue();
+let myProfile: UserProfile | null = null;
+
+/** The pupil's public profile, created on first use and renamed when another name is given. */
+export async function getOrCreateMyProfile(name?: string): Promise<UserProfile> {
+  if (containsBlockedWord(name)) throw new Error(BLOCKED_NAME_MESSAGE);
+  const account = await requireSignedIn();
+  return inTurn(async () => {
+    if (myProfile?.userId !== account.userId || (name && name !== myProfile.displayName)) {
+      myProfile = await ensureProfile(account, name);
+    }
+    return myProfile;
+  });
+}
+
+export function forgetMyProfile(): void {
+  myProfile = null;
+}
+
+/** The holder of a code, as the pupil typed it. */
+export async function lookupByFriendCode(input: string): Promise<UserProfile | null> {
+  const backend = await openBackend();
+  if (!backend) throw new Error(NO_BACKEND_MESSAGE);
+
+  const code = normalizeFriendCode(input);
+  if (code.length !== FRIEND_CODE_LENGTH) {
+    throw new Error(`Code muss ${FRIEND_CODE_LENGTH} Zeichen lang sein.`);
+  }
+
+  const { data, error } = await backend
+    .rpc('find_user_by_friend_code', { p_code: code })
+    .maybeSingle<Omit<ProfileRow, 'friend_code'>>();
+  if (error) throw new Error(`Fehler beim Suchen: ${error.message}`);
+  return data && toSocialProfile({ ...data, friend_code: code });
+}
+
+/** By user id. People whom the pupil may not see are missing, and all after a failed read. */
+export async function fetchProfiles(userIds: string[]): Promise<Map<string, ProfileRow>> {
+  const backend = userIds.length > 0 ? await openBackend() : null;
+  if (!backend) return new Map();
+
+  const { data, error } = await backend
+    .from('user_profiles')
+    .select(PROFILE_COLUMNS)
+    .in('user_id', [...new Set(userIds)])
+    .overrideTypes<ProfileRow[], { merge: false }>();
+  if (error) console.warn('fetchProfiles error:', error.message);
+  return new Map(data?.map((row) => [row.user_id, row]));
+}
+
+export function toSocialProfile(row: ProfileRow): UserProfile {
+  return {
+    userId: row.user_id,
+    displayName: row.display_name,
+    friendCode: row.friend_code,
+    avatarUrl: row.avatar_url ?? undefined,
+  };
+}
+
+async function ensureProfile(account: SignedIn, name?: string): Promise<UserProfile> {
+  const profile = (await readOwnProfile(account)) ?? (await createProfile(account, name));
+  if (!name || name === profile.displayName) return profile;
+
+  // A rename that fails is repeated at the next start.
+  await account.backend
+    .from('user_profiles')
+    .update({ display_name: name })
+    .eq('user_id', account.userId);
+  return { ...profile, displayName: name };
+}
+
+async function readOwnProfile({ backend, userId }: SignedIn): Promise<UserProfile | null> {
+  const { data } = await backend
+    .from('user_profiles')
+    .select(PROFILE_COLUMNS)
+    .eq('user_id', userId)
+    .maybeSingle<ProfileRow>();
+  return data && toSocialProfile(data);
+}
+
+async function createProfile(account: SignedIn, name?: string): Promise<UserProfile> {
+  for (let tries = 0; tries < FRIEND_CODE_INSERT_TRIES; tries++) {
+    const row = {
+      user_id: account.userId,
+      display_name: name || account.email?.split('@')[0] || 'Anonym',
+      friend_code: generateFriendCode(),
+    };
+    const { error } = await account.backend.from('user_profiles').insert(row);
+    if (!error) return toSocialProfile({ ...row, avatar_url: null });
+    if (error.code !== UNIQUE_VIOLATION) {
+      throw new Error(`Profil konnte nicht angelegt werden: ${error.message}`);
+    }
+    // The same error answers a taken code and a second row for the account.
+    const existing = await readOwnProfile(account);
+    if (existing) return existing;
+  }
+  throw new Error('Kein freier Code gefunden – versuch es nochmal.');
+}

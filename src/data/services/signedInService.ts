@@ -1,0 +1,27 @@
+import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
+
+export const NO_BACKEND_MESSAGE = 'Cloud-Sync nicht eingerichtet – bitte erst anmelden.';
+
+/** The backend's error code for a row that exists already. */
+export const UNIQUE_VIOLATION = '23505';
+
+export interface SignedIn {
+  backend: BackendClient;
+  userId: string;
+  email?: string;
+}
+
+/** The client and its user; null without a backend or a session. */
+export async function signedIn(): Promise<SignedIn | null> {
+  const backend = await openBackend();
+  const user = (await backend?.auth.getSession())?.data.session?.user;
+  return backend && user ? { backend, userId: user.id, email: user.email } : null;
+}
+
+export async function requireSignedIn(): Promise<SignedIn> {
+  const account = await signedIn();
+  if (account) return account;
+  throw new Error(
+    isBackendConfigured ? 'Nicht eingeloggt – bitte erst anmelden.' : NO_BACKEND_MESSAGE,
+  );
+}

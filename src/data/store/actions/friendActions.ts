@@ -1,0 +1,87 @@
+import { demoFriends, demoProfile } from '../../demo/demoFriends.ts';
+import type { UserProfile } from '../../model/friendTypes.ts';
+import type { AppData, GetState, SetState } from '../core/types.ts';
+import type { DeckShareActions } from './deckShareActions.ts';
+
+export type FriendActions = ReturnType<typeof createFriendActions>;
+
+const friendshipService = () => import('../../services/friendshipService.ts');
+
+/** The pupil's profile, friends and requests. They live in the account only, not on the device. */
+export function createFriendActions(set: SetState, get: GetState, deckShares: DeckShareActions) {
+  let loadsStarted = 0;
+  let loadShown = 0;
+
+  /** Never fails: what cannot be read stays as it was. */
+  async function loadFriends(): Promise<void> {
+    const { authUser, settings } = get();
+    if (!authUser) return set(friendsWithoutAccount(settings));
+
+    const load = ++loadsStarted;
+    set({ friendsLoading: true });
+    try {
+      const [myProfile, { friends, incoming, outgoing }] = await Promise.all([
+        loadMyProfile(settings?.name),
+        friendshipService().then((service) => service.fetchFriendsAndRequests()),
+      ]);
+      if (get().authUser?.id !== authUser.id || load < loadShown) return;
+      loadShown = load;
+      set({ myProfile, friends, incomingRequests: incoming, outgoingRequests: outgoing });
+      void deckShares.loadDeckShares();
+    } catch (error) {
+      console.warn('loadFriends failed:', error);
+    } finally {
+      if (load === loadsStarted) set({ friendsLoading: false });
+    }
+  }
+
+  async function deleteAndReload(friendshipId: string): Promise<void> {
+    await (await friendshipService()).deleteFriendship(friendshipId);
+    await loadFriends();
+  }
+
+  return {
+    loadFriends,
+    declineFriendRequest: deleteAndReload,
+    removeFriend: deleteAndReload,
+
+    async sendFriendRequest(code: string): Promise<void> {
+      await (await friendshipService()).requestFriendshipByCode(code);
+      await loadFriends();
+    },
+
+    async sendFriendRequestToUser(userId: string): Promise<void> {
+      await (await friendshipService()).requestFriendshipWithUser(userId);
+      await loadFriends();
+    },
+
+    async acceptFriendRequest(friendshipId: string): Promise<void> {
+      await (await friendshipService()).acceptFriendship(friendshipId);
+      await loadFriends();
+    },
+
+    setMyProfile(myProfile: UserProfile): void {
+      set({ myProfile });
+    },
+  };
+}
+
+function friendsWithoutAccount(settings: AppData['settings']): Partial<AppData> {
+  return {
+    myProfile: settings?.demo ? demoProfile(settings.name) : null,
+    friends: settings?.demo ? demoFriends() : [],
+    incomingRequests: [],
+    outgoingRequests: [],
+    friendsLoading: false,
+  };
+}
+
+async function loadMyProfile(name: string | undefined): Promise<UserProfile | null> {
+  try {
+    const { getOrCreateMyProfile } = await import('../../services/profileService.ts');
+    return await getOrCreateMyProfile(name?.trim());
+  } catch (error) {
+    console.warn('getOrCreateMyProfile failed:', error);
+    return null;
+  }
+}

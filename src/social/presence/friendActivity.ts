@@ -1,0 +1,120 @@
+import type { FocusMode, Subject } from '#/data/model/records.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import { friendScheduleNow } from './friendSchedule.ts';
+
+/** A focus session that a pupil shares while it runs. */
+export interface LearningPresence {
+  userId: string;
+  subject?: string;
+  subjectColor?: string;
+  mode: FocusMode;
+  startedAt: number;
+  /** The last heartbeat. */
+  lastSeenAt: number;
+}
+
+/** What somebody does right now; `until` is a time such as 08:45. */
+export type FriendActivity =
+  | { kind: 'studying'; subject?: string; color?: string; mode: FocusMode; startedAt: number }
+  | {
+      kind: 'lesson';
+      subject: string;
+      color?: string;
+      until: string;
+      remainingMin: number;
+      progressPct: number;
+    }
+  | { kind: 'break'; until: string; remainingMin: number; nextSubject?: string }
+  | { kind: 'free' };
+
+export interface ActivityInput {
+  presence?: LearningPresence;
+  schedule?: SchedulePayload | null;
+  mySubjects: Subject[];
+  now: Date;
+  isHoliday: boolean;
+}
+
+export interface FriendStatus {
+  text: string;
+  short: string;
+  /** For `--tone`, which makes it readable as text. */
+  color?: string;
+}
+
+/** Three heartbeats: the row of an app that was killed stays on the backend. */
+export const PRESENCE_FRESH_MS = 90_000;
+
+export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';
+const PRIMARY_COLOR = 'var(--theme-primary)';
+
+export function isPresenceFresh(presence: LearningPresence, now: Date): boolean {
+  return now.getTime() - presence.lastSeenAt < PRESENCE_FRESH_MS;
+}
+
+/** Studying wins over the timetable. */
+export function friendActivityStatus(input: ActivityInput): FriendActivity {
+  const { presence, mySubjects, now } = input;
+  if (presence && isPresenceFresh(presence, now)) {
+    const { subject, mode, startedAt } = presence;
+    const color = subjectColorByName(subject, mySubjects, presence.subjectColor);
+    return { kind: 'studying', subject, color, mode, startedAt };
+  }
+
+  const moment = friendScheduleNow(input.schedule, now, input.isHoliday);
+  if (!moment) return { kind: 'free' };
+  if (moment.kind === 'break') return { ...moment, nextSubject: moment.nextSubject.name };
+
+  const { lesson, ...progress } = moment;
+  const { name, color } = lesson.subject;
+  return {
+    ...progress,
+    subject: name,
+    color: subjectColorByName(name, mySubjects, color),
+    until: lesson.end,
+  };
+}
+
+/** A friend's "Mathe" takes the colour of the pupil's own "Mathematik". */
+export function subjectColorByName(
+  name: string | undefined,
+  mySubjects: Subject[],
+  fallback?: string,
+): string | undefined {
+  if (!name) return fallback;
+  const own = mySubjects.find(
+    (subject) => subjectNamesMatch(subject.name, name) || subjectNamesMatch(subject.short, name),
+  );
+  return own?.color ?? fallback;
+}
+
+export function friendStatusText(activity: FriendActivity, now: Date): FriendStatus {
+  switch (activity.kind) {
+    case 'studying': {
+      const subject = activity.subject || 'Allgemein';
+      const minutes = Math.max(0, Math.round((now.getTime() - activity.startedAt) / 60_000));
+      return {
+        text: `lernt gerade ${subject} · seit ${minutes} min`,
+        short: `lernt ${subject}`,
+        color: activity.color ?? PRIMARY_COLOR,
+      };
+    }
+    case 'lesson':
+      return {
+        text: `hat gerade ${activity.subject} · bis ${activity.until}`,
+        short: `${activity.subject} bis ${activity.until}`,
+        color: activity.color ?? PRIMARY_COLOR,
+      };
+    case 'break': {
+      const next = activity.nextSubject ? `, dann ${activity.nextSubject}` : '';
+      return {
+        text: `hat Pause · bis ${activity.until}${next}`,
+        short: `Pause bis ${activity.until}`,
+        color: BREAK_STATUS_COLOR,
+      };
+    }
+    case 'free':
+      return { text: 'Gerade nichts los', short: '' };
+  }
+}

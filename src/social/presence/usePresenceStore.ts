@@ -1,0 +1,27 @@
+import { create } from 'zustand';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import type { LearningPresence } from './friendActivity.ts';
+
+interface PresenceState {
+  /** Also rows whose heartbeat has stopped: ask `isPresenceFresh`. */
+  presence: Map<string, LearningPresence>;
+  /** Null for a friend who shares none. */
+  schedules: Map<string, SchedulePayload | null>;
+  nudgeable: Set<string>;
+}
+
+/** What the friends share, by user id; `useFriendsPresence` fills it. */
+export const usePresenceStore = create<PresenceState>(() => ({
+  presence: new Map(),
+  schedules: new Map(),
+  nudgeable: new Set(),
+}));
+
+export function useIsNudgeable(userId: string): boolean {
+  return usePresenceStore((state) => state.nudgeable.has(userId));
+}
+
+/** Undefined while it is not known yet, null when the friend shares none. */
+export function useFriendSchedule(userId: string): SchedulePayload | null | undefined {
+  return usePresenceStore((state) => state.schedules.get(userId));
+}
