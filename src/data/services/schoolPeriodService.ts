@@ -8,6 +8,7 @@ import {
   normalizeGroupSelection,
 } from '../years/newSchoolYear.ts';
 import { periodSlotKey } from '../years/schoolPeriods.ts';
+import { notifySocial } from './socialNotifyService.ts';
 
 /** The year and period in which the pupil is, as the account knows it. */
 export interface SchoolSelection {
@@ -141,11 +142,14 @@ export async function finishGeneralOnboarding(
   selection: GroupSelection,
 ): Promise<void> {
   const backend = await connectedBackend();
-  const { error } = await backend.rpc('finish_general_onboarding', {
+  const { data, error } = await backend.rpc('finish_general_onboarding', {
     ...builtParameters(built),
     p_group_selection: normalizeGroupSelection(selection),
   });
   if (error) throw new Error(error.message);
+  // A class join that was refused for the position has become an admission request.
+  const { requestId } = (data ?? {}) as { requestId?: string | null };
+  if (requestId) notifySocial({ type: 'class_join_request', requestId });
 }
 
 /** Deletes a school year with its records and photos from the account. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { type School, schoolLocation } from '#/data/services/schoolService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { type School, schoolLocation } from '#/schools/search/schoolService.ts';
 import { useSchoolSearch } from '#/schools/search/useSchoolSearch.ts';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 

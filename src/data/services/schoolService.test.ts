@@ -4,7 +4,7 @@ import { fetchSelectableSchools, searchWords } from './schoolService.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
-vi.mock('#/data/clients/backend.ts', () => ({ openBackend: async () => account.client }));
+vi.mock('../clients/backend.ts', () => ({ openBackend: async () => account.client }));
 
 let backend: TestBackend;
 

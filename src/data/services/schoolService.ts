@@ -1,4 +1,4 @@
-import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
+import { type BackendClient, openBackend, type TableRow } from '../clients/backend.ts';
 
 export interface School {
   id: string;
@@ -11,16 +11,12 @@ export interface School {
   approved: boolean;
 }
 
-interface SchoolRow {
-  id: string;
-  name: string;
-  region_subdivision: string | null;
-  city: string | null;
-  postal_code: string | null;
-  approved: boolean;
-}
+type SchoolRow = Pick<
+  TableRow<'schools'>,
+  'id' | 'name' | 'region_subdivision' | 'city' | 'postal_code' | 'approved'
+>;
 
-const SCHOOL_COLUMNS = 'id, name, region_subdivision, city, postal_code, approved';
+export const SCHOOL_COLUMNS = 'id, name, region_subdivision, city, postal_code, approved';
 const MAX_SCHOOLS = 50;
 const MAX_WORDS = 4;
 
@@ -47,6 +43,23 @@ export function searchWords(query: string): string[] {
   return (long.length > 0 ? long : words).slice(0, MAX_WORDS);
 }
 
+/** Null also when nobody could look. */
+export async function fetchSchoolById(id: string): Promise<School | null> {
+  const backend = await openBackend();
+  const answer = await backend?.from('schools').select(SCHOOL_COLUMNS).eq('id', id).maybeSingle();
+  if (answer?.error) console.warn('fetchSchoolById error:', answer.error.message);
+  return answer?.data ? schoolFromRow(answer.data) : null;
+}
+
+export async function fetchSchoolMemberCount(schoolId: string): Promise<number> {
+  const backend = await openBackend();
+  if (!backend) return 0;
+
+  const { data, error } = await backend.rpc('school_member_count', { p_school_id: schoolId });
+  if (error) throw new Error(`Mitgliederzahl konnte nicht geladen werden: ${error.message}`);
+  return data ?? 0;
+}
+
 /** Postal code and town, as far as they are known. */
 export function schoolLocation({ postalCode, city }: School): string {
   return [postalCode, city].filter(Boolean).join(' ');
@@ -61,16 +74,13 @@ async function findSchools(
   if (state) search = search.eq('region_subdivision', state);
   for (const word of words) search = search.or(`name.ilike.%${word}%,city.ilike.%${word}%`);
 
-  const { data, error } = await search
-    .order('name')
-    .limit(MAX_SCHOOLS)
-    .overrideTypes<SchoolRow[], { merge: false }>();
+  const { data, error } = await search.order('name').limit(MAX_SCHOOLS);
   if (error) throw new Error(`Schulen konnten nicht geladen werden: ${error.message}`);
   const schools = data.map(schoolFromRow);
   return schools.toSorted((a, b) => Number(a.approved) - Number(b.approved));
 }
 
-function schoolFromRow(row: SchoolRow): School {
+export function schoolFromRow(row: SchoolRow): School {
   return {
     id: row.id,
     name: row.name,

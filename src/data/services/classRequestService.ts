@@ -1,0 +1,66 @@
+import { openBackend } from '../clients/backend.ts';
+import type { SchoolType } from '../model/records.ts';
+import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
+import { requireSignedIn } from './signedInService.ts';
+import { notifySocial } from './socialNotifyService.ts';
+
+/** Somebody asks to be let into a class. */
+export interface ClassJoinRequest {
+  id: string;
+  groupId: string;
+  userId: string;
+  displayName: string;
+  createdAt: number;
+}
+
+/** Asks the members of a class to let the pupil in; returns the id of the request. */
+export async function requestClassAccess(
+  schoolId: string,
+  gradeLevel: number,
+  letter: string,
+  schoolType: SchoolType | null | undefined,
+): Promise<string> {
+  const { backend } = await requireSignedIn();
+  const { data: requestId, error } = await backend.rpc('request_class_access', {
+    p_school_id: schoolId,
+    p_grade_level: gradeLevel,
+    p_letter: letter,
+    p_school_type: schoolType && isBeruflichSchoolType(schoolType) ? schoolType : null,
+  });
+  if (error) throw new Error(error.message);
+  notifySocial({ type: 'class_join_request', requestId });
+  return requestId;
+}
+
+/** Oldest first, without those that the pupil has ignored. */
+export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoinRequest[]> {
+  const backend = await openBackend();
+  if (!backend) return [];
+
+  const { data, error } = await backend.rpc('open_class_join_requests', { p_group_id: groupId });
+  if (error) throw new Error(error.message);
+  return data.map((row) => ({
+    id: row.id,
+    groupId,
+    userId: row.user_id,
+    displayName: row.display_name,
+    createdAt: Date.parse(row.created_at),
+  }));
+}
+
+/** Answers for the whole class. */
+export async function decideClassJoin(requestId: string, approve: boolean): Promise<void> {
+  const { backend } = await requireSignedIn();
+  const { error } = await backend.rpc('decide_class_join', {
+    p_request_id: requestId,
+    p_approve: approve,
+  });
+  if (error) throw new Error(error.message);
+}
+
+/** Hides the request from this pupil; the classmates still see it. */
+export async function ignoreClassJoin(requestId: string): Promise<void> {
+  const { backend } = await requireSignedIn();
+  const { error } = await backend.rpc('ignore_class_join', { p_request_id: requestId });
+  if (error) throw new Error(error.message);
+}

@@ -1,0 +1,34 @@
+import type { GeolocationPlugin } from '@capacitor/geolocation';
+import { isNativeApp, nativePlugin } from '../device/platform.ts';
+
+/** In decimal degrees. */
+export interface CoarsePosition {
+  lat: number;
+  lon: number;
+}
+
+const OPTIONS = { enableHighAccuracy: false, timeout: 10_000, maximumAge: 300_000 };
+
+/** Roughly where the device is; null when the pupil or the device does not tell. */
+export async function readCoarsePosition(): Promise<CoarsePosition | null> {
+  try {
+    const { coords } = await (isNativeApp() ? readInShell() : readInBrowser());
+    return { lat: coords.latitude, lon: coords.longitude };
+  } catch {
+    return null;
+  }
+}
+
+async function readInShell() {
+  const geolocation = nativePlugin<GeolocationPlugin>('Geolocation');
+  if (!geolocation) throw new Error('The shell has no position service.');
+  const { location } = await geolocation.checkPermissions();
+  if (location.startsWith('prompt')) await geolocation.requestPermissions();
+  return geolocation.getCurrentPosition(OPTIONS);
+}
+
+function readInBrowser(): Promise<GeolocationPosition> {
+  return new Promise((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, OPTIONS),
+  );
+}
