@@ -1,5 +1,6 @@
 import { now } from './clock.ts';
 
+export const MINUTE_MS = 60_000;
 export const DAY_MS = 86_400_000;
 
 /** Indexed by weekday number, 0 Sunday to 6 Saturday. */

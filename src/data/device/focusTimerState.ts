@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '../base/dates.ts';
 import type { FocusMode } from '../model/records.ts';
 import { readStoredJson } from './deviceStorage.ts';
 
@@ -30,7 +31,7 @@ export const FOCUS_TIMER_STORAGE_KEY = 'fokus-timer-v1';
 /** The window hears it after every save of the state. */
 export const FOCUS_TIMER_CHANGE_EVENT = 'fokus-timer-change';
 
-const MINUTE_MS = 60_000;
+export const FOCUS_BREAK_COLOR = '#10b981';
 
 export function defaultFocusTimerState(): FocusTimerState {
   return {
@@ -68,4 +69,33 @@ export function focusPhaseLengthMs(state: FocusTimerState): number | null {
 export function focusPhaseElapsedMs(state: FocusTimerState, time: number): number {
   const running = state.running && state.segStart !== null ? time - state.segStart : 0;
   return state.phaseBase + running;
+}
+
+/** Running or paused. */
+export function hasFocusRun(state: FocusTimerState): boolean {
+  return state.running || state.sessionStart !== null;
+}
+
+export function isFocusBreak(state: FocusTimerState): boolean {
+  return state.mode === 'pomodoro' && state.phase === 'break';
+}
+
+/** The run's time without its breaks. */
+export function totalFocusedMs(state: FocusTimerState, time: number): number {
+  return state.focusAccum + (state.phase === 'focus' ? focusPhaseElapsedMs(state, time) : 0);
+}
+
+/** What is left of the phase; the stopwatch counts up. */
+export function focusClockMs(state: FocusTimerState, time: number): number {
+  const lengthMs = focusPhaseLengthMs(state);
+  const elapsedMs = focusPhaseElapsedMs(state, time);
+  return lengthMs === null ? elapsedMs : Math.max(0, lengthMs - elapsedMs);
+}
+
+/** 0 to 100. The stopwatch has no end to come nearer to: it sweeps once a minute. */
+export function focusPhasePercent(state: FocusTimerState, time: number): number {
+  const lengthMs = focusPhaseLengthMs(state);
+  const elapsedMs = Math.max(0, focusPhaseElapsedMs(state, time));
+  if (lengthMs === null) return (100 * (elapsedMs % MINUTE_MS)) / MINUTE_MS;
+  return lengthMs > 0 ? 100 * Math.min(1, elapsedMs / lengthMs) : 0;
 }

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { cardReviewsAsSessions } from '../decks/leitner.ts';
 import { useAppStore } from '../store/store.ts';
-import { currentStudyStreak, longestStudyStreak } from '../study/streaks.ts';
+import { currentStudyStreak, longestStudyStreak, sessionsOfAllYears } from '../study/streaks.ts';
 
 export interface StudyStreak {
   days: number;
@@ -9,9 +9,9 @@ export interface StudyStreak {
   record: number;
 }
 
-/** From the focus sessions of the active school year and the reviews of all flashcards. */
+/** From the focus sessions of all school years and the reviews of all flashcards. */
 export function useStudyStreak(today: number): StudyStreak {
-  const focusSessions = useAppStore((state) => state.focusSessions);
+  const focusSessions = useAppStore(sessionsOfAllYears);
   const flashcards = useAppStore((state) => state.flashcards);
   return useMemo(() => {
     const sessions = [...focusSessions, ...cardReviewsAsSessions(flashcards)];

@@ -5,6 +5,16 @@ import type { FocusSession } from '../model/records.ts';
 /** A focus session, or a card review from `cardReviewsAsSessions`. */
 export type StudyActivity = Pick<FocusSession, 'startedAt' | 'focusedMs'>;
 
+interface SessionLists {
+  focusSessions: FocusSession[];
+  allFocusSessions: FocusSession[];
+}
+
+/** The sessions that streaks are counted from: a streak goes on into the next school year. */
+export function sessionsOfAllYears(lists: SessionLists): FocusSession[] {
+  return lists.allFocusSessions.length > 0 ? lists.allFocusSessions : lists.focusSessions;
+}
+
 /** The study days in a row up to today. A streak ends only when a whole day has passed unused. */
 export function currentStudyStreak(sessions: StudyActivity[], time = now()): number {
   const days = new Set(studyDays(sessions));

@@ -12,9 +12,12 @@ import { buildDayTimeline, type OverlaidLesson } from '#/data/calendar/dayTimeli
 import { currentLessonAt, nextLessonToday } from '#/data/calendar/scheduleNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import {
+  FOCUS_BREAK_COLOR,
   type FocusTimerState,
-  focusPhaseElapsedMs,
-  focusPhaseLengthMs,
+  focusClockMs,
+  focusPhasePercent,
+  hasFocusRun,
+  isFocusBreak,
 } from '#/data/device/focusTimerState.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { Announcement } from './announcementService.ts';
@@ -45,8 +48,6 @@ export const PILL_PRIORITY: readonly PillId[] = [
 ];
 
 const BREAK_PILL_COLOR = '#0ea5e9';
-const FOCUS_BREAK_COLOR = '#10b981';
-const MINUTE_MS = 60_000;
 
 export const DEMO_PILL: StatusPill = {
   id: 'demo',
@@ -115,28 +116,20 @@ export function focusPill(
   subjects: Subject[],
   time: number,
 ): StatusPill | null {
-  if (!state.running && state.sessionStart === null) return null;
+  if (!hasFocusRun(state)) return null;
 
   const subject = subjects.find(({ id }) => id === state.subjectId);
-  const isBreak = state.mode === 'pomodoro' && state.phase === 'break';
-  const lengthMs = focusPhaseLengthMs(state);
-  const elapsedMs = focusPhaseElapsedMs(state, time);
+  const isBreak = isFocusBreak(state);
   const runningIcon = isBreak ? Coffee : Brain;
   return {
     id: 'focus',
     icon: state.running ? runningIcon : Pause,
     color: isBreak ? FOCUS_BREAK_COLOR : subject?.color,
     title: subject?.name ?? 'Freies Lernen',
-    remaining: formatClock(lengthMs === null ? elapsedMs : Math.max(0, lengthMs - elapsedMs)),
-    pct: 100 * focusProgress(elapsedMs, lengthMs),
+    remaining: formatClock(focusClockMs(state, time)),
+    pct: focusPhasePercent(state, time),
     to: '/lernen/fokus',
   };
-}
-
-/** The stopwatch has no end to come nearer to: it sweeps once a minute. */
-function focusProgress(elapsedMs: number, lengthMs: number | null): number {
-  if (lengthMs === null) return (elapsedMs % MINUTE_MS) / MINUTE_MS;
-  return lengthMs > 0 ? Math.min(1, elapsedMs / lengthMs) : 0;
 }
 
 /** What the pupil chose: a pill, or to collapse all. Null before the first choice. */

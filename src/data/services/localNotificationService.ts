@@ -1,0 +1,33 @@
+import type { LocalNotificationsPlugin } from '@capacitor/local-notifications';
+import { isAndroid, nativePlugin } from '../device/platform.ts';
+
+export const NOTIFICATION_CHANNEL_ID = 'pultino_main';
+
+/** Null outside the native shell. */
+export function localNotifications(): LocalNotificationsPlugin | null {
+  return nativePlugin<LocalNotificationsPlugin>('LocalNotifications');
+}
+
+/** The FNV-1a hash of the key, as the positive 32-bit integer that the plugin takes. */
+export function notificationIdForKey(key: string): number {
+  let hash = 2_166_136_261;
+  for (let index = 0; index < key.length; index += 1) {
+    hash = Math.imul(hash ^ key.charCodeAt(index), 16_777_619) >>> 0;
+  }
+  return hash % 2_147_483_647 || 1;
+}
+
+/** Android shows no notification without its channel. Never fails. */
+export async function ensureNotificationChannel(): Promise<void> {
+  if (!isAndroid()) return;
+  await localNotifications()
+    ?.createChannel({
+      id: NOTIFICATION_CHANNEL_ID,
+      name: 'Pultino Erinnerungen',
+      description: 'Erinnerungen an Hausaufgaben, Klausuren und Stundenbeginn',
+      importance: 4,
+      visibility: 1,
+      vibration: true,
+    })
+    .catch((error) => console.warn('ensureNotificationChannel error:', error));
+}

@@ -1,0 +1,83 @@
+import { dayKeyToMs, dayStartMs } from '../base/dates.ts';
+import { summerHolidaysOfYear } from '../calendar/schoolDays.ts';
+import type { Holiday, SchoolYear } from '../model/records.ts';
+import { dayAfter, weekStartMonday } from './studyPeriods.ts';
+
+/** The weeks of a school year's heat map; all times are local midnights. */
+export interface HeatmapRange {
+  /** A Monday. */
+  start: number;
+  /** A Sunday. */
+  end: number;
+  /** The first school day after the summer holidays. */
+  rawStart: number;
+  /** The range begins earlier, because the pupil studied in the summer holidays. */
+  hasSummerSessions: boolean;
+}
+
+export interface HeatmapRangeInput {
+  schoolYear: Pick<SchoolYear, 'startDate' | 'endDate' | 'oberstufe'>;
+  /** When sessions began and cards were reviewed. */
+  activityTimes: number[];
+  holidays: Holiday[];
+  previousYearEnd?: number;
+  now: number;
+}
+
+const JULY = 6;
+
+export function schoolYearHeatmapRange(input: HeatmapRangeInput): HeatmapRange {
+  const yearStart = dayStartMs(input.schoolYear.startDate);
+  const summer = summerHolidaysOfYear(input.holidays, new Date(yearStart).getFullYear());
+  const rawStart = firstSchoolDay(yearStart, summer);
+
+  const summerStart = summerWindowStart(input, rawStart, summer);
+  const firstActivity = input.activityTimes.reduce(
+    (first, time) => (time >= summerStart && time < first ? time : first),
+    rawStart,
+  );
+  const start = weekStartMonday(firstActivity);
+  return {
+    start,
+    end: dayAfter(weekStartMonday(Math.max(lastSchoolDay(input, rawStart), input.now)), 6),
+    rawStart,
+    hasSummerSessions: start < weekStartMonday(rawStart),
+  };
+}
+
+function firstSchoolDay(yearStart: number, summer: Holiday | null): number {
+  if (!summer || dayKeyToMs(summer.endDate) < yearStart) return yearStart;
+  const day = dayAfter(dayKeyToMs(summer.endDate), 1);
+  const isWeekend = [6, 0].includes(new Date(day).getDay());
+  return isWeekend ? dayAfter(weekStartMonday(day), 7) : day;
+}
+
+/** From when on studying belongs to the summer before this school year. */
+function summerWindowStart(
+  { schoolYear, previousYearEnd }: HeatmapRangeInput,
+  rawStart: number,
+  summer: Holiday | null,
+): number {
+  const known = summer ? [dayKeyToMs(summer.startDate)] : [];
+  if (previousYearEnd !== undefined && dayStartMs(previousYearEnd) < rawStart) {
+    known.push(dayStartMs(previousYearEnd));
+  }
+  const firstOfJuly = new Date(new Date(schoolYear.startDate).getFullYear(), JULY, 1).getTime();
+  const candidates = known.length > 0 ? known : [firstOfJuly, dayAfter(rawStart, -75)];
+  const start = Math.max(Math.min(...candidates), dayAfter(rawStart, -90));
+  return start < rawStart ? start : dayAfter(rawStart, -60);
+}
+
+/** The upper school is one record for two years, and its `endDate` may name only the first. */
+function lastSchoolDay({ schoolYear, holidays }: HeatmapRangeInput, rawStart: number): number {
+  const { endDate, oberstufe } = schoolYear;
+  if (endDate && (!oberstufe || dayStartMs(endDate) > dayAfter(rawStart, 400))) return endDate;
+
+  const earliest = dayAfter(rawStart, oberstufe ? 550 : 250);
+  const summerStarts = holidays
+    .filter(({ name }) => /sommerferien/i.test(name))
+    .map(({ startDate }) => dayKeyToMs(startDate))
+    .filter((start) => start > earliest);
+  if (summerStarts.length > 0) return dayAfter(Math.min(...summerStarts), -1);
+  return dayAfter(rawStart, oberstufe ? 730 : 365);
+}
