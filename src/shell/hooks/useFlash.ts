@@ -1,0 +1,12 @@
+import { useEffect, useState } from 'react';
+
+/** A confirmation such as "Kopiert" that ends by itself, and what shows it. */
+export function useFlash(durationMs: number): [isShown: boolean, show: () => void] {
+  const [count, setCount] = useState(0);
+  useEffect(() => {
+    if (count === 0) return;
+    const timer = setTimeout(() => setCount(0), durationMs);
+    return () => clearTimeout(timer);
+  }, [count, durationMs]);
+  return [count > 0, () => setCount((last) => last + 1)];
+}

@@ -1,0 +1,99 @@
+import { GraduationCap, Share2 } from 'lucide-react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useFlash } from '#/shell/hooks/useFlash.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { haptics } from '#/shell/touch/haptics.ts';
+import { buildClassInviteLink, type InvitedClass, splitClassName } from '../invites/inviteLinks.ts';
+import { shareClassInvite } from '../invites/inviteShareService.ts';
+import { activeSchoolId } from '../invites/useMyClass.ts';
+import { StyledQrCode } from '../qr/StyledQrCode.tsx';
+
+const COPIED_MS = 2000;
+
+/** The QR code with which classmates join the class. `name` is undefined while it loads. */
+export function ClassQrTab({ name }: { name: string | null | undefined }) {
+  const schoolName = useAppStore((state) => state.settings?.school);
+  if (name === undefined) return <LoadingLine>Lade Klassendaten …</LoadingLine>;
+  if (name === null) {
+    return (
+      <EmptyState
+        compact
+        icon={<GraduationCap />}
+        title="Noch keiner Klasse beigetreten"
+        description="Tritt in den Einstellungen deiner Schulklasse bei, um hier einen QR-Code für den gesamten Klassenverband zu teilen."
+      />
+    );
+  }
+
+  return (
+    <>
+      <div className="text-center">
+        <h3 className="text-lg">Klasse {name}</h3>
+        {schoolName && <p className="small">{schoolName}</p>}
+      </div>
+      <ClassLink name={name} schoolName={schoolName} />
+    </>
+  );
+}
+
+function ClassLink({ name, schoolName }: { name: string; schoolName?: string }) {
+  const schoolId = useAppStore(activeSchoolId);
+  const year = useActiveSchoolYear();
+  const { gradeLevel, letter } = splitClassName(name);
+
+  if (!schoolId) return <NoLink reason="Für diesen Zeitraum ist noch keine Schule ausgewählt." />;
+  if (!year) return <NoLink reason="Für diesen Zeitraum ist noch kein Schuljahr angelegt." />;
+  if (!gradeLevel) {
+    return (
+      <NoLink reason={`Aus dem Klassennamen „${name}" lässt sich keine Klassenstufe lesen.`} />
+    );
+  }
+
+  const invited = { gradeLevel, letter, className: `Klasse ${name}`, schoolId, schoolName };
+  return (
+    <>
+      <StyledQrCode
+        className="mx-auto shadow-card"
+        value={buildClassInviteLink({ ...invited, cohort: year.cohort })}
+        size={190}
+        icon={<GraduationCap />}
+      />
+      <p className="small text-center">
+        Mitschüler können diesen QR-Code mit ihrer Kamera scannen und treten der Klasse sofort bei.
+      </p>
+      <ShareButton invited={invited} />
+    </>
+  );
+}
+
+function NoLink({ reason }: { reason: string }) {
+  return (
+    <Notice kind="warning" title="Für diese Klasse lässt sich noch kein Link erzeugen">
+      {reason} Sobald das in den Einstellungen ergänzt ist, erscheint der QR-Code hier.
+    </Notice>
+  );
+}
+
+function ShareButton({ invited }: { invited: InvitedClass }) {
+  const [isCopied, showCopied] = useFlash(COPIED_MS);
+
+  async function share() {
+    haptics.light();
+    if (!(await shareClassInvite(invited)).copied) return;
+    haptics.success();
+    showCopied();
+  }
+
+  return (
+    <>
+      <Button variant="primary" icon={<Share2 />} onClick={share}>
+        Link im Klassenchat teilen
+      </Button>
+      {isCopied && <Notice kind="success">Klassenlink in die Zwischenablage kopiert!</Notice>}
+    </>
+  );
+}

@@ -1,0 +1,62 @@
+import { Check, Clock, X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { FriendRequest } from '#/data/model/friendTypes.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+
+// A failed answer shows no message: the row stays, and can be answered again.
+
+export function IncomingRequestRow({ request }: { request: FriendRequest }) {
+  const { acceptFriendRequest, declineFriendRequest } = useAppStore.getState();
+  const answering = useAction((answer: (id: string) => Promise<void>) => answer(request.id));
+  return (
+    <RequestRow request={request}>
+      <Button
+        variant="soft"
+        icon={<Check />}
+        aria-label={`Anfrage von ${request.displayName} annehmen`}
+        title="Annehmen"
+        busy={answering.busy}
+        onClick={() => answering.run(acceptFriendRequest)}
+      />
+      <Button
+        icon={<X />}
+        aria-label={`Anfrage von ${request.displayName} ablehnen`}
+        title="Ablehnen"
+        disabled={answering.busy}
+        onClick={() => answering.run(declineFriendRequest)}
+      />
+    </RequestRow>
+  );
+}
+
+export function OutgoingRequestRow({ request }: { request: FriendRequest }) {
+  const withdrawing = useAction(() => useAppStore.getState().declineFriendRequest(request.id));
+  return (
+    <RequestRow request={request}>
+      <span className="small flex items-center gap-1">
+        <Clock className="size-3.5" aria-hidden="true" />
+        gesendet
+      </span>
+      <Button
+        icon={<X />}
+        aria-label={`Anfrage an ${request.displayName} zurückziehen`}
+        title="Zurückziehen"
+        busy={withdrawing.busy}
+        onClick={withdrawing.run}
+      />
+    </RequestRow>
+  );
+}
+
+function RequestRow({ request, children }: { request: FriendRequest; children: ReactNode }) {
+  return (
+    <li className="row">
+      <Avatar name={request.displayName} avatarUrl={request.avatarUrl} />
+      <b className="wrap-anywhere grow">{request.displayName}</b>
+      <div className="flex items-center gap-2">{children}</div>
+    </li>
+  );
+}

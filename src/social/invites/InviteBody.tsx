@@ -1,0 +1,39 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { Badge } from '#/shell/kit/Badge.tsx';
+
+const CLOSE_AFTER_SUCCESS_MS = 1400;
+
+interface InviteBodyProps {
+  picture: ReactNode;
+  kind: string;
+  title: string;
+  subtitle?: string;
+  /** The invite was answered: the dialog closes in a moment. */
+  isDone: boolean;
+  onClose: () => void;
+  buttons: ReactNode;
+  children: ReactNode;
+}
+
+/** What the invites of a friend and of a class have in common. */
+export function InviteBody(props: InviteBodyProps) {
+  const close = useEffectEvent(props.onClose);
+  useEffect(() => {
+    if (!props.isDone) return;
+    const timer = setTimeout(close, CLOSE_AFTER_SUCCESS_MS);
+    return () => clearTimeout(timer);
+  }, [props.isDone]);
+
+  return (
+    <>
+      <div className="grid justify-items-center gap-2 text-center">
+        {props.picture}
+        <Badge>{props.kind}</Badge>
+        <h2 className="wrap-anywhere text-xl">{props.title}</h2>
+        {props.subtitle && <p className="small">{props.subtitle}</p>}
+      </div>
+      {props.children}
+      <div className="grid auto-cols-fr grid-flow-col gap-2">{props.buttons}</div>
+    </>
+  );
+}

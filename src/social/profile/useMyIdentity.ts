@@ -1,0 +1,21 @@
+import { useAppStore } from '#/data/store/store.ts';
+
+export interface MyIdentity {
+  name: string;
+  avatarUrl?: string;
+  school?: string;
+  /** Absent until the profile has arrived. */
+  friendCode?: string;
+}
+
+/** The pupil as friends see them; the settings stand in while there is no profile. */
+export function useMyIdentity(): MyIdentity {
+  const profile = useAppStore((state) => state.myProfile);
+  const settings = useAppStore((state) => state.settings);
+  return {
+    name: profile?.displayName || settings?.name || 'Ich',
+    avatarUrl: profile?.avatarUrl ?? settings?.avatarUrl,
+    school: settings?.school,
+    friendCode: profile?.friendCode,
+  };
+}
