@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { toDayKey } from '#/data/base/dates.ts';
+import { type DatePhrase, parseDatePhrases } from './datePhrases.ts';
+
+/** A Tuesday. */
+const now = new Date(2026, 9, 6, 14, 30);
+
+function written({ from, to, prep }: DatePhrase): string {
+  const days = [...new Set([from, to].map(toDayKey))].join(' to ');
+  return `${prep} ${days}`.trim();
+}
+
+test.each<[text: string, phrases: string[]]>([
+  ['nächste Woche Freitag', ['2026-10-16']],
+  ['Sonntag in der übernächsten Woche', ['2026-10-25']],
+  ['letzte Woche', ['2026-09-28 to 2026-10-04']],
+  ['diese Woche', ['2026-10-06 to 2026-10-11']],
+  ['letzten Monat', ['2026-09-01 to 2026-09-30']],
+  ['in diesem Monat', ['2026-10-06 to 2026-10-31']],
+  ['im März', ['2026-03-01 to 2026-03-31']],
+  ['in drei Wochen', ['2026-10-27']],
+  ['vor 3 Tagen', ['2026-10-03']],
+  ['in 3 Tage', []],
+  ['bis zum 3.5.', ['bis 2027-05-03']],
+  ['31.4. oder 29.2.2027 oder 3.5.123', []],
+  ['seit dem 3. Mai 2026', ['ab 2026-05-03']],
+  ['vom 3. bis 5. mai', ['bis 2027-05-05']],
+  ['verschieb Bio von Freitag auf morgen', ['von 2026-10-09', 'auf 2026-10-07']],
+  ['bis fr.', ['bis 2026-10-09']],
+  ['am so', []],
+  ['guten Morgen', []],
+  ['heute morgen', ['2026-10-06']],
+  ['mrogen, gesten, tomorrow, heut', ['2026-10-07', '2026-10-05', '2026-10-07']],
+  ['dienstags', ['2026-10-06']],
+  ['letzten Dienstag, nächsten Dienstag', ['2026-09-29', '2026-10-13']],
+  ['Montagsdemo, émontag', []],
+])('parseDatePhrases: %s', (text, phrases) => {
+  expect(parseDatePhrases(text, now).map(written)).toEqual(phrases);
+});

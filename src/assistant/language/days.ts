@@ -1,0 +1,21 @@
+import { addDays, dayStartMs } from '#/data/base/dates.ts';
+
+/** Local midnight of the calendar day that many days later, in epoch milliseconds. */
+export function dayStartPlus(date: Date | number, days = 0): number {
+  return dayStartMs(addDays(new Date(date), days));
+}
+
+/** 0 to 6: today counts. */
+export function daysUntilWeekday(weekday: number, now: Date): number {
+  return (weekday - now.getDay() + 7) % 7;
+}
+
+/** 1 to 7: "nächsten Freitag" is never today. */
+export function daysUntilNextWeekday(weekday: number, now: Date): number {
+  return daysUntilWeekday(weekday, now) || 7;
+}
+
+/** 1 to 7: "letzten Freitag" is never today. */
+export function daysSinceWeekday(weekday: number, now: Date): number {
+  return 7 - daysUntilWeekday(weekday, now);
+}

@@ -1,0 +1,36 @@
+// `\b` knows only ASCII letters: it would find "hi" in "hiä" and miss the start of "ändere".
+// Both need the flag `u`.
+export const WORD_START = String.raw`(?<![\p{L}\p{N}_])`;
+export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
+
+const FOLDED_LETTERS: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' };
+
+/** How the assistant compares whole sentences: lower case, without umlauts and ß. */
+export function foldGerman(text: string): string {
+  return text.toLowerCase().replace(/[äöüß]/g, (letter) => FOLDED_LETTERS[letter]);
+}
+
+/** How quick entry and search compare single words. Umlauts, dots and signs stay. */
+export function normalizeToken(token: string): string {
+  return token.toLowerCase().replace(/[,;:!?"'„“()]/g, '');
+}
+
+export function splitWords(text: string): string[] {
+  return text.match(/\S+/g) ?? [];
+}
+
+/**
+ * Word → meaning, from rows of a meaning and its words. A `Map`, because an object would also
+ * know a typed "constructor".
+ */
+export function wordTable<Meaning>(
+  rows: [meaning: Meaning, words: string][],
+): ReadonlyMap<string, Meaning> {
+  return new Map(
+    rows.flatMap(([meaning, words]) => splitWords(words).map((word) => [word, meaning] as const)),
+  );
+}
+
+export function wordSet(words: string): ReadonlySet<string> {
+  return new Set(splitWords(words));
+}
