@@ -14,6 +14,7 @@ import { useIsAgeUnknown } from '#/shell/consent/useIsAgeUnknown.ts';
 import { useGoBack } from '#/shell/hooks/useGoBack.ts';
 import { usePutOff } from '#/shell/hooks/usePutOff.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { isFullHeightPage, isLegalPath, isPublicPath, isSubPage } from '#/shell/links/paths.ts';
 import { AtRest } from '#/shell/navigation/AtRest.tsx';
 import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
@@ -28,6 +29,11 @@ import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
 import { useFriendsPresence } from '#/social/presence/useFriendsPresence.ts';
 import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveActivity.ts';
 import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
+
+const HomeCapture = lazyPart(
+  async () => (await import('#/assistant/capture/HomeCapture.tsx')).HomeCapture,
+  () => null,
+);
 
 const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
 
@@ -100,7 +106,11 @@ function Pages({ path }: { path: string }) {
     <>
       {hasTabs && (
         <AtRest isResting={tabIndex < 0}>
-          <PageCarousel activeIndex={lastTab} onNavigate={navigate} pages={TAB_PAGES} />
+          <PageCarousel activeIndex={lastTab} onNavigate={navigate} pages={TAB_PAGES}>
+            <Suspense fallback={null}>
+              <HomeCapture path={MAIN_TAB_PATHS[lastTab]} />
+            </Suspense>
+          </PageCarousel>
         </AtRest>
       )}
       {/* Always there, so that the last page stays until the code of the next has arrived. */}

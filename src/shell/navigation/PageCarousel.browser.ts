@@ -118,7 +118,7 @@ async function isAtRestOn(page: Page, index: number): Promise<void> {
   await page.waitForFunction((expected) => {
     const carousel = document.querySelector('.carousel');
     if (!carousel || carousel.scrollLeft !== expected * carousel.clientWidth) return false;
-    const shown = [...carousel.children].filter(
+    const shown = [...carousel.querySelectorAll(':scope > section')].filter(
       (section) => section.firstElementChild?.clientWidth,
     );
     return shown.length === 1 && shown[0] === carousel.children[expected];

@@ -1,5 +1,6 @@
 import {
   type ReactElement,
+  type ReactNode,
   type RefObject,
   Suspense,
   useEffect,
@@ -22,6 +23,8 @@ export interface PageCarouselProps {
   pageOrder?: readonly string[];
   /** One for each path, and the same objects each time: a new one renders its page again. */
   pages: readonly ReactElement[];
+  /** A layer over the pages that scrolls with them and never rests with one of them. */
+  children?: ReactNode;
 }
 
 /**
@@ -52,6 +55,7 @@ export function PageCarousel(props: PageCarouselProps) {
           </section>
         );
       })}
+      {props.children}
     </div>
   );
 }

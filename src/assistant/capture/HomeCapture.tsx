@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { isHoliday } from '#/data/calendar/holidays.ts';
+import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import type { Grade } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
+import { useNow } from '#/shell/hooks/useNow.ts';
+import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
+import { useEntryContext } from '../quickEntry/useEntryContext.ts';
+import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
+import { PinnedQuickCapture } from './PinnedQuickCapture.tsx';
+
+/** The capture bar of the home page and the planner, connected to what it opens. */
+export function HomeCapture({ path }: { path: string }) {
+  const navigate = useNavigate();
+  const openDialog = useOpenHomeDialog();
+  const schoolYear = useActiveSchoolYear();
+  const system = useAppStore((state) =>
+    resolveGradingSystem(schoolYear, state.subjects, state.settings),
+  );
+  const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
+  const hasSubjects = useAppStore((state) => state.subjects.length > 0);
+  const activeSubjectId = useRunningSubjectId();
+  const ai = useAiFeatures();
+  const [notBuilt, setNotBuilt] = useState<string | null>(null);
+
+  const openSubjects = () => navigate('/einstellungen?section=subjects');
+  // There is no grade, and no editor, without a subject.
+  const openGrade = (initial?: Partial<Grade>) =>
+    hasSubjects ? openDialog('grade', { initial }) : openSubjects();
+  const openChat = () => setNotBuilt('pultino AI');
+
+  return (
+    <>
+      <PinnedQuickCapture path={path}>
+        <QuickCaptureBar
+          path={path}
+          system={system}
+          config={config}
+          activeSubjectId={activeSubjectId}
+          chat={{ state: 'closed', open: openChat, send: openChat }}
+          onNote={() => openGrade()}
+          onTask={() => openDialog('task', { defaultKind: 'hausaufgabe' })}
+          onTermin={() => openDialog('task', { defaultKind: 'termin' })}
+          onAbsence={() => openDialog('absence', {})}
+          onFach={openSubjects}
+          onKritzeln={ai.scribble ? () => setNotBuilt('Kritzeln') : undefined}
+          onKiErfassen={ai.homework ? () => setNotBuilt('Mit KI erfassen') : undefined}
+          onOpenGrade={openGrade}
+          onOpenTask={(initial) => openDialog('task', { initial })}
+        />
+      </PinnedQuickCapture>
+      <NotBuiltDialog
+        title={notBuilt ?? ''}
+        open={notBuilt !== null}
+        onClose={() => setNotBuilt(null)}
+      />
+    </>
+  );
+}
+
+function useRunningSubjectId(): string | null {
+  const { lessons, subjects, holidays, resolveWeek } = useEntryContext();
+  const now = useNow();
+  if (isHoliday(now, holidays)) return null;
+  return currentLessonAt(lessons, subjects, now, resolveWeek)?.subject.id ?? null;
+}

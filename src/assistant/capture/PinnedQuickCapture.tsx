@@ -1,0 +1,43 @@
+import './pinnedCapture.css';
+import type { ReactNode } from 'react';
+import { useShowTasksStore } from '#/planner/tasks/useShowTasksStore.ts';
+import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
+
+const PINNED_CAPTURE_ROUTES = ['/planen', '/'];
+const PINNED_CAPTURE_SPAN =
+  Math.max(...PINNED_CAPTURE_ROUTES.map((path) => MAIN_TAB_PATHS.indexOf(path))) + 1;
+
+/**
+ * A layer in the carousel that spans its first pages. The bar sticks to the visible edge, so it
+ * stays put between them and leaves with the last one.
+ */
+export function PinnedQuickCapture({ path, children }: { path: string; children: ReactNode }) {
+  const isWideLayout = useMediaQuery('(min-width: 768px)');
+  const showTasks = useShowTasksStore((state) => state.showTasks);
+  const isOnPlanner = path === '/planen';
+  const isHidden = isOnPlanner && isWideLayout && !showTasks;
+  const isAway = isHidden || !PINNED_CAPTURE_ROUTES.includes(path);
+
+  return (
+    <div
+      className="pinned-quick-capture"
+      style={{ '--capture-span': PINNED_CAPTURE_SPAN }}
+      inert={isAway}
+      aria-hidden={isAway || undefined}
+    >
+      <div className="pinned-quick-capture-strip">
+        <div
+          className={classNames(
+            'pinned-quick-capture-width',
+            isOnPlanner && 'is-planen',
+            isHidden && 'opacity-0',
+          )}
+        >
+          {children}
+        </div>
+      </div>
+    </div>
+  );
+}

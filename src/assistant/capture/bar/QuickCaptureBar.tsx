@@ -1,0 +1,137 @@
+import './captureBar.css';
+import { ArrowUp, Check, Sparkles } from 'lucide-react';
+import { useMemo } from 'react';
+import { ConfettiBurst } from '#/shell/kit/ConfettiBurst.tsx';
+import { keepFocus } from '../chips/keepFocus.ts';
+import { CaptureInput } from '../line/CaptureInput.tsx';
+import { CaptureLineRow } from '../line/CaptureLineRow.tsx';
+import { captureHints } from '../line/hints.ts';
+import { CaptureFlight } from '../saving/CaptureFlight.tsx';
+import { AboveBar } from './AboveBar.tsx';
+import type { CaptureChat } from './captureChat.tsx';
+import { MoreMenu, PinnedActions } from './PinnedActions.tsx';
+import { useBarKeyboard } from './useBarKeyboard.ts';
+import {
+  type CaptureAction,
+  type CaptureActionProps,
+  useCaptureActions,
+} from './useCaptureActions.ts';
+import { type CaptureBar, type CaptureBarOptions, useCaptureBar } from './useCaptureBar.ts';
+
+export type QuickCaptureBarProps = CaptureBarOptions & CaptureActionProps;
+
+/** One typed line becomes a grade, a task or an absence, or goes to the assistant. */
+export function QuickCaptureBar(props: QuickCaptureBarProps) {
+  const { path, chat } = props;
+  const bar = useCaptureBar(props);
+  const { control, menu, feedback, inputRef, isChatting } = bar;
+  const { pinned, more } = useCaptureActions(props);
+  const { keyboardHeight, ...focusEvents } = useBarKeyboard();
+  const isIdle = control.isEmpty && !isChatting;
+
+  function runAction(action: CaptureAction) {
+    menu.setIsOpen(false);
+    inputRef.current?.blur();
+    action.run();
+  }
+
+  return (
+    <section
+      className="capture"
+      aria-label="Schnelleingabe"
+      style={{ '--keyboard-height': `${keyboardHeight}px` }}
+      data-no-swipe-nav=""
+      data-compact={path === '/planen' || undefined}
+      data-raised={keyboardHeight > 0 || undefined}
+      data-chatting={isChatting || undefined}
+      data-idle={isIdle || undefined}
+    >
+      <div className="capture-dim" onPointerDown={() => inputRef.current?.blur()} />
+      {chat.renderPanel?.(control.clear)}
+      <div ref={bar.barRef} className="capture-bar glassbar">
+        {isChatting ? chat.attachButton : <ChatButton onClick={chat.open} />}
+        <Line bar={bar} chat={chat} focusEvents={focusEvents} />
+        {isIdle && pinned.length > 0 && (
+          <PinnedActions
+            actions={pinned}
+            isMenuOpen={menu.isOpen}
+            onRun={runAction}
+            onToggleMenu={() => menu.setIsOpen(!menu.isOpen)}
+          />
+        )}
+        {!isIdle && <SubmitButton bar={bar} />}
+      </div>
+      {!isChatting && <AboveBar bar={bar} />}
+      {menu.isOpen && (
+        <MoreMenu actions={more} onRun={runAction} onClose={() => menu.setIsOpen(false)} />
+      )}
+      {feedback.flight && <CaptureFlight key={feedback.flight.id} flight={feedback.flight} />}
+      <ConfettiBurst trigger={feedback.celebrated} />
+    </section>
+  );
+}
+
+interface LineProps {
+  bar: CaptureBar;
+  chat: CaptureChat;
+  focusEvents: Record<'onPointerDown' | 'onFocus' | 'onBlur', () => void>;
+}
+
+function Line({ bar, chat, focusEvents }: LineProps) {
+  const { control, context } = bar;
+  const isChatOpen = chat.state === 'open';
+  const hasChips = control.line.chips.length > 0;
+  const hints = useMemo(() => {
+    if (isChatOpen) return ['Frag pultino AI …'];
+    return hasChips ? [] : captureHints(context.subjects);
+  }, [isChatOpen, hasChips, context.subjects]);
+
+  return (
+    <CaptureLineRow control={control} context={context} leading={isChatOpen && chat.attachments}>
+      <CaptureInput
+        {...focusEvents}
+        ref={bar.inputRef}
+        control={control}
+        hints={hints}
+        enterKeyHint={isChatOpen ? 'send' : 'done'}
+        readOnly={chat.state === 'opening'}
+        onEnter={bar.submitCapture}
+        onEscape={bar.stepBack}
+        onFocus={() => {
+          focusEvents.onFocus();
+          bar.menu.setIsOpen(false);
+        }}
+      />
+    </CaptureLineRow>
+  );
+}
+
+function ChatButton({ onClick }: { onClick: () => void }) {
+  return (
+    <button
+      type="button"
+      className="capture-button capture-chat-button"
+      aria-label="pultino AI Chat öffnen"
+      title="pultino AI"
+      onMouseDown={keepFocus}
+      onClick={onClick}
+    >
+      <Sparkles />
+    </button>
+  );
+}
+
+function SubmitButton({ bar: { isForChat, canSend, submitCapture } }: { bar: CaptureBar }) {
+  return (
+    <button
+      type="button"
+      className="capture-button capture-submit"
+      aria-label={isForChat ? 'An pultino AI senden' : 'Eintrag speichern'}
+      disabled={isForChat && !canSend}
+      onMouseDown={keepFocus}
+      onClick={submitCapture}
+    >
+      {isForChat ? <ArrowUp /> : <Check />}
+    </button>
+  );
+}

@@ -1,0 +1,94 @@
+import { useMemo, useRef, useState } from 'react';
+import type { GradingSystem } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import { useCaptureLine } from '../line/useCaptureLine.ts';
+import { type DraftEditors, type SavedEntry, useSaveDraft } from '../saving/useSaveDraft.ts';
+import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
+import type { CaptureChat } from './captureChat.tsx';
+
+export interface CaptureBarOptions extends DraftEditors {
+  /** The page that the bar stands on. */
+  path: string;
+  system: GradingSystem;
+  config: GradingConfig;
+  /** The subject of the running lesson. */
+  activeSubjectId: string | null;
+  chat: CaptureChat;
+}
+
+export type CaptureBar = ReturnType<typeof useCaptureBar>;
+
+/** The state of the bar and what its keys and buttons do. */
+export function useCaptureBar(options: CaptureBarOptions) {
+  const { path, system, config, activeSubjectId, chat } = options;
+  const stored = useEntryContext();
+  const context = useMemo(
+    () => ({ ...stored, system, config, activeSubjectId }),
+    [stored, system, config, activeSubjectId],
+  );
+  const isChatting = chat.state !== 'closed';
+  const control = useCaptureLine(context, isChatting);
+  const saveDraft = useSaveDraft(context, options);
+  const feedback = useSaveFeedback();
+  const barRef = useRef<HTMLDivElement>(null);
+  const inputRef = useRef<HTMLInputElement>(null);
+  const menu = useMenu(path, control.isEmpty && !isChatting);
+
+  const saving = useAction(async (draft: QuickEntryDraft) => {
+    const entry = await saveDraft(draft);
+    if (entry) {
+      feedback.show(entry, barRef.current);
+      inputRef.current?.focus();
+    }
+    control.clear();
+  });
+  const undoing = useAction(async (entry: SavedEntry) => {
+    await entry.revert();
+    feedback.hideToast();
+  });
+
+  const isForChat = isChatting || control.isRequest;
+  const hasMessage = !control.isEmpty || Boolean(chat.hasAttachments);
+  const canSend = hasMessage && !chat.isBusy && chat.state !== 'opening';
+
+  function submitCapture() {
+    if (isForChat && canSend) chat.send(control.text, control.clear);
+    else if (control.draft && !saving.busy) void saving.run(control.draft);
+  }
+
+  function stepBack() {
+    if (control.line.picker) control.setPicker(null);
+    else if (menu.isOpen) menu.setIsOpen(false);
+    else if (control.text !== '') control.clear();
+    else inputRef.current?.blur();
+  }
+
+  return {
+    barRef,
+    inputRef,
+    context,
+    control,
+    feedback,
+    menu,
+    saving,
+    undoing,
+    isChatting,
+    isForChat,
+    canSend,
+    submitCapture,
+    stepBack,
+  };
+}
+
+/** The "more" menu closes when the page changes and when its button goes. */
+function useMenu(path: string, hasButton: boolean) {
+  const [openedOn, setOpenedOn] = useState<string | null>(null);
+  if (openedOn !== null && (openedOn !== path || !hasButton)) setOpenedOn(null);
+  return {
+    isOpen: openedOn !== null,
+    setIsOpen: (isOpen: boolean) => setOpenedOn(isOpen ? path : null),
+  };
+}

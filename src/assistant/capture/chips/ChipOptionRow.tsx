@@ -1,0 +1,33 @@
+import './chips.css';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import type { ChipOption } from './chipOptions.ts';
+import { keepFocus } from './keepFocus.ts';
+
+export interface ChipOptionRowProps {
+  options: ChipOption[];
+  onPick: (id: string) => void;
+  /** The edge at which a short row sits. */
+  align?: 'start' | 'end';
+}
+
+/** The choices of a picker, in one row that scrolls sideways. */
+export function ChipOptionRow({ options, onPick, align = 'start' }: ChipOptionRowProps) {
+  return (
+    <div className="chip-options" data-align={align}>
+      <Chips label="Auswahl">
+        {options.map(({ id, label, color }) => (
+          <Chip
+            key={`${id} ${label}`}
+            tone={color}
+            icon={color && <i className="dot" />}
+            onMouseDown={keepFocus}
+            onClick={() => onPick(id)}
+          >
+            {label}
+          </Chip>
+        ))}
+      </Chips>
+    </div>
+  );
+}

@@ -1,0 +1,46 @@
+import './chips.css';
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { keepFocus } from './keepFocus.ts';
+
+export interface SlotChipProps {
+  label: string;
+  color?: string;
+  icon?: ReactNode;
+  /** A proposal, not something that the pupil typed. */
+  muted?: boolean;
+  /** Its picker is open, or what it switches is on. */
+  active?: boolean;
+  /** Without it the chip is a plain label. */
+  onClick?: () => void;
+}
+
+/** Shows how one field of a typed line was understood. */
+export function SlotChip({
+  label,
+  color,
+  icon,
+  muted = false,
+  active = false,
+  onClick,
+}: SlotChipProps) {
+  const look = {
+    className: classNames('chip slot-chip', color && 'tone'),
+    style: { '--tone': color },
+    'data-color': color,
+    'data-muted': muted || undefined,
+    'data-active': active || undefined,
+    onMouseDown: keepFocus,
+    children: (
+      <>
+        {color ? <i className="dot" /> : icon}
+        {label}
+      </>
+    ),
+  };
+  return onClick ? (
+    <button type="button" aria-pressed={active} onClick={onClick} {...look} />
+  ) : (
+    <span {...look} />
+  );
+}

@@ -1,0 +1,20 @@
+import { useMemo } from 'react';
+import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import {
+  type ChipOption,
+  type ChipOptionRequest,
+  chipOptions,
+  type PickerSlot,
+} from './chipOptions.ts';
+
+/** The choices of a slot's picker; none while no picker is open. */
+export function useChipOptions(
+  slot: PickerSlot | null,
+  { mode, subjectId, system, config }: ChipOptionRequest,
+): ChipOption[] {
+  const context = useEntryContext();
+  return useMemo(
+    () => (slot ? chipOptions(slot, { ...context, mode, subjectId, system, config }) : []),
+    [slot, context, mode, subjectId, system, config],
+  );
+}

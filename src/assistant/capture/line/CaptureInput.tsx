@@ -1,0 +1,85 @@
+import { type InputHTMLAttributes, type RefObject, useEffect, useEffectEvent } from 'react';
+import { isComposing } from '#/shell/layers/escapeKey.ts';
+import type { CaptureLineControl } from './useCaptureLine.ts';
+import { scrollToCaret, useLineLayout } from './useLineLayout.ts';
+
+const HINT_INTERVAL_MS = 4500;
+
+export interface CaptureInputProps extends InputHTMLAttributes<HTMLInputElement> {
+  ref: RefObject<HTMLInputElement | null>;
+  control: CaptureLineControl;
+  /** Placeholders that take turns. A new list starts again with its first. */
+  hints: string[];
+  onEnter: () => void;
+  onEscape: () => void;
+}
+
+/** The text field between the typed chips and the suggestions. */
+export function CaptureInput({
+  ref,
+  control,
+  hints,
+  onEnter,
+  onEscape,
+  ...rest
+}: CaptureInputProps) {
+  useLineLayout(ref, control.line);
+  useRotatingPlaceholder(ref, hints);
+
+  function deleteBackward(event: Event) {
+    if (ref.current?.selectionEnd === 0 && !rest.readOnly && control.popChip())
+      event.preventDefault();
+  }
+
+  // Android's keyboards name no keys, and React's `onBeforeInput` does not report deletions.
+  const onBeforeInput = useEffectEvent((event: InputEvent) => {
+    if (event.inputType === 'deleteContentBackward') deleteBackward(event);
+  });
+  useEffect(() => {
+    const input = ref.current;
+    const listener = (event: InputEvent) => onBeforeInput(event);
+    input?.addEventListener('beforeinput', listener);
+    return () => input?.removeEventListener('beforeinput', listener);
+  }, [ref]);
+
+  return (
+    <input
+      {...rest}
+      ref={ref}
+      className="capture-input"
+      aria-label="Schnell anlegen"
+      autoComplete="off"
+      autoCorrect="off"
+      autoCapitalize="off"
+      spellCheck={false}
+      value={control.line.pending}
+      onChange={({ target }) =>
+        control.type(target.value, target.selectionStart ?? target.value.length)
+      }
+      onSelect={({ currentTarget }) => scrollToCaret(currentTarget)}
+      onKeyDown={(event) => {
+        if (isComposing(event.nativeEvent)) return;
+        if (event.key === 'Backspace') deleteBackward(event.nativeEvent);
+        if (event.key === 'Enter') {
+          event.preventDefault();
+          onEnter();
+        }
+        if (event.key === 'Escape') onEscape();
+      }}
+    />
+  );
+}
+
+/** Writes to the element, so that its clock renders nothing. */
+function useRotatingPlaceholder(ref: RefObject<HTMLInputElement | null>, hints: string[]): void {
+  useEffect(() => {
+    let turn = 0;
+    function showNext() {
+      if (ref.current) ref.current.placeholder = hints[turn++ % hints.length] ?? '';
+    }
+    showNext();
+    if (hints.length < 2) return;
+    const timer = setInterval(showNext, HINT_INTERVAL_MS);
+    return () => clearInterval(timer);
+  }, [ref, hints]);
+}

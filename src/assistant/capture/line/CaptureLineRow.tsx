@@ -1,0 +1,64 @@
+import { Lock, Users } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
+import type { ChipContext } from '../chips/captureChips.ts';
+import type { PickerSlot } from '../chips/chipOptions.ts';
+import { SlotChip } from '../chips/SlotChip.tsx';
+import { isSharedDraft } from '../saving/captureRecords.ts';
+import { pickerOfChip } from './captureLine.ts';
+import { kindChipLabel, suggestionChips } from './suggestions.ts';
+import type { CaptureLineControl } from './useCaptureLine.ts';
+
+export interface CaptureLineRowProps {
+  control: CaptureLineControl;
+  context: ChipContext;
+  /** Stands first in the row. */
+  leading?: ReactNode;
+  /** The text field. */
+  children: ReactNode;
+}
+
+/** Kind chip, typed chips, text field and suggestions in one row that scrolls sideways. */
+export function CaptureLineRow({ control, context, leading, children }: CaptureLineRowProps) {
+  const { line, draft } = control;
+  const kindLabel = draft && kindChipLabel(draft);
+  const subject = context.subjects.find(({ id }) => id === draft?.subjectId);
+  const isShared = draft !== null && isSharedDraft(draft, subject);
+
+  function opening(picker: PickerSlot | null) {
+    if (!picker || !draft) return {};
+    const active = picker === line.picker;
+    return { active, onClick: () => control.setPicker(active ? null : picker) };
+  }
+
+  return (
+    <div className="capture-line" data-swipe-row="" onWheel={wheelToHorizontalScroll}>
+      <div className="capture-line-row">
+        {leading}
+        {kindLabel && <SlotChip label={kindLabel} {...opening('kind')} />}
+        {line.chips.map((chip) => (
+          <SlotChip
+            key={chip.slot}
+            label={chip.label}
+            color={chip.color}
+            {...opening(pickerOfChip(chip))}
+          />
+        ))}
+        {children}
+        {draft &&
+          suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
+            <SlotChip key={slot} label={label} color={color} muted {...opening(slot)} />
+          ))}
+        {draft?.kind === 'task' && (
+          <SlotChip
+            label={isShared ? 'Geteilt' : 'Privat'}
+            icon={isShared ? <Users /> : <Lock />}
+            active={isShared}
+            muted={!isShared}
+            onClick={() => control.setShared(!isShared)}
+          />
+        )}
+      </div>
+    </div>
+  );
+}

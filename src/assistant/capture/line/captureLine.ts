@@ -1,0 +1,167 @@
+import type { AbsenceKind, AbsenceStatus } from '#/data/model/records.ts';
+import { isAssistantRequest } from '../../language/assistantRequest.ts';
+import type { DraftOverrides } from '../../quickEntry/draft.ts';
+import {
+  type CaptureInput,
+  type ChipContext,
+  type ChipSlot,
+  extractAllChips,
+  extractChip,
+  joinCaptureText,
+  type QuickCaptureChip,
+  revalidateChips,
+} from '../chips/captureChips.ts';
+import type { ChipOption, PickerSlot } from '../chips/chipOptions.ts';
+
+/** All that the pupil has typed and picked. */
+export interface CaptureLine extends CaptureInput {
+  overrides: DraftOverrides;
+  picker: PickerSlot | null;
+  /** Where the caret belongs after this change; absent leaves it where the browser put it. */
+  caret?: number;
+  /** The chip that this keystroke made; it grows out of its words. */
+  newChip?: QuickCaptureChip;
+}
+
+export const EMPTY_LINE: CaptureLine = { chips: [], pending: '', overrides: {}, picker: null };
+
+export const REMOVE_OPTION_ID = '__entfernen';
+
+const SLOT_CLEAR_OVERRIDES: Record<ChipSlot, DraftOverrides> = {
+  subject: { subjectId: null },
+  gradeKind: { gradeKind: null },
+  value: { value: null, tendency: null },
+  date: { date: null },
+  endDate: { endDate: null },
+  absenceKind: { absenceKind: null },
+  absenceStatus: { absenceStatus: null },
+  taskKind: { taskKind: null },
+};
+
+const NO_ABSENCE = { absenceKind: null, absenceStatus: null };
+const KIND_OVERRIDES: Record<string, DraftOverrides> = {
+  absence: { kind: 'absence', taskKind: null, gradeKind: null, value: null },
+  termin: { kind: 'task', taskKind: 'termin', ...NO_ABSENCE },
+  task: { kind: 'task', taskKind: 'hausaufgabe', ...NO_ABSENCE },
+  grade: { kind: 'grade', taskKind: null, ...NO_ABSENCE },
+};
+
+/** The line after the text field has changed to `value`. */
+export function handleCaptureTyping(
+  line: CaptureLine,
+  value: string,
+  caret: number,
+  context: ChipContext,
+): CaptureLine {
+  const joined = joinCaptureText(line.chips, value);
+  if (!joined.trim() || isAssistantRequest(joined)) {
+    return { ...EMPTY_LINE, pending: joined, caret: movedCaret(caret, value, joined) };
+  }
+
+  const typed = extractTyped(line, value, caret, { ...context, overrides: line.overrides });
+  const overrides = dropOverridesOfNewChips(line.overrides, typed.chips.slice(line.chips.length));
+  const { chips, pending } = revalidateChips(typed.chips, typed.pending, { ...context, overrides });
+  return {
+    chips,
+    pending,
+    overrides,
+    picker: line.picker,
+    // Setting the caret without need would end the word that a phone's keyboard is composing.
+    caret: pending === value ? undefined : typed.caret + pending.length - typed.pending.length,
+    newChip: typed.newChip,
+  };
+}
+
+/** The line after a choice in its open picker. */
+export function pickSlotOption(
+  line: CaptureLine,
+  optionId: string,
+  context: ChipContext,
+): CaptureLine {
+  const { picker } = line;
+  if (!picker) return line;
+
+  const isRemoval = optionId === REMOVE_OPTION_ID && picker !== 'kind';
+  const picked = isRemoval ? SLOT_CLEAR_OVERRIDES[picker] : overridesOfOption(picker, optionId);
+  const overrides = { ...line.overrides, ...picked };
+  const left = isRemoval ? line.chips.filter(({ slot }) => slot !== picker) : line.chips;
+  const { chips, pending } = revalidateChips(left, line.pending, { ...context, overrides });
+  const caret = pending === line.pending ? undefined : pending.length;
+  return { chips, pending, overrides, picker: null, caret };
+}
+
+/** The picker that a tap on the chip opens. */
+export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
+  if (slot === 'endDate') return null;
+  return slot === 'taskKind' ? 'kind' : slot;
+}
+
+/** What was typed is removed with its words, not set to "none". */
+export function pickerRow(
+  { chips, picker }: CaptureLine,
+  options: ChipOption[],
+): { options: ChipOption[]; align: 'start' | 'end' } {
+  if (!chips.some(({ slot }) => slot === picker)) {
+    return { options, align: picker === 'kind' ? 'start' : 'end' };
+  }
+  const removal = { id: REMOVE_OPTION_ID, label: 'Entfernen' };
+  return { options: [removal, ...options.filter(({ id }) => id !== '')], align: 'start' };
+}
+
+function movedCaret(caret: number, before: string, after: string): number | undefined {
+  return before === after ? undefined : caret + after.length - before.length;
+}
+
+function extractTyped(
+  { chips, pending }: CaptureLine,
+  value: string,
+  caret: number,
+  context: ChipContext,
+): CaptureInput & { caret: number; newChip?: QuickCaptureChip } {
+  const growth = value.length - pending.length;
+  if (growth > 1) {
+    const pasted = extractAllChips(chips, value, context);
+    return { ...pasted, caret: pasted.pending === value ? caret : pasted.pending.length };
+  }
+
+  const typed = growth === 1 ? extractChip(chips, value, caret, context) : null;
+  if (!typed) return { chips, pending: value, caret };
+  return {
+    chips: [...chips, typed.chip],
+    pending: typed.pending,
+    caret: typed.caret,
+    newChip: typed.chip,
+  };
+}
+
+/** Typing a piece again cancels an earlier "Entfernen". */
+function dropOverridesOfNewChips(
+  overrides: DraftOverrides,
+  newChips: QuickCaptureChip[],
+): DraftOverrides {
+  if (newChips.length === 0) return overrides;
+  const isTypedAgain = (field: string) =>
+    newChips.some(({ slot }) => field in SLOT_CLEAR_OVERRIDES[slot]);
+  return Object.fromEntries(
+    Object.entries(overrides).filter(([field, value]) => value !== null || !isTypedAgain(field)),
+  );
+}
+
+function overridesOfOption(picker: PickerSlot, id: string): DraftOverrides {
+  switch (picker) {
+    case 'kind':
+      return KIND_OVERRIDES[id];
+    case 'subject':
+      return { subjectId: id || null };
+    case 'gradeKind':
+      return { kind: 'grade', gradeKind: id };
+    case 'value':
+      return { kind: 'grade', value: Number(id), tendency: null };
+    case 'date':
+      return { date: id ? Number(id) : null };
+    case 'absenceKind':
+      return { kind: 'absence', absenceKind: id as AbsenceKind };
+    case 'absenceStatus':
+      return { kind: 'absence', absenceStatus: id as AbsenceStatus };
+  }
+}

@@ -1,0 +1,56 @@
+import { useMemo, useState } from 'react';
+import { isAssistantRequest } from '../../language/assistantRequest.ts';
+import { applyDraftOverrides } from '../../quickEntry/draft.ts';
+import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
+import { type ChipContext, joinCaptureText, popLastChip } from '../chips/captureChips.ts';
+import type { PickerSlot } from '../chips/chipOptions.ts';
+import {
+  type CaptureLine,
+  EMPTY_LINE,
+  handleCaptureTyping,
+  pickSlotOption,
+} from './captureLine.ts';
+
+export type CaptureLineControl = ReturnType<typeof useCaptureLine>;
+
+/** The state of the line and the draft that follows from it. In the chat the line is plain text. */
+export function useCaptureLine(context: ChipContext, isChatting: boolean) {
+  const [line, setLine] = useState(EMPTY_LINE);
+  const text = joinCaptureText(line.chips, line.pending);
+  const isRequest = isAssistantRequest(text);
+  const isEmpty = text.trim() === '';
+  const hasDraft = !isChatting && !isEmpty && !isRequest;
+
+  const draft = useMemo(() => {
+    if (!hasDraft) return null;
+    return applyDraftOverrides(parseQuickEntry({ ...context, text }), line.overrides, context.now);
+  }, [hasDraft, context, text, line.overrides]);
+
+  /** The caret and the new chip belong to one change only. */
+  function change(fields: Partial<CaptureLine>) {
+    setLine({ ...line, caret: undefined, newChip: undefined, ...fields });
+  }
+
+  return {
+    line,
+    /** The words of the chips and the text field together. */
+    text,
+    isEmpty,
+    isRequest,
+    draft,
+    type(value: string, caret: number) {
+      if (isChatting) change({ pending: value });
+      else setLine(handleCaptureTyping(line, value, caret, context));
+    },
+    /** False without a chip. */
+    popChip(): boolean {
+      const popped = popLastChip(line.chips, line.pending);
+      if (popped) change(popped);
+      return popped !== null;
+    },
+    setPicker: (picker: PickerSlot | null) => change({ picker }),
+    pick: (optionId: string) => setLine(pickSlotOption(line, optionId, context)),
+    setShared: (shared: boolean) => change({ overrides: { ...line.overrides, shared } }),
+    clear: () => setLine(EMPTY_LINE),
+  };
+}

@@ -1,0 +1,72 @@
+import { type RefObject, useEffect, useLayoutEffect } from 'react';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import type { CaptureLine } from './captureLine.ts';
+import { fontOf, measureTextWidth } from './measureText.ts';
+
+const CHIP_GROW_MS = 190;
+const EMPTY_INPUT_PX = 72;
+const INPUT_SLACK_PX = 22;
+const CARET_MARGIN_PX = 40;
+/** At the end of the text, this much of the line is kept for what stands before the caret. */
+const TYPED_SHARE = 0.62;
+
+/**
+ * After a change, sizes the input to its text, places the caret, lets a new chip grow and keeps
+ * the caret in view. It writes to the elements, so that a keystroke renders only once.
+ */
+export function useLineLayout(
+  inputRef: RefObject<HTMLInputElement | null>,
+  line: CaptureLine,
+): void {
+  const { pending, chips, caret, newChip } = line;
+
+  useLayoutEffect(() => {
+    const input = inputRef.current;
+    if (!input) return;
+    const font = fontOf(input);
+    const width = pending
+      ? Math.ceil(measureTextWidth(pending, font) + INPUT_SLACK_PX)
+      : EMPTY_INPUT_PX;
+    input.style.minWidth = `${width}px`;
+    if (caret !== undefined) input.setSelectionRange(caret, caret);
+    if (newChip && chips.includes(newChip) && input.previousElementSibling) {
+      growChip(input.previousElementSibling, measureTextWidth(newChip.raw, font));
+    }
+    scrollToCaret(input);
+  }, [inputRef, pending, chips, caret, newChip]);
+
+  useEffect(() => {
+    const input = inputRef.current;
+    if (!input?.parentElement) return;
+    // The row changes its width while a chip grows and when a picked label is longer.
+    const sizes = new ResizeObserver(() => scrollToCaret(input));
+    sizes.observe(input.parentElement);
+    return () => sizes.disconnect();
+  }, [inputRef]);
+}
+
+export function scrollToCaret(input: HTMLInputElement): void {
+  const scroller = input.closest('.capture-line');
+  if (!scroller) return;
+  const { scrollLeft, clientWidth } = scroller;
+  const caret = input.selectionEnd ?? input.value.length;
+  const x = input.offsetLeft + measureTextWidth(input.value.slice(0, caret), fontOf(input));
+
+  if (caret === input.value.length) {
+    // Towards the suggestions at the end; on a phone they alone would fill the line.
+    scroller.scrollLeft = x - clientWidth * TYPED_SHARE;
+  } else if (x > scrollLeft + clientWidth - CARET_MARGIN_PX) {
+    scroller.scrollLeft = x - clientWidth + CARET_MARGIN_PX + 10;
+  } else if (x < scrollLeft + CARET_MARGIN_PX) {
+    scroller.scrollLeft = x - CARET_MARGIN_PX;
+  }
+}
+
+function growChip(chip: Element, fromWidth: number): void {
+  const { width } = chip.getBoundingClientRect();
+  if (width <= fromWidth || isMotionReduced()) return;
+  chip.animate(
+    { width: [`${fromWidth}px`, `${width}px`], opacity: [0.35, 1], overflow: ['hidden', 'hidden'] },
+    { duration: CHIP_GROW_MS, easing: 'cubic-bezier(.2,.9,.3,1.05)' },
+  );
+}

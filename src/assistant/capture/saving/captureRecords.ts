@@ -1,0 +1,87 @@
+import { dayStartMs, toDayKey } from '#/data/base/dates.ts';
+import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import {
+  type AbsenceContext,
+  type AbsenceFields,
+  draftAbsence,
+  newAbsenceForm,
+} from '#/planner/absences/absenceForm.ts';
+import { dayStartPlus } from '../../language/days.ts';
+import { isAfterToday, type QuickEntryDraft } from '../../quickEntry/draft.ts';
+
+/** The `data-fly-target` of the place where a saved entry lives. */
+export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
+
+/** Without a subject it only fills the editor. */
+export type CaptureGrade = Omit<Grade, 'id' | 'subjectId'> & { subjectId?: string };
+export type CaptureTask = Omit<Task, 'id' | 'createdAt'>;
+
+/** Homework that is due within so many days shows on the home page. */
+const NEAR_DUE_DAYS = 3;
+
+export function buildCaptureGrade(
+  draft: QuickEntryDraft,
+  system: GradingSystem,
+  now: Date,
+): CaptureGrade {
+  return {
+    subjectId: draft.subjectId,
+    value: draft.value ?? gradeScale(system).defaultValue,
+    kind: draft.gradeKind ?? 'sonstige',
+    title: draft.title || undefined,
+    date: draft.date ?? dayStartMs(now),
+    weight: 1,
+    isPending: isAnnouncedTest(draft, now) || undefined,
+    tendency: draft.tendency,
+  };
+}
+
+export function buildCaptureTask(
+  draft: QuickEntryDraft,
+  subject: Subject | undefined,
+): CaptureTask {
+  return {
+    title: draft.title,
+    kind: draft.taskKind ?? 'hausaufgabe',
+    subjectId: draft.subjectId,
+    dueDate: draft.date,
+    priority: 2,
+    done: false,
+    shared: isSharedDraft(draft, subject),
+  };
+}
+
+/** As the absence editor would store it, which also moves an end before the start to the start. */
+export function buildCaptureAbsence(
+  draft: QuickEntryDraft,
+  context: AbsenceContext,
+  now: Date,
+): AbsenceFields {
+  const form = newAbsenceForm(draft.date ?? now.getTime());
+  const entered = {
+    to: draft.endDate === undefined ? form.to : toDayKey(new Date(draft.endDate)),
+    kind: draft.absenceKind ?? form.kind,
+    status: draft.absenceStatus ?? form.status,
+    note: draft.title,
+  };
+  return draftAbsence({ ...form, ...entered }, context).fields;
+}
+
+/** Homework is shared unless the pupil made up its subject or says otherwise. */
+export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
+  return (
+    draft.shared ?? ((draft.taskKind ?? 'hausaufgabe') === 'hausaufgabe' && !subject?.isCustom)
+  );
+}
+
+export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {
+  if (draft.kind === 'grade') return isAnnouncedTest(draft, now) ? 'noten' : 'schnitt';
+  if (draft.kind === 'absence' || draft.taskKind === 'termin') return 'planen';
+  const isFar = draft.date !== undefined && draft.date > dayStartPlus(now, NEAR_DUE_DAYS);
+  return isFar ? 'planen' : 'aufgaben';
+}
+
+function isAnnouncedTest({ value, date }: QuickEntryDraft, now: Date): boolean {
+  return value === undefined && isAfterToday(date, now);
+}

@@ -1,0 +1,101 @@
+import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
+import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { isGoodGrade } from '#/data/subjects/gradeScales.ts';
+import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { useAbsenceSettings } from '#/planner/absences/useAbsenceSettings.ts';
+import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
+import {
+  buildCaptureAbsence,
+  buildCaptureGrade,
+  buildCaptureTask,
+  type FlyTarget,
+  flyTargetFor,
+} from './captureRecords.ts';
+
+export const ABSENCE_COLOR = '#f59e0b';
+
+/** What the pupil is shown of a stored entry. */
+export interface SavedEntry {
+  /** Of the flying pill. */
+  label: string;
+  color?: string;
+  target: FlyTarget;
+  /** Of the toast. */
+  message: string;
+  revert: () => Promise<void>;
+  isCelebrated?: boolean;
+}
+
+/** Where a draft goes that lacks something. */
+export interface DraftEditors {
+  onOpenGrade: (fields: Partial<Grade>) => void;
+  onOpenTask: (fields: Partial<Task>) => void;
+}
+
+type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig };
+type StoredEntry = Omit<SavedEntry, 'target'>;
+
+/** Stores a complete draft. An incomplete one opens its editor, and the result is null. */
+export function useSaveDraft(context: SaveContext, { onOpenGrade, onOpenTask }: DraftEditors) {
+  const absenceSettings = useAbsenceSettings();
+  const { now } = context;
+
+  async function saveAbsence(draft: QuickEntryDraft): Promise<StoredEntry> {
+    const { addAbsence, deleteAbsence } = useAppStore.getState();
+    const calendar = { ...context, weekOf: context.resolveWeek, settings: absenceSettings };
+    const { id, kind } = await addAbsence(buildCaptureAbsence(draft, calendar, now));
+    const label = absenceKindLabel(kind);
+    return {
+      label,
+      color: ABSENCE_COLOR,
+      message: `${label} eingetragen`,
+      revert: () => deleteAbsence(id),
+    };
+  }
+
+  async function saveGrade(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
+    const fields = buildCaptureGrade(draft, subject?.system ?? context.system, now);
+    if (!subject || draft.missing.length > 0) {
+      onOpenGrade(fields);
+      return null;
+    }
+
+    const { addGrade, deleteGrade, settings } = useAppStore.getState();
+    const { id, kind, value, tendency, isPending } = await addGrade({
+      ...fields,
+      subjectId: subject.id,
+    });
+    const result = isPending ? gradeKindLabel(kind, context.config) : `${value}${tendency ?? ''}`;
+    const label = `${subject.short ?? ''} ${result}`.trim();
+    return {
+      label,
+      color: subject.color,
+      message: `${label} gespeichert`,
+      revert: () => deleteGrade(id),
+      isCelebrated: settings?.confettiOnGood && !isPending && isGoodGrade(value, subject.system),
+    };
+  }
+
+  async function saveTask(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
+    const fields = buildCaptureTask(draft, subject);
+    if (draft.missing.length > 0) {
+      onOpenTask(fields);
+      return null;
+    }
+
+    const { addTask, deleteTask } = useAppStore.getState();
+    const { id, kind, title } = await addTask(fields);
+    const message = kind === 'termin' ? 'Termin angelegt' : 'Aufgabe angelegt';
+    return { label: title, color: subject?.color, message, revert: () => deleteTask(id) };
+  }
+
+  return async (draft: QuickEntryDraft): Promise<SavedEntry | null> => {
+    const subject = context.subjects.find(({ id }) => id === draft.subjectId);
+    const save = { absence: saveAbsence, grade: saveGrade, task: saveTask }[draft.kind];
+    const stored = await save(draft, subject);
+    return stored && { ...stored, target: flyTargetFor(draft, now) };
+  };
+}

@@ -1,0 +1,66 @@
+import { useEffect, useRef, useState } from 'react';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import {
+  collapseMs,
+  FLIGHT_TOTAL_MS,
+  type FlightRecord,
+  findFlyTarget,
+  measureFlight,
+  PILL_COLLAPSE_MS,
+  showCatch,
+} from './flight.ts';
+import type { SavedEntry } from './useSaveDraft.ts';
+
+const UNDO_TOAST_MS = 5000;
+
+/** What follows a save: the flight, the catch, the undo toast and the confetti. */
+export function useSaveFeedback() {
+  const [flight, setFlight] = useState<FlightRecord | null>(null);
+  const [toast, setToast] = useState<SavedEntry | null>(null);
+  const [celebrated, setCelebrated] = useState<SavedEntry | null>(null);
+  const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
+  const flightCount = useRef(0);
+
+  // Below a sub-page the bar rests and keeps its state; nothing is to play again on the way back.
+  useEffect(
+    () => () => {
+      for (const timer of timers.current) clearTimeout(timer);
+      timers.current.clear();
+      setFlight(null);
+      setToast(null);
+      setCelebrated(null);
+    },
+    [],
+  );
+
+  function after(delayMs: number, action: () => void) {
+    timers.current.add(setTimeout(action, delayMs));
+  }
+
+  function flyToTarget({ label, color, target: name }: SavedEntry, bar: Element | null) {
+    const target = findFlyTarget(name);
+    if (!target) return;
+    if (!bar || isMotionReduced()) return showCatch(target);
+
+    const started = { id: ++flightCount.current, label, color, ...measureFlight(bar, target) };
+    setFlight(started);
+    after(collapseMs(started) + FLIGHT_TOTAL_MS, () => {
+      showCatch(target);
+      setFlight((current) => (current === started ? null : current));
+    });
+  }
+
+  /** Call it while the chips still stand in the bar. */
+  function show(entry: SavedEntry, bar: Element | null) {
+    flyToTarget(entry, bar);
+    // The toast of the entry before would come back for a moment and undo the wrong one.
+    setToast(null);
+    after(FLIGHT_TOTAL_MS, () => setToast(entry));
+    after(FLIGHT_TOTAL_MS + UNDO_TOAST_MS, () =>
+      setToast((shown) => (shown === entry ? null : shown)),
+    );
+    if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));
+  }
+
+  return { flight, toast, celebrated, show, hideToast: () => setToast(null) };
+}

@@ -1,0 +1,27 @@
+import { useMemo } from 'react';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
+import type { LessonCalendar } from './entryDates.ts';
+
+export interface EntryContext extends Required<LessonCalendar> {
+  subjects: Subject[];
+  /** Today's midnight: the parser only asks which day it is. */
+  now: Date;
+}
+
+/** What the parser needs of the store. The same object until one of its parts changes. */
+export function useEntryContext(): EntryContext {
+  const subjects = useAppStore((state) => state.subjects);
+  const lessons = useAppStore((state) => state.lessons);
+  const lessonChanges = useAppStore((state) => state.lessonChanges);
+  const holidays = useRegionHolidays();
+  const resolveWeek = useWeekResolver();
+  const today = useToday();
+  return useMemo(
+    () => ({ subjects, lessons, lessonChanges, holidays, resolveWeek, now: new Date(today) }),
+    [subjects, lessons, lessonChanges, holidays, resolveWeek, today],
+  );
+}
