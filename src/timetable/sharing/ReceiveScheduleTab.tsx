@@ -1,5 +1,5 @@
 import { Download } from 'lucide-react';
-import { type SubmitEvent, useState } from 'react';
+import { type SubmitEvent, useEffect, useState } from 'react';
 import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
@@ -15,6 +15,7 @@ export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {
   const hasFriends = useAppStore((state) => state.friends.length > 0);
   const lookup = useScheduleLookup((name) => `${name} teilt aktuell keinen Stundenplan.`);
   const [result, setResult] = useState<ScheduleImportResult | null>(null);
+  useEffect(() => void useAppStore.getState().loadFriends(), []);
 
   function goBack() {
     lookup.dropFound();
