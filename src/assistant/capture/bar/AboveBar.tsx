@@ -1,37 +1,44 @@
 import { TriangleAlert } from 'lucide-react';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { ToastMessage } from '#/shell/kit/Toast.tsx';
 import { ChipOptionRow } from '../chips/ChipOptionRow.tsx';
 import { useChipOptions } from '../chips/useChipOptions.ts';
 import { pickerRow } from '../line/captureLine.ts';
+import type { SavedEntry } from '../saving/useSaveDraft.ts';
 import type { CaptureBar } from './useCaptureBar.ts';
 
 /** With a draft: its picker and why it was not saved. Without one: the undo toast. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
-  const {
-    control,
-    feedback: { toast },
-    saving,
-    undoing,
-  } = bar;
+  const { control, feedback, saveError } = bar;
   return (
     <div className="capture-above">
-      {control.draft && saving.error && (
+      {saveError && (
         <div className="capture-panel">
-          <SaveFailure error={saving.error} />
+          <SaveFailure error={saveError} />
         </div>
       )}
       {control.draft && control.line.picker && <SlotPicker key={control.line.picker} bar={bar} />}
-      {!control.draft && toast && (
-        <ToastMessage
-          icon={undoing.error ? <TriangleAlert /> : undefined}
-          actionLabel="Rückgängig"
-          onAction={() => undoing.run(toast)}
-        >
-          {undoing.error ? 'Das hat nicht geklappt.' : toast.message}
-        </ToastMessage>
+      {!control.draft && feedback.toast && (
+        <UndoToast entry={feedback.toast} onUndone={feedback.hideToast} />
       )}
     </div>
+  );
+}
+
+function UndoToast({ entry, onUndone }: { entry: SavedEntry; onUndone: () => void }) {
+  const { run, error } = useAction(async () => {
+    await entry.revert();
+    onUndone();
+  });
+  return (
+    <ToastMessage
+      icon={error ? <TriangleAlert /> : undefined}
+      actionLabel="Rückgängig"
+      onAction={run}
+    >
+      {error ? 'Das hat nicht geklappt.' : entry.message}
+    </ToastMessage>
   );
 }
 

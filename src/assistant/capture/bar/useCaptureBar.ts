@@ -5,7 +5,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useCaptureLine } from '../line/useCaptureLine.ts';
-import { type DraftEditors, type SavedEntry, useSaveDraft } from '../saving/useSaveDraft.ts';
+import { type DraftEditors, useSaveDraft } from '../saving/useSaveDraft.ts';
 import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
@@ -37,7 +37,9 @@ export function useCaptureBar(options: CaptureBarOptions) {
   const inputRef = useRef<HTMLInputElement>(null);
   const menu = useMenu(path, control.isEmpty && !isChatting);
 
+  const [submitted, setSubmitted] = useState<QuickEntryDraft>();
   const saving = useAction(async (draft: QuickEntryDraft) => {
+    setSubmitted(draft);
     const entry = await saveDraft(draft);
     if (entry) {
       feedback.show(entry, barRef.current);
@@ -45,10 +47,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     }
     control.clear();
   });
-  const undoing = useAction(async (entry: SavedEntry) => {
-    await entry.revert();
-    feedback.hideToast();
-  });
+  const saveError = control.draft === submitted ? saving.error : null;
 
   const isForChat = isChatting || control.isRequest;
   const hasMessage = !control.isEmpty || Boolean(chat.hasAttachments);
@@ -73,8 +72,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     control,
     feedback,
     menu,
-    saving,
-    undoing,
+    saveError,
     isChatting,
     isForChat,
     canSend,

@@ -1,0 +1,127 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import type { CaptureChat } from './captureChat.tsx';
+import { QuickCaptureBar } from './QuickCaptureBar.tsx';
+
+const maths = buildSubject({ schoolYearId: 'year', name: 'Mathematik', short: 'M' });
+
+beforeEach(async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
+  await startWithYear();
+  await db.subjects.add(maths);
+  await restart();
+});
+
+afterEach(() => pretendNativeShell('web'));
+
+function showBar(state: CaptureChat['state'] = 'closed', activeSubjectId: string | null = null) {
+  const calls = { send: vi.fn(), onOpenGrade: vi.fn() };
+  const unused = () => {};
+  const { unmount } = render(
+    <QuickCaptureBar
+      path="/"
+      system="deutschland"
+      config={DEFAULT_GRADING_CONFIG}
+      activeSubjectId={activeSubjectId}
+      chat={{ state, open: unused, send: calls.send }}
+      onOpenGrade={calls.onOpenGrade}
+      onOpenTask={unused}
+      onNote={unused}
+      onTask={unused}
+      onTermin={unused}
+      onFach={unused}
+      onAbsence={unused}
+    />,
+  );
+  return { ...calls, unmount };
+}
+
+const input = () => screen.getByRole<HTMLInputElement>('textbox');
+const paste = (value: string) => fireEvent.change(input(), { target: { value } });
+const press = (key: string) => fireEvent.keyDown(input(), { key });
+
+test('Enter twice saves once, in the running subject, also without a fly target', async () => {
+  showBar('closed', maths.id);
+  paste('Seite 42');
+  screen.getByRole('button', { name: 'Mathematik (läuft gerade)' });
+  press('Enter');
+  press('Enter');
+  await screen.findByText('Aufgabe angelegt', {}, { timeout: 4000 });
+  expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
+});
+
+test('a failed save keeps the line and says so', async () => {
+  const { addGrade } = useAppStore.getState();
+  useAppStore.setState({ addGrade: () => Promise.reject(new Error('full')) });
+  showBar();
+  paste('Mathe 2');
+  press('Enter');
+  await screen.findByText('Das hat nicht geklappt.');
+  expect(input().value).toBe('2');
+
+  act(() => useAppStore.setState({ addGrade }));
+  press('Enter');
+  await waitFor(() => expect(input().value).toBe(''));
+  expect(await db.grades.toArray()).toMatchObject([{ subjectId: maths.id, value: 2 }]);
+});
+
+test('a grade without a subject goes to the editor', async () => {
+  const { onOpenGrade } = showBar();
+  paste('Ex 2-');
+  press('Enter');
+  await waitFor(() => expect(input().value).toBe(''));
+  expect(onOpenGrade.mock.calls).toMatchObject([[{ kind: 'stegreif', value: 2, tendency: '-' }]]);
+  expect(await db.grades.count()).toBe(0);
+});
+
+test.each<[state: CaptureChat['state'], text: string]>([
+  ['closed', 'Wann ist Mathe dran'],
+  ['open', 'Mathe Ex 2+'],
+])('with the chat %s, "%s" is sent to it', (state, text) => {
+  const { send } = showBar(state);
+  paste(text);
+  fireEvent.click(screen.getByRole('button', { name: 'An pultino AI senden' }));
+  expect(send.mock.calls[0][0]).toBe(text);
+});
+
+test('Escape closes the picker, then clears, then leaves', () => {
+  showBar();
+  act(() => input().focus());
+  paste('Mathe lesen');
+  fireEvent.click(screen.getByRole('button', { name: '+ Datum' }));
+  press('Escape');
+  expect([screen.queryByRole('toolbar'), input().value]).toEqual([null, 'lesen']);
+  press('Escape');
+  expect([document.activeElement, input().value]).toEqual([input(), '']);
+  press('Escape');
+  expect(document.activeElement).toBe(document.body);
+});
+
+test('on iOS the bar rises above the keyboard, and the page is given back as it was', async () => {
+  const listeners = new Map<string, (event: object) => void>();
+  const Keyboard = {
+    setResizeMode: vi.fn(),
+    setScroll: vi.fn(),
+    addListener: (event: string, listener: (event: object) => void) =>
+      void listeners.set(event, listener),
+  };
+  pretendNativeShell('ios', { Keyboard });
+  const { unmount } = showBar();
+  await waitFor(() => expect(listeners.has('keyboardWillShow')).toBe(true));
+  expect(Keyboard.setResizeMode).toHaveBeenLastCalledWith({ mode: 'none' });
+
+  act(() => input().focus());
+  act(() => listeners.get('keyboardWillShow')?.({ keyboardHeight: 300 }));
+  expect(screen.getByRole('region').style.getPropertyValue('--keyboard-height')).toBe('300px');
+  await waitFor(() => expect(Keyboard.setScroll).toHaveBeenLastCalledWith({ isDisabled: true }));
+
+  unmount();
+  await waitFor(() => expect(Keyboard.setResizeMode).toHaveBeenLastCalledWith({ mode: 'native' }));
+  expect(Keyboard.setScroll).toHaveBeenLastCalledWith({ isDisabled: false });
+});
