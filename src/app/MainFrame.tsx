@@ -5,6 +5,7 @@ import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
+import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx';
 import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
 import { useProfileLookSync } from '#/shell/appearance/useProfileLookSync.ts';
 import { HomeWallpaperLayer } from '#/shell/appearance/WallpaperLayer.tsx';
@@ -24,7 +25,7 @@ import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
 import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
 import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
-import { useFriendsWithoutAccount } from '#/social/friends/useFriendsWithoutAccount.ts';
+import { useFriendLists } from '#/social/friends/useFriendLists.ts';
 import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
 import { useFriendsPresence } from '#/social/presence/useFriendsPresence.ts';
 import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveActivity.ts';
@@ -32,6 +33,11 @@ import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
 const HomeCapture = lazyPart(
   async () => (await import('#/assistant/capture/HomeCapture.tsx')).HomeCapture,
+  () => null,
+);
+
+const InviteDialog = lazyPart(
+  async () => (await import('#/social/invites/InviteDialog.tsx')).InviteDialog,
   () => null,
 );
 
@@ -57,7 +63,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   useApplyConfirmedBirthDate();
   useParkedDeckImport();
   useLessonLiveActivity();
-  useFriendsWithoutAccount();
+  useFriendLists();
   useFriendsPresence();
 
   return (
@@ -75,6 +81,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
           <Pages path={path} />
         </HomeDialogHost>
       </main>
+      <StudySessionHost />
 
       {isOnboarded && (
         <>
@@ -134,7 +141,13 @@ function RoutedPage({ isScrolling }: { isScrolling: boolean }) {
 
 function InvitePrompt() {
   const [invite, putAside] = useWaitingInvite();
-  return <NotBuiltDialog title="Einladung" open={invite !== null} onClose={putAside} />;
+  const [hasHadInvite, setHasHadInvite] = useState(false);
+  if (invite && !hasHadInvite) setHasHadInvite(true);
+  return (
+    <Suspense fallback={null}>
+      {hasHadInvite && <InviteDialog invite={invite} open={invite !== null} onClose={putAside} />}
+    </Suspense>
+  );
 }
 
 /** One question at a time: the state, then the age. */

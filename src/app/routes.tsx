@@ -29,8 +29,8 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/lernen/statistik', element: <NotBuiltPage /> },
   { path: '/karteikarten', element: <NotBuiltPage /> },
   { path: '/karteikarten/:deckId', element: <NotBuiltPage /> },
-  { path: '/karten', element: <NotBuiltPage /> },
-  { path: '/karten/*', element: <NotBuiltPage /> },
+  { path: '/karten', ...lazyPage(loadSharedDeckPage) },
+  { path: '/karten/*', ...lazyPage(loadSharedDeckPage) },
   { path: '/socials', element: <NotBuiltPage /> },
   { path: '/freunde/:id', element: <NotBuiltPage /> },
   { path: '/profil', element: <NotBuiltPage /> },
@@ -88,6 +88,10 @@ async function loadGradesPage() {
 
 async function loadSubjectPage() {
   return (await import('#/grades/SubjectDetailPage.tsx')).SubjectDetailPage;
+}
+
+async function loadSharedDeckPage() {
+  return (await import('#/learning/SharedDeckPage.tsx')).SharedDeckPage;
 }
 
 async function loadSettingsPage() {

@@ -1,4 +1,12 @@
-import type { Absence, Grade, Holiday, Lesson, Subject, Task } from '#/data/model/records.ts';
+import type {
+  Absence,
+  Flashcard,
+  Grade,
+  Holiday,
+  Lesson,
+  Subject,
+  Task,
+} from '#/data/model/records.ts';
 
 let count = 0;
 
@@ -58,4 +66,17 @@ export function buildAbsence(fields: Partial<Absence> = {}): Absence {
 
 export function buildLesson(fields: Partial<Lesson> = {}): Lesson {
   return { id: nextId(), subjectId: '', weekday: 1, start: '08:00', end: '08:45', ...fields };
+}
+
+export function buildFlashcard(fields: Partial<Flashcard> = {}): Flashcard {
+  const progress = { box: 1, correctCount: 0, wrongCount: 0 };
+  return {
+    id: nextId(),
+    deckId: '',
+    front: 'house',
+    back: 'Haus',
+    ...progress,
+    createdAt: 0,
+    ...fields,
+  };
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createReviewTracker } from '#/learning/study/reviewTracker.ts';
+import { createReviewTracker } from '#/learning/study/session/reviewTracker.ts';
 import type { Flashcard } from '../model/records.ts';
 import {
   averageDailyReviews,

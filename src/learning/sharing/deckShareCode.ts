@@ -22,7 +22,7 @@ export async function encodeDeckShareCode(file: DeckFile): Promise<string> {
 /** Reads a code as taken from a link, with the punctuation that a message left behind it. */
 export async function decodeDeckShareCode(input: string | null | undefined): Promise<DeckFile> {
   if (!input) throw new DeckFileError('Kein Kasten-Code angegeben.');
-  const code = input.trim().replace(/[\s)*.,;>]+$/, '');
+  const code = cleanDeckShareCode(input);
   const bytes = fromBase64Url(
     code.startsWith(COMPRESSED_PREFIX) ? code.slice(COMPRESSED_PREFIX.length) : code,
   );
@@ -34,6 +34,11 @@ export async function decodeDeckShareCode(input: string | null | undefined): Pro
   } catch {
     return parsePlainDeck(bytes);
   }
+}
+
+/** Without the punctuation that a message left behind the link. */
+export function cleanDeckShareCode(input: string): string {
+  return input.trim().replace(/[\s)*.,;>]+$/, '');
 }
 
 /** The link that opens the deck in the browser. */

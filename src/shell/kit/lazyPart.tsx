@@ -43,7 +43,7 @@ export function lazyPart<Props extends object>(
   return Object.assign(Lazy, { preload });
 }
 
-function PageMissing() {
+export function PageMissing() {
   return (
     <div className="grid min-h-dvh place-items-center p-4">
       <EmptyState

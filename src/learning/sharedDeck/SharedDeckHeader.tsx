@@ -1,0 +1,87 @@
+import { Check, Moon, Share2, Smartphone, Sun } from 'lucide-react';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { deckAppLink } from '../sharing/deckShareCode.ts';
+import { SaveDeckButton } from './SaveDeckButton.tsx';
+import { usePageColorMode } from './usePageColorMode.ts';
+import type { SharedDeckSaving } from './useSaveSharedDeck.ts';
+
+const COPIED_MS = 2000;
+
+export function SharedDeckHeader({ code, saving }: { code: string; saving: SharedDeckSaving }) {
+  const { isDark, toggle } = usePageColorMode();
+  const switchLabel = isDark ? 'Zu hellem Modus wechseln' : 'Zu dunklem Modus wechseln';
+
+  return (
+    <header className="sticky top-0 z-(--z-sticky) border-line border-b bg-sheet pt-(--safe-top)">
+      <div className="mx-auto flex h-15 max-w-208 items-center gap-1.5 px-(--page-x)">
+        <Link
+          to="/"
+          className="mr-auto flex min-w-0 items-center gap-2"
+          aria-label="pultino Karteikarten"
+        >
+          <Tile tone="var(--theme-primary)" size="sm">
+            <b className="font-display text-lg">p</b>
+          </Tile>
+          <span className="max-[379px]:hidden">
+            <b className="head block text-lg">pultino</b>
+            <span className="block text-muted text-xs">Karteikarten</span>
+          </span>
+        </Link>
+        <Button
+          size="sm"
+          className="flex-none"
+          icon={isDark ? <Sun /> : <Moon />}
+          title={switchLabel}
+          aria-label={switchLabel}
+          onClick={toggle}
+        />
+        <a
+          href={deckAppLink(code)}
+          className="btn sm max-sm:hidden"
+          title="In der installierten pultino-App öffnen"
+        >
+          <Smartphone aria-hidden="true" /> In App
+        </a>
+        <CopyLinkButton />
+        <SaveDeckButton
+          saving={saving}
+          variant="soft"
+          size="sm"
+          className="max-sm:px-2.5 max-sm:*:hidden"
+        />
+      </div>
+    </header>
+  );
+}
+
+function CopyLinkButton() {
+  const [isCopied, setIsCopied] = useState(false);
+  useDelay(isCopied, COPIED_MS, () => setIsCopied(false));
+
+  async function copy() {
+    try {
+      await navigator.clipboard.writeText(location.href);
+      setIsCopied(true);
+    } catch {
+      // The address can still be copied from the browser's bar.
+    }
+  }
+
+  return (
+    <Button
+      size="sm"
+      className="max-sm:px-[9px]"
+      icon={isCopied ? <Check aria-hidden="true" /> : <Share2 aria-hidden="true" />}
+      title="Link kopieren"
+      onClick={copy}
+    >
+      <span className="max-sm:sr-only" aria-live="polite">
+        {isCopied ? 'Kopiert!' : 'Teilen'}
+      </span>
+    </Button>
+  );
+}

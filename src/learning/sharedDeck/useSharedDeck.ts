@@ -1,0 +1,36 @@
+import { useEffect, useState } from 'react';
+import { type DeckFile, DeckFileError } from '#/data/decks/deckFile.ts';
+import { decodeDeckShareCode } from '../sharing/deckShareCode.ts';
+
+/** Neither is there while the code is read. */
+interface Reading {
+  deck?: DeckFile;
+  error?: string;
+}
+
+export function useSharedDeck(code: string): Reading {
+  const [reading, setReading] = useState<Reading & { code: string }>();
+
+  useEffect(() => {
+    let isCurrent = true;
+    void readCode(code).then((result) => isCurrent && setReading({ ...result, code }));
+    return () => {
+      isCurrent = false;
+    };
+  }, [code]);
+
+  return reading?.code === code ? reading : {};
+}
+
+async function readCode(code: string): Promise<Reading> {
+  if (code === '') return { error: 'Kein Kasten-Code in der Webadresse gefunden.' };
+  try {
+    return { deck: await decodeDeckShareCode(code) };
+  } catch (error) {
+    if (error instanceof DeckFileError) return { error: error.message };
+    return {
+      error:
+        'Dieser Teil-Link konnte leider nicht gelesen werden. Möglicherweise wurde er im Messenger abgeschnitten.',
+    };
+  }
+}

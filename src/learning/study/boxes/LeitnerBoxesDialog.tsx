@@ -1,0 +1,128 @@
+import './boxes.css';
+import { Inbox, Layers, Play } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { boxCounts, cardsInBox, LEITNER_BOXES, leitnerBox } from '#/data/decks/leitner.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { type StudyRequest, useFlashcards } from '../session/useStudy.ts';
+import { BoxCardList } from './BoxCardList.tsx';
+
+export interface LeitnerBoxesDialogProps {
+  open: boolean;
+  onClose: () => void;
+  initialBox?: number;
+  /** Without it, the boxes can only be looked at. */
+  onStartStudy?: (request: StudyRequest) => void;
+}
+
+/** Where the cards of all decks stand in the five boxes. */
+export function LeitnerBoxesDialog({
+  open,
+  onClose,
+  initialBox,
+  onStartStudy,
+}: LeitnerBoxesDialogProps) {
+  function study(request: StudyRequest) {
+    onClose();
+    onStartStudy?.(request);
+  }
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title="Leitner-System"
+      dialogLabel="Leitner-System"
+      eyebrow="Karten-Fortschritt"
+      eyebrowIcon={<Layers aria-hidden="true" />}
+      maxWidth="46rem"
+      contentClassName="boxes-body"
+    >
+      <Boxes key={initialBox} initialBox={initialBox} onStudy={onStartStudy && study} />
+    </ModalDialog>
+  );
+}
+
+function Boxes({
+  initialBox,
+  onStudy,
+}: {
+  initialBox?: number;
+  onStudy?: (request: StudyRequest) => void;
+}) {
+  const [box, setBox] = useState(leitnerBox(initialBox));
+  const allCards = useFlashcards();
+  const cards = useMemo(() => cardsInBox(allCards, box), [allCards, box]);
+  const { label, status, interval, color } = LEITNER_BOXES[box - 1];
+
+  return (
+    <>
+      <BoxTabs counts={boxCounts(allCards)} value={box} onChange={setBox} />
+      <div
+        className="tone flex flex-wrap items-center gap-3 rounded-md bg-tone-soft p-3.5"
+        style={{ '--tone': color }}
+      >
+        <Tile tone={color}>
+          <b className="font-display text-xl">{box}</b>
+        </Tile>
+        <div className="min-w-48 flex-[999]">
+          <h3>
+            {label}: {status}
+          </h3>
+          <p className="text-second text-sm">
+            Wiederholungsintervall: <b>{interval}</b> · {countOf(cards.length, 'Karte', 'Karten')}
+          </p>
+        </div>
+        {onStudy && cards.length > 0 && (
+          <Button
+            variant="primary"
+            className="flex-auto"
+            icon={<Play aria-hidden="true" />}
+            onClick={() => onStudy({ deckName: `${label} (${status})`, cards })}
+          >
+            Diesen Kasten lernen
+          </Button>
+        )}
+      </div>
+      <div key={box} className="arrives">
+        {cards.length > 0 ? (
+          <BoxCardList cards={cards} onStudy={onStudy} />
+        ) : (
+          <EmptyState
+            compact
+            tone={color}
+            icon={<Inbox aria-hidden="true" />}
+            title={`Keine Karten in ${label}`}
+            description="Karten steigen mit jeder richtigen Antwort eine Stufe auf und wandern bei Fehlern zurück in Kasten 1. Lerne jetzt deine Karteikästen, um diesen Kasten zu füllen!"
+          />
+        )}
+      </div>
+    </>
+  );
+}
+
+function BoxTabs({
+  counts,
+  ...choice
+}: {
+  counts: number[];
+  value: number;
+  onChange: (box: number) => void;
+}) {
+  const options = LEITNER_BOXES.map(({ box, label, status, color }) => ({
+    value: box,
+    label: (
+      <span className="boxes-tab tone" style={{ '--tone': color }}>
+        <span>
+          <i className="dot" /> {label}
+        </span>{' '}
+        <small>{status}</small> <span className="badge num">{counts[box - 1]}</span>
+      </span>
+    ),
+  }));
+  return <SegmentedControl options={options} {...choice} />;
+}

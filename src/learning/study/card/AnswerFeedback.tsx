@@ -1,0 +1,70 @@
+import './answering.css';
+import { ArrowRight, Check, X } from 'lucide-react';
+import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { OUTCOME_TONES } from '../modes/outcomes.ts';
+import { useDelayedFocus } from '../modes/useDelayedFocus.ts';
+import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
+import { CardNoteLine, PronunciationLine } from './CardFace.tsx';
+import type { CardSides } from './cardSides.ts';
+
+const TITLES: Record<ReviewOutcome, string> = {
+  correct: 'Richtig!',
+  partial: 'Fast – kleiner Fehler',
+  wrong: 'Nicht ganz',
+};
+
+export interface Feedback {
+  outcome: ReviewOutcome;
+  hint?: string;
+}
+
+interface AnswerFeedbackProps extends Feedback {
+  sides: CardSides;
+  typed: string;
+  note?: string;
+  onNext: () => void;
+  onOverrule: () => void;
+}
+
+/** The verdict on a typed answer. */
+export function AnswerFeedback(props: AnswerFeedbackProps) {
+  const { outcome, hint, sides, typed } = props;
+  // Again after an overrule, whose button takes the focus away with it.
+  const panel = useDelayedFocus(Number(outcome === 'wrong'));
+
+  return (
+    <div
+      ref={panel}
+      className="answer-verdict tone arrives"
+      style={{ '--tone': OUTCOME_TONES[outcome] }}
+    >
+      <div className="flex items-start gap-3">
+        <div className="grid grow gap-2" role="status">
+          <p className="answer-verdict-title">
+            <i>{outcome === 'wrong' ? <X aria-hidden="true" /> : <Check aria-hidden="true" />}</i>
+            {hint ?? TITLES[outcome]}
+          </p>
+          {outcome !== 'correct' && (
+            <div>
+              <p className="small">Richtige Antwort:</p>
+              <p className="answer-verdict-expected">{sides.answer}</p>
+              {typed.trim() && <p className="small wrap-anywhere">Du: „{typed}"</p>}
+            </div>
+          )}
+          <PronunciationLine pron={sides.pron} />
+          <CardNoteLine note={props.note} />
+        </div>
+        <ReadAloudButton text={sides.answer} label={sides.answerLabel} />
+      </div>
+      {outcome === 'wrong' && (
+        <Button size="sm" className="whitespace-normal" onClick={props.onOverrule}>
+          Ich hatte doch recht (als gewusst werten)
+        </Button>
+      )}
+      <Button variant="primary" className="study-go" onClick={props.onNext}>
+        Weiter <ArrowRight aria-hidden="true" />
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,49 @@
+import './answering.css';
+import { Check, X } from 'lucide-react';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { OUTCOME_TONES } from '../modes/outcomes.ts';
+
+interface OptionButtonProps {
+  /** Absent for "Stimmt" and "Stimmt nicht". */
+  letter?: string;
+  isPicked: boolean;
+  isCorrect: boolean;
+  /** Shows whether it is right, and takes no further tap. */
+  isRevealed: boolean;
+  onPick: () => void;
+  children: string;
+}
+
+export function OptionButton(props: OptionButtonProps) {
+  const { letter, isPicked, isRevealed } = props;
+  const outcome = isRevealed ? outcomeOf(props) : undefined;
+  const Mark = outcome && (outcome === 'correct' ? Check : X);
+
+  return (
+    <button
+      type="button"
+      className={classNames('answer-option', outcome && 'tone')}
+      style={{ '--tone': outcome && OUTCOME_TONES[outcome] }}
+      data-outcome={outcome}
+      aria-pressed={isPicked}
+      disabled={isRevealed}
+      onClick={props.onPick}
+    >
+      {(Mark || letter) && (
+        <i>
+          {Mark ? (
+            <Mark role="img" aria-label={outcome === 'correct' ? 'richtig' : 'falsch'} />
+          ) : (
+            letter
+          )}
+        </i>
+      )}{' '}
+      <span>{props.children}</span>
+    </button>
+  );
+}
+
+function outcomeOf({ isCorrect, isPicked }: OptionButtonProps): 'correct' | 'wrong' | undefined {
+  if (isCorrect) return 'correct';
+  return isPicked ? 'wrong' : undefined;
+}

@@ -1,0 +1,38 @@
+import type { Flashcard } from '#/data/model/records.ts';
+import { type Pronunciation, splitPronunciation } from '../answers/pronunciation.ts';
+import type { StudyDirection } from '../options/studyOptions.ts';
+import { saltedCoin } from './chance.ts';
+
+/** How one run asks its cards. */
+export interface Asking {
+  direction: StudyDirection;
+  frontLabel?: string;
+  backLabel?: string;
+  /** From `studyRunSalt`. */
+  salt: string;
+}
+
+/** Prompt and answer come without their transcription. */
+export interface CardSides {
+  prompt: string;
+  answer: string;
+  promptLabel: string;
+  answerLabel: string;
+  /** The side that has a transcription, the answer first. */
+  pron?: Pronunciation;
+}
+
+export function resolveCardSides(card: Flashcard, asking: Asking): CardSides {
+  const { direction, frontLabel, backLabel, salt } = asking;
+  const front = { text: splitPronunciation(card.front), label: frontLabel?.trim() || 'Frage' };
+  const back = { text: splitPronunciation(card.back), label: backLabel?.trim() || 'Antwort' };
+  const isReversed = direction === 'mixed' ? saltedCoin(card.id, salt) : direction === 'back-front';
+  const [prompt, answer] = isReversed ? [back, front] : [front, back];
+  return {
+    prompt: prompt.text.word,
+    answer: answer.text.word,
+    promptLabel: prompt.label,
+    answerLabel: answer.label,
+    pron: [answer.text, prompt.text].find(({ ipa }) => ipa),
+  };
+}

@@ -1,0 +1,106 @@
+import './exam.css';
+import { Sparkles } from 'lucide-react';
+import { useCallback, useRef, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { WindowedList } from '#/shell/kit/WindowedList.tsx';
+import { resolveCardSides } from '../card/cardSides.ts';
+import type { ModeProps } from '../modes/modeProps.ts';
+import { RunHeader } from '../modes/RunHeader.tsx';
+import { type AiGradeResult, gradeAnswersWithAi } from './aiGradeService.ts';
+import { TestQuestionCard } from './TestQuestionCard.tsx';
+import { AiEvaluation, AiEvaluationButton, TestScore } from './TestResult.tsx';
+import {
+  aiGradeItems,
+  buildTestItems,
+  type TestAnswer,
+  type TestItem,
+  testOutcome,
+} from './testItems.ts';
+
+interface TestModeProps extends ModeProps {
+  /** 0 means every card. */
+  limit: number;
+  deckName: string;
+  /** Without them, the test makes its own questions. */
+  aiItems?: TestItem[];
+  /** Absent where the AI may not comment on the answers. */
+  checkConsent?: CheckConsent;
+}
+
+/** A practice exam on one page. Nothing is stored until it is handed in. */
+export function TestMode(props: TestModeProps) {
+  const { items, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation } =
+    useTest(props);
+  const page = useRef<HTMLDivElement>(null);
+
+  function submit() {
+    handIn();
+    page.current?.scrollTo({ top: 0, behavior: isMotionReduced() ? 'instant' : 'smooth' });
+    // Away from the button, which a second Enter would press as "Fertig".
+    page.current?.focus({ preventScroll: true });
+  }
+
+  return (
+    <div className="study-run">
+      <RunHeader onClose={props.onClose}>
+        <h3>
+          {outcomes ? 'Auswertung' : `Prüfung · ${countOf(items.length, 'Aufgabe', 'Aufgaben')}`}
+        </h3>
+        {props.aiItems && <Badge icon={<Sparkles aria-hidden="true" />}>KI</Badge>}
+        <span className="num ml-auto">{!outcomes && `${answers.size}/${items.length}`}</span>
+      </RunHeader>
+      <div ref={page} className="exam-page" tabIndex={-1}>
+        {outcomes && <TestScore outcomes={outcomes} />}
+        {outcomes && props.checkConsent && !aiResult && (
+          <AiEvaluationButton onRequest={requestAiEvaluation} />
+        )}
+        {aiResult && <AiEvaluation result={aiResult} />}
+        <WindowedList items={items} keyOf={(_, index) => index} rowHeight={220} gap={12}>
+          {(item, index) => (
+            <TestQuestionCard
+              {...{ item, index }}
+              given={answers.get(index)}
+              outcome={outcomes?.[index]}
+              pron={outcomes ? resolveCardSides(item.card, props.asking).pron : undefined}
+              aiNote={aiResult?.perQuestion.get(index)?.note}
+              onAnswer={answer}
+            />
+          )}
+        </WindowedList>
+      </div>
+      <Button variant="primary" className="study-go" onClick={outcomes ? props.onDone : submit}>
+        {outcomes ? 'Fertig' : 'Abgeben & auswerten'}
+      </Button>
+    </div>
+  );
+}
+
+function useTest(props: TestModeProps) {
+  const { cards, limit, asking, tolerance, reviews, deckName } = props;
+  const [items] = useState(() => props.aiItems ?? buildTestItems(cards, limit, asking));
+  const [answers, setAnswers] = useState<ReadonlyMap<number, TestAnswer>>(new Map());
+  const [outcomes, setOutcomes] = useState<ReviewOutcome[] | null>(null);
+  const [aiResult, setAiResult] = useState<AiGradeResult | null>(null);
+
+  const answer = useCallback((index: number, given: TestAnswer) => {
+    setAnswers((last) => new Map(last).set(index, given));
+  }, []);
+
+  function handIn() {
+    const judged = items.map((item, index) => testOutcome(item, answers.get(index), tolerance));
+    for (const [index, { card }] of items.entries()) reviews.record(card, judged[index]);
+    setOutcomes(judged);
+  }
+
+  async function requestAiEvaluation() {
+    if (!outcomes || !(await props.checkConsent?.())) return;
+    setAiResult(await gradeAnswersWithAi(aiGradeItems(items, answers, outcomes), { deckName }));
+  }
+
+  return { items, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation };
+}

@@ -1,0 +1,88 @@
+import { type FormEvent, useId, useState } from 'react';
+import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+import type { Flashcard } from '#/data/model/records.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { answerOutcome, checkAnswer } from '../answers/checkAnswer.ts';
+import { AnswerFeedback, type Feedback } from '../card/AnswerFeedback.tsx';
+import { AnswerInput } from '../card/AnswerInput.tsx';
+import { resolveCardSides } from '../card/cardSides.ts';
+import { KeyHint } from './KeyHint.tsx';
+import type { ModeProps } from './modeProps.ts';
+import { playOutcomeHaptic } from './outcomes.ts';
+
+interface TypedQuestionProps extends Pick<ModeProps, 'asking' | 'tolerance' | 'reviews'> {
+  card: Flashcard;
+  /** Called a second time when the pupil overrules the verdict. */
+  onAnswer?: (outcome: ReviewOutcome) => void;
+  onNext: (outcome: ReviewOutcome) => void;
+}
+
+/** The field for one card's answer, then the verdict. Each question needs a `key` of its own. */
+export function TypedQuestion({
+  card,
+  asking,
+  tolerance,
+  reviews,
+  onAnswer,
+  onNext,
+}: TypedQuestionProps) {
+  const [typed, setTyped] = useState('');
+  const [feedback, setFeedback] = useState<Feedback | null>(null);
+  const fieldId = useId();
+  const sides = resolveCardSides(card, asking);
+
+  function show(verdict: Feedback) {
+    setFeedback(verdict);
+    playOutcomeHaptic(verdict.outcome);
+    onAnswer?.(verdict.outcome);
+  }
+
+  function check(event: FormEvent) {
+    event.preventDefault();
+    const result = checkAnswer(typed, sides.answer, tolerance);
+    const outcome = answerOutcome(result);
+    reviews.record(card, outcome);
+    show({ outcome, hint: result.hint });
+  }
+
+  function overrule() {
+    reviews.overrule(card);
+    show({ outcome: 'correct' });
+  }
+
+  if (feedback) {
+    return (
+      <AnswerFeedback
+        {...feedback}
+        sides={sides}
+        typed={typed}
+        note={card.note}
+        onOverrule={overrule}
+        onNext={() => onNext(feedback.outcome)}
+      />
+    );
+  }
+  return (
+    <form className="answer-form" onSubmit={check}>
+      <label htmlFor={fieldId}>Deine Antwort ({sides.answerLabel})</label>
+      {/* Focused within the tap on "Weiter": later, a phone would not open its keyboard. */}
+      <AnswerInput
+        id={fieldId}
+        autoFocus
+        placeholder="Antwort eintippen …"
+        enterKeyHint="done"
+        value={typed}
+        onChange={setTyped}
+      />
+      <div className="grid grid-cols-[1fr_1.4fr] gap-2">
+        <Button className="study-go" onClick={check}>
+          Weiß ich nicht
+        </Button>
+        <Button type="submit" variant="primary" className="study-go">
+          Prüfen
+        </Button>
+      </div>
+      <KeyHint>Enter zum Prüfen</KeyHint>
+    </form>
+  );
+}

@@ -1,0 +1,30 @@
+import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+
+const LEARN_GROUP_SIZE = 5;
+
+export const NEW = 0;
+export const RECOGNISED = 1;
+export const SITS = 2;
+
+export interface LearnProgress {
+  /** For each card of the run, in its order. */
+  levels: number[];
+  /** The card that is asked. */
+  index: number;
+}
+
+/** Where the run goes on after an answer; null when every card sits. */
+export function advanceLearning(
+  { levels: before, index }: LearnProgress,
+  outcome: ReviewOutcome,
+): LearnProgress | null {
+  const levels = before.with(index, outcome === 'wrong' ? NEW : before[index] + 1);
+  const firstOpen = levels.findIndex((level) => level < SITS);
+  if (firstOpen < 0) return null;
+
+  // The cards of a group take turns until all of them sit.
+  const start = firstOpen - (firstOpen % LEARN_GROUP_SIZE);
+  const group = levels.slice(start, start + LEARN_GROUP_SIZE);
+  const following = group.findIndex((level, place) => start + place > index && level < SITS);
+  return { levels, index: following < 0 ? firstOpen : start + following };
+}

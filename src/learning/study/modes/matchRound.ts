@@ -1,0 +1,42 @@
+import type { Flashcard } from '#/data/model/records.ts';
+import { type Asking, resolveCardSides } from '../card/cardSides.ts';
+import { shuffleList } from '../card/chance.ts';
+
+export const MATCH_ROUND_SIZE = 5;
+
+export interface MatchItem {
+  card: Flashcard;
+  text: string;
+}
+
+export type MatchSide = 'prompts' | 'answers';
+
+/** The two columns. An item keeps its place throughout the round. */
+export type MatchColumns = Record<MatchSide, MatchItem[]>;
+
+/** A place in each column. */
+export type MatchPair = Record<MatchSide, number>;
+
+export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns {
+  const column = (side: 'prompt' | 'answer') =>
+    cards.map((card) => ({ card, text: resolveCardSides(card, asking)[side] }));
+  return { prompts: column('prompt'), answers: shuffleList(column('answer')) };
+}
+
+/**
+ * The columns in which both items belong to one card, or null for a wrong pair. An item that reads
+ * like the right one cannot be told from it, so the two change places.
+ */
+export function matchPair(columns: MatchColumns, pair: MatchPair): MatchColumns | null {
+  const { prompts, answers } = columns;
+  const swappedAnswers = swapInOwnItem(answers, pair.answers, prompts[pair.prompts].card);
+  if (swappedAnswers) return { prompts, answers: swappedAnswers };
+  const swappedPrompts = swapInOwnItem(prompts, pair.prompts, answers[pair.answers].card);
+  return swappedPrompts && { prompts: swappedPrompts, answers };
+}
+
+function swapInOwnItem(items: MatchItem[], tapped: number, card: Flashcard): MatchItem[] | null {
+  const own = items.findIndex((item) => item.card === card);
+  if (items[own].text.trim() !== items[tapped].text.trim()) return null;
+  return items.with(own, items[tapped]).with(tapped, items[own]);
+}

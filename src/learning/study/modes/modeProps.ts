@@ -1,0 +1,16 @@
+import type { Flashcard } from '#/data/model/records.ts';
+import type { Tolerance } from '../answers/checkAnswer.ts';
+import type { Asking } from '../card/cardSides.ts';
+import type { SessionReviews } from '../session/sessionReviews.ts';
+
+/** What the session gives to every mode. */
+export interface ModeProps {
+  /** At least one. */
+  cards: Flashcard[];
+  asking: Asking;
+  tolerance: Tolerance;
+  reviews: SessionReviews;
+  /** Leads to the end screen. */
+  onDone: () => void;
+  onClose: () => void;
+}

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import type { Flashcard } from '#/data/model/records.ts';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
+import { answerOutcome, checkAnswer } from '../answers/checkAnswer.ts';
+import { resolveCardSides } from '../card/cardSides.ts';
+import type { ModeProps } from './modeProps.ts';
+import { playOutcomeHaptic } from './outcomes.ts';
+
+export const METEOR_LIVES = 3;
+
+const HITS_PER_LEVEL = 5;
+const POINTS_PER_LEVEL = 10;
+const REVEAL_MS = 1200;
+
+/** One game over the cards, round and round, until the lives are gone. */
+export function useMeteorGame(
+  order: Flashcard[],
+  mode: ModeProps,
+  onOver: (score: number) => void,
+) {
+  const [turn, setTurn] = useState(0);
+  const [hits, setHits] = useState(0);
+  const [score, setScore] = useState(0);
+  const [lives, setLives] = useState(METEOR_LIVES);
+  const [isRevealed, setIsRevealed] = useState(false);
+  const [typed, setTyped] = useState('');
+
+  const card = order[turn % order.length];
+  const sides = resolveCardSides(card, mode.asking);
+  const level = Math.floor(hits / HITS_PER_LEVEL) + 1;
+  const fallMs = Math.max(3500, 8000 - (level - 1) * 600);
+
+  function answer(text: string) {
+    if (isRevealed) return;
+    const outcome = answerOutcome(checkAnswer(text, sides.answer, mode.tolerance));
+    mode.reviews.record(card, outcome);
+    playOutcomeHaptic(outcome);
+    setTyped('');
+    if (outcome === 'wrong') {
+      setLives(lives - 1);
+      setIsRevealed(true);
+      return;
+    }
+    setScore(score + POINTS_PER_LEVEL * level);
+    setHits(hits + 1);
+    setTurn(turn + 1);
+  }
+
+  useDelay(!isRevealed && turn, fallMs, () => answer(''));
+  useDelay(isRevealed, REVEAL_MS, () => {
+    if (lives === 0) return onOver(score);
+    setIsRevealed(false);
+    setTurn(turn + 1);
+  });
+
+  return {
+    ...{ turn, sides, hits, score, level, lives, fallMs, isRevealed, typed },
+    type: (text: string) => setTyped(isRevealed ? '' : text),
+    submit: () => answer(typed),
+  };
+}

@@ -1,0 +1,41 @@
+import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
+import { TestMode } from '../exam/TestMode.tsx';
+import { ChoiceMode } from '../modes/ChoiceMode.tsx';
+import { FlipMode } from '../modes/FlipMode.tsx';
+import { GravityMode } from '../modes/GravityMode.tsx';
+import { LearnMode } from '../modes/LearnMode.tsx';
+import { MatchMode } from '../modes/MatchMode.tsx';
+import type { ModeProps } from '../modes/modeProps.ts';
+import { WriteMode } from '../modes/WriteMode.tsx';
+import type { Run } from './useStudyPhase.ts';
+
+const CARD_MODES = {
+  flip: FlipMode,
+  learn: LearnMode,
+  choice: ChoiceMode,
+  write: WriteMode,
+  match: MatchMode,
+  gravity: GravityMode,
+};
+
+interface StudyRunProps extends Omit<ModeProps, 'tolerance'> {
+  run: Run;
+  deckName: string;
+  /** Absent where the AI may not comment on a test. */
+  checkConsent?: CheckConsent;
+}
+
+export function StudyRun({ run, deckName, checkConsent, ...common }: StudyRunProps) {
+  const { tolerance, limit } = run.options;
+  if (run.mode === 'test') {
+    return (
+      <TestMode
+        {...common}
+        {...{ tolerance, limit, deckName, checkConsent }}
+        aiItems={run.aiItems}
+      />
+    );
+  }
+  const Mode = CARD_MODES[run.mode];
+  return <Mode {...common} tolerance={tolerance} />;
+}

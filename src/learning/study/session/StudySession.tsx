@@ -1,0 +1,72 @@
+import './studySession.css';
+import { useState } from 'react';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
+import { studyRunSalt } from '../card/chance.ts';
+import { StudyDoneScreen, StudySessionConfig, TestGenerationScreen } from './SessionScreens.tsx';
+import { StudyLayer } from './StudyLayer.tsx';
+import { StudyRun } from './StudyRun.tsx';
+import { createSessionReviews, type ReviewStorage } from './sessionReviews.ts';
+import type { StudyRequest } from './useStudy.ts';
+import { useStudyPhase } from './useStudyPhase.ts';
+
+export interface StudySessionProps extends StudyRequest, ReviewStorage {
+  onClose: () => void;
+  /** A visitor tries a shared deck: there is no AI, and no progress is kept. */
+  isTrial?: boolean;
+}
+
+/** One session lasts as long as this is mounted, with the cards as they were at its start. */
+export function StudySession(props: StudySessionProps) {
+  const [deck] = useState(props);
+  const [salt] = useState(studyRunSalt);
+  const [reviews] = useState(() => createSessionReviews(deck));
+  const { deckName, frontLabel, backLabel, cards, isTrial = false } = deck;
+  const { onClose } = props;
+
+  const ai = useAiFeatures();
+  const canWriteTest = !isTrial && ai.test;
+  const canGrade = !isTrial && ai.grade;
+  const { checkConsent, modal } = useAiConsent();
+  const { phase, start, finish, restart } = useStudyPhase(deck, canWriteTest, checkConsent);
+
+  return (
+    <>
+      <StudyLayer
+        deckName={deckName}
+        color={deck.color}
+        showsQuota={canWriteTest || canGrade}
+        onClose={onClose}
+      >
+        {phase.name === 'config' && (
+          <StudySessionConfig
+            {...{ deckName, frontLabel, backLabel, checkConsent }}
+            cardCount={cards.length}
+            allowAi={canWriteTest}
+            aiError={phase.aiError}
+            onStartMode={(mode, options) => start({ mode, options })}
+          />
+        )}
+        {phase.name === 'testGen' && <TestGenerationScreen />}
+        {phase.name === 'run' && (
+          <StudyRun
+            {...{ cards, reviews, deckName, onClose }}
+            run={phase}
+            asking={{ direction: phase.options.direction, frontLabel, backLabel, salt }}
+            checkConsent={canGrade ? checkConsent : undefined}
+            onDone={finish}
+          />
+        )}
+        {phase.name === 'done' && (
+          <StudyDoneScreen
+            deckName={deckName}
+            isSaved={!isTrial}
+            onRestart={restart}
+            onClose={onClose}
+          />
+        )}
+      </StudyLayer>
+      {modal}
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
+import { drawSample } from '../card/chance.ts';
+import { generateAiTest } from '../exam/aiTestService.ts';
+import { aiTestItems, type TestItem } from '../exam/testItems.ts';
+import type { StudyStart } from '../options/studyOptions.ts';
+import type { StudyRequest } from './useStudy.ts';
+
+export interface Run extends StudyStart {
+  /** The questions of a test that the AI has written. */
+  aiItems?: TestItem[];
+}
+
+export type StudyPhase =
+  | { name: 'config'; aiError?: string }
+  | { name: 'testGen' }
+  | ({ name: 'run' } & Run)
+  | { name: 'done' };
+
+/** The way through a session: picker, the AI's work, a mode, the end screen, and again. */
+export function useStudyPhase(
+  request: StudyRequest,
+  canWriteTest: boolean,
+  checkConsent: CheckConsent,
+) {
+  const needsAi = ({ mode, options }: StudyStart) =>
+    mode === 'test' && options.aiTest && canWriteTest;
+  const [phase, setPhase] = useState<StudyPhase>(() =>
+    request.start && !needsAi(request.start)
+      ? { name: 'run', ...request.start }
+      : { name: 'config' },
+  );
+  const lastStart = useRef(request.start);
+  const isAskingAi = useRef(false);
+
+  async function start(choice: StudyStart): Promise<void> {
+    if (isAskingAi.current) return;
+    lastStart.current = choice;
+    if (!needsAi(choice)) return setPhase({ name: 'run', ...choice });
+
+    isAskingAi.current = true;
+    await checkConsent(async () => {
+      setPhase({ name: 'testGen' });
+      setPhase(await writeAiTest(request, choice));
+    });
+    isAskingAi.current = false;
+  }
+
+  const startAiTest = useEffectEvent(() => {
+    if (request.start && phase.name === 'config') void start(request.start);
+  });
+  useEffect(() => startAiTest(), []);
+
+  return {
+    phase,
+    start,
+    finish: () => setPhase({ name: 'done' }),
+    restart() {
+      if (request.start && lastStart.current) void start(lastStart.current);
+      else setPhase({ name: 'config' });
+    },
+  };
+}
+
+async function writeAiTest(request: StudyRequest, choice: StudyStart): Promise<StudyPhase> {
+  const { direction, limit } = choice.options;
+  const cards = drawSample(request.cards, limit);
+  try {
+    const questions = await generateAiTest({ ...request, cards, direction });
+    return { name: 'run', ...choice, aiItems: aiTestItems(questions, cards) };
+  } catch (error) {
+    const message = error instanceof Error ? error.message : '';
+    return { name: 'config', aiError: message || 'KI-Prüfung konnte nicht erstellt werden.' };
+  }
+}

@@ -1,0 +1,26 @@
+import { Volume2 } from 'lucide-react';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { speakText, speechLocaleFor } from './speechService.ts';
+
+/** Shows nothing unless the label of the side names a language that can be spoken. */
+export function ReadAloudButton({ text, label }: { text: string; label: string }) {
+  const speaking = useAction(speakText);
+  const locale = speechLocaleFor(label);
+  if (!locale || text.trim() === '') return null;
+
+  return (
+    <Button
+      variant="soft"
+      size="sm"
+      className="flex-none rounded-full"
+      icon={<Volume2 aria-hidden="true" />}
+      title="Vorlesen"
+      aria-label="Vorlesen"
+      busy={speaking.busy}
+      // The answer field keeps the focus, and a phone its keyboard.
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={() => speaking.run(text, locale)}
+    />
+  );
+}

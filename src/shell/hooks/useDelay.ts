@@ -1,0 +1,11 @@
+import { useEffect, useEffectEvent } from 'react';
+
+/** Calls `action` once after the delay, unless `cause` is false. A new cause starts it anew. */
+export function useDelay(cause: number | boolean, delayMs: number, action: () => void): void {
+  const onTime = useEffectEvent(action);
+  useEffect(() => {
+    if (cause === false) return;
+    const timer = setTimeout(() => onTime(), delayMs);
+    return () => clearTimeout(timer);
+  }, [cause, delayMs]);
+}
