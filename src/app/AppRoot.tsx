@@ -15,7 +15,6 @@ import { useBackButton } from '#/shell/navigation/useBackButton.ts';
 import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
 import { DevGuestBar } from '#/shell/start/DevGuestBar.tsx';
 import { LoadFailedPage } from '#/shell/start/LoadFailedPage.tsx';
-import { NotBuiltPage } from '#/shell/start/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
 import { type Screen, screenFor } from '#/shell/start/screen.ts';
 import { useAppUserMark } from '#/shell/start/useAppUserMark.ts';
@@ -32,6 +31,9 @@ const Promos = lazyPart(async () => {
   await nextPaint();
   return (await import('#/shell/updates/Promos.tsx')).Promos;
 }, nothing);
+const ParentConsentPage = lazyPart(
+  async () => (await import('#/social/ParentConsentPage.tsx')).ParentConsentPage,
+);
 const ForcedUpdateDialog = lazyPart(
   async () => (await import('#/shell/updates/ForcedUpdateDialog.tsx')).ForcedUpdateDialog,
 );
@@ -144,7 +146,7 @@ function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
     case 'admin':
       return <AdminRedirectPage />;
     case 'parents':
-      return <NotBuiltPage />;
+      return <ParentConsentPage />;
     case 'forced-update':
       return (
         <ForcedUpdateDialog

@@ -63,6 +63,14 @@ export async function answerSubjects(page: Page, subjects: string[]): Promise<vo
   await press(page, /^Fächer aus einer Liste wählen/);
   for (const subject of subjects) await press(page, new RegExp(`^${subject}`));
   await press(page, /(Fach|Fächern?) weiter$/);
+  await passFriends(page);
+}
+
+/** Only a setup with an account has that step. */
+export async function passFriends(page: Page): Promise<void> {
+  const friends = page.getByRole('heading', { name: /^Freunde (kommen gleich|hinzufügen)/ });
+  await friends.or(page.getByRole('button', { name: 'Los geht’s' })).waitFor();
+  if (await friends.isVisible()) await press(page, /^(Weiter|Überspringen)$/);
 }
 
 /** From the summary into the planner. */

@@ -19,6 +19,8 @@ export const APP_URL_SCHEMES = ['merkheft:', 'tagesmappe:', `${APP_ID}:`];
 export const APP_STORE_URL: string =
   import.meta.env.VITE_APP_STORE_URL || `https://${PUBLIC_HOST}/#download`;
 
+export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL || `support@${PUBLIC_HOST}`;
+
 export function isPublicSiteHost(): boolean {
   if (isNativeApp()) return false;
   const host = pageHost();

@@ -5,12 +5,12 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatAverage, gradeColor, gradeWordSuffix } from '#/data/subjects/gradeDisplay.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { StatTile } from '#/shell/kit/StatTile.tsx';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { gradeCountText, halfYearCountText } from '../rules/countTexts.ts';
 import { dayAndMonthText, daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
 import type { GradeTrend } from '../rules/trends.ts';
-import { StatTile } from './StatTile.tsx';
 import { missedLessonCount, studiedMinutes } from './subjectFigures.ts';
 import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
 

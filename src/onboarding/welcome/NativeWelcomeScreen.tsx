@@ -4,10 +4,10 @@ import { Link } from 'react-router';
 import { appLink, isPublicSiteHost } from '#/data/device/hosts.ts';
 import { readLoginCookie } from '#/data/device/loginCookies.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { type InviteLink, nativeInviteLink, readPendingInvite } from '#/shell/links/invites.ts';
-import { useLandingLook } from './useLandingLook.ts';
 import { useStartDemo } from './useStartDemo.ts';
 
 export interface NativeWelcomeScreenProps {

@@ -1,11 +1,16 @@
 import { type ReactElement, Suspense, useState } from 'react';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { ageFromBirthDate } from '#/shell/consent/ageRules.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import {
   gradeOf,
   isUpperSchool,
   withAbiturYear,
+  withClassLetter,
+  withCourses,
+  withCourseToggled,
   withGrade,
   withOwnSubject,
   withoutSchool,
@@ -22,7 +27,10 @@ import type { BuiltStep } from '../answers/onboardingSteps.ts';
 import { withFriendSubjects, withRecognizedLessons } from '../answers/takenTimetable.ts';
 import { AccountStep } from '../steps/AccountStep.tsx';
 import { BirthdayStep } from '../steps/BirthdayStep.tsx';
+import { ClassStep } from '../steps/ClassStep.tsx';
+import { CoursesStep } from '../steps/CoursesStep.tsx';
 import { FachrichtungStep } from '../steps/FachrichtungStep.tsx';
+import { FriendsConsentNotice } from '../steps/FriendsConsentNotice.tsx';
 import { GradeStep } from '../steps/GradeStep.tsx';
 import { GradingStep } from '../steps/GradingStep.tsx';
 import { NameStep } from '../steps/NameStep.tsx';
@@ -40,6 +48,7 @@ const TimetablePhotoStep = lazyPart(
 const FriendTimetableStep = lazyPart(
   async () => (await import('../steps/FriendTimetableStep.tsx')).FriendTimetableStep,
 );
+const FriendsStep = lazyPart(async () => (await import('../steps/FriendsStep.tsx')).FriendsStep);
 
 /** Gives the screen of each step what it shows, and takes its answers. */
 export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> = {
@@ -119,6 +128,7 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
       next={next}
     />
   ),
+  klasse: (wizard) => <ClassOrCourses {...wizard} />,
   grading: ({ answers, change, next }) => (
     <GradingStep
       system={answers.system}
@@ -143,8 +153,36 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
       next={next}
     />
   ),
+  friends: (wizard) => <Friends {...wizard} />,
   done: ({ answers, finish }) => <Summary answers={answers} finish={finish} />,
 };
+
+function ClassOrCourses({ answers, change, next }: Wizard) {
+  if (isUpperSchool(answers)) {
+    return (
+      <CoursesStep
+        schoolId={answers.schoolId}
+        grade={gradeOf(answers)}
+        courseIds={answers.courseIds}
+        onToggle={(course) => change((current) => withCourseToggled(current, course))}
+        next={() => {
+          change((current) => withCourses(current, current.courseIds));
+          next();
+        }}
+      />
+    );
+  }
+  return (
+    <ClassStep
+      grade={gradeOf(answers)}
+      schoolType={answers.schoolType}
+      mode={answers.schoolMode}
+      classLetter={answers.classLetter}
+      onLetter={(letter) => change((current) => withClassLetter(current, letter))}
+      next={next}
+    />
+  );
+}
 
 function SubjectsHow({ answers, mode, setMode, change, next }: Wizard) {
   const onBack = () => setMode('choice');
@@ -179,6 +217,18 @@ function SubjectsHow({ answers, mode, setMode, change, next }: Wizard) {
           }
         />
       )}
+    </Suspense>
+  );
+}
+
+function Friends({ answers, next }: Wizard) {
+  const { name, avatar, birthDate } = answers;
+  const { parentConsent } = useFeatureFlags();
+  const isUnder16 = (ageFromBirthDate(birthDate) ?? 99) < 16;
+  if (parentConsent && isUnder16) return <FriendsConsentNotice next={next} />;
+  return (
+    <Suspense>
+      <FriendsStep name={name} avatar={avatar} birthDate={birthDate} next={next} />
     </Suspense>
   );
 }

@@ -12,6 +12,7 @@ import {
   Repeat,
   Sparkles,
   Thermometer,
+  Users,
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { FeatureFlags } from '#/data/model/featureFlags.ts';
@@ -56,6 +57,16 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Content: lazyPart(
       async () => (await import('../profile/ProfileSection.tsx')).ProfileSettingsSection,
     ),
+  },
+  {
+    id: 'friends',
+    label: 'Freunde',
+    Icon: Users,
+    Content: lazyPart(
+      async () => (await import('../friends/FriendsSettingsSection.tsx')).FriendsSettingsSection,
+    ),
+    isListed: ({ flags }) => flags.friends,
+    gate: { mode: 'block' },
   },
   {
     id: 'subjects',

@@ -1,12 +1,12 @@
 import './profilePhoto.css';
 import { Image } from 'lucide-react';
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { readDataUrl } from '#/data/base/dataUrl.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { AvatarCropDialog } from './AvatarCropDialog.tsx';
 import { removeAvatar, uploadProfilePhoto } from './profilePhotoService.ts';
+import { usePictureCrop } from './usePictureCrop.tsx';
 
 export interface ProfilePhotoPickerProps {
   /** A data URL, or the address of the uploaded picture. */
@@ -19,39 +19,14 @@ export interface ProfilePhotoPickerProps {
   size?: string;
 }
 
-interface ChosenPicture {
-  /** Another one for each choice, also of the same file. */
-  id: number;
-  dataUrl: string;
-}
-
 export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   const { value, onChange, name, size = 'size-16 text-xl' } = props;
   const isSignedIn = useAppStore((state) => state.authUser !== null);
-  const files = useRef<HTMLInputElement>(null);
-  const [picture, setPicture] = useState<ChosenPicture | null>(null);
-  const [isCropping, setIsCropping] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
-
-  async function choose({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0];
-    // Otherwise choosing the same file again would be no change.
-    target.value = '';
-    if (!file) return;
-
-    setError(null);
-    try {
-      const dataUrl = await readDataUrl(file);
-      setPicture((last) => ({ id: (last?.id ?? 0) + 1, dataUrl }));
-      setIsCropping(true);
-    } catch {
-      setError('Bild konnte nicht gelesen werden.');
-    }
-  }
+  const crop = usePictureCrop(take, setError);
 
   async function take(jpeg: Blob) {
-    setIsCropping(false);
     setIsBusy(true);
     try {
       onChange(await readDataUrl(jpeg));
@@ -86,12 +61,8 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
         <Avatar name={name || '?'} avatarUrl={value} className={size} />
         {isBusy && <span className="spin absolute" />}
       </span>
-      <input ref={files} type="file" accept="image/*" hidden onChange={choose} />
-      <Button
-        icon={<Image aria-hidden="true" />}
-        disabled={isBusy}
-        onClick={() => files.current?.click()}
-      >
+      {crop.elements}
+      <Button icon={<Image aria-hidden="true" />} disabled={isBusy} onClick={crop.pick}>
         {value ? 'Ändern' : 'Bild wählen'}
       </Button>
       {value && (
@@ -103,15 +74,6 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
         <p className="hint bad" role="alert">
           {error}
         </p>
-      )}
-      {picture && (
-        <AvatarCropDialog
-          key={picture.id}
-          open={isCropping}
-          imageSrc={picture.dataUrl}
-          onCancel={() => setIsCropping(false)}
-          onConfirm={take}
-        />
       )}
     </div>
   );

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { applyAppearance, applyThemeColors } from '#/shell/appearance/appearance.ts';
+import { applyAppearance, applyThemeColors } from './appearance.ts';
 
 /** The public pages look the same for everybody: light, in blue. */
 export function useLandingLook(): void {

@@ -1,5 +1,6 @@
+import './statTile.css';
 import type { ReactNode } from 'react';
-import { Card } from '#/shell/kit/Card.tsx';
+import { Card } from './Card.tsx';
 
 export interface StatTileProps {
   label: string;

@@ -1,0 +1,78 @@
+import { useEffect, useRef, useState } from 'react';
+import { refreshParentConsent } from '#/data/services/parentConsentService.ts';
+import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { clearPendingInvite, readPendingInvite } from '#/shell/links/invites.ts';
+import type { FormMessage } from '#/social/friends/useFriendRequestForm.ts';
+import type { QrScanResult } from '#/social/qr/scanResult.ts';
+
+export type FriendsStepState = ReturnType<typeof useFriendsStep>;
+
+/** Unlike the other steps, this one acts on the account at once. */
+export function useFriendsStep(name: string, birthDate: string) {
+  const [invite] = useState(pendingFriendInvite);
+  const [code, setCode] = useState(invite?.code ?? '');
+  const [sentCodes, setSentCodes] = useState<string[]>([]);
+  const [isSending, setIsSending] = useState(false);
+  const [message, setMessage] = useState<FormMessage | null>(null);
+
+  const introduction = useRef<Promise<void>>(null);
+  useEffect(() => {
+    introduction.current = introducePupil(name.trim(), birthDate);
+  }, [name, birthDate]);
+
+  async function send(friendCode: string) {
+    setIsSending(true);
+    setMessage(null);
+    try {
+      await introduction.current;
+      await useAppStore.getState().sendFriendRequest(friendCode);
+      setSentCodes((codes) => [...new Set([...codes, friendCode])]);
+      setCode((typed) => (typed === friendCode ? '' : typed));
+    } catch (error) {
+      setMessage({ kind: 'error', text: (error as Error).message });
+    }
+    setIsSending(false);
+  }
+
+  function takeScan(result: QrScanResult) {
+    // The scanner has stored it for the invite dialog, which the setup does not have.
+    if (result.type === 'invite') clearPendingInvite();
+    const friend = scannedFriend(result);
+    if (!friend) return setMessage({ kind: 'error', text: wrongScanText(result) });
+    const from = friend.inviterName ? ` von ${friend.inviterName}` : '';
+    setCode(friend.code);
+    setMessage({ kind: 'success', text: `Code${from} erkannt. Schick die Anfrage ab.` });
+  }
+
+  const openInvite = invite && !sentCodes.includes(invite.code) ? invite : null;
+  return { openInvite, code, setCode, sentCodes, isSending, message, setMessage, send, takeScan };
+}
+
+/** The backend hides a pupil whose age it does not know, and the setup stores it only at its end. */
+async function introducePupil(name: string, birthDate: string): Promise<void> {
+  const { setSettings, loadFriends } = useAppStore.getState();
+  try {
+    await setSettings({ birthDate });
+    await Promise.all([refreshParentConsent(), getOrCreateMyProfile(name)]);
+  } catch (error) {
+    console.warn('introducePupil error:', error);
+  }
+  await loadFriends();
+}
+
+function pendingFriendInvite() {
+  const invite = readPendingInvite();
+  return invite?.type === 'friend' ? invite : null;
+}
+
+function scannedFriend(result: QrScanResult): { code: string; inviterName?: string } | null {
+  if (result.type === 'friendCode') return { code: result.value };
+  return result.type === 'invite' && result.invite.type === 'friend' ? result.invite : null;
+}
+
+function wrongScanText({ type }: QrScanResult): string {
+  return type === 'raw'
+    ? 'Dieser QR-Code gehört nicht zu pultino. Ein Freundescode hat genau 6 Zeichen.'
+    : 'Das ist kein Freundescode von pultino.';
+}

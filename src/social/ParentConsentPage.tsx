@@ -1,0 +1,67 @@
+import './parents/letter.css';
+import { Clock, TriangleAlert } from 'lucide-react';
+import { Link, useLocation } from 'react-router';
+import { SUPPORT_EMAIL } from '#/data/device/hosts.ts';
+import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { BirthDateChangeDecision } from './parents/BirthDateChangeDecision.tsx';
+import { ConsentDecision } from './parents/ConsentDecision.tsx';
+import { StatusPanel } from './parents/LetterParts.tsx';
+import { useConsentRequest } from './parents/useConsentRequest.ts';
+
+/** Where the mails to parents lead. The token is the fragment, which no server gets to log. */
+export function ParentConsentPage() {
+  const token = useLocation().hash.slice(1);
+  useLandingLook();
+  return (
+    <div className="letter">
+      <header>
+        <img src="/icon.png" alt="" className="size-8 rounded-[9px]" />
+        pultino
+      </header>
+      <main>
+        <Request key={token} token={token} />
+      </main>
+      <footer>
+        <p>
+          Fragen? Schreiben Sie uns an <a href={`mailto:${SUPPORT_EMAIL}`}>{SUPPORT_EMAIL}</a>
+        </p>
+        <nav>
+          <Link to="/datenschutz">Datenschutzerklärung</Link>
+          <Link to="/impressum">Impressum</Link>
+        </nav>
+      </footer>
+    </div>
+  );
+}
+
+function Request({ token }: { token: string }) {
+  const { info, error, deciding } = useConsentRequest(token);
+  if (error) {
+    return (
+      <StatusPanel icon={<TriangleAlert />} hue="amber" title="Dieser Link funktioniert nicht">
+        {error} Falls Sie mehrere E-Mails von pultino bekommen haben, nutzen Sie bitte den Link aus
+        der neuesten.
+      </StatusPanel>
+    );
+  }
+  if (!info) {
+    return (
+      <div className="letter-paper letter-status">
+        <LoadingLine>Einen Moment, die Anfrage wird geladen …</LoadingLine>
+      </div>
+    );
+  }
+
+  const who = info.childName || 'Ihr Kind';
+  if (info.status === 'pending' && info.expired) {
+    return (
+      <StatusPanel icon={<Clock />} hue="amber" title="Dieser Link ist abgelaufen">
+        Aus Sicherheitsgründen gilt der Link 30 Tage. {who} kann in der App eine neue E-Mail an Sie
+        anfordern.
+      </StatusPanel>
+    );
+  }
+  const Decision = info.kind === 'birthDate' ? BirthDateChangeDecision : ConsentDecision;
+  return <Decision info={info} who={who} deciding={deciding} />;
+}

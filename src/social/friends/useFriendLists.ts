@@ -1,0 +1,20 @@
+import { useEffect } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+
+/**
+ * Reloads the friends for what no live channel reports: the demo has begun, a session has ended,
+ * or the pupil has a new name, which the profile takes over.
+ */
+export function useFriendLists(): void {
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const isDemo = useAppStore((state) => state.settings?.demo ?? false);
+  const name = useAppStore((state) => state.settings?.name?.trim());
+
+  useEffect(() => {
+    const { myProfile, loadFriends } = useAppStore.getState();
+    const isOutdated = isSignedIn
+      ? myProfile && name && myProfile.displayName !== name
+      : isDemo || myProfile;
+    if (isOutdated) void loadFriends();
+  }, [isSignedIn, isDemo, name]);
+}

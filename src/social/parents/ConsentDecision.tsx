@@ -1,0 +1,121 @@
+import { Check, Lock, ScanText, Users } from 'lucide-react';
+import { toDayKey } from '#/data/base/dates.ts';
+import { formatIsoDateLong } from '#/shell/consent/ageRules.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { DecisionButtons, type DecisionProps, Seal, StatusPanel } from './LetterParts.tsx';
+
+const TOPICS = [
+  {
+    Icon: ScanText,
+    title: 'KI-Funktionen',
+    text: 'Fotos von Tafel oder Hausaufgabenheft, eigene Texte und handgeschriebene Notizen werden ausgewertet – daraus entstehen Aufgaben, Stundenpläne, Karteikarten und Übungsfragen.',
+    facts: [
+      'Verarbeitung bei Mistral AI in der EU',
+      'Die Daten werden nicht zum Training von KI-Modellen verwendet',
+      'Kein Chatbot, der Hausaufgaben löst',
+    ],
+  },
+  {
+    Icon: Users,
+    title: 'Freunde & Teilen',
+    text: 'Mit Freundinnen und Freunden vernetzen und gemeinsam lernen: Hausaufgaben mit der Klasse teilen, Karteikarten-Kästen verschicken, Beiträge posten. Freunde sehen Anzeigename, optionales Profilbild und Lernzeit.',
+    facts: [
+      'Geteilte Hausaufgaben sehen nur Mitschüler aus gemeinsamen Klassen und Kursen',
+      'Karteikarten-Kästen und Beiträge gehen nur an ausgewählte Freunde',
+      'Beiträge lassen sich melden, andere Nutzer blockieren',
+    ],
+  },
+];
+
+/** The consent to friends, sharing and AI. */
+export function ConsentDecision({ info, who, deciding }: DecisionProps) {
+  if (info.status === 'revoked') {
+    return (
+      <StatusPanel
+        icon={<Lock />}
+        hue="sky"
+        title="Freunde, Teilen und KI-Funktionen bleiben gesperrt"
+      >
+        Ihre Entscheidung ist gespeichert. pultino funktioniert für {who} weiterhin ganz normal.
+        Soll {who} die Funktionen später doch nutzen, kann aus der App eine neue Anfrage an Sie
+        geschickt werden.
+      </StatusPanel>
+    );
+  }
+
+  const isGranted = info.status === 'granted';
+  return (
+    <>
+      {isGranted ? <Thanks who={who} decidedAt={info.decidedAt} /> : <Question who={who} />}
+      <div className="letter-paper letter-topics">
+        {TOPICS.map((topic) => (
+          <Topic key={topic.title} {...topic} />
+        ))}
+      </div>
+      <Notice kind="info">
+        Noten, Hausaufgaben und Stundenplan funktionieren für {who} auch ohne Ihre Zustimmung.
+      </Notice>
+      <DecisionButtons
+        deciding={deciding}
+        revokeLabel={isGranted ? 'Zustimmung zurückziehen' : 'Nicht zustimmen'}
+        grantLabel={isGranted ? undefined : 'Zustimmen'}
+      />
+      <p className="letter-footnote">
+        {isGranted
+          ? 'Danach sind Freunde, Teilen und KI-Funktionen wieder gesperrt.'
+          : 'Sie können Ihre Zustimmung jederzeit über den Link in der E-Mail zurückziehen.'}
+      </p>
+    </>
+  );
+}
+
+function Question({ who }: { who: string }) {
+  return (
+    <>
+      <h1>
+        {who} möchte mit Freunden lernen und{' '}
+        <span className="whitespace-nowrap">KI-Funktionen</span> nutzen
+      </h1>
+      <p>
+        Bei Nutzerinnen und Nutzern unter 16 Jahren schalten wir diese Funktionen nur mit Zustimmung
+        der Eltern frei. Hier sehen Sie, was dabei passiert.
+      </p>
+    </>
+  );
+}
+
+function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
+  const day = decidedAt && formatIsoDateLong(toDayKey(new Date(decidedAt)));
+  return (
+    <div role="status">
+      <Seal icon={<Check />} hue="emerald" />
+      <h1>Vielen Dank für Ihre Zustimmung</h1>
+      <p>
+        {who} kann jetzt mit Freunden lernen und KI-Funktionen nutzen
+        {day && ` – zugestimmt am ${day}`}.
+      </p>
+    </div>
+  );
+}
+
+function Topic({ Icon, title, text, facts }: (typeof TOPICS)[number]) {
+  return (
+    <section>
+      <h2>
+        <span className="chipicon">
+          <Icon aria-hidden="true" />
+        </span>
+        {title}
+      </h2>
+      <p>{text}</p>
+      <ul>
+        {facts.map((fact) => (
+          <li key={fact}>
+            <Check className="tone" aria-hidden="true" />
+            {fact}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import type { Deciding, Decision, ParentConsentInfo } from './useConsentRequest.ts';
+
+export interface DecisionProps {
+  info: ParentConsentInfo;
+  /** The child's name, or "Ihr Kind". */
+  who: string;
+  deciding: Deciding;
+}
+
+interface SealProps {
+  icon: ReactNode;
+  hue: 'amber' | 'emerald' | 'sky';
+}
+
+export function Seal({ icon, hue }: SealProps) {
+  return (
+    <span className="letter-seal tone" style={{ '--tone': `var(--hue-${hue})` }}>
+      {icon}
+    </span>
+  );
+}
+
+/** The whole letter, when there is nothing to decide. */
+export function StatusPanel(props: SealProps & { title: string; children: ReactNode }) {
+  return (
+    <section className="letter-paper letter-status" role="status">
+      <Seal icon={props.icon} hue={props.hue} />
+      <h1>{props.title}</h1>
+      <p>{props.children}</p>
+    </section>
+  );
+}
+
+interface DecisionButtonsProps {
+  deciding: Deciding;
+  revokeLabel: string;
+  grantLabel?: string;
+}
+
+/** Yes and no have the same size. */
+export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionButtonsProps) {
+  const { sending, error, decide } = deciding;
+  const buttonFor = (decision: Decision) => ({
+    busy: sending === decision,
+    disabled: sending !== null && sending !== decision,
+    onClick: () => decide(decision),
+  });
+  return (
+    <>
+      <div className="letter-decision">
+        <Button {...buttonFor('revoke')}>{revokeLabel}</Button>
+        {grantLabel && (
+          <Button variant="primary" {...buttonFor('grant')}>
+            {grantLabel}
+          </Button>
+        )}
+      </div>
+      {error && <Notice>{error}</Notice>}
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import * as v from 'valibot';
+import { now } from '#/data/base/clock.ts';
+import { callParentConsentFunction } from '#/data/services/parentConsentService.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+
+const STATUS = v.picklist(['pending', 'granted', 'revoked', 'confirmed', 'rejected']);
+
+const CONSENT_INFO = v.object({
+  childName: v.nullish(v.string()),
+  kind: v.string(),
+  status: STATUS,
+  expired: v.boolean(),
+  /** ISO time. */
+  decidedAt: v.nullish(v.string()),
+  /** YYYY-MM-DD, like the next; only for the kind "birthDate". */
+  oldBirthDate: v.nullish(v.string()),
+  newBirthDate: v.nullish(v.string()),
+});
+
+export type ParentConsentInfo = v.InferOutput<typeof CONSENT_INFO>;
+
+export type Decision = 'grant' | 'revoke';
+
+export interface Deciding {
+  /** The decision that is on its way. */
+  sending: Decision | null;
+  error: string | null;
+  decide: (decision: Decision) => void;
+}
+
+/** What the link in a parent's mail asks for, and the answer to it. */
+export function useConsentRequest(token: string) {
+  const [info, setInfo] = useState<ParentConsentInfo | null>(null);
+  const [error, setError] = useState(token ? null : 'Dieser Link ist unvollständig.');
+  const [lastDecision, setLastDecision] = useState<Decision | null>(null);
+
+  useEffect(() => {
+    if (!token) return;
+    callParentConsentFunction({ action: 'info', token })
+      .then((reply) => setInfo(v.parse(CONSENT_INFO, reply)))
+      .catch((cause: Error) => setError(cause.message));
+  }, [token]);
+
+  const action = useAction(async (decision: Decision) => {
+    setLastDecision(decision);
+    const reply = await callParentConsentFunction({ action: 'decide', token, decision });
+    const { status } = v.parse(v.object({ status: STATUS }), reply);
+    setInfo((last) => last && { ...last, status, decidedAt: new Date(now()).toISOString() });
+  });
+
+  const deciding: Deciding = {
+    sending: action.busy ? lastDecision : null,
+    error: action.error,
+    decide: action.run,
+  };
+  return { info, error, deciding };
+}

@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react';
+import type { Friend } from '#/data/model/friendTypes.ts';
+import { fetchWeeklyLeaderboard } from '#/data/services/leaderboardService.ts';
+import { weekStartMonday } from '#/data/study/studyPeriods.ts';
+import { useNow } from '#/shell/hooks/useNow.ts';
+import { FriendStudySessionDialog } from './FriendStudySessionDialog.tsx';
+import type { LearningPresence } from './friendActivity.ts';
+
+export interface FriendStudySessionProps {
+  friend: Friend;
+  presence: LearningPresence;
+  onClose: () => void;
+}
+
+/** A friend's running focus session. It is open while mounted; give it the friend's id as key. */
+export function FriendStudySession(props: FriendStudySessionProps) {
+  const now = useNow(1000).getTime();
+  const streak = useSharedStreak(props.friend.userId, weekStartMonday(now));
+  return <FriendStudySessionDialog {...props} now={now} streak={streak} />;
+}
+
+function useSharedStreak(userId: string, weekStart: number): number | null | undefined {
+  const [streak, setStreak] = useState<number | null>();
+  useEffect(() => {
+    let isCurrent = true;
+    setStreak(undefined);
+    void fetchWeeklyLeaderboard([userId], weekStart)
+      .catch(() => [])
+      .then(([entry]) => isCurrent && setStreak(entry?.streak ?? null));
+    return () => {
+      isCurrent = false;
+    };
+  }, [userId, weekStart]);
+  return streak;
+}

@@ -1,0 +1,56 @@
+import { type ChangeEvent, useRef, useState } from 'react';
+import { readDataUrl } from '#/data/base/dataUrl.ts';
+import { AvatarCropDialog } from './AvatarCropDialog.tsx';
+
+interface ChosenPicture {
+  /** Another one for each choice, also of the same file. */
+  id: number;
+  dataUrl: string;
+}
+
+/** From the device's picture picker through the crop dialog to a JPEG. Render `elements` once. */
+export function usePictureCrop(
+  onCropped: (jpeg: Blob) => void,
+  setError: (error: string | null) => void,
+) {
+  const files = useRef<HTMLInputElement>(null);
+  const [picture, setPicture] = useState<ChosenPicture | null>(null);
+  const [isCropping, setIsCropping] = useState(false);
+
+  async function choose({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0];
+    // Otherwise choosing the same file again would be no change.
+    target.value = '';
+    if (!file) return;
+
+    setError(null);
+    try {
+      const dataUrl = await readDataUrl(file);
+      setPicture((last) => ({ id: (last?.id ?? 0) + 1, dataUrl }));
+      setIsCropping(true);
+    } catch {
+      setError('Bild konnte nicht gelesen werden.');
+    }
+  }
+
+  function confirm(jpeg: Blob) {
+    setIsCropping(false);
+    onCropped(jpeg);
+  }
+
+  const elements = (
+    <>
+      <input ref={files} type="file" accept="image/*" hidden onChange={choose} />
+      {picture && (
+        <AvatarCropDialog
+          key={picture.id}
+          open={isCropping}
+          imageSrc={picture.dataUrl}
+          onCancel={() => setIsCropping(false)}
+          onConfirm={confirm}
+        />
+      )}
+    </>
+  );
+  return { pick: () => files.current?.click(), elements };
+}

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import type { Friend } from '#/data/model/friendTypes.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
+
+type ImportState =
+  | { step: 'idle' | 'loading' | 'none' | 'importing' | 'failed' }
+  | { step: 'loaded'; payload: SchedulePayload }
+  | { step: 'done'; subjectsAdded: number; lessonsAdded: number };
+
+/** Takes a friend's shared timetable over. */
+export function FriendScheduleImportPanel({ friend }: { friend: Friend }) {
+  return (
+    <div className="well mb-3 grid grid-cols-1 gap-2 p-3">
+      <h3 className="caps">Stundenplan</h3>
+      <ImportSteps friend={friend} />
+    </div>
+  );
+}
+
+function ImportSteps({ friend }: { friend: Friend }) {
+  const [state, setState] = useState<ImportState>({ step: 'idle' });
+
+  async function load() {
+    setState({ step: 'loading' });
+    const payload = await fetchFriendSchedule(friend.userId).catch(() => null);
+    setState(payload?.subjects.length ? { step: 'loaded', payload } : { step: 'none' });
+  }
+
+  async function takeOver(payload: SchedulePayload, mode: 'append' | 'replace') {
+    setState({ step: 'importing' });
+    try {
+      const result = await useAppStore.getState().importSharedSchedule(payload, mode);
+      setState({ step: 'done', ...result });
+    } catch (error) {
+      console.warn('importSharedSchedule error:', error);
+      setState({ step: 'failed' });
+    }
+  }
+
+  switch (state.step) {
+    case 'idle':
+      return (
+        <Button variant="soft" className="whitespace-normal" onClick={load}>
+          Stundenplan von {friend.displayName} laden
+        </Button>
+      );
+    case 'loading':
+      return <LoadingLine>Lädt …</LoadingLine>;
+    case 'none':
+      return <p className="small">{friend.displayName} teilt aktuell keinen Stundenplan.</p>;
+    case 'loaded':
+      return (
+        <>
+          <p className="text-sm">{scheduleSummary(state.payload)}</p>
+          <div className="grid grid-cols-2 gap-2">
+            <Button variant="soft" onClick={() => takeOver(state.payload, 'append')}>
+              Ergänzen
+            </Button>
+            <Button onClick={() => takeOver(state.payload, 'replace')}>Ersetzen</Button>
+          </div>
+        </>
+      );
+    case 'importing':
+      return <LoadingLine>Übernehme …</LoadingLine>;
+    case 'failed':
+      return <Notice>Import fehlgeschlagen.</Notice>;
+    case 'done':
+      return (
+        <Notice kind="success">
+          {state.subjectsAdded} Fächer neu, {state.lessonsAdded} Stunden übernommen.
+        </Notice>
+      );
+  }
+}
+
+function scheduleSummary({ subjects, lessons, schoolYearName, weekRotation }: SchedulePayload) {
+  const weeks = weekRotation && `${[...new Set(weekRotation.pattern)].join('/')}-Wochen`;
+  return [`${subjects.length} Fächer`, `${lessons.length} Stunden`, schoolYearName, weeks]
+    .filter(Boolean)
+    .join(' · ');
+}

@@ -1,0 +1,45 @@
+import { Eye } from 'lucide-react';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.tsx';
+
+export function SharingOptionsCard() {
+  const settings = useAppStore((state) => state.settings);
+  const { scheduleShare, learningPresence } = useFeatureFlags();
+  if (!settings || (!scheduleShare && !learningPresence)) return null;
+
+  const { setShareScheduleWithFriends, setSettings } = useAppStore.getState();
+  return (
+    <Card>
+      <SectionHeader icon={<Eye />} title="Was du teilst" />
+      <p className="small">Gilt automatisch für alle deine Freunde.</p>
+      {scheduleShare && (
+        <ShareOption
+          label="Stundenplan mit Freunden teilen"
+          hint="Freunde können deinen aktuellen Stundenplan ansehen & übernehmen."
+          checked={Boolean(settings.shareScheduleWithFriends)}
+          onChange={setShareScheduleWithFriends}
+        />
+      )}
+      {learningPresence && (
+        <ShareOption
+          label="Lernstatus mit Freunden teilen"
+          hint="Freunde sehen live, wenn du den Fokus-Timer laufen hast (Fach + Dauer)."
+          checked={Boolean(settings.shareLearningStatusWithFriends)}
+          onChange={(isOn) => setSettings({ shareLearningStatusWithFriends: isOn })}
+        />
+      )}
+    </Card>
+  );
+}
+
+function ShareOption({ hint, ...toggle }: ToggleSwitchProps & { hint: string }) {
+  return (
+    <SettingsRow inline label={toggle.label} hint={hint}>
+      <ToggleSwitch {...toggle} />
+    </SettingsRow>
+  );
+}
