@@ -14,19 +14,20 @@ export function connectAreas(): void {
   connectReactions({
     republishSchedule: () => void republishSchedule(),
     syncTaskLists: () => {},
-    publishTask: async () => {},
-    withdrawTask: async () => {},
+    publishTask: (task) => useAppStore.getState().publishTask(task),
+    withdrawTask: (taskId) => useAppStore.getState().unpublishTask(taskId),
     recordLogin: (event) => void recordUserLogin(event),
     syncStarted: startFollowingFriends,
     syncStopped: stopFollowingFriends,
-    refreshFriendTasks: () => {},
-    findSharingGroups: async () => null,
+    refreshFriendTasks,
+    findSharingGroups: (...search) => useAppStore.getState().findSharingGroups(...search),
   });
   connectDeviceCleanup([
     async () =>
       (await import('#/timetable/liveActivity/liveActivityPlugin.ts')).endLessonActivity(),
   ]);
   followAppearance();
+  followSharedHomework();
 }
 
 async function republishSchedule(): Promise<void> {
@@ -48,6 +49,19 @@ function startFollowingFriends(): void {
 function stopFollowingFriends(): void {
   void followingFriends?.then((stop) => stop?.());
   followingFriends = null;
+}
+
+function refreshFriendTasks(): void {
+  void useAppStore.getState().refreshFriendTasks();
+}
+
+/** Class and received homework belong to one account and one school period. */
+function followSharedHomework(): void {
+  useAppStore.subscribe(({ authUser, activeSchoolPeriodId }, before) => {
+    if (!before.authUser) return;
+    if (!authUser || activeSchoolPeriodId !== before.activeSchoolPeriodId) refreshFriendTasks();
+  });
+  addEventListener('online', () => useAppStore.getState().authUser && refreshFriendTasks());
 }
 
 function followAppearance(): void {

@@ -1,4 +1,4 @@
-import { isSameDay } from '../base/dates.ts';
+import { dayStartMs } from '../base/dates.ts';
 import type { Subject, Task } from '../model/records.ts';
 import { subjectNamesMatch } from '../subjects/subjectNames.ts';
 
@@ -13,7 +13,16 @@ interface ExerciseRef {
   exercise: number;
 }
 
+interface ParsedHomework {
+  day: number;
+  refs: ExerciseRef[];
+  words: Set<string>;
+}
+
 const PAGE_MARKER = '\u0001';
+
+/** Every item is compared with many others. */
+const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
 /** Whether two pupils mean the same work, each in their own words. */
 export function isSameHomework(a: Homework, b: Homework): boolean {
@@ -21,10 +30,11 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
     const titleOf = ({ title }: Homework) => title.trim().toLowerCase();
     return titleOf(a) === titleOf(b) && (a.subjectName ?? '') === (b.subjectName ?? '');
   }
+  const [parsedA, parsedB] = [parse(a), parse(b)];
   return (
-    subjectNamesMatch(a.subjectName, b.subjectName) &&
-    isSameDay(a.dueDate, b.dueDate) &&
-    similarHomeworkTitles(a.title, b.title)
+    parsedA.day === parsedB.day &&
+    similarHomeworkTitles(parsedA, parsedB) &&
+    subjectNamesMatch(a.subjectName, b.subjectName)
   );
 }
 
@@ -66,13 +76,22 @@ export function parseExerciseRefs(title: string): ExerciseRef[] {
   return refs;
 }
 
-function similarHomeworkTitles(a: string, b: string): boolean {
-  const [refsA, refsB] = [parseExerciseRefs(a), parseExerciseRefs(b)];
-  if (refsA.length > 0 && refsB.length > 0) return exerciseRefsOverlap(refsA, refsB);
+function parse(homework: Homework): ParsedHomework {
+  const { title, dueDate = 0 } = homework;
+  const parsed = parsedHomework.get(homework) ?? {
+    day: dayStartMs(dueDate),
+    refs: parseExerciseRefs(title),
+    words: titleWordSet(title),
+  };
+  parsedHomework.set(homework, parsed);
+  return parsed;
+}
 
-  const [wordsA, wordsB] = [titleWordSet(a), titleWordSet(b)];
-  const shared = [...wordsA].filter((word) => wordsB.has(word)).length;
-  return shared > 0 && shared / (wordsA.size + wordsB.size - shared) >= 0.5;
+function similarHomeworkTitles(a: ParsedHomework, b: ParsedHomework): boolean {
+  if (a.refs.length > 0 && b.refs.length > 0) return exerciseRefsOverlap(a.refs, b.refs);
+
+  const shared = [...a.words].filter((word) => b.words.has(word)).length;
+  return shared > 0 && shared / (a.words.size + b.words.size - shared) >= 0.5;
 }
 
 function exerciseRefsOverlap(refsA: ExerciseRef[], refsB: ExerciseRef[]): boolean {

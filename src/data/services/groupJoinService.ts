@@ -1,5 +1,6 @@
 import { openBackend } from '../clients/backend.ts';
 import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '../social/wordFilter.ts';
+import type { GroupSelection } from '../years/newSchoolYear.ts';
 import { fetchFeatureFlags } from './featureFlagService.ts';
 import { fetchMyGroupIds } from './groupService.ts';
 import { type CoarsePosition, readCoarsePosition } from './positionService.ts';
@@ -45,6 +46,13 @@ export async function prepareClassJoinLocation(schoolId: string): Promise<Coarse
   const { schoolLocationCheck } = await fetchFeatureFlags();
   if (!schoolLocationCheck || (await hasGroupAtSchool(schoolId))) return null;
   return readCoarsePosition();
+}
+
+/** The groups of a new school year, with the position where joining its class needs one. */
+export async function withJoinPosition(selection: GroupSelection): Promise<GroupSelection> {
+  if (!selection.schoolId || !selection.joinClass) return selection;
+  const position = await prepareClassJoinLocation(selection.schoolId);
+  return { ...selection, latitude: position?.lat ?? null, longitude: position?.lon ?? null };
 }
 
 /** Returns the course's id. With an empty name the backend names the course. */

@@ -9,8 +9,13 @@ import { createGradeActions, type GradeActions } from './actions/gradeActions.ts
 import { createLessonActions, type LessonActions } from './actions/lessonActions.ts';
 import { createNoteActions, type NoteActions } from './actions/noteActions.ts';
 import { createPhotoActions, type PhotoActions } from './actions/photoActions.ts';
+import { createSchoolMoveActions, type SchoolMoveActions } from './actions/schoolMoveActions.ts';
 import { createSchoolYearActions, type SchoolYearActions } from './actions/schoolYearActions.ts';
 import { createSettingsActions, type SettingsActions } from './actions/settingsActions.ts';
+import {
+  createSharedHomeworkActions,
+  type SharedHomeworkActions,
+} from './actions/sharedHomeworkActions.ts';
 import { createSubjectActions, type SubjectActions } from './actions/subjectActions.ts';
 import { createTaskActions, type TaskActions } from './actions/taskActions.ts';
 import { createUndoActions, type UndoActions } from './actions/undoActions.ts';
@@ -33,8 +38,10 @@ export interface AppState
     TaskActions,
     FriendActions,
     FriendTaskActions,
+    SharedHomeworkActions,
     UndoActions,
     SchoolYearActions,
+    SchoolMoveActions,
     LessonActions,
     WeekRotationActions,
     AbsenceActions,
@@ -61,6 +68,7 @@ const INITIAL_DATA: AppData = {
   activeSchoolYearId: null,
   activeSchoolPeriodId: null,
   schoolFinished: false,
+  unmovedPeriodId: null,
   activeTerm: 1,
   authUser: null,
   loginKnown: false,
@@ -104,8 +112,10 @@ export const useAppStore = create<AppState>()((set, get) => ({
   ...createTaskActions(set, get),
   ...createFriendActions(set, get, createDeckShareActions(set, get)),
   ...createFriendTaskActions(set, get, createTaskActions(set, get)),
+  ...createSharedHomeworkActions(set, get),
   ...createUndoActions(set, get),
   ...createSchoolYearActions(set, get),
+  ...createSchoolMoveActions(set, get),
   ...createLessonActions(set, get),
   ...createWeekRotationActions(set, get),
   ...createAbsenceActions(set, get),

@@ -12,8 +12,8 @@ export interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  /** Homework of friends or classmates may be different. */
-  onSharedTasks?: () => void;
+  /** Homework of friends or classmates may be different. Deletions come from all pupils. */
+  onSharedTasks?: (deletedId?: string) => void;
   onStatusChange?: (status: ChannelStatus) => void;
 }
 
@@ -53,7 +53,9 @@ export async function subscribeSyncChannel(userId: string, handlers: LiveHandler
   const { onSharedTasks } = handlers;
   if (onSharedTasks) {
     const filter = { event: '*', schema: 'public', table: 'shared_tasks' } as const;
-    channel.on('postgres_changes', filter, () => onSharedTasks());
+    channel.on<{ id: string }>('postgres_changes', filter, (change) =>
+      onSharedTasks(change.eventType === 'DELETE' ? change.old.id : undefined),
+    );
   }
 
   openSyncChannels.push(channel);

@@ -27,6 +27,12 @@ export function yearCohort({
   return cohort || cohortLabel(startYearOf(startDate), oberstufe);
 }
 
+/** Nothing is shared or joined any more in a year that is archived or has ended. */
+export function isPastSchoolYear({ archived, endDate }: SchoolYear, time = now()): boolean {
+  // `endDate` is the midnight at which the last day begins.
+  return archived || (endDate !== undefined && new Date(endDate).setHours(24, 0, 0, 0) <= time);
+}
+
 export function startYearOf(startDate: number): number {
   return new Date(startDate).getFullYear();
 }

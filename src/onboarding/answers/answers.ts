@@ -1,3 +1,4 @@
+import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { GradingSystem, Region, SchoolType, Subject } from '#/data/model/records.ts';
 import {
   freeSubjectColor,
@@ -10,8 +11,8 @@ import {
   DEFAULT_NOTIFICATION_SETTINGS,
   DEFAULT_SETTINGS,
 } from '#/data/model/settings.ts';
-import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
-import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import { type KnownSubject, SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
+import { findSubjectByName, subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
 import type { NewYearLesson } from '#/data/years/newSchoolYear.ts';
 import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
 
@@ -167,6 +168,32 @@ export function withGrade(answers: OnboardingAnswers, level: number): Onboarding
 
 export function withAbiturYear(answers: OnboardingAnswers, oberG8: boolean): OnboardingAnswers {
   return settled({ ...withoutClass(answers), oberG8 });
+}
+
+/** Empty for a class without a letter, null for no class. */
+export function withClassLetter(
+  answers: OnboardingAnswers,
+  classLetter: string | null,
+): OnboardingAnswers {
+  return { ...answers, classLetter, schoolMode: classLetter === null ? 'school' : 'class' };
+}
+
+export function withCourses(answers: OnboardingAnswers, courseIds: string[]): OnboardingAnswers {
+  return { ...answers, courseIds, schoolMode: 'upper' };
+}
+
+/** A ticked course brings its subject along, which stays when the tick is removed. */
+export function withCourseToggled(
+  answers: OnboardingAnswers,
+  { id, subjectName }: { id: string; subjectName: string | null },
+): OnboardingAnswers {
+  const toggled = withCourses(answers, toggleInList(answers.courseIds, id));
+  if (!subjectName || answers.courseIds.includes(id)) return toggled;
+
+  const known = findSubjectByName(subjectName, SUBJECT_CATALOGUE);
+  if (!known) return withOwnSubject(toggled, subjectName);
+  const isChosen = answers.subjects.some(({ name }) => subjectNamesMatch(name, known.name));
+  return isChosen ? toggled : withSubject(toggled, known.name, known.short, known.category);
 }
 
 /** The subjects that are chosen already follow: nowhere in the setup has one a scale of its own. */

@@ -1,6 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { summerHolidaysOfYear } from '#/data/calendar/schoolDays.ts';
 import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
+import { withJoinPosition } from '#/data/services/groupJoinService.ts';
 import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
 import { finishGeneralOnboarding } from '#/data/services/schoolPeriodService.ts';
 import { applyNewSchoolYearLocally } from '#/data/services/schoolYearService.ts';
@@ -38,7 +39,8 @@ export async function prepareOnboardingYear(
   if (earlier?.signature === signature) return earlier;
 
   const prepared = buildOnboardingYear(answers, schoolYears, settings, releaseDate, time);
-  return { signature, prepared, groups: onboardingGroups(answers) };
+  const groups = onboardingGroups(answers);
+  return { signature, prepared, groups: authUser ? await withJoinPosition(groups) : groups };
 }
 
 /** With an account, the backend goes first: nothing is stored here before it has everything. */

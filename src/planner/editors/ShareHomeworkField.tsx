@@ -1,4 +1,5 @@
 import { Users } from 'lucide-react';
+import { groupLabel } from '#/data/homework/sharingGroups.ts';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -33,7 +34,7 @@ export function ShareHomeworkField({ sharing, wantsToShare, onChange }: ShareHom
       {wantsToShare && !obstacle && candidates.length > 0 && (
         <FormField label={candidates.length === 1 ? 'Teilen mit' : 'Gruppe auswählen'}>
           <ChipRow
-            items={candidates.map(({ groupId, name }) => ({ id: groupId, label: name }))}
+            items={candidates.map((one) => ({ id: one.groupId, label: groupLabel(one) }))}
             value={group?.groupId ?? ''}
             onChange={(groupId) => onChange({ groupId, hasTouchedSharing: true })}
           />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { GroupMembership } from '#/schools/homework/sharingGroups.ts';
+import type { GroupMembership } from '#/data/services/groupService.ts';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { homeworkSharing, type SharingSituation, sharingSubtitle } from './homeworkSharing.ts';
 import { newTaskOfForm, startTaskForm, taskChanges } from './taskForm.ts';

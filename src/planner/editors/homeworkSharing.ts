@@ -1,6 +1,11 @@
+import {
+  groupLabel,
+  homeworkSharingMode,
+  sharingGroupsForSubject,
+} from '#/data/homework/sharingGroups.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import { type GroupMembership, sharingGroupsForSubject } from '#/schools/homework/sharingGroups.ts';
+import type { GroupMembership } from '#/data/services/groupService.ts';
 
 export interface SharingSituation {
   wantsToShare: boolean;
@@ -26,7 +31,7 @@ export interface HomeworkSharing {
 
 export function homeworkSharing(situation: SharingSituation): HomeworkSharing {
   const { wantsToShare, groupId, subject, mode, memberships } = situation;
-  const isWithFriends = mode ? mode === 'friends' : memberships.length === 0;
+  const isWithFriends = homeworkSharingMode(mode, memberships) === 'friends';
   const candidates = isWithFriends ? [] : sharingGroupsForSubject(memberships, subject?.name);
   const group =
     candidates.length === 1 ? candidates[0] : candidates.find((one) => one.groupId === groupId);
@@ -38,7 +43,7 @@ export function homeworkSharing(situation: SharingSituation): HomeworkSharing {
 export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: HomeworkSharing) {
   if (obstacle) return obstacle;
   if (!isShared) return 'Nur für dich';
-  return `Sichtbar für ${isWithFriends ? 'deine Freunde' : group?.name || 'deine Gruppe'}`;
+  return `Sichtbar für ${isWithFriends ? 'deine Freunde' : (group && groupLabel(group)) || 'deine Gruppe'}`;
 }
 
 function sharingObstacle(

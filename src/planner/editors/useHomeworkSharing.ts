@@ -1,8 +1,8 @@
-import { startOfToday } from '#/data/base/dates.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { isPastSchoolYear } from '#/data/years/schoolYears.ts';
 import { useHomeworkAudience } from '#/schools/homework/useHomeworkAudience.ts';
 import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { type HomeworkSharing, homeworkSharing } from './homeworkSharing.ts';
@@ -13,8 +13,6 @@ export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined)
   const mode = useAppStore((state) => state.settings?.homeworkSharingMode);
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const year = useActiveSchoolYear();
-  // The last day still belongs to the year, as it does for the store.
-  const hasEnded = year?.endDate !== undefined && year.endDate < startOfToday();
 
   return homeworkSharing({
     ...audience,
@@ -23,6 +21,6 @@ export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined)
     subject,
     mode,
     lacksConsent: isBlockedByParentConsent(consent),
-    isPastPeriod: Boolean(year?.archived) || hasEnded,
+    isPastPeriod: year !== undefined && isPastSchoolYear(year),
   });
 }

@@ -1,17 +1,12 @@
 import { Search, X } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { createQueue } from '#/data/base/inOrder.ts';
 import { regionOfSchool } from '#/data/calendar/holidays.ts';
 import type { School } from '#/data/services/schoolService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { SchoolSuggestions } from './SchoolSuggestions.tsx';
-
-const queueMove = createQueue();
-let lastMove: Promise<void> | undefined;
 
 /** A school of the directory, or any name. */
 export function SchoolRow() {
@@ -21,7 +16,11 @@ export function SchoolRow() {
   const [isOpen, setIsOpen] = useState(false);
   const row = useRef<HTMLDivElement>(null);
   const input = useRef<HTMLInputElement>(null);
-  const period = useAction(moveInTurn);
+  const moveToChosenSchool = useAppStore((state) => state.moveToChosenSchool);
+  const hasMoveFailed = useAppStore(
+    (state) =>
+      state.unmovedPeriodId !== null && state.unmovedPeriodId === state.activeSchoolPeriodId,
+  );
   const text = typed ?? stored;
 
   const saveTyped = useEffectEvent(async () => {
@@ -67,12 +66,12 @@ export function SchoolRow() {
       mySchoolId: school?.id ?? null,
       ...(school && { region: regionOfSchool(school.regionSubdivision, region) }),
     });
-    await period.run();
+    await moveToChosenSchool();
   }
 
   async function retry() {
     returnToField();
-    await period.run();
+    await moveToChosenSchool();
   }
 
   return (
@@ -112,7 +111,7 @@ export function SchoolRow() {
           {isOpen && <SchoolSuggestions query={text} onChoose={choose} />}
         </div>
       </SettingsRow>
-      {period.error && (
+      {hasMoveFailed && (
         <Notice>
           <p>
             Auf diesem Gerät ist die Schule geändert, in deinem Konto noch nicht. Bist du online?
@@ -124,32 +123,4 @@ export function SchoolRow() {
       )}
     </>
   );
-}
-
-/** One move after the other, and only the last one counts: it makes up for those before it. */
-async function moveInTurn(): Promise<void> {
-  const move = queueMove(moveSchoolPeriod);
-  lastMove = move;
-  try {
-    await move;
-  } catch (error) {
-    if (move === lastMove) throw error;
-  }
-}
-
-/** The account keeps classes and courses by the school of the period. */
-async function moveSchoolPeriod(): Promise<void> {
-  const { authUser, activeSchoolPeriodId, settings, changeSchoolForPeriod } =
-    useAppStore.getState();
-  if (!authUser || !activeSchoolPeriodId) return;
-  const schoolId = settings?.mySchoolId ?? null;
-  try {
-    await changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
-  } catch (error) {
-    const problem = schoolId
-      ? 'Schule konnte nicht für die aktive Schulperiode synchronisiert werden:'
-      : 'Schule konnte nicht zurückgesetzt werden:';
-    console.warn(problem, error);
-    throw error;
-  }
 }

@@ -123,6 +123,8 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
         const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
         return { put: { schoolPeriods: [changed], schoolYears } };
       });
+      // The memberships at the former school have ended.
+      react('refreshFriendTasks');
       // Name and state may have been changed since the settings got this school.
       if (settings?.mySchoolId === schoolId) return;
       const patch = await schoolSettings(schoolId, get().settings);

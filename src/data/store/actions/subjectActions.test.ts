@@ -107,11 +107,18 @@ test('deleteSubject: takes what belongs to it along and leaves its decks', async
   });
 });
 
-test('ensureSubjectForKurs: adds a subject of the catalogue once', async () => {
-  await store().ensureSubjectForKurs('Mathematik');
-  await store().ensureSubjectForKurs('mathe');
-  expect(store().subjects).toMatchObject([{ short: 'M', system: 'oberstufe' }]);
-});
+test.each([
+  [true, 'oberstufe'],
+  [false, 'deutschland'],
+])(
+  'ensureSubjectForKurs: adds a known subject once (upper school: %s)',
+  async (oberstufe, system) => {
+    await startWithYear({ oberstufe });
+    await store().ensureSubjectForKurs('Mathematik');
+    await store().ensureSubjectForKurs('mathe');
+    expect(store().subjects).toMatchObject([{ short: 'M', system }]);
+  },
+);
 
 test('ensureSubjectForKurs: two courses of one subject, joined at once, make one', async () => {
   await Promise.all(['Bio', 'Biologie'].map(store().ensureSubjectForKurs));

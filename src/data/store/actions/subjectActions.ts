@@ -13,6 +13,7 @@ import {
   upperSchoolSpecialCategory,
 } from '../../subjects/subjectNames.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
 import { subjectChangeLabel } from './undoLabels.ts';
@@ -52,7 +53,10 @@ export function createSubjectActions(set: SetState, get: GetState) {
           short: known?.short ?? courseName.slice(0, 2),
           category: known?.category ?? 'nebenfach',
           color: subjectColorForIndex(subjects.length),
-          system: 'oberstufe',
+          // Courses exist below the upper school too, where there are no points.
+          system: activeView(get()).schoolYear?.oberstufe
+            ? 'oberstufe'
+            : (await storedSettings()).system,
         };
         return creation(subject, get);
       });

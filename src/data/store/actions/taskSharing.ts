@@ -1,6 +1,6 @@
-import { now } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
-import type { SchoolYear, Task } from '../../model/records.ts';
+import type { Task } from '../../model/records.ts';
+import { isPastSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
@@ -31,8 +31,8 @@ export function taskSharing(sharing: SharingCase, get: GetState): Sharing {
   const sharedGroupId = isWithFriends ? undefined : (namedGroupId ?? otherGroupId);
 
   const schoolYear = schoolYears.find(({ id }) => id === task.schoolYearId);
-  const isPossible =
-    isOpen(schoolYear) && Boolean(task.subjectId) && (isWithFriends || Boolean(sharedGroupId));
+  const isOpen = schoolYear !== undefined && !isPastSchoolYear(schoolYear);
+  const isPossible = isOpen && Boolean(task.subjectId) && (isWithFriends || Boolean(sharedGroupId));
   return { shared: Boolean(task.shared) && isPossible, sharedGroupId };
 }
 
@@ -87,10 +87,4 @@ async function findFittingGroups(task: Task, get: GetState): Promise<string[] | 
     console.warn('findSharingGroups error:', error);
     return null;
   }
-}
-
-function isOpen(year: SchoolYear | undefined): boolean {
-  if (!year || year.archived) return false;
-  // `endDate` is the midnight at which the last day begins.
-  return year.endDate === undefined || new Date(year.endDate).setHours(24, 0, 0, 0) > now();
 }

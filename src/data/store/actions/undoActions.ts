@@ -31,6 +31,9 @@ export function createUndoActions(set: SetState, get: GetState) {
         return { ...changes, remove: { ...changes.remove, undoHistory: [id] } };
       });
 
+      if (entry?.inverse?.kind === 'restore-settings' && 'mySchoolId' in entry.inverse.patch) {
+        void get().moveToChosenSchool();
+      }
       if (entry?.entityType !== 'task') return;
       const [task] = tasks;
       if (task?.shared) void react('publishTask', task);

@@ -37,6 +37,11 @@ export function settingsUndoPatch(
   patch: Partial<AppSettings>,
 ): Record<string, unknown> {
   const changed = trackedKeys(patch).filter((key) => !sameContent(patch[key], current[key]));
+  // A school of the directory is its name, its id and its state.
+  if ('mySchoolId' in patch && (patch.mySchoolId ?? null) !== (current.mySchoolId ?? null)) {
+    changed.push('school', 'mySchoolId');
+    if ('region' in patch) changed.push('region');
+  }
   return Object.fromEntries(changed.map((key) => [key, structuredClone(current[key]) ?? null]));
 }
 

@@ -61,7 +61,11 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
     onDelete: (table, id) => note({ table, deletedIds: [id] }),
     onSettings: (settings) =>
       void guard('Einstellungen', () => applyRemoteSettings(settings, set, get)),
-    onSharedTasks() {
+    onSharedTasks(deletedId) {
+      const { friendTasks, friendTasksLoading } = get();
+      // A running refresh may have read the deleted row already.
+      const mayBeShown = friendTasksLoading || friendTasks.some(({ id }) => id === deletedId);
+      if (deletedId && !mayBeShown) return;
       clearTimeout(friendTaskTimer);
       friendTaskTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
     },
@@ -176,6 +180,7 @@ async function catchUp(get: GetState): Promise<void> {
   await pullsEnded();
   rewindToLastConnection();
   await get().pullFromCloud(true);
+  react('refreshFriendTasks');
 }
 
 /** Compares with the state, not with the database, in which another tab may have been quicker. */

@@ -62,6 +62,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       react('republishSchedule');
       react('syncTaskLists');
     }
+    void get().repeatSchoolMove();
     react('syncStarted', run.userId);
     await attachLiveSync(run.userId, set, get);
   }

@@ -1,7 +1,8 @@
 import { HomeEventsColumn } from '../cards/HomeEventsColumn.tsx';
+import { useClassJoinRequests } from './useClassJoinRequests.ts';
 import { useEventActions } from './useEventActions.ts';
 import { type HomeEventSources, useHomeEvents } from './useHomeEvents.ts';
-import { useClassJoinRequests, useFriendRequests } from './useSocialSources.ts';
+import { useFriendRequests } from './useSocialSources.ts';
 
 /** The column of events with its data and its actions. */
 export function CurrentEvents(props: Pick<HomeEventSources, 'now' | 'holiday' | 'streak'>) {

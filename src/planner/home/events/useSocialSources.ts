@@ -2,11 +2,9 @@ import { useMemo } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { isPresenceFresh } from '#/social/presence/friendActivity.ts';
 import { usePresenceStore } from '#/social/presence/usePresenceStore.ts';
-import type { ClassJoinRequest, LiveFriend } from './homeEventTypes.ts';
+import type { LiveFriend } from './homeEventTypes.ts';
 
 // What other pupils add to the home page. The cards stand; each source is connected here alone.
-
-const NO_CLASS_REQUESTS: ClassJoinRequest[] = [];
 
 /** The friends who study right now, by their first names. */
 export function useLiveFriends(now: Date): LiveFriend[] {
@@ -30,17 +28,4 @@ export function useFriendRequests() {
   const accept = useAppStore((state) => state.acceptFriendRequest);
   const decline = useAppStore((state) => state.declineFriendRequest);
   return { requests, accept, decline };
-}
-
-/**
- * Who asks to join the pupil's class. Waits for the groups service: load on mounting and on every
- * window focus; a yes is `decideClassJoin(id, true)`, a no only `ignoreClassJoin(id)`.
- */
-export function useClassJoinRequests() {
-  const decide: (requestId: string, approve: boolean) => Promise<void> = notConnected;
-  return { requests: NO_CLASS_REQUESTS, decide };
-}
-
-async function notConnected(_requestId: string): Promise<void> {
-  throw new Error('Das geht gerade noch nicht.');
 }

@@ -1,0 +1,70 @@
+import type { AppSettings } from '../model/settings.ts';
+import type { GroupMembership } from '../services/groupService.ts';
+import { matchesAnySubjectName } from '../subjects/subjectNames.ts';
+
+export type ContactHomeworkPrefs = Pick<
+  AppSettings,
+  | 'homeworkCourseEnabledByMembershipKey'
+  | 'homeworkClassSubjectsByUserId'
+  | 'homeworkClassDisabledSubjects'
+  | 'homeworkCourseDisabledGroupIds'
+>;
+
+export type FriendHomeworkPrefs = Pick<
+  AppSettings,
+  'homeworkFriendEnabledByUserId' | 'homeworkFriendSubjectsByUserId'
+>;
+
+/** A member of one of the pupil's groups. */
+export interface Contact {
+  userId: string;
+  courseSubjects: string[];
+}
+
+/** The key of the switch for one member of one course. */
+export function membershipKey(groupId: string, userId: string): string {
+  return `${groupId}:${userId}`;
+}
+
+/** Homework of classmates and course members is received until it is switched off. */
+export function isContactHomeworkEnabled(
+  contact: Contact,
+  group: Pick<GroupMembership, 'groupId' | 'kind'>,
+  subjectName: string | undefined,
+  ownSubjectNames: string[],
+  myCourseSubjectNames: string[],
+  prefs: ContactHomeworkPrefs,
+): boolean {
+  if (group.kind === 'kurs') {
+    const key = membershipKey(group.groupId, contact.userId);
+    return (
+      !prefs.homeworkCourseDisabledGroupIds.includes(group.groupId) &&
+      prefs.homeworkCourseEnabledByMembershipKey[key] !== false
+    );
+  }
+
+  // What either of the two takes as a course travels through the course alone.
+  const { homeworkClassDisabledSubjects: muted, homeworkClassSubjectsByUserId: chosen } = prefs;
+  const excluded = [...muted, ...myCourseSubjectNames, ...contact.courseSubjects];
+  if (!subjectName || matchesAnySubjectName(subjectName, excluded)) return false;
+  return isWanted(subjectName, ownSubjectNames, chosen[contact.userId]);
+}
+
+/** Homework of a friend is received only after it is switched on. */
+export function wantsFriendHomework(
+  ownerUserId: string,
+  subjectName: string | undefined,
+  ownSubjectNames: string[],
+  prefs: FriendHomeworkPrefs,
+): boolean {
+  if (!subjectName || prefs.homeworkFriendEnabledByUserId[ownerUserId] !== true) return false;
+  return isWanted(subjectName, ownSubjectNames, prefs.homeworkFriendSubjectsByUserId[ownerUserId]);
+}
+
+/** Without a chosen list, every own subject is wanted. */
+function isWanted(subjectName: string, ownNames: string[], chosen?: string[] | null): boolean {
+  return (
+    matchesAnySubjectName(subjectName, ownNames) &&
+    (!chosen || matchesAnySubjectName(subjectName, chosen))
+  );
+}

@@ -1,0 +1,88 @@
+import { addDays, dayStartMs } from '../base/dates.ts';
+import type { Friend } from '../model/friendTypes.ts';
+import type { FriendTask } from '../model/records.ts';
+import type { GroupMember } from '../services/groupMemberService.ts';
+import type { GroupMembership } from '../services/groupService.ts';
+import { SHARED_TASK_WINDOW_DAYS, type SharedTask } from '../services/sharedTaskService.ts';
+import { subjectNamesExcept } from '../subjects/subjectNames.ts';
+import {
+  type ContactHomeworkPrefs,
+  type FriendHomeworkPrefs,
+  isContactHomeworkEnabled,
+  wantsFriendHomework,
+} from './receiveRules.ts';
+import { courseSubjectsOf } from './sharingGroups.ts';
+
+export interface Receiver {
+  userId: string;
+  subjectNames: string[];
+  prefs: ContactHomeworkPrefs & FriendHomeworkPrefs;
+}
+
+/** The pupil's class and courses, and who is in them. */
+export interface GroupContacts {
+  memberships: GroupMembership[];
+  membersByGroup: Map<string, GroupMember[]>;
+  courseSubjectsByUser: Map<string, string[]>;
+}
+
+export interface ReceivedHomework {
+  friendTasks: FriendTask[];
+  /** Subjects of the offered homework that match none of the pupil's own. */
+  classSubjectNames: string[];
+}
+
+export const NOTHING_RECEIVED: ReceivedHomework = { friendTasks: [], classSubjectNames: [] };
+
+export function receivedFromFriends(
+  shared: SharedTask[],
+  friends: Friend[],
+  { userId, subjectNames, prefs }: Receiver,
+  time: number,
+): ReceivedHomework {
+  const since = addDays(new Date(time), -SHARED_TASK_WINDOW_DAYS).getTime();
+  const offered = shared.filter(
+    (task) => task.ownerUserId !== userId && isCurrent(task, since, time),
+  );
+  const friendTasks = offered
+    .filter((task) => wantsFriendHomework(task.ownerUserId, task.subjectName, subjectNames, prefs))
+    .map((task) => {
+      const friend = friends.find((one) => one.userId === task.ownerUserId);
+      return { ...task, ownerName: friend?.displayName || 'Freund', fetchedAt: time };
+    });
+  return { friendTasks, classSubjectNames: foreignSubjects(offered, subjectNames) };
+}
+
+export function receivedFromGroups(
+  shared: SharedTask[],
+  { memberships, membersByGroup, courseSubjectsByUser }: GroupContacts,
+  { userId, subjectNames, prefs }: Receiver,
+  time: number,
+): ReceivedHomework {
+  const offered = shared.flatMap((task) => {
+    const group = memberships.find(({ groupId }) => groupId === task.sharedGroupId);
+    if (!group || task.ownerUserId === userId || !isCurrent(task, group.joinedAt, time)) return [];
+    const owner = membersByGroup.get(group.groupId)?.find((one) => one.userId === task.ownerUserId);
+    return owner ? { task, group, owner } : [];
+  });
+
+  const myCourses = courseSubjectsOf(memberships);
+  const friendTasks = offered
+    .filter(({ task: { subjectName }, group, owner }) => {
+      const contact = { ...owner, courseSubjects: courseSubjectsByUser.get(owner.userId) ?? [] };
+      return isContactHomeworkEnabled(contact, group, subjectName, subjectNames, myCourses, prefs);
+    })
+    .map(({ task, owner }) => ({ ...task, ownerName: owner.displayName, fetchedAt: time }));
+  const offeredTasks = offered.map(({ task }) => task);
+  return { friendTasks, classSubjectNames: foreignSubjects(offeredTasks, subjectNames) };
+}
+
+/** Older homework still counts until its day has passed. */
+function isCurrent({ createdAt, dueDate = 0 }: SharedTask, since: number, time: number): boolean {
+  return createdAt >= since || dueDate >= dayStartMs(time);
+}
+
+function foreignSubjects(tasks: SharedTask[], ownNames: string[]): string[] {
+  const names = new Set(tasks.flatMap(({ subjectName }) => subjectName || []));
+  return subjectNamesExcept([...names], ownNames);
+}

@@ -1,0 +1,31 @@
+import type { GroupMembership } from '../services/groupService.ts';
+import { subjectNamesMatch } from '../subjects/subjectNames.ts';
+
+/** Where homework of a subject can go: its courses, else the classes. */
+export function sharingGroupsForSubject(
+  memberships: GroupMembership[],
+  subjectName: string | undefined,
+): GroupMembership[] {
+  if (!subjectName) return [];
+  const courses = memberships.filter(
+    (group) => group.kind === 'kurs' && subjectNamesMatch(group.subjectName, subjectName),
+  );
+  return courses.length > 0 ? courses : memberships.filter(({ kind }) => kind === 'klasse');
+}
+
+export function courseSubjectsOf(memberships: GroupMembership[]): string[] {
+  return memberships.flatMap(({ kind, subjectName }) => (kind === 'kurs' && subjectName) || []);
+}
+
+/** Until the pupil chooses, the class and the courses when there are any. */
+export function homeworkSharingMode(
+  chosen: 'friends' | 'klasse' | undefined,
+  memberships: GroupMembership[],
+): 'friends' | 'klasse' {
+  return chosen ?? (memberships.length > 0 ? 'klasse' : 'friends');
+}
+
+/** The tabs of a course's name as separators that can be shown. */
+export function groupLabel({ name }: { name: string }): string {
+  return name.split('\t').join(' · ');
+}

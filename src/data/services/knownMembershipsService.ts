@@ -1,0 +1,43 @@
+import * as v from 'valibot';
+import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
+import { fetchMyGroupMembershipsForPeriod, type GroupMembership } from './groupService.ts';
+
+// The device keeps the last answer, so that homework written offline finds its class or course.
+
+const STORAGE_KEY = 'pultino:memberships';
+
+const StoredMemberships = v.object({
+  userId: v.string(),
+  periodId: v.string(),
+  memberships: v.array(
+    v.object({
+      groupId: v.string(),
+      kind: v.picklist(['klasse', 'kurs']),
+      name: v.string(),
+      subjectName: v.nullable(v.string()),
+      joinedAt: v.number(),
+    }),
+  ),
+});
+
+/** The pupil's groups as they were last read; null when they never were. */
+export function knownMemberships(userId: string, periodId: string): GroupMembership[] | null {
+  const stored = readStoredJson(STORAGE_KEY);
+  if (!v.is(StoredMemberships, stored)) return null;
+  return stored.userId === userId && stored.periodId === periodId ? stored.memberships : null;
+}
+
+/** Reads the pupil's groups; the known ones when that fails. */
+export async function loadMemberships(
+  userId: string,
+  periodId: string,
+): Promise<GroupMembership[] | null> {
+  try {
+    const memberships = await fetchMyGroupMembershipsForPeriod(periodId);
+    writeStoredJson(STORAGE_KEY, { userId, periodId, memberships });
+    return memberships;
+  } catch (error) {
+    console.warn('fetchMyGroupMemberships failed:', error);
+    return knownMemberships(userId, periodId);
+  }
+}

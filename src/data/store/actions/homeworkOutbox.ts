@@ -1,0 +1,52 @@
+import { createQueue, type Queue } from '../../base/inOrder.ts';
+import { readStoredJson, writeStoredJson } from '../../device/deviceStorage.ts';
+
+/** The requests of one task that have not ended yet. */
+interface Line {
+  queue: Queue;
+  length: number;
+}
+
+const lines = new Map<string, Line>();
+
+/**
+ * Sends the requests of one task in order. Its id stays on the device until the last of them has
+ * answered true, so that neither a lost connection nor a closed app loses the pupil's wish.
+ */
+export async function sendInOrder(
+  userId: string,
+  taskId: string,
+  send: () => Promise<boolean>,
+): Promise<void> {
+  const line = lines.get(taskId) ?? { queue: createQueue(), length: 0 };
+  lines.set(taskId, line);
+  line.length++;
+  noteUnsent(userId, taskId, true);
+
+  const isSent = await line.queue(send).catch((error) => {
+    console.warn('sendInOrder error:', error);
+    return false;
+  });
+  if (--line.length > 0) return;
+  lines.delete(taskId);
+  if (isSent) noteUnsent(userId, taskId, false);
+}
+
+/** The tasks whose shared copy is out of date and not on its way. */
+export function failedTaskIds(userId: string): string[] {
+  return unsentIds(userId).filter((id) => !lines.has(id));
+}
+
+function noteUnsent(userId: string, taskId: string, isUnsent: boolean): void {
+  const others = unsentIds(userId).filter((id) => id !== taskId);
+  writeStoredJson(storageKey(userId), isUnsent ? [...others, taskId] : others);
+}
+
+function unsentIds(userId: string): string[] {
+  const stored = readStoredJson(storageKey(userId));
+  return Array.isArray(stored) ? stored.filter((id) => typeof id === 'string') : [];
+}
+
+function storageKey(userId: string): string {
+  return `pultino:unsent_homework:${userId}`;
+}

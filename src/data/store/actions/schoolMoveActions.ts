@@ -1,0 +1,53 @@
+import { createQueue } from '../../base/inOrder.ts';
+import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
+import type { GetState, SetState } from '../core/types.ts';
+
+export type SchoolMoveActions = ReturnType<typeof createSchoolMoveActions>;
+
+/** Holds the id of the period that has not followed the settings' school yet. */
+const UNSENT_KEY = 'pultino:unsent_school';
+
+/** The account keeps classes and courses by the school of the period, not by that of the settings. */
+export function createSchoolMoveActions(set: SetState, get: GetState) {
+  const queueMove = createQueue();
+  let lastMove: Promise<boolean> | undefined;
+
+  async function move(): Promise<boolean> {
+    const { activeSchoolPeriodId, settings } = get();
+    const schoolId = settings?.mySchoolId ?? null;
+    try {
+      if (activeSchoolPeriodId) await get().changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
+      return true;
+    } catch (error) {
+      const problem = schoolId
+        ? 'Schule konnte nicht für die aktive Schulperiode synchronisiert werden:'
+        : 'Schule konnte nicht zurückgesetzt werden:';
+      console.warn(problem, error);
+      return false;
+    }
+  }
+
+  /** Moves the active period to the school of the settings. Of several moves the last one counts. */
+  async function moveToChosenSchool(): Promise<void> {
+    const { authUser, activeSchoolPeriodId: periodId } = get();
+    if (!authUser || !periodId) return;
+    writeStored(UNSENT_KEY, periodId);
+    set({ unmovedPeriodId: null });
+
+    const moving = queueMove(move);
+    lastMove = moving;
+    const isMoved = await moving;
+    if (moving !== lastMove) return;
+    if (isMoved) removeStored(UNSENT_KEY);
+    else set({ unmovedPeriodId: periodId });
+  }
+
+  return {
+    moveToChosenSchool,
+
+    async repeatSchoolMove(): Promise<void> {
+      const periodId = readStored(UNSENT_KEY);
+      if (periodId && periodId === get().activeSchoolPeriodId) await moveToChosenSchool();
+    },
+  };
+}

@@ -1,0 +1,62 @@
+import { db } from '../../clients/database.ts';
+import type { Task } from '../../model/records.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { failedTaskIds, sendInOrder } from './homeworkOutbox.ts';
+
+export type SharedHomeworkActions = ReturnType<typeof createSharedHomeworkActions>;
+
+const sharedHomework = () => import('./sharedHomework.ts');
+
+/** Homework on its way to and from classmates and friends. None of these actions fails. */
+export function createSharedHomeworkActions(set: SetState, get: GetState) {
+  let refreshing: Promise<void> | null = null;
+  let isRefreshOutdated = false;
+
+  /** Brings the shared copy in line with the task; no task, or an unshared one, withdraws it. */
+  async function send(taskId: string, read: () => Promise<Task | undefined>): Promise<void> {
+    const userId = get().authUser?.id;
+    if (!userId) return;
+    await sendInOrder(userId, taskId, async () => {
+      const [{ sendSharedCopy }, task] = await Promise.all([sharedHomework(), read()]);
+      return get().authUser?.id === userId && sendSharedCopy(taskId, task, get);
+    });
+  }
+
+  async function refreshUntilCurrent(): Promise<void> {
+    set({ friendTasksLoading: true });
+    do {
+      isRefreshOutdated = false;
+      try {
+        await (await sharedHomework()).readReceivedHomework(set, get);
+      } catch (error) {
+        console.warn('refreshFriendTasks failed:', error);
+      }
+    } while (isRefreshOutdated);
+    refreshing = null;
+    set({ friendTasksLoading: false });
+  }
+
+  return {
+    publishTask: (task: Task) => send(task.id, async () => ({ ...task, shared: true })),
+    unpublishTask: (taskId: string) => send(taskId, async () => undefined),
+
+    /**
+     * Reads the class and the received homework anew, and repeats what could not be sent. Calls
+     * during a refresh share one follow-up.
+     */
+    refreshFriendTasks(): Promise<void> {
+      const userId = get().authUser?.id;
+      for (const id of userId ? failedTaskIds(userId) : []) void send(id, () => db.tasks.get(id));
+      isRefreshOutdated = true;
+      refreshing ??= refreshUntilCurrent();
+      return refreshing;
+    },
+
+    /** The ids of the groups that fit a subject; null when nobody could look. */
+    async findSharingGroups(periodId: string, subjectName: string): Promise<string[] | null> {
+      const userId = get().authUser?.id;
+      if (!userId) return null;
+      return (await sharedHomework()).findSharingGroupIds(userId, periodId, subjectName);
+    },
+  };
+}

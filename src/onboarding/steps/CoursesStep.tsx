@@ -1,0 +1,104 @@
+import { Search } from 'lucide-react';
+import { useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { groupLabel } from '#/data/homework/sharingGroups.ts';
+import type { Group } from '#/data/services/groupService.ts';
+import { cohortLabel, defaultSchoolYearStart, startYearOf } from '#/data/years/schoolYears.ts';
+import { courseFacets } from '#/schools/courses/courseFilter.ts';
+import { useLevelCourses } from '#/schools/courses/useLevelCourses.ts';
+import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SetupOption } from '../setup/SetupOption.tsx';
+import { Marked, SetupErrorNote, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+
+export interface CoursesStepProps {
+  schoolId: string;
+  grade: number | null;
+  courseIds: string[];
+  onToggle: (course: Group) => void;
+  next: () => void;
+}
+
+export function CoursesStep({ schoolId, grade, courseIds, onToggle, next }: CoursesStepProps) {
+  const cohort = cohortLabel(startYearOf(defaultSchoolYearStart()), true);
+  const { courses, error } = useLevelCourses(schoolId, cohort, grade);
+  const count = courseIds.length;
+  const label = count > 0 ? `Mit ${countOf(count, 'Kurs', 'Kursen')} weiter` : 'Ohne Kurse weiter';
+
+  return (
+    <SetupScreen
+      title={
+        <>
+          Welche <Marked>Kurse</Marked> hast du?
+        </>
+      }
+      sub="Du trittst den Kursen erst beim Fertigstellen bei. Freiwillig, mehrere möglich."
+      footer={<SetupFooter label={label} next={next} />}
+    >
+      {!courses && <span className="spin" role="status" aria-label="Kurse laden" />}
+      {error && <SetupErrorNote>{error}</SetupErrorNote>}
+      {courses?.length === 0 && (
+        <Notice kind="info">
+          Für deine Stufe gibt es an deiner Schule noch keine Kurse. Du kannst ohne Kurse
+          weitermachen.
+        </Notice>
+      )}
+      {courses && courses.length > 0 && (
+        <CourseChoice courses={courses} courseIds={courseIds} onToggle={onToggle} />
+      )}
+    </SetupScreen>
+  );
+}
+
+type CourseChoiceProps = Pick<CoursesStepProps, 'courseIds' | 'onToggle'> & { courses: Group[] };
+
+function CourseChoice({ courses, courseIds, onToggle }: CourseChoiceProps) {
+  const [query, setQuery] = useState('');
+  const [subject, setSubject] = useState('');
+  const subjects = courseFacets(courses).subjects.map(({ value }) => ({ id: value, label: value }));
+  const sought = query.trim().toLowerCase();
+  const shown = courses.filter(
+    ({ name, subjectName }) =>
+      (!subject || subjectName === subject) &&
+      [name, subjectName].some((text) => text?.toLowerCase().includes(sought)),
+  );
+
+  return (
+    <>
+      <div className="withicon">
+        <Search aria-hidden="true" />
+        <input
+          className="input"
+          type="search"
+          aria-label="Kurs suchen"
+          placeholder="Kurs suchen, z. B. „m1“ oder „Physik“"
+          autoComplete="off"
+          value={query}
+          onChange={({ target }) => setQuery(target.value)}
+        />
+      </div>
+      {subjects.length > 1 && (
+        <ChipRow
+          label="Nach Fach filtern"
+          items={[{ id: '', label: `Alle (${courses.length})` }, ...subjects]}
+          value={subject}
+          onChange={setSubject}
+        />
+      )}
+      {/* Keeps its line, so that the first tick does not move the list under the finger. */}
+      <p className="small on-page min-h-[1lh]" role="status">
+        {courseIds.length > 0 && `${countOf(courseIds.length, 'Kurs', 'Kurse')} gewählt`}
+      </p>
+      {shown.length === 0 && <p className="on-page">Kein Kurs passt zu deiner Suche.</p>}
+      {shown.map((course) => (
+        <SetupOption
+          key={course.id}
+          title={groupLabel(course)}
+          sub={course.subjectName || 'Kurs'}
+          selected={courseIds.includes(course.id)}
+          onClick={() => onToggle(course)}
+        />
+      ))}
+    </>
+  );
+}

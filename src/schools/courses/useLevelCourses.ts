@@ -1,0 +1,39 @@
+import { useEffect, useMemo, useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { fetchAllGroups, type Group } from '#/data/services/groupService.ts';
+import { coursesOfLevel } from './courseFilter.ts';
+
+export interface LevelCourses {
+  /** By name; null while they load, empty when that failed. */
+  courses: Group[] | null;
+  error: string | null;
+}
+
+/** The courses that a wizard offers for a school year that does not exist yet. */
+export function useLevelCourses(
+  schoolId: string,
+  cohort: string,
+  gradeLevel: number | null,
+): LevelCourses {
+  const [answer, setAnswer] = useState<{ groups: Group[]; error: string | null } | null>(null);
+
+  useEffect(() => {
+    let isCurrent = true;
+    setAnswer(null);
+    fetchAllGroups(schoolId, cohort).then(
+      (groups) => isCurrent && setAnswer({ groups, error: null }),
+      (cause: Error) => isCurrent && setAnswer({ groups: [], error: backendFailureText(cause) }),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [schoolId, cohort]);
+
+  return useMemo(
+    () => ({
+      courses: answer && coursesOfLevel(answer.groups, gradeLevel),
+      error: answer?.error ?? null,
+    }),
+    [answer, gradeLevel],
+  );
+}
