@@ -1,7 +1,8 @@
-import { Check, Palette } from 'lucide-react';
+import { Palette } from 'lucide-react';
 import { type ChangeEvent, useState } from 'react';
-import { parseHexColor, readableTextColor } from '#/data/base/colors.ts';
+import { parseHexColor } from '#/data/base/colors.ts';
 import { SUBJECT_PALETTE } from '#/data/model/schoolConstants.ts';
+import { ColorSwatches } from './ColorSwatches.tsx';
 
 export interface ColorFieldProps {
   /** "#" and six hexadecimal digits. */
@@ -27,20 +28,7 @@ export function ColorField({ value, onChange }: ColorFieldProps) {
 
   return (
     <div className="color-field">
-      <div className="swatches">
-        {SUBJECT_PALETTE.map((color) => (
-          <button
-            key={color}
-            type="button"
-            aria-label={`Farbe ${color}`}
-            aria-pressed={color === value}
-            style={{ background: color, color: readableTextColor(color) }}
-            onClick={() => choose(color)}
-          >
-            {color === value && <Check aria-hidden="true" />}
-          </button>
-        ))}
-      </div>
+      <ColorSwatches colors={SUBJECT_PALETTE} value={value} onChange={choose} />
       <div className="own-color">
         <span className="btn color-wheel" title="Farbrad öffnen">
           <Palette aria-hidden="true" />

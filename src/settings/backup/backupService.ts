@@ -2,6 +2,7 @@ import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { now } from '#/data/base/clock.ts';
 import { mergeForeignWeeks } from '#/data/calendar/weekRotation.ts';
 import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
+import { downloadJson } from '#/data/device/downloadJson.ts';
 import { normalizeSettings } from '#/data/model/normalizeSettings.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { BACKUP_TABLES } from '#/data/model/recordTables.ts';
@@ -54,16 +55,7 @@ export async function collectBackup(): Promise<BackupFile> {
 }
 
 export function downloadBackupFile(backup: BackupFile): void {
-  const text = JSON.stringify(backup, null, 2);
-  const url = URL.createObjectURL(new Blob([text], { type: 'application/json' }));
-  const link = document.createElement('a');
-  link.href = url;
-  link.download = backupFileName();
-  document.body.append(link);
-  link.click();
-  link.remove();
-  // Browsers begin to read the file only after the click.
-  setTimeout(() => URL.revokeObjectURL(url), 1000);
+  downloadJson(backup, backupFileName());
 }
 
 /**

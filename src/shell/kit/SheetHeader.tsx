@@ -22,6 +22,8 @@ export interface SheetHeaderProps {
   /** Shows on the save button that saving runs. */
   saveBusy?: boolean;
   saveLabel?: string;
+  /** While the owner would refuse to close. */
+  hideClose?: boolean;
 }
 
 /** The header of a form. `ModalDialog` shows it. */
@@ -54,13 +56,15 @@ export function SheetHeader(props: SheetHeaderProps) {
           {saveLabel}
         </Button>
       )}
-      <Button
-        size="sm"
-        icon={<X />}
-        aria-label="Schließen"
-        title="Schließen"
-        onClick={props.onClose}
-      />
+      {!props.hideClose && (
+        <Button
+          size="sm"
+          icon={<X />}
+          aria-label="Schließen"
+          title="Schließen"
+          onClick={props.onClose}
+        />
+      )}
     </div>
   );
 }

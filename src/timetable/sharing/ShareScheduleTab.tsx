@@ -5,6 +5,7 @@ import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
@@ -145,28 +146,14 @@ async function revokeShares(): Promise<null> {
 }
 
 function CodeCard({ share: { code, expiresAt } }: { share: ScheduleShare }) {
-  const [isCopied, setIsCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(() => setIsCopied(false), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [isCopied]);
-
-  async function copy() {
-    try {
-      await navigator.clipboard.writeText(code);
-      setIsCopied(true);
-    } catch {
-      // The code is on the screen, and can be selected.
-    }
-  }
+  const { isCopied, copy } = useCopy(COPIED_MS);
 
   async function send() {
     const text = `Mein Stundenplan-Code für pultino: ${code}\n(${SCHEDULE_SHARE_DAYS} Tage gültig)`;
     try {
       await navigator.share({ title: 'Stundenplan-Code', text });
     } catch {
-      await copy();
+      await copy(code);
     }
   }
 
@@ -182,7 +169,7 @@ function CodeCard({ share: { code, expiresAt } }: { share: ScheduleShare }) {
         </span>
       </div>
       <div className="grid grid-cols-2 gap-2">
-        <Button icon={isCopied ? <Check /> : <Copy />} onClick={copy}>
+        <Button icon={isCopied ? <Check /> : <Copy />} onClick={() => copy(code)}>
           {isCopied ? 'Kopiert!' : 'Kopieren'}
         </Button>
         <Button variant="primary" icon={<Share2 />} onClick={send}>

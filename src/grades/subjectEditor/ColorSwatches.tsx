@@ -1,0 +1,31 @@
+import './subjects.css';
+import { Check } from 'lucide-react';
+import { readableTextColor } from '#/data/base/colors.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+export interface ColorSwatchesProps {
+  colors: readonly string[];
+  value: string;
+  onChange: (color: string) => void;
+  /** The columns, where there are not sixteen colours. */
+  className?: string;
+}
+
+export function ColorSwatches({ colors, value, onChange, className }: ColorSwatchesProps) {
+  return (
+    <div className={classNames('swatches', className)}>
+      {colors.map((color) => (
+        <button
+          key={color}
+          type="button"
+          aria-label={`Farbe ${color}`}
+          aria-pressed={color === value}
+          style={{ background: color, color: readableTextColor(color) }}
+          onClick={() => onChange(color)}
+        >
+          {color === value && <Check aria-hidden="true" />}
+        </button>
+      ))}
+    </div>
+  );
+}
