@@ -34,7 +34,8 @@ export interface DeckFile {
   /** Captions of the two card sides. */
   frontLabel?: string;
   backLabel?: string;
-  vocab?: true;
+  /** In a file true or absent; the AI wizard also says false. */
+  vocab?: boolean;
   /** Topic names in their order. */
   topics?: string[];
   cards: DeckFileCard[];

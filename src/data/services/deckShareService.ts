@@ -1,18 +1,12 @@
+import * as v from 'valibot';
 import { now } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
 import { openBackend } from '../clients/backend.ts';
 import type { DeckFile } from '../decks/deckFile.ts';
 import type { IncomingDeckShare } from '../store/core/types.ts';
 
-interface DeckShareRow {
-  id: string;
-  sender_id: string;
-  sender_name: string | null;
-  deck_name: string | null;
-  card_count: number | null;
-  payload: DeckFile;
-  created_at: number;
-}
+const Named = v.object({ name: v.string() });
+const WithCards = v.object({ cards: v.array(v.unknown()) });
 
 const SHARE_COLUMNS = 'id, sender_id, sender_name, deck_name, card_count, payload, created_at';
 
@@ -53,8 +47,7 @@ export async function fetchIncomingDeckShares(): Promise<IncomingDeckShare[]> {
     .from('deck_shares')
     .select(SHARE_COLUMNS)
     .eq('recipient_id', session.user.id)
-    .order('created_at', { ascending: false })
-    .overrideTypes<DeckShareRow[], { merge: false }>();
+    .order('created_at', { ascending: false });
   if (error) {
     console.warn('fetchIncomingDeckShares error:', error.message);
     return [];
@@ -63,8 +56,8 @@ export async function fetchIncomingDeckShares(): Promise<IncomingDeckShare[]> {
     id: row.id,
     senderId: row.sender_id,
     senderName: row.sender_name ?? 'Ein Freund',
-    deckName: row.deck_name ?? row.payload?.name ?? 'Kasten',
-    cardCount: row.card_count ?? row.payload?.cards?.length ?? 0,
+    deckName: row.deck_name ?? (v.is(Named, row.payload) ? row.payload.name : 'Kasten'),
+    cardCount: row.card_count ?? (v.is(WithCards, row.payload) ? row.payload.cards.length : 0),
     payload: row.payload,
     createdAt: row.created_at,
   }));

@@ -1,17 +1,17 @@
 import { exportDeck } from '../../decks/deckFile.ts';
 import type { Deck } from '../../model/records.ts';
-import {
-  deleteDeckShare,
-  fetchIncomingDeckShares,
-  insertDeckShares,
-} from '../../services/deckShareService.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
 export type DeckShareActions = ReturnType<typeof createDeckShareActions>;
 
+/** Lazy-loaded: the first page needs neither this nor its schemas. */
+const loadService = () => import('../../services/deckShareService.ts');
+
 /** Decks that friends send each other. */
 export function createDeckShareActions(set: SetState, get: GetState) {
-  function forgetShare(id: string): void {
+  async function removeShare(id: string): Promise<void> {
+    const { deleteDeckShare } = await loadService();
+    await deleteDeckShare(id);
     set(({ incomingDeckShares }) => ({
       incomingDeckShares: incomingDeckShares.filter((share) => share.id !== id),
     }));
@@ -29,6 +29,7 @@ export function createDeckShareActions(set: SetState, get: GetState) {
         flashcards.filter((card) => card.deckId === deckId),
       );
       const senderName = myProfile?.displayName || settings?.name || 'Ein Freund';
+      const { insertDeckShares } = await loadService();
       return insertDeckShares(file, friendIds, senderName);
     },
 
@@ -39,25 +40,23 @@ export function createDeckShareActions(set: SetState, get: GetState) {
         return;
       }
       try {
+        const { fetchIncomingDeckShares } = await loadService();
         set({ incomingDeckShares: await fetchIncomingDeckShares() });
       } catch (error) {
         console.warn('loadDeckShares failed:', error);
       }
     },
 
-    /** Null when the deck is no longer offered. */
+    /** Null when the deck is no longer offered. Fails, and changes nothing, without a usable card. */
     async acceptDeckShare(id: string): Promise<Deck | null> {
       const share = get().incomingDeckShares.find((offered) => offered.id === id);
       if (!share) return null;
-      const deck = await get().importDeck(share.payload);
-      await deleteDeckShare(id);
-      forgetShare(id);
+      const { checkSharedDeck } = await import('../../decks/deckPayload.ts');
+      const deck = await get().importDeck(checkSharedDeck(share.payload));
+      await removeShare(id);
       return deck;
     },
 
-    async dismissDeckShare(id: string): Promise<void> {
-      await deleteDeckShare(id);
-      forgetShare(id);
-    },
+    dismissDeckShare: removeShare,
   };
 }

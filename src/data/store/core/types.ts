@@ -1,3 +1,4 @@
+import type { DeckFile } from '../../decks/deckFile.ts';
 import type { Friend, FriendRequest, UserProfile } from '../../model/friendTypes.ts';
 import type {
   Absence,
