@@ -5,7 +5,12 @@ import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
-import { Marked, SetupFooter, SetupScreen, SetupSecondaryButton } from '../setup/SetupScreen.tsx';
+import {
+  Marked,
+  SetupFooter,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '#/shell/setup/SetupScreen.tsx';
 import { AccountCheck } from './AccountCheck.tsx';
 import { EmailAccount } from './EmailAccount.tsx';
 

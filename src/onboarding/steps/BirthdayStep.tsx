@@ -1,7 +1,7 @@
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 export interface BirthdayStepProps {
   /** YYYY-MM-DD as far as it is typed, or empty. */

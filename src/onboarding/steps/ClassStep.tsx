@@ -1,10 +1,10 @@
 import type { SchoolType } from '#/data/model/records.ts';
 import { gradeLevelShortLabel } from '#/data/model/schoolConstants.ts';
 import { KLASSEN_BUCHSTABEN } from '#/data/services/groupJoinService.ts';
+import { SetupOption, SetupTile } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
 import type { SchoolMode } from '../answers/answers.ts';
-import { SetupOption, SetupTile } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
-import { useAutoAdvance } from '../setup/useAutoAdvance.ts';
 
 export interface ClassStepProps {
   grade: number | null;

@@ -8,8 +8,8 @@ import { courseFacets } from '#/schools/courses/courseFilter.ts';
 import { useLevelCourses } from '#/schools/courses/useLevelCourses.ts';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { SetupOption } from '../setup/SetupOption.tsx';
-import { Marked, SetupErrorNote, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupErrorNote, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 export interface CoursesStepProps {
   schoolId: string;

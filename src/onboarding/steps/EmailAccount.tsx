@@ -4,14 +4,14 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { AccountFields } from '#/shell/kit/AccountFields.tsx';
 import { PasswordRuleList } from '#/shell/kit/PasswordRuleList.tsx';
-import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
 import {
   Marked,
   SetupErrorNote,
   SetupFooter,
   SetupScreen,
   SetupSecondaryButton,
-} from '../setup/SetupScreen.tsx';
+} from '#/shell/setup/SetupScreen.tsx';
+import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
 
 /** Signs in with an e-mail address, or makes an account with one. */
 export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {

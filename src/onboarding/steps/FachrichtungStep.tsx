@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FACHRICHTUNGEN } from '#/data/years/schoolSetup.ts';
-import { SetupOption } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 export interface FachrichtungStepProps {
   /** One of the seven, an own text, or empty. */

@@ -5,15 +5,15 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { CodeInput } from '#/shell/kit/CodeInput.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
-import { type ScheduleLookup, useScheduleLookup } from '#/timetable/sharing/useScheduleLookup.ts';
-import { SetupOption } from '../setup/SetupOption.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import {
   Marked,
   SetupErrorNote,
   SetupFooter,
   SetupScreen,
   SetupSecondaryButton,
-} from '../setup/SetupScreen.tsx';
+} from '#/shell/setup/SetupScreen.tsx';
+import { type ScheduleLookup, useScheduleLookup } from '#/timetable/sharing/useScheduleLookup.ts';
 
 export interface FriendTimetableStepProps {
   onBack: () => void;

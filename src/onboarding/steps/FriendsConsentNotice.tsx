@@ -1,4 +1,4 @@
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 /** In place of the friends step, for a pupil under 16. */
 export function FriendsConsentNotice({ next }: { next: () => void }) {

@@ -9,13 +9,18 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useLayer } from '#/shell/layers/useLayer.ts';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import {
+  Marked,
+  SetupFooter,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '#/shell/setup/SetupScreen.tsx';
 import { IncomingRequestRow } from '#/social/friends/RequestRows.tsx';
 import { ShareLinkButton } from '#/social/friends/ShareLinkButton.tsx';
 import { buildFriendInviteLink } from '#/social/invites/inviteLinks.ts';
 import { StyledQrCode } from '#/social/qr/StyledQrCode.tsx';
 import type { QrScanResult } from '#/social/qr/scanResult.ts';
-import { SetupOption } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen, SetupSecondaryButton } from '../setup/SetupScreen.tsx';
 import { type FriendsStepState, useFriendsStep } from './useFriendsStep.ts';
 
 const QrScanner = lazyPart(async () => (await import('#/social/qr/QrScanner.tsx')).QrScanner);

@@ -9,8 +9,8 @@ import { useCustomGradeKinds } from '#/grades/hooks/useCustomGradeKinds.ts';
 import { GRADE_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
-import { AddField } from '../setup/AddField.tsx';
-import { SetupOption } from '../setup/SetupOption.tsx';
+import { AddField } from '#/shell/setup/AddField.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 
 type Weighting = CustomGradeKind['weighting'];
 

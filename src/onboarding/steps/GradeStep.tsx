@@ -1,10 +1,10 @@
 import type { Region, SchoolType } from '#/data/model/records.ts';
 import { gradeLevelShortLabel } from '#/data/model/schoolConstants.ts';
 import { needsUpperSchoolQuestion } from '#/data/years/schoolSetup.ts';
+import { SetupOption, SetupTile } from '#/shell/setup/SetupOption.tsx';
+import { bringIntoView, Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
 import { offeredGradeLevels } from '../answers/answers.ts';
-import { SetupOption, SetupTile } from '../setup/SetupOption.tsx';
-import { bringIntoView, Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
-import { useAutoAdvance } from '../setup/useAutoAdvance.ts';
 
 export interface GradeStepProps {
   grade: number | null;

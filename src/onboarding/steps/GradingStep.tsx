@@ -3,8 +3,8 @@ import type { GradingSystem, Region, SchoolType } from '#/data/model/records.ts'
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { SetupOption } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { GradeKindPanel } from './GradeKindPanel.tsx';
 
 const ONBOARDING_GRADING_CHOICES: { value: GradingSystem; title: string; sub: string }[] = [

@@ -1,6 +1,6 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { ProfilePhotoPicker } from '#/social/profile/ProfilePhotoPicker.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
 export interface NameStepProps {
   name: string;

@@ -2,7 +2,7 @@ import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/calendar/
 import type { Region } from '#/data/model/records.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 export interface RegionStepProps {
   region: Region;

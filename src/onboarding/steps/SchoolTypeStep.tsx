@@ -3,10 +3,10 @@ import { useState } from 'react';
 import type { Region, SchoolType } from '#/data/model/records.ts';
 import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { regionOffersBerufsoberschule } from '#/data/years/schoolSetup.ts';
-import { SchoolTypeIcon } from '../setup/SchoolTypeIcon.tsx';
-import { SetupOption } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
-import { useAutoAdvance } from '../setup/useAutoAdvance.ts';
+import { SchoolTypeIcon } from '#/shell/setup/SchoolTypeIcon.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
 
 interface OfferedType {
   type: SchoolType;

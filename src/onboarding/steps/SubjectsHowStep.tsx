@@ -2,8 +2,8 @@ import { Camera, ListChecks, Users } from 'lucide-react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { SetupOption } from '../setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 export interface SubjectsHowStepProps {
   subjectCount: number;

@@ -6,9 +6,9 @@ import { SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { SubjectPresetPicker } from '#/grades/subjectEditor/SubjectPresetPicker.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { AddField } from '#/shell/setup/AddField.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { OnboardingSubject } from '../answers/answers.ts';
-import { AddField } from '../setup/AddField.tsx';
-import { Marked, SetupFooter, SetupScreen } from '../setup/SetupScreen.tsx';
 
 const SCALES: Record<GradingSystem, string> = {
   deutschland: '1–6',

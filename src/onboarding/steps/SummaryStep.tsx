@@ -1,6 +1,11 @@
 import { BookOpen, CalendarDays, Mail, Palette, School, Smartphone, Users } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { Marked, SetupErrorNote, SetupPrimaryButton, SetupScreen } from '../setup/SetupScreen.tsx';
+import {
+  Marked,
+  SetupErrorNote,
+  SetupPrimaryButton,
+  SetupScreen,
+} from '#/shell/setup/SetupScreen.tsx';
 
 export interface SummaryStepProps {
   name: string;

@@ -3,6 +3,13 @@ import { type CheckConsent, useAiConsent } from '#/shell/consent/useAiConsent.ts
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
+import {
+  Marked,
+  SetupErrorNote,
+  SetupFooter,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '#/shell/setup/SetupScreen.tsx';
 import { DraftGrid } from '#/timetable/capture/DraftGrid.tsx';
 import type { RecognizedLessonRow } from '#/timetable/capture/draftRows.ts';
 import { TimetableFilePicker } from '#/timetable/capture/TimetableFilePicker.tsx';
@@ -13,13 +20,6 @@ import {
   useTimetableRecognition,
 } from '#/timetable/capture/useTimetableRecognition.ts';
 import type { OnboardingSubject } from '../answers/answers.ts';
-import {
-  Marked,
-  SetupErrorNote,
-  SetupFooter,
-  SetupScreen,
-  SetupSecondaryButton,
-} from '../setup/SetupScreen.tsx';
 
 export interface TimetablePhotoStepProps {
   subjects: OnboardingSubject[];

@@ -1,18 +1,14 @@
-import '../setup/setup.css';
-import { ArrowLeft } from 'lucide-react';
-import { Fragment, useState } from 'react';
+import { useState } from 'react';
 import { WallpaperArt } from '#/shell/appearance/WallpaperArt.tsx';
 import { wallpaperEmojis } from '#/shell/appearance/wallpapers.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
-import { useKeyboardInset } from '#/shell/touch/useKeyboardInset.ts';
+import { SetupFrame } from '#/shell/setup/SetupFrame.tsx';
 import type { OnboardingAnswers } from '../answers/answers.ts';
 import { clearOnboardingDraft } from '../answers/draftStorage.ts';
-import { groupShares, ONBOARDING_STEP_GROUPS, stepGroupLabel } from '../answers/onboardingSteps.ts';
-import type { WizardState } from '../answers/wizardState.ts';
+import { groupShares, stepGroupLabel } from '../answers/onboardingSteps.ts';
 import { STEP_SCREENS } from './stepScreens.tsx';
-import { useFocusedFieldInView } from './useFocusedFieldInView.ts';
 import { useLookPreview } from './useLookPreview.ts';
 import { useOnboardingWizard } from './useOnboardingWizard.ts';
 
@@ -44,41 +40,22 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
   const wizard = useOnboardingWizard(initialShortcut, onBack);
   const { state, answers, back, finish } = wizard;
   const { step, mode, direction } = state;
-  const screenKey = `${step} ${mode}`;
   const canGoBack = !finish.busy;
-  const keyboardInset = useKeyboardInset();
-  useFocusedFieldInView(keyboardInset);
   useLookPreview(answers);
   useBackHandler(back, canGoBack);
 
   return (
-    <div
-      className="setup"
-      data-direction={direction}
-      style={{ '--keyboard': `${keyboardInset}px` }}
+    <SetupFrame
+      title={stepGroupLabel(step)}
+      shares={groupShares(step, answers)}
+      screenKey={`${step} ${mode}`}
+      direction={direction}
+      onBack={canGoBack ? back : undefined}
+      action={state.canRestart && <OnboardingRestartButton onRestart={onRestart} />}
+      backdrop={<Backdrop answers={answers} />}
     >
-      <Backdrop answers={answers} />
-      <header className="setup-top">
-        {/* A new one for each screen: where nothing scrolls, the last one would stay as it was. */}
-        <div key={screenKey} className="setup-veil" />
-        <div className="setup-bar">
-          {canGoBack ? (
-            <button type="button" className="round glassbar" aria-label="Zurück" onClick={back}>
-              <ArrowLeft aria-hidden="true" />
-            </button>
-          ) : (
-            <span />
-          )}
-          <span className="mid" aria-live="polite">
-            {stepGroupLabel(step)}
-          </span>
-          {state.canRestart && <OnboardingRestartButton onRestart={onRestart} />}
-        </div>
-        <OnboardingProgressBar state={state} />
-      </header>
-      {/* Each screen, also each one within a step, starts afresh. */}
-      <Fragment key={screenKey}>{STEP_SCREENS[step](wizard)}</Fragment>
-    </div>
+      {STEP_SCREENS[step](wizard)}
+    </SetupFrame>
   );
 }
 
@@ -99,17 +76,6 @@ function Backdrop({ answers }: { answers: OnboardingAnswers }) {
         </div>
       )}
     </>
-  );
-}
-
-function OnboardingProgressBar({ state }: { state: WizardState }) {
-  const shares = groupShares(state.step, state.answers);
-  return (
-    <div className="way" aria-hidden="true">
-      {ONBOARDING_STEP_GROUPS.map(({ label }, index) => (
-        <i key={label} style={{ '--p': `${shares[index] * 100}%` }} />
-      ))}
-    </div>
   );
 }
 

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { applyAppearance } from '#/shell/appearance/appearance.ts';
+import { onAccentColor, readAccentFill } from '#/shell/setup/onAccent.ts';
 import type { OnboardingAnswers } from '../answers/answers.ts';
-import { onAccentColor, readAccentFill } from '../setup/onAccent.ts';
 
 /** Shows the chosen look on the page before it is stored. */
 export function useLookPreview(answers: OnboardingAnswers): void {

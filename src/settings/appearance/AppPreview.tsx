@@ -1,5 +1,5 @@
+import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
-import { LookPreview } from './LookPreview.tsx';
 
 /** The whole app in the look that is chosen now. */
 export function AppPreview() {

@@ -2,14 +2,14 @@ import { Image, Wallpaper } from 'lucide-react';
 import { startTransition, useOptimistic } from 'react';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { BACKGROUND_OPTIONS, type BackgroundOption } from '#/shell/appearance/backgrounds.ts';
+import { CheckBadge } from '#/shell/appearance/CheckBadge.tsx';
+import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { splitEmojis } from '#/shell/appearance/wallpapers.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { PillChoice } from '#/shell/kit/PillChoice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { CheckBadge } from './CheckBadge.tsx';
-import { LookPreview } from './LookPreview.tsx';
 import { WallpaperPhotoRow } from './WallpaperPhotoRow.tsx';
 
 const INTENSITIES: { value: AppSettings['bgIntensity']; label: string }[] = [

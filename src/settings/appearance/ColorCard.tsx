@@ -2,6 +2,7 @@ import { Palette } from 'lucide-react';
 import { useState } from 'react';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { buildCustomTheme } from '#/shell/appearance/palette.ts';
+import { ThemeTile } from '#/shell/appearance/ThemeTile.tsx';
 import { DARK_MONO_PRESET, THEMES_IN_ORDER } from '#/shell/appearance/themes.ts';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -11,7 +12,6 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { CustomHuePanel } from './CustomHuePanel.tsx';
 import { ThemeStrip } from './ThemeStrip.tsx';
-import { ThemeTile } from './ThemeTile.tsx';
 
 const MODES: { value: AppSettings['theme']; label: string }[] = [
   { value: 'light', label: 'Hell' },

@@ -1,13 +1,13 @@
 import { WandSparkles } from 'lucide-react';
 import { isCurrentLook, LOOK_PRESETS, type Look } from '#/shell/appearance/backgrounds.ts';
+import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
+import { LookTile } from '#/shell/appearance/LookTile.tsx';
 import { resolveThemePalette } from '#/shell/appearance/palette.ts';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { AppPreview } from './AppPreview.tsx';
-import { CheckBadge } from './CheckBadge.tsx';
-import { LookPreview } from './LookPreview.tsx';
 
 /** The ready-made looks. */
 export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
@@ -32,31 +32,23 @@ export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
         {hasPreview && <AppPreview />}
       </div>
       <Chips>
-        {LOOK_PRESETS.map((look) => {
-          const isActive = isCurrentLook(look, chosen);
-          return (
-            <button
-              key={look.name}
-              type="button"
-              className="look-tile"
-              aria-pressed={isActive}
-              onClick={() => pick(look)}
-            >
-              <span className="picture">
-                <LookPreview
-                  look={{ ...look, palette: styled(resolveThemePalette(look.colorTheme, 0, dark)) }}
-                  dark={dark}
-                  intensity={intensity}
-                  subjects={subjects}
-                  photo={null}
-                  width={84}
-                />
-                {isActive && <CheckBadge />}
-              </span>
-              <b className="cut">{look.name}</b>
-            </button>
-          );
-        })}
+        {LOOK_PRESETS.map((look) => (
+          <LookTile
+            key={look.name}
+            name={look.name}
+            active={isCurrentLook(look, chosen)}
+            onClick={() => pick(look)}
+          >
+            <LookPreview
+              look={{ ...look, palette: styled(resolveThemePalette(look.colorTheme, 0, dark)) }}
+              dark={dark}
+              intensity={intensity}
+              subjects={subjects}
+              photo={null}
+              width={84}
+            />
+          </LookTile>
+        ))}
       </Chips>
     </Card>
   );

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
-import { Notice } from '#/shell/kit/Notice.tsx';
+import { classNames } from '../kit/classNames.ts';
+import { Notice } from '../kit/Notice.tsx';
 
 export interface SetupScreenProps {
   /** A question; the word that it is about stands in a `Marked`. */

@@ -1,4 +1,4 @@
-import { contrastRatio, parseColorRgb, type Rgb } from '#/shell/appearance/cardContrast.ts';
+import { contrastRatio, parseColorRgb, type Rgb } from '../appearance/cardContrast.ts';
 
 export const ON_ACCENT_DARK_INK: Rgb = [26, 19, 48];
 

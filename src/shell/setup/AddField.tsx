@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
+import { Button } from '../kit/Button.tsx';
+import { FormField } from '../kit/FormField.tsx';
 
 export interface AddFieldProps {
   label: string;

@@ -1,6 +1,6 @@
 import { Check, ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
+import { classNames } from '../kit/classNames.ts';
 
 export interface SetupOptionProps {
   title: ReactNode;

@@ -1,6 +1,7 @@
-import { backgroundForIntensity } from '#/shell/appearance/palette.ts';
-import type { ThemePreset } from '#/shell/appearance/themes.ts';
+import './tiles.css';
 import { CheckBadge } from './CheckBadge.tsx';
+import { backgroundForIntensity } from './palette.ts';
+import type { ThemePreset } from './themes.ts';
 
 export interface ThemeTileProps {
   /** Shown in its own colours, whatever colour style the pupil has chosen. */

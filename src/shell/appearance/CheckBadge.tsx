@@ -1,3 +1,4 @@
+import './tiles.css';
 import { Check } from 'lucide-react';
 
 /** Marks the tile that is chosen, besides its ring. */

@@ -1,8 +1,8 @@
-import type { Background } from '#/shell/appearance/backgrounds.ts';
-import { type BgIntensity, backgroundForIntensity } from '#/shell/appearance/palette.ts';
-import type { ThemePreset } from '#/shell/appearance/themes.ts';
-import { WallpaperArt } from '#/shell/appearance/WallpaperArt.tsx';
-import { type WallpaperSubject, wallpaperEmojis } from '#/shell/appearance/wallpapers.ts';
+import type { Background } from './backgrounds.ts';
+import { type BgIntensity, backgroundForIntensity } from './palette.ts';
+import type { ThemePreset } from './themes.ts';
+import { WallpaperArt } from './WallpaperArt.tsx';
+import { type WallpaperSubject, wallpaperEmojis } from './wallpapers.ts';
 
 export interface PreviewedLook extends Background {
   /** In the pupil's colour style already. */

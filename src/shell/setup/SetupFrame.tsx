@@ -1,0 +1,62 @@
+import './setup.css';
+import { ArrowLeft } from 'lucide-react';
+import { Fragment, type ReactNode } from 'react';
+import { useKeyboardInset } from '../touch/useKeyboardInset.ts';
+import { useFocusedFieldInView } from './useFocusedFieldInView.ts';
+
+export interface SetupFrameProps {
+  title: string;
+  /** How much of each part of the way is done, from 0 to 1. */
+  shares: number[];
+  /** A screen with another key starts afresh and slides in. */
+  screenKey: string;
+  direction: 'forward' | 'back';
+  /** Without it there is no back button. */
+  onBack?: () => void;
+  /** At the end of the header. */
+  action?: ReactNode;
+  backdrop: ReactNode;
+  /** A `SetupScreen`. */
+  children: ReactNode;
+}
+
+/** The frame of a full-screen wizard: header, progress and the current screen. */
+export function SetupFrame(props: SetupFrameProps) {
+  const { title, shares, screenKey, direction, onBack, action, backdrop, children } = props;
+  const keyboardInset = useKeyboardInset();
+  useFocusedFieldInView(keyboardInset);
+
+  return (
+    <div
+      className="setup"
+      data-direction={direction}
+      style={{ '--keyboard': `${keyboardInset}px` }}
+    >
+      {backdrop}
+      <header className="setup-top">
+        {/* A new one for each screen: where nothing scrolls, the last one would stay as it was. */}
+        <div key={screenKey} className="setup-veil" />
+        <div className="setup-bar">
+          {onBack ? (
+            <button type="button" className="round glassbar" aria-label="Zurück" onClick={onBack}>
+              <ArrowLeft aria-hidden="true" />
+            </button>
+          ) : (
+            <span />
+          )}
+          <span className="mid" aria-live="polite">
+            {title}
+          </span>
+          {action || <span />}
+        </div>
+        <div className="way" aria-hidden="true">
+          {shares.map((share, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a part is its position
+            <i key={index} style={{ '--p': `${share * 100}%` }} />
+          ))}
+        </div>
+      </header>
+      <Fragment key={screenKey}>{children}</Fragment>
+    </div>
+  );
+}
