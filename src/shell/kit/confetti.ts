@@ -38,6 +38,6 @@ export function createConfetti(): ConfettiPiece[] {
   }));
 }
 
-function between(min: number, max: number): number {
+export function between(min: number, max: number): number {
   return min + Math.random() * (max - min);
 }

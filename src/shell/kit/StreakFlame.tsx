@@ -1,0 +1,21 @@
+import { Flame } from 'lucide-react';
+import { classNames } from './classNames.ts';
+import './styles/streakFlame.css';
+
+export interface StreakFlameProps {
+  /** In px. */
+  size?: number;
+  /** An outline that stands still without it. */
+  active?: boolean;
+}
+
+/** Stands beside the days of a study streak. */
+export function StreakFlame({ size = 22, active = true }: StreakFlameProps) {
+  return (
+    <Flame
+      className={classNames('flex-none', active && 'streak-flame')}
+      style={{ width: size, height: size }}
+      aria-hidden="true"
+    />
+  );
+}
