@@ -1,7 +1,6 @@
 import { Check, Moon, Share2, Smartphone, Sun } from 'lucide-react';
-import { useState } from 'react';
 import { Link } from 'react-router';
-import { useDelay } from '#/shell/hooks/useDelay.ts';
+import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { deckAppLink } from '../sharing/deckShareCode.ts';
@@ -59,25 +58,14 @@ export function SharedDeckHeader({ code, saving }: { code: string; saving: Share
 }
 
 function CopyLinkButton() {
-  const [isCopied, setIsCopied] = useState(false);
-  useDelay(isCopied, COPIED_MS, () => setIsCopied(false));
-
-  async function copy() {
-    try {
-      await navigator.clipboard.writeText(location.href);
-      setIsCopied(true);
-    } catch {
-      // The address can still be copied from the browser's bar.
-    }
-  }
-
+  const { isCopied, copy } = useCopy(COPIED_MS);
   return (
     <Button
       size="sm"
       className="max-sm:px-[9px]"
       icon={isCopied ? <Check aria-hidden="true" /> : <Share2 aria-hidden="true" />}
       title="Link kopieren"
-      onClick={copy}
+      onClick={() => copy(location.href)}
     >
       <span className="max-sm:sr-only" aria-live="polite">
         {isCopied ? 'Kopiert!' : 'Teilen'}

@@ -1,6 +1,6 @@
 import './exam.css';
 import { Sparkles } from 'lucide-react';
-import { useCallback, useRef, useState } from 'react';
+import { type MouseEvent, useCallback, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
@@ -45,6 +45,11 @@ export function TestMode(props: TestModeProps) {
     page.current?.focus({ preventScroll: true });
   }
 
+  function finish({ detail: clickCount }: MouseEvent) {
+    // A double tap on "Abgeben" would skip the result.
+    if (clickCount < 2) props.onDone();
+  }
+
   return (
     <div className="study-run">
       <RunHeader onClose={props.onClose}>
@@ -73,7 +78,7 @@ export function TestMode(props: TestModeProps) {
           )}
         </WindowedList>
       </div>
-      <Button variant="primary" className="study-go" onClick={outcomes ? props.onDone : submit}>
+      <Button variant="primary" className="study-go" onClick={outcomes ? finish : submit}>
         {outcomes ? 'Fertig' : 'Abgeben & auswerten'}
       </Button>
     </div>

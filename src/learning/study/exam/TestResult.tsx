@@ -14,7 +14,9 @@ export function TestScore({ outcomes }: { outcomes: ReviewOutcome[] }) {
     <Card className="text-center">
       <div role="status" className="mb-3">
         <p className="big num">
-          <span className="marker">{score}</span> <small>/ {outcomes.length}</small>
+          <span className="marker">
+            {score} <small>/ {outcomes.length}</small>
+          </span>
         </p>
         <p className="mt-1 text-second">{percent}% richtig</p>
       </div>

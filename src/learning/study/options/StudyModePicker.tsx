@@ -3,6 +3,7 @@ import { Play } from 'lucide-react';
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
+import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ModeTiles } from './ModeTiles.tsx';
 import { AiQuestionsRow, DirectionField, TestSizeField, ToleranceField } from './OptionFields.tsx';
@@ -38,6 +39,8 @@ export function StudyModePicker(props: StudyModePickerProps) {
   const [mode, setMode] = useState(() => props.initialMode ?? loadLastStudyMode() ?? 'flip');
   const [options, setOptions] = useState(DEFAULT_STUDY_OPTIONS);
   const change = (patch: Partial<StudyOptions>) => setOptions((last) => ({ ...last, ...patch }));
+  // On a phone, the first focus would only scroll the modes out of sight.
+  const hasKeys = useMediaQuery('(hover: hover)');
 
   const isTest = mode === 'test';
   // Fewer cards may be due by now than when the size was chosen.
@@ -86,7 +89,7 @@ export function StudyModePicker(props: StudyModePickerProps) {
         className="mode-picker-start"
         icon={<Play aria-hidden="true" />}
         disabled={cardCount === 0}
-        data-autofocus=""
+        data-autofocus={hasKeys ? '' : undefined}
         onClick={() => props.onStartMode(mode, { ...options, limit, aiTest })}
       >
         {STUDY_MODES[mode].title} starten{' '}

@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+
+function deckLink(cardCount: number, path = '/karten'): string {
+  const cards = Array.from({ length: cardCount }, (_, index) => ({
+    front: `word ${index}`,
+    back: `Wort ${index}`,
+  }));
+  const deck = { version: 1, kind: 'merkheft-deck', name: 'Unit 5', cards };
+  return `${path}?import=${Buffer.from(JSON.stringify(deck)).toString('base64url')}`;
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
+const colorMode = (page: Page) => page.locator('html').getAttribute('data-mode');
+
+test('a visitor swipes through a shared deck with a finger, and then takes it along', async () => {
+  const link = deckLink(2);
+  const page = await openApp({ path: `${link}).` });
+  await button(page, /Aufdecken starten/).tap();
+  await page.locator('.flip-card').tap();
+  await page.getByText('Links wischen').waitFor();
+
+  const finger = await page.context().newCDPSession(page);
+  await finger.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [{ x: 300, y: 400 }],
+  });
+  for (const x of [260, 200, 140]) {
+    await finger.send('Input.dispatchTouchEvent', {
+      type: 'touchMove',
+      touchPoints: [{ x, y: 405 }],
+    });
+  }
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await page.getByText('2/3', { exact: true }).waitFor();
+
+  await page.goBack();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await button(page, 'In pultino speichern').tap();
+  await page.waitForURL((url) => url.pathname !== '/karten');
+  const parked = await page.evaluate(() => localStorage.getItem('pultino:pending_deck_import'));
+  expect(parked).toBe(link.split('=')[1]);
+});
+
+test('the keyboard alone gets through writing, and a long list is windowed', async () => {
+  const page = await openApp({ path: deckLink(150), viewport: 'desktop' });
+  await button(page, 'Alle 150 Karten anzeigen').click();
+  await button(page, 'Weniger anzeigen').scrollIntoViewIfNeeded();
+  await page.getByText('Wort 149').waitFor();
+  expect(await page.getByText(/^Wort \d+$/).count()).toBeLessThan(40);
+
+  await button(page, /^Schreiben/).click();
+  await button(page, /Schreiben starten/).click();
+  const prompt = await page.locator('.card-face-text').innerText();
+  await page.keyboard.type(prompt.replace('word', 'Wort'));
+  await page.keyboard.press('Enter');
+  await page.locator(':focus', { hasText: /^Weiter/ }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.locator('input:focus').waitFor();
+  expect(await page.getByRole('dialog').innerText()).toMatch(/2\/150.*1 gewusst/s);
+});
+
+test('a pupil saves the deck and gets their own look back', async () => {
+  const page = await openApp({ path: deckLink(3, '/karten/unit-5'), data: 'empty' });
+  await button(page, 'Zu dunklem Modus wechseln').click();
+  expect(await colorMode(page)).toBe('dark');
+
+  await button(page, 'In pultino speichern').click();
+  await page.waitForURL('/karteikarten/*');
+  await expect.poll(() => colorMode(page)).toBe('light');
+});
+
+test('a link that was cut off says so', async () => {
+  const page = await openApp({ path: deckLink(3).slice(0, -40) });
+  await page.getByRole('heading', { name: 'Link nicht lesbar' }).waitFor();
+  expect(await button(page, 'In pultino speichern').isDisabled()).toBe(true);
+});

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { buildFlashcard } from '#/testing/buildRecords.ts';
+import { buildTestItems } from './testItems.ts';
+import { readTestQuestion } from './testQuestions.ts';
+
+const ASKING = { direction: 'front-back', salt: '0.5' } as const;
+
+test('the kinds of question take turns, and wrong options come from all cards', () => {
+  const cards = Array.from({ length: 12 }, (_, index) => buildFlashcard({ back: `Wort ${index}` }));
+  expect(buildTestItems(cards, 4, ASKING).map(({ kind }) => kind)).toEqual([
+    'choice',
+    'write',
+    'tf',
+    'choice',
+  ]);
+  expect(buildTestItems(cards, 1, ASKING)).toMatchObject([{ options: { length: 4 } }]);
+});
+
+test.each([
+  ['true and false statements', (index: number) => `Wort ${index}`, [false, true]],
+  ['only true ones without another answer', () => 'Haus', [true]],
+])('a test holds %s', (_case, backOf, truths) => {
+  const cards = Array.from({ length: 120 }, (_, index) => buildFlashcard({ back: backOf(index) }));
+  const statements = buildTestItems(cards, 0, ASKING).filter((item) => item.kind === 'tf');
+  expect([...new Set(statements.map(({ truth }) => truth))].sort()).toEqual(truths);
+  expect(statements.filter(({ truth, shown, card }) => truth !== (shown === card.back))).toEqual(
+    [],
+  );
+});
+
+test.each<[rule: string, entry: object, answer: string | undefined]>([
+  ['a blank option before the right one', { options: ['', 'B', 'C'], correctIndex: 1 }, 'B'],
+  ['a blank right option', { options: ['A', '', 'C'], correctIndex: 1 }, 'C'],
+  ['a single option', { options: ['A', 7], correctIndex: 0 }, undefined],
+  ['an index beside the options', { options: ['A', 'B'], correctIndex: 2 }, undefined],
+  ['half an index', { options: ['A', 'B'], correctIndex: 0.5 }, undefined],
+  ['a typed answer', { kind: 'write', answer: ' Haus ' }, 'Haus'],
+  ['a blank prompt', { kind: 'write', answer: 'Haus', prompt: ' ' }, undefined],
+  ['a statement without its truth', { kind: 'tf', answer: 'Haus', shown: 'Baum' }, undefined],
+])('a question of the AI with %s', (_rule, entry, answer) => {
+  const question = readTestQuestion({ cardIndex: 0, kind: 'choice', prompt: 'house', ...entry });
+  expect(question?.answer).toBe(answer);
+});

@@ -1,0 +1,265 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Flashcard } from '#/data/model/records.ts';
+import { requestAi } from '#/data/services/aiRequestService.ts';
+import { buildFlashcard } from '#/testing/buildRecords.ts';
+import { DEFAULT_STUDY_OPTIONS, type StudyModeId } from '../options/studyOptions.ts';
+import { StudySession } from './StudySession.tsx';
+
+vi.mock('../card/chance.ts', async (original) => ({
+  ...(await original()),
+  shuffleList: (items: unknown[]) => [...items],
+  drawSample: (items: unknown[], limit: number) => items.slice(0, limit || undefined),
+}));
+vi.mock('#/data/services/aiRequestService.ts', () => ({
+  requireAiBackend() {},
+  requireAiFeature() {},
+  requestAi: vi.fn(),
+}));
+vi.mock('#/data/hooks/useFeatureFlags.ts', () => ({
+  useAiFeatures: () => ({ test: true, grade: true }),
+}));
+vi.mock('#/shell/consent/useAiConsent.tsx', () => ({
+  useAiConsent: () => ({
+    async checkConsent(action?: () => unknown) {
+      await action?.();
+      return true;
+    },
+  }),
+}));
+
+const house = buildFlashcard({
+  id: 'house',
+  front: 'house [haʊs]',
+  back: 'Haus',
+  box: 3,
+  wrongCount: 2,
+});
+const tree = buildFlashcard({ id: 'tree', front: 'tree', back: 'Baum' });
+const dog = buildFlashcard({ id: 'dog', front: 'dog', back: 'der Hund' });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Element.prototype.animate = vi.fn();
+  Element.prototype.scrollTo = vi.fn();
+  localStorage.clear();
+});
+afterEach(() => vi.useRealTimers());
+
+/** Without a mode it opens on the picker. `stored` lists what reached the Leitner boxes. */
+function study(cards: Flashcard[], mode?: StudyModeId) {
+  const stored: string[] = [];
+  const { unmount } = render(
+    <StudySession
+      deckName="Unit 5"
+      cards={cards}
+      start={mode && { mode, options: DEFAULT_STUDY_OPTIONS }}
+      onReview={(id, outcome) => stored.push(`${id} ${outcome}`)}
+      restoreCard={(id, { box, wrongCount }) =>
+        stored.push(`${id} box ${box}, ${wrongCount} wrong`)
+      }
+      onClose={() => {}}
+    />,
+  );
+  return { stored, unmount };
+}
+
+function tap(...names: (string | RegExp)[]) {
+  for (const name of names) fireEvent.click(screen.getAllByRole('button', { name })[0]);
+}
+
+function press(...keys: string[]) {
+  for (const key of keys) fireEvent.keyDown(document.body, { key });
+}
+
+function answer(text: string) {
+  const field = screen.getByRole('textbox');
+  fireEvent.change(field, { target: { value: text } });
+  fireEvent.submit(field);
+}
+
+const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const shown = () => screen.getByRole('dialog').textContent;
+
+test('flip: a card comes back until it is known, and only its first rating is stored', () => {
+  const { stored } = study([house, tree], 'flip');
+  press('3');
+  expect(stored, 'before the card is turned').toEqual([]);
+
+  press(' ', '1', ' ', '2');
+  expect(shown()).toContain('3/3');
+  tap('Drehen', 'Gewusst');
+  expect(stored).toEqual(['house wrong', 'tree partial']);
+  expect(shown()).toContain('Geschafft!');
+});
+
+test('flip: "Zurück" undoes only what this run has stored', () => {
+  const { stored } = study([house], 'flip');
+  tap('Drehen', 'Nochmal', 'Drehen', 'Nochmal', 'Zurück');
+  expect(stored).toEqual(['house wrong']);
+  tap('Zurück');
+  expect(shown()).toContain('1/1');
+
+  tap('Drehen', 'Gewusst', 'Nochmal lernen', 'Drehen', 'Nochmal', 'Zurück');
+  expect(stored).toEqual(['house wrong', 'house box 3, 2 wrong', 'house correct']);
+});
+
+test('choice: a second pick is ignored, and the next card follows by itself', async () => {
+  const { stored } = study([house, tree], 'choice');
+  press('b', 'a');
+  await wait(1099);
+  expect(shown()).toMatch(/1\/2.*0 richtig · 1 falsch/);
+  await wait(1);
+  tap(/Baum/);
+  await wait(1100);
+  expect(stored).toEqual(['house wrong', 'tree correct']);
+  expect(shown()).toContain('Geschafft!');
+});
+
+test('write: an overrule steps on from the box before the session', async () => {
+  const { stored } = study([house, dog], 'write');
+  answer('Gebäude');
+  tap(/Ich hatte doch recht/);
+  await wait(50);
+  expect(document.activeElement?.textContent).toContain('Weiter');
+
+  tap('Weiter');
+  answer('Hund');
+  expect(shown()).toMatch(/Artikel fehlt: „der“.*1 gewusst · 1 fast · 0 daneben/);
+  expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
+});
+
+test('learn: five cards take turns until they sit, and a wrong answer starts a card anew', async () => {
+  const cards = [...'abcdef'].map((id) => buildFlashcard({ id, front: id, back: id }));
+  const { stored } = study(cards, 'learn');
+  const asked: string[] = [];
+  while (!shown().includes('Geschafft!') && asked.length < 20) {
+    const prompt = document.querySelector('.card-face-text')?.textContent ?? '';
+    const isTyping = screen.queryByRole('textbox') !== null;
+    asked.push(isTyping ? prompt.toUpperCase() : prompt);
+    if (isTyping) {
+      answer(asked.length === 7 ? 'daneben' : prompt);
+      tap('Weiter');
+    } else {
+      press('a');
+      await wait(1050);
+    }
+  }
+  expect(asked.join('')).toBe('abcdeABCDEbBfF');
+  expect(stored).toEqual(cards.map(({ id }) => `${id} correct`));
+});
+
+test('match: both cards of a wrong pair count as partly known, and the red flash takes no tap', async () => {
+  const { stored } = study([house, tree, dog], 'match');
+  tap('dog', 'house', 'Baum', 'Haus');
+  expect(stored).toEqual([]);
+  await wait(550);
+  tap('house', 'Haus', 'Baum', 'tree');
+  press('3', 'c');
+  await wait(450);
+  expect(stored).toEqual(['house partial', 'tree partial', 'dog correct']);
+  expect(shown()).toContain('Geschafft!');
+});
+
+test.each(['front', 'back'])('match: cards with the same %s can be paired either way', (side) => {
+  const { stored } = study(
+    [house, tree].map((card) => ({ ...card, [side]: 'gehen' })),
+    'match',
+  );
+  press('1', 'b', '2', 'a');
+  expect(stored.toSorted()).toEqual(['house correct', 'tree correct']);
+});
+
+test('gravity: levels score more and fall faster, and three misses end the game', async () => {
+  localStorage.setItem('merkheft-meteor-highscore', 'viel');
+  const { stored } = study([house], 'gravity');
+  for (let hit = 0; hit < 6; hit++) answer('Haus');
+  expect(shown()).toContain('70 PktLevel 2');
+
+  await wait(7399);
+  expect(shown()).not.toContain('Richtige Antwort');
+  await wait(1);
+  answer('Haus');
+  expect(shown()).toMatch(/70 Pkt.*Richtige AntwortHaus/);
+
+  for (const text of ['Baum', 'Hund']) {
+    await wait(1200);
+    answer(text);
+  }
+  await wait(1200);
+  expect(shown()).toMatch(/Game Over.*Rekord: 70Neuer Rekord!/);
+  expect(localStorage.getItem('merkheft-meteor-highscore')).toBe('70');
+  expect(stored).toEqual(['house correct']);
+});
+
+test('gravity: no card lands after the session has closed', async () => {
+  const { stored, unmount } = study([house], 'gravity');
+  unmount();
+  await wait(10_000);
+  expect(stored).toEqual([]);
+});
+
+test('test: nothing is stored before it is handed in, and what is left open is wrong', () => {
+  const { stored } = study([house, tree, dog], 'test');
+  tap(/Haus/);
+  answer('Baun');
+  expect(stored).toEqual([]);
+
+  tap('Abgeben & auswerten');
+  expect(stored).toEqual(['house correct', 'tree partial', 'dog wrong']);
+  expect(shown()).toContain('2 / 367% richtig');
+});
+
+test('the picker keeps the tolerance for a test and remembers the mode', () => {
+  const cards = [house, tree, ...[...'abcd'].map((back) => buildFlashcard({ back }))];
+  const { stored, unmount } = study(cards);
+  tap(/^Schreiben/, 'Genau', /^Prüfung/, '5', 'Prüfung starten 5 Karten');
+  fireEvent.change(screen.getAllByRole('textbox')[0], { target: { value: 'baum' } });
+  tap('Abgeben & auswerten');
+  expect(stored).toHaveLength(5);
+  expect(stored).toContain('tree wrong');
+
+  unmount();
+  study(cards);
+  expect(shown()).toContain('Prüfung starten 6 Karten');
+});
+
+test('the AI writes a test after a failure, and its notes stand under their questions', async () => {
+  const question = { cardIndex: 1, kind: 'write', prompt: 'Was hat Blätter?', answer: 'Baum' };
+  vi.mocked(requestAi)
+    .mockResolvedValueOnce({ questions: [{ ...question, cardIndex: 2 }] })
+    .mockResolvedValueOnce({
+      questions: [question, { ...question, kind: 'tf', shown: 'Haus', truth: false }],
+    })
+    .mockResolvedValueOnce({
+      perQuestion: [null, { index: 1, verdict: 'wrong', note: ' Schau genau. ' }],
+    });
+  const { stored } = study([house, tree]);
+  tap(/^Prüfung/);
+  for (const sentence of ['Die KI-Antwort war unbrauchbar.', 'Was hat Blätter?']) {
+    tap('Fragen von der KI', /starten/);
+    expect(shown()).toContain('Die KI erstellt deine Prüfung …');
+    await wait(0);
+    expect(shown()).toContain(sentence);
+  }
+
+  answer('Baum');
+  tap('Stimmt', 'Abgeben & auswerten', 'Mit KI auswerten lassen');
+  await wait(0);
+  expect(stored).toEqual(['tree correct']);
+  within(screen.getByRole('group', { name: 'Aufgabe 2' })).getByText('Schau genau.');
+  expect(
+    vi
+      .mocked(requestAi)
+      .mock.calls.slice(1)
+      .map(([, body]) => body),
+  ).toMatchObject([
+    { cards: [{ front: 'house' }, { front: 'tree' }] },
+    {
+      items: [
+        { given: 'Baum', mechanicalCorrect: true },
+        { term: 'tree', given: 'Stimmt', mechanicalCorrect: false },
+      ],
+    },
+  ]);
+});

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { speakText, speechLocaleFor } from './speechService.ts';
+
+const account = vi.hoisted(() => ({ isSignedIn: true }));
+vi.mock('#/data/clients/backend.ts', () => ({
+  BACKEND_URL: '',
+  BACKEND_KEY: 'public',
+  mayHaveSession: () => account.isSignedIn,
+  openBackend: async () => ({ auth: { getSession: async () => ({ data: { session: {} } }) } }),
+}));
+
+let heard: string[];
+const tts = vi.fn(async (_url: string, request: RequestInit) => {
+  const { text } = JSON.parse(String(request.body));
+  return new Response(text, { headers: { 'Content-Type': 'audio/mpeg' } });
+});
+
+beforeEach(() => {
+  heard = [];
+  account.isSignedIn = true;
+  tts.mockClear();
+  const entries = new Map<string, Response>();
+  const cache = {
+    match: async (key: string) => entries.get(key)?.clone(),
+    put: async (key: string, entry: Response) => entries.set(key, entry),
+  };
+  const readUrl = fetch;
+  vi.stubGlobal('fetch', tts);
+  vi.stubGlobal('caches', { open: async () => cache });
+  vi.stubGlobal('speechSynthesis', {
+    cancel() {},
+    speak: ({ lang }: SpeechSynthesisUtterance) => heard.push(`device ${lang}`),
+  });
+  vi.stubGlobal('SpeechSynthesisUtterance', class {});
+  vi.stubGlobal(
+    'Audio',
+    class {
+      src: string;
+      constructor(src: string) {
+        this.src = src;
+      }
+      pause() {}
+      async play() {
+        heard.push(
+          this.src.startsWith('data:') ? 'silence' : await (await readUrl(this.src)).text(),
+        );
+      }
+    },
+  );
+});
+afterEach(() => vi.unstubAllGlobals());
+
+test('the label decides the language', () => {
+  const labels = [' Englisch (UK)', 'Spanisch', 'Latein', 'Deutsch', ''];
+  expect(labels.map(speechLocaleFor)).toEqual(['en-GB', 'es-ES', null, null, null]);
+});
+
+test('a word is fetched once, and then heard also when signed out', async () => {
+  const speaking = speakText('house', 'en-GB');
+  expect(heard, 'within the tap').toEqual(['silence']);
+  await speaking;
+
+  account.isSignedIn = false;
+  await speakText('house', 'en-GB');
+  await speakText('tree', 'en-GB');
+  expect(heard).toEqual(['silence', 'house', 'silence', 'house', 'silence', 'device en-GB']);
+  expect(tts).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['en-GB', 'tree'],
+  ['es-ES', 'device es-ES'],
+])('of two quick taps only the second, in %s, is heard', async (locale, sound) => {
+  await Promise.all([speakText('house', 'en-GB'), speakText('tree', locale)]);
+  expect(heard.filter((entry) => entry !== 'silence')).toEqual([sound]);
+});
+
+test('without a network the device speaks', async () => {
+  tts.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await speakText('maison', 'fr-FR');
+  expect(heard.at(-1)).toBe('device fr-FR');
+});
