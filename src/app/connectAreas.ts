@@ -25,6 +25,8 @@ export function connectAreas(): void {
   connectDeviceCleanup([
     async () =>
       (await import('#/timetable/liveActivity/liveActivityPlugin.ts')).endLessonActivity(),
+    async () =>
+      (await import('#/social/feed/photos/feedPhotoCacheService.ts')).clearFeedPhotoCache(),
   ]);
   followAppearance();
   followSharedHomework();

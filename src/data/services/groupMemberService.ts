@@ -1,5 +1,5 @@
 import { type BackendClient, openBackend } from '../clients/backend.ts';
-import { requireSignedIn } from './signedInService.ts';
+import { requireSignedIn, UNIQUE_VIOLATION } from './signedInService.ts';
 
 export interface GroupMember {
   userId: string;
@@ -90,12 +90,15 @@ export async function reportGroupMember(
   if (error) throw new Error(`Melden fehlgeschlagen: ${error.message}`);
 }
 
+/** Succeeds also when the user is blocked already. */
 export async function blockUser(blockedId: string): Promise<void> {
   const { backend, userId } = await requireSignedIn();
   const { error } = await backend
     .from('user_blocks')
     .insert({ blocker_user_id: userId, blocked_user_id: blockedId });
-  if (error) throw new Error(`Blockieren fehlgeschlagen: ${error.message}`);
+  if (error && error.code !== UNIQUE_VIOLATION) {
+    throw new Error(`Blockieren fehlgeschlagen: ${error.message}`);
+  }
 }
 
 export async function unblockUser(blockedId: string): Promise<void> {

@@ -1,0 +1,37 @@
+import { classNames } from './classNames.ts';
+import { SubjectIcon } from './SubjectIcon.tsx';
+
+export interface SubjectChipProps {
+  name: string;
+  /** The theme's without it. */
+  color?: string;
+  /** Chosen from the name without it. */
+  icon?: string;
+  solid?: boolean;
+  size?: 'sm' | 'md';
+}
+
+/** A pill that names a subject. Where one is to be chosen, wrap it in a button. */
+export function SubjectChip({ name, color, icon, solid = false, size = 'md' }: SubjectChipProps) {
+  const isSmall = size === 'sm';
+  return (
+    <span
+      className={classNames(
+        'tone inline-flex min-w-0 max-w-full items-center gap-1 rounded-full border font-semibold',
+        isSmall ? 'h-5.5 px-2' : 'h-6.5 px-2.5',
+        isSmall && !solid ? 'text-2xs' : 'text-xs',
+        solid
+          ? 'border-transparent bg-tone text-white shadow-raised'
+          : 'border-tone-line bg-tone-soft text-tone-text',
+      )}
+      style={{ '--tone': color ?? 'var(--theme-primary)' }}
+    >
+      <SubjectIcon
+        subject={{ name, icon }}
+        className={isSmall ? 'size-3 shrink-0' : 'size-3.5 shrink-0'}
+        strokeWidth={2.4}
+      />
+      <span className="cut">{name}</span>
+    </span>
+  );
+}

@@ -1,0 +1,65 @@
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect } from 'react';
+import { createPortal } from 'react-dom';
+import { useFocusTrap } from '#/shell/layers/useFocusTrap.ts';
+import { useLayer } from '#/shell/layers/useLayer.ts';
+
+const EDGE_PX = 12;
+const BESIDE_GAP_PX = 10;
+
+export interface FriendPopoverProps {
+  label: string;
+  /** The friend's button, from whose size the card grows. */
+  anchor: DOMRect;
+  /** Opens right of the button instead of over it. */
+  isBeside: boolean;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** Has no backdrop, so that one tap on another friend moves it there. */
+export function FriendPopover({ label, anchor, isBeside, onClose, children }: FriendPopoverProps) {
+  const panel = useFocusTrap<HTMLDivElement>(true);
+  useLayer(true, onClose);
+  useCloseWhenDisturbed(onClose);
+
+  // At every render: the card's height follows what the friend does.
+  useLayoutEffect(() => {
+    if (!panel.current) return;
+    const lowest = innerHeight - panel.current.offsetHeight - EDGE_PX;
+    panel.current.style.top = `${Math.max(EDGE_PX, Math.min(anchor.top, lowest))}px`;
+  });
+
+  return createPortal(
+    <div
+      ref={panel}
+      className="friend-popover"
+      role="dialog"
+      aria-label={label}
+      tabIndex={-1}
+      style={{
+        left: isBeside ? anchor.right + BESIDE_GAP_PX : anchor.left,
+        '--anchor-width': `${anchor.width}px`,
+        '--anchor-height': `${anchor.height}px`,
+      }}
+    >
+      {children}
+    </div>,
+    document.body,
+  );
+}
+
+function useCloseWhenDisturbed(onClose: () => void): void {
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    const closeFromOutside = ({ target }: PointerEvent) => {
+      if (!(target as Element).closest('.friend-popover, .friends-bar-row')) close();
+    };
+    const listening = new AbortController();
+    // Scroll events don't bubble, so only capturing sees those of inner lists.
+    const options = { capture: true, signal: listening.signal };
+    addEventListener('pointerdown', closeFromOutside, options);
+    addEventListener('scroll', () => close(), options);
+    addEventListener('resize', () => close(), options);
+    return () => listening.abort();
+  }, []);
+}

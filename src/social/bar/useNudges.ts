@@ -1,0 +1,35 @@
+import { useRef, useState } from 'react';
+import { sendNudge } from '../presence/presenceService.ts';
+
+export type NudgeState = 'idle' | 'sending' | 'sent' | 'undelivered' | 'error';
+
+export interface Nudges {
+  stateOf(userId: string): NudgeState;
+  nudge(userId: string, message?: string): Promise<void>;
+}
+
+const OUTCOME_SHOWN_MS = 2400;
+
+/** Sends nudges and keeps each friend's outcome for a moment. */
+export function useNudges(): Nudges {
+  const [states, setStates] = useState<Record<string, NudgeState>>({});
+  // Not ended with the effects: on a page that rests meanwhile, the outcome would stay for ever.
+  const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
+
+  async function nudge(userId: string, message?: string) {
+    const show = (state: NudgeState) => setStates((others) => ({ ...others, [userId]: state }));
+    clearTimeout(timers.current.get(userId));
+    show('sending');
+    try {
+      show((await sendNudge(userId, message)).delivered > 0 ? 'sent' : 'undelivered');
+    } catch {
+      show('error');
+    }
+    timers.current.set(
+      userId,
+      setTimeout(() => show('idle'), OUTCOME_SHOWN_MS),
+    );
+  }
+
+  return { stateOf: (userId) => states[userId] ?? 'idle', nudge };
+}

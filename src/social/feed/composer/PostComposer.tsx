@@ -1,0 +1,185 @@
+import { ArrowLeft, ArrowRight, Camera, SendHorizontal, X } from 'lucide-react';
+import { type ChangeEvent, type ReactNode, useRef, useState } from 'react';
+import { Link } from 'react-router';
+import { useAppStore } from '#/data/store/store.ts';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useMyIdentity } from '../../profile/useMyIdentity.ts';
+import type { FeedPost } from '../feedPosts.ts';
+import { AudienceChoice } from './AudienceChoice.tsx';
+import { AttachStudyRow, CaptionField, PhotoField, SubjectChoice } from './PostFields.tsx';
+import {
+  type PostDraft,
+  type PostDraftInput,
+  usePostDraft,
+  useTodaysStudy,
+} from './usePostDraft.ts';
+
+export interface PostComposerProps {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+  onCreated: (post: FeedPost) => void;
+}
+
+/** A one-line prompt above the feed that opens into the form for a new post. */
+export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
+  const study = useTodaysStudy();
+  const [attachChoice, setAttachChoice] = useState<boolean>();
+  const isAttached = attachChoice ?? study.minutes > 0;
+  const [photo, setPhoto] = useState<File | null>(null);
+  const chooser = useRef<HTMLInputElement>(null);
+  const choosePhoto = () => chooser.current?.click();
+
+  function takePhoto({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0];
+    // Otherwise the same file could not be chosen again.
+    target.value = '';
+    if (!file) return;
+    setPhoto(file);
+    setOpen(true);
+  }
+
+  function close() {
+    setPhoto(null);
+    setOpen(false);
+  }
+
+  function finish(post: FeedPost) {
+    onCreated(post);
+    close();
+  }
+
+  return (
+    <>
+      {open ? (
+        <PostForm
+          photo={photo}
+          study={isAttached ? study : null}
+          photoField={
+            <PhotoField photo={photo} onChoose={choosePhoto} onRemove={() => setPhoto(null)} />
+          }
+          studyField={<AttachStudyRow {...study} on={isAttached} onChange={setAttachChoice} />}
+          onCreated={finish}
+          onClose={close}
+        />
+      ) : (
+        <Prompt onOpen={() => setOpen(true)} onChoosePhoto={choosePhoto} />
+      )}
+      <input ref={chooser} type="file" accept="image/*" hidden onChange={takePhoto} />
+    </>
+  );
+}
+
+function Prompt({ onOpen, onChoosePhoto }: { onOpen: () => void; onChoosePhoto: () => void }) {
+  return (
+    <Card className="flex items-center gap-2 px-3 py-2.5">
+      <MyProfileLink />
+      <button
+        type="button"
+        className="cut min-h-11 grow rounded-full bg-well px-3.5 font-medium text-muted"
+        onClick={onOpen}
+      >
+        Teile deinen Lernfortschritt …
+      </button>
+      <Button
+        variant="soft"
+        className="rounded-full"
+        icon={<Camera />}
+        aria-label="Foto posten"
+        onClick={onChoosePhoto}
+      />
+    </Card>
+  );
+}
+
+interface PostFormProps extends PostDraftInput {
+  photoField: ReactNode;
+  studyField: ReactNode;
+  onClose: () => void;
+}
+
+function PostForm({ photoField, studyField, onClose, ...input }: PostFormProps) {
+  const hasFriends = useAppStore((state) => state.friends.length > 0);
+  const [step, setStep] = useState<'compose' | 'audience'>('compose');
+  const draft = usePostDraft(input);
+  const { audience } = draft;
+  const failure = draft.posting.error && <Notice>{draft.posting.error}</Notice>;
+  const closeButton = <Button icon={<X />} aria-label="Schließen" onClick={onClose} />;
+
+  if (step === 'audience') {
+    return (
+      <Card className="grid grid-cols-1 gap-3">
+        <div className="flex items-center gap-3">
+          <Button
+            icon={<ArrowLeft />}
+            aria-label="Zurück zum Beitrag"
+            onClick={() => setStep('compose')}
+          />
+          <h2 className="head grow text-lg">Wer darf das sehen?</h2>
+          {closeButton}
+        </div>
+        <AudienceChoice audience={audience} onChange={draft.setAudience} />
+        {failure}
+        <div className="flex items-center gap-3">
+          <p className="small grow" role="status">
+            {audience.length === 0 ? 'Nur du siehst diesen Post' : `${audience.length} ausgewählt`}
+          </p>
+          <PostButton draft={draft} />
+        </div>
+      </Card>
+    );
+  }
+
+  return (
+    <Card className="grid grid-cols-1 gap-3">
+      <div className="flex items-center justify-between gap-3">
+        <MyProfileLink withName />
+        {closeButton}
+      </div>
+      <CaptionField value={draft.caption} onChange={draft.setCaption} />
+      {photoField}
+      <SubjectChoice chosen={draft.subject} onChange={draft.setSubject} />
+      {studyField}
+      {failure}
+      {hasFriends ? (
+        <Button variant="primary" disabled={draft.isEmpty} onClick={() => setStep('audience')}>
+          Weiter · Sichtbarkeit
+          <ArrowRight />
+        </Button>
+      ) : (
+        <PostButton draft={draft} />
+      )}
+    </Card>
+  );
+}
+
+function PostButton({ draft: { posting, isEmpty } }: { draft: PostDraft }) {
+  return (
+    <Button
+      variant="primary"
+      icon={<SendHorizontal />}
+      busy={posting.busy}
+      disabled={isEmpty}
+      onClick={() => posting.run()}
+    >
+      {posting.busy ? 'Wird gepostet …' : 'Posten'}
+    </Button>
+  );
+}
+
+function MyProfileLink({ withName = false }: { withName?: boolean }) {
+  const { name, avatarUrl } = useMyIdentity();
+  return (
+    <Link
+      className="flex min-h-11 min-w-10 items-center gap-3 rounded-full"
+      to="/profil"
+      title="Zu deinem Profil"
+      aria-label="Zu deinem Profil"
+    >
+      <Avatar name={name} avatarUrl={avatarUrl} />
+      {withName && <b className="title cut">{name}</b>}
+    </Link>
+  );
+}

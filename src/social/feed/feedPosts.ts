@@ -1,0 +1,77 @@
+/** What a post and a comment share: one emoji per pupil. */
+export interface Reactable {
+  /** Counts by emoji, in the order in which they first occurred; never 0. */
+  reactions: Record<string, number>;
+  myReaction: string | null;
+}
+
+export interface FeedPost extends Reactable {
+  id: string;
+  userId: string;
+  authorName: string;
+  authorAvatar?: string;
+  subject: string | null;
+  subjectColor?: string;
+  caption: string;
+  /** The copy on the device, else a signed URL, else the stored value. */
+  photoUrl?: string;
+  /** In the bucket. A post that was just created has none until the next load. */
+  photoPath?: string;
+  /** 0 when no study session is attached. */
+  studyMin: number;
+  /** In days. */
+  streak: number;
+  createdAt: number;
+  likeCount: number;
+  myLiked: boolean;
+  /** Oldest first. */
+  comments: FeedComment[];
+  mine: boolean;
+}
+
+export interface FeedComment extends Reactable {
+  id: string;
+  userId: string;
+  authorName: string;
+  authorAvatar?: string;
+  text: string;
+  createdAt: number;
+  mine: boolean;
+  parentId: string | null;
+  /** Missing also when the pupil may not see the parent. */
+  parentAuthorName?: string;
+}
+
+export function withLike(post: FeedPost, liked: boolean): FeedPost {
+  return { ...post, myLiked: liked, likeCount: Math.max(0, post.likeCount + (liked ? 1 : -1)) };
+}
+
+/** A tap on the own emoji takes it back; a tap on another one moves the reaction there. */
+export function withReactionToggled<Target extends Reactable>(
+  target: Target,
+  emoji: string,
+): Target {
+  const counts = new Map(Object.entries(target.reactions));
+  const myReaction = target.myReaction === emoji ? null : emoji;
+  if (target.myReaction) counts.set(target.myReaction, (counts.get(target.myReaction) ?? 0) - 1);
+  if (myReaction) counts.set(myReaction, (counts.get(myReaction) ?? 0) + 1);
+  const reactions = Object.fromEntries([...counts].filter(([, count]) => count > 0));
+  return { ...target, reactions, myReaction };
+}
+
+/** Without the comment, its replies, and the replies to those. */
+export function withoutBranch(comments: FeedComment[], commentId: string): FeedComment[] {
+  const removed = new Set([commentId]);
+  for (const id of removed) {
+    for (const comment of comments) if (comment.parentId === id) removed.add(comment.id);
+  }
+  return comments.filter(({ id }) => !removed.has(id));
+}
+
+/** By id: 0 for a comment whose parent is not in the list, else one more than its parent. */
+export function commentDepths(comments: FeedComment[]): Map<string, number> {
+  const depths = new Map<string, number>();
+  // The list is in creation order, so a parent comes before its replies.
+  for (const { id, parentId } of comments) depths.set(id, (depths.get(parentId ?? '') ?? -1) + 1);
+  return depths;
+}

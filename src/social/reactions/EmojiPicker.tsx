@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { EMOJI_CATEGORIES } from './emojiCategories.ts';
+
+/** Draws one category at a time. It never closes itself. */
+export function EmojiPicker({ onPick }: { onPick: (emoji: string) => void }) {
+  const [active, setActive] = useState(EMOJI_CATEGORIES[0]);
+  return (
+    <>
+      <div className="emoji-picker-tabs">
+        {EMOJI_CATEGORIES.map((category) => (
+          <button
+            key={category.id}
+            type="button"
+            title={category.label}
+            aria-label={category.label}
+            aria-pressed={category === active}
+            onClick={() => setActive(category)}
+          >
+            {category.tab}
+          </button>
+        ))}
+      </div>
+      <p className="caps px-3 pt-2.5 pb-1">{active.label}</p>
+      <div key={active.id} className="emoji-picker-grid">
+        {active.emojis.map((emoji) => (
+          <button key={emoji} type="button" onClick={() => onPick(emoji)}>
+            {emoji}
+          </button>
+        ))}
+      </div>
+    </>
+  );
+}

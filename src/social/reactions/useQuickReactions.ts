@@ -1,0 +1,30 @@
+import { useCallback, useState } from 'react';
+import * as v from 'valibot';
+import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
+
+const DEFAULT_QUICK_REACTIONS = ['🔥', '💪', '👏', '📚'];
+const QUICK_REACTION_COUNT = 4;
+const QUICK_REACTIONS_KEY = 'reactionQuickEmojis';
+
+const StoredSchema = v.fallback(v.array(v.string()), DEFAULT_QUICK_REACTIONS);
+
+/** The emojis that a post offers with one tap: the latest picks on this device. */
+export function useQuickReactions() {
+  const [quickReactions, setQuickReactions] = useState(readQuickReactions);
+
+  const recordQuickReaction = useCallback(
+    (emoji: string) => {
+      if (quickReactions[0] === emoji) return;
+      const latest = [...new Set([emoji, ...quickReactions])].slice(0, QUICK_REACTION_COUNT);
+      writeStoredJson(QUICK_REACTIONS_KEY, latest);
+      setQuickReactions(latest);
+    },
+    [quickReactions],
+  );
+
+  return { quickReactions, recordQuickReaction };
+}
+
+export function readQuickReactions(): string[] {
+  return v.parse(StoredSchema, readStoredJson(QUICK_REACTIONS_KEY)).slice(0, QUICK_REACTION_COUNT);
+}
