@@ -65,6 +65,12 @@ export function schoolLocation({ postalCode, city }: School): string {
   return [postalCode, city].filter(Boolean).join(' ');
 }
 
+/** The second line of a school in a list. */
+export function schoolPlaceText(school: School): string {
+  const place = schoolLocation(school);
+  return school.approved ? place : `${place} · dein Vorschlag, nur für dich sichtbar`;
+}
+
 async function findSchools(
   backend: BackendClient,
   words: string[],

@@ -1,0 +1,163 @@
+import { Compass, Plus, Search, SlidersHorizontal } from 'lucide-react';
+import { useDeferredValue, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { countOf } from '#/data/base/german.ts';
+import type { Group } from '#/data/services/groupService.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import type { SchoolGroups } from '../groups/schoolGroupsService.ts';
+import { SearchField } from '../search/SearchField.tsx';
+import { CourseFacetFilter } from './CourseFacetFilter.tsx';
+import { CourseList } from './CourseList.tsx';
+import {
+  activeFacetCount,
+  compareCourses,
+  courseFacets,
+  coursesOfLevel,
+  EMPTY_COURSE_FILTER,
+  filterCourses,
+} from './courseFilter.ts';
+import './courses.css';
+
+export interface CourseBrowserProps {
+  school: SchoolGroups;
+  gradeLevel: number | null;
+  readOnly: boolean;
+  busyId: string | null;
+  onJoin: (course: Group) => void;
+  onCreate: () => void;
+}
+
+const TITLE = (
+  <>
+    <span className="course-narrow">Alle Kurse</span>
+    <span className="course-wide">Kurse durchstöbern</span>
+  </>
+);
+
+export function CourseBrowser(props: CourseBrowserProps) {
+  const { school, readOnly, onCreate } = props;
+  if (school.groups.some(({ kind }) => kind === 'kurs')) return <FilledBrowser {...props} />;
+  return (
+    <Card>
+      <SectionHeader icon={<Compass />} title={TITLE} />
+      <p className="small">Für deine Schule gibt es noch keine Kurse.</p>
+      {!readOnly && (
+        <Button variant="soft" className="mt-3" icon={<Plus />} onClick={onCreate}>
+          Ersten Kurs anlegen
+        </Button>
+      )}
+    </Card>
+  );
+}
+
+function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
+  const { filter, setFilter, facets, shown, total } = useCourseFilter(
+    list.school.groups,
+    gradeLevel,
+  );
+  // On wide layouts both are always open.
+  const [showsSearch, setShowsSearch] = useState(false);
+  const [showsFacets, setShowsFacets] = useState(false);
+  const search = useRef<HTMLInputElement>(null);
+  const facetCount = activeFacetCount(filter);
+
+  function toggleSearch() {
+    // Within the tap, or a phone would not open its keyboard.
+    flushSync(() => setShowsSearch(!showsSearch));
+    if (!showsSearch) search.current?.focus({ preventScroll: true });
+  }
+
+  const toggles = (
+    <div className="course-narrow course-toggles">
+      <Button
+        size="sm"
+        icon={<Search />}
+        aria-label="Kurse durchsuchen"
+        aria-expanded={showsSearch}
+        onClick={toggleSearch}
+      />
+      <span className="relative flex">
+        <Button
+          size="sm"
+          icon={<SlidersHorizontal />}
+          aria-label="Filter"
+          aria-expanded={showsFacets}
+          onClick={() => setShowsFacets(!showsFacets)}
+        />
+        {facetCount > 0 && <Badge variant="count">{facetCount}</Badge>}
+      </span>
+      {!list.readOnly && (
+        <Button
+          size="sm"
+          variant="soft"
+          icon={<Plus />}
+          aria-label="Kurs anlegen"
+          onClick={onCreate}
+        />
+      )}
+    </div>
+  );
+
+  return (
+    <Card>
+      <SectionHeader icon={<Compass />} title={TITLE} right={toggles} className="mb-2" />
+      <div className="course-browser">
+        <div className="course-finder">
+          {!list.readOnly && (
+            <Button variant="soft" className="course-wide" icon={<Plus />} wide onClick={onCreate}>
+              Kurs anlegen
+            </Button>
+          )}
+          <div className="course-fold" data-open={showsSearch}>
+            <div>
+              <SearchField
+                ref={search}
+                label="Kurse durchsuchen"
+                placeholder="Kurs, Lehrkraft, Nr."
+                value={filter.query}
+                onChange={(query) => setFilter({ ...filter, query })}
+              />
+            </div>
+          </div>
+          <div className="course-fold" data-open={showsFacets}>
+            <div>
+              <CourseFacetFilter facets={facets} filter={filter} onChange={setFilter} />
+            </div>
+          </div>
+        </div>
+        <div>
+          <p className="small" aria-live="polite">
+            {shown.length === total
+              ? countOf(total, 'Kurs', 'Kurse')
+              : `${shown.length} von ${total} Kursen`}
+          </p>
+          <CourseList courses={shown} {...list} />
+          {shown.length === 0 && (
+            <div className="grid justify-items-center gap-3 py-6">
+              <p>Kein Kurs passt zu deiner Suche.</p>
+              <Button size="sm" onClick={() => setFilter(EMPTY_COURSE_FILTER)}>
+                Filter zurücksetzen
+              </Button>
+            </div>
+          )}
+        </div>
+      </div>
+    </Card>
+  );
+}
+
+function useCourseFilter(groups: Group[], gradeLevel: number | null) {
+  const [filter, setFilter] = useState(EMPTY_COURSE_FILTER);
+  const courses = useMemo(
+    () => coursesOfLevel(groups, gradeLevel).sort(compareCourses),
+    [groups, gradeLevel],
+  );
+  const facets = useMemo(() => courseFacets(courses), [courses]);
+  // The field shows a keystroke at once; hundreds of rows may follow a frame later.
+  const listFilter = useDeferredValue(filter);
+  const shown = useMemo(() => filterCourses(courses, listFilter), [courses, listFilter]);
+  return { filter, setFilter, facets, shown, total: courses.length };
+}

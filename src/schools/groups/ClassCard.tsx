@@ -1,0 +1,43 @@
+import { Presentation } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { Card } from '#/shell/kit/Card.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { ClassJoinForm } from './ClassJoinForm.tsx';
+import { ClassJoinRequestsPanel } from './ClassJoinRequestsPanel.tsx';
+import type { ClassJoinFormProps } from './useClassJoin.ts';
+
+export interface ClassCardProps extends Omit<ClassJoinFormProps, 'onJoined'> {
+  classId: string | undefined;
+  /** The row of that class. */
+  children: ReactNode;
+  readOnly: boolean;
+  onChanged: () => Promise<void>;
+}
+
+export function ClassCard({ classId, children, readOnly, onChanged, ...place }: ClassCardProps) {
+  // Kept here: the form gives way to the class as soon as it is joined.
+  const [joinedName, setJoinedName] = useState<string | null>(null);
+
+  function onJoined(className: string) {
+    setJoinedName(className);
+    return onChanged();
+  }
+
+  return (
+    <Card>
+      <SectionHeader icon={<Presentation />} title="Deine Klasse" />
+      {children}
+      {classId && joinedName && (
+        <Notice kind="success">Du bist jetzt in der Klasse {joinedName}.</Notice>
+      )}
+      {classId && !readOnly && (
+        <ClassJoinRequestsPanel key={classId} groupId={classId} onAccepted={onChanged} />
+      )}
+      {!classId && readOnly && (
+        <p className="small">In dieser Schulperiode war keine Klasse hinterlegt.</p>
+      )}
+      {!classId && !readOnly && <ClassJoinForm {...place} onJoined={onJoined} />}
+    </Card>
+  );
+}

@@ -1,0 +1,72 @@
+import { Check, DoorOpen } from 'lucide-react';
+import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.ts';
+import { KLASSEN_BUCHSTABEN } from '#/data/services/groupJoinService.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { type ClassJoinFormProps, useClassJoin } from './useClassJoin.ts';
+
+const LETTERS = [...KLASSEN_BUCHSTABEN, ''].map((id) => ({
+  id,
+  label: id.toUpperCase() || 'ohne',
+}));
+
+export function ClassJoinForm(props: ClassJoinFormProps) {
+  const form = useClassJoin(props);
+  const { schoolType, level, letter, busy } = form;
+
+  return (
+    <div className="class-join">
+      <p className="small">
+        Trag deine Klasse ein – zum Beispiel <b>8</b> und <b>b</b>. Sind schon Mitschüler drin,
+        kommst du direkt zu ihnen.
+      </p>
+      {form.error && (
+        <Notice title="Beitritt nicht möglich">
+          <p>{form.error}</p>
+          {form.offersRequest && (
+            <Button size="sm" className="mt-2" onClick={form.askForAdmission}>
+              Stattdessen Einlass anfragen
+            </Button>
+          )}
+        </Notice>
+      )}
+      {form.requestedName && (
+        <Notice kind="success" icon={<DoorOpen aria-hidden="true" />}>
+          Anfrage an die {form.requestedName} gestellt. Sobald jemand aus der Klasse dich
+          hereinlässt, bist du dabei.
+        </Notice>
+      )}
+      <FormField label="Jahrgangsstufe">
+        <Chips wrap>
+          {form.levels.map((one) => (
+            <Chip
+              key={one}
+              active={one === level}
+              title={isVorklasse(schoolType, one) ? 'Vorklasse' : undefined}
+              onClick={() => form.setLevel(one)}
+            >
+              {gradeLevelShortLabel(one, schoolType)}
+            </Chip>
+          ))}
+        </Chips>
+      </FormField>
+      <FormField label="Klassenbuchstabe">
+        <ChipRow wrap items={LETTERS} value={letter} onChange={form.setLetter} />
+      </FormField>
+      <Button
+        variant="primary"
+        className="md:justify-self-start"
+        icon={<Check />}
+        busy={busy}
+        disabled={level === null}
+        onClick={form.join}
+      >
+        Klasse {level !== null && `${level}${letter} `}betreten
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,77 @@
+import { Check, X } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import {
+  type ClassJoinRequest,
+  decideClassJoin,
+  fetchClassJoinRequests,
+  ignoreClassJoin,
+} from '#/data/services/classRequestService.ts';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useRowAction } from './useRowAction.ts';
+
+export interface ClassJoinRequestsPanelProps {
+  groupId: string;
+  onAccepted: () => Promise<void>;
+}
+
+export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequestsPanelProps) {
+  const [requests, setRequests] = useState<ClassJoinRequest[]>([]);
+  const { run, busyId, error, setError } = useRowAction();
+
+  useEffect(() => {
+    fetchClassJoinRequests(groupId).then(setRequests, (cause) =>
+      setError(backendFailureText(cause)),
+    );
+  }, [groupId, setError]);
+
+  const answer = (requestId: string, approve: boolean) =>
+    run(requestId, async () => {
+      try {
+        await (approve
+          ? decideClassJoin(requestId, true).then(onAccepted)
+          : ignoreClassJoin(requestId));
+        setRequests((open) => open.filter(({ id }) => id !== requestId));
+      } catch (cause) {
+        // A classmate may have answered it meanwhile.
+        setRequests(await fetchClassJoinRequests(groupId));
+        throw cause;
+      }
+    });
+
+  if (requests.length === 0 && !error) return null;
+  return (
+    <div className="class-requests">
+      <h3 className="caps">Möchte in deine Klasse</h3>
+      {error && <Notice>{error}</Notice>}
+      {requests.map(({ id, displayName }) => (
+        <div className="row" key={id}>
+          <Avatar name={displayName} className="mr-1 size-9" />
+          <div className="grow">
+            <b>{displayName}</b>
+            <small>wartet auf Einlass</small>
+          </div>
+          <Button
+            size="sm"
+            icon={<X />}
+            title="Ignorieren"
+            aria-label="Ignorieren"
+            disabled={busyId === id}
+            onClick={() => answer(id, false)}
+          />
+          <Button
+            size="sm"
+            variant="primary"
+            icon={<Check />}
+            busy={busyId === id}
+            onClick={() => answer(id, true)}
+          >
+            Annehmen
+          </Button>
+        </div>
+      ))}
+    </div>
+  );
+}

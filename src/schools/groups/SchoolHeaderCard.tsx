@@ -1,0 +1,73 @@
+import { ArrowLeftRight, LogOut, School as SchoolIcon } from 'lucide-react';
+import { type School, schoolLocation } from '#/data/services/schoolService.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { memberCountText } from './groupTexts.ts';
+
+export interface SchoolHeaderCardProps {
+  school: School | null;
+  memberCount: number;
+  busy: boolean;
+  /** Absent in a past period. */
+  onChangeSchool?: () => void;
+}
+
+export function SchoolHeaderCard({
+  school,
+  memberCount,
+  busy,
+  onChangeSchool,
+}: SchoolHeaderCardProps) {
+  const members = memberCount > 0 ? memberCountText(memberCount) : 'Schule aktiv';
+
+  async function leave() {
+    const isSure = await askToConfirm({
+      title: 'Möchtest du diese Schule wirklich verlassen?',
+      text: 'Alle Klassen- und Kursbeitritte dieser Schulperiode werden getrennt.',
+      confirmLabel: 'Verlassen',
+      danger: true,
+    });
+    if (isSure) onChangeSchool?.();
+  }
+
+  return (
+    <Card className="school-header">
+      <span className="chipicon">
+        <SchoolIcon aria-hidden="true" />
+      </span>
+      <div>
+        <div className="mb-0.5 flex flex-wrap items-center gap-x-2">
+          <h2>{school?.name ?? 'Deine Schule'}</h2>
+          {school?.approved === false && <Badge tone="var(--hue-amber)">Dein Vorschlag</Badge>}
+        </div>
+        <p className="small">
+          {[school && schoolLocation(school), members].filter(Boolean).join(' · ')}
+        </p>
+      </div>
+      {onChangeSchool && (
+        <div className="school-header-actions">
+          <Button
+            size="sm"
+            icon={<ArrowLeftRight />}
+            title="Schule wechseln"
+            busy={busy}
+            onClick={onChangeSchool}
+          >
+            Wechseln
+          </Button>
+          <Button
+            size="sm"
+            icon={<LogOut />}
+            title="Schule verlassen"
+            disabled={busy}
+            onClick={leave}
+          >
+            Verlassen
+          </Button>
+        </div>
+      )}
+    </Card>
+  );
+}

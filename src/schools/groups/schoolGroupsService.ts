@@ -1,0 +1,43 @@
+import {
+  fetchAllGroupsForPeriod,
+  fetchMyBannedGroupIds,
+  fetchMyGroupIdsForPeriod,
+  type Group,
+} from '#/data/services/groupService.ts';
+import {
+  fetchSchoolById,
+  fetchSchoolMemberCount,
+  type School,
+} from '#/data/services/schoolService.ts';
+
+/** A school as the pupil finds it in one school period. */
+export interface SchoolGroups {
+  school: School | null;
+  memberCount: number;
+  groups: Group[];
+  myGroupIds: Set<string>;
+  bannedGroupIds: Set<string>;
+}
+
+export const NO_SCHOOL_GROUPS: SchoolGroups = {
+  school: null,
+  memberCount: 0,
+  groups: [],
+  myGroupIds: new Set(),
+  bannedGroupIds: new Set(),
+};
+
+export async function fetchSchoolGroups(
+  schoolId: string,
+  periodId: string,
+  cohort: string,
+): Promise<SchoolGroups> {
+  const [groups, myGroupIds, bannedGroupIds, school, memberCount] = await Promise.all([
+    fetchAllGroupsForPeriod(schoolId, periodId, cohort),
+    fetchMyGroupIdsForPeriod(periodId),
+    fetchMyBannedGroupIds(),
+    fetchSchoolById(schoolId),
+    fetchSchoolMemberCount(schoolId),
+  ]);
+  return { groups, myGroupIds, bannedGroupIds, school, memberCount };
+}

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import type { SchoolPeriod, SchoolYear } from '#/data/model/records.ts';
+import { classDisplayName } from '#/data/model/schoolConstants.ts';
+import { requestClassAccess } from '#/data/services/classRequestService.ts';
+import { isLocationRefusal, joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { classChoice } from './classChoice.ts';
+import { useRowAction } from './useRowAction.ts';
+
+export interface ClassJoinFormProps {
+  schoolId: string;
+  period: SchoolPeriod;
+  year: SchoolYear;
+  onJoined: (className: string) => Promise<void>;
+}
+
+export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinFormProps) {
+  const settings = useAppStore((state) => state.settings);
+  const { schoolType, levels, suggestedLevel, suggestedLetter } = classChoice(
+    period,
+    year,
+    settings,
+  );
+  const [chosenLevel, setLevel] = useState<number>();
+  const [chosenLetter, setLetter] = useState<string>();
+  const [requestedName, setRequestedName] = useState<string | null>(null);
+  const [hasAsked, setHasAsked] = useState(false);
+  const { run, busyId, error } = useRowAction();
+  const level = chosenLevel ?? suggestedLevel;
+  const letter = chosenLetter ?? suggestedLetter;
+
+  /** The year takes the chosen grade level first, and keeps it when the rest fails. */
+  async function send(id: string, request: (level: number, name: string) => Promise<void>) {
+    if (level === null) return;
+    setRequestedName(null);
+    await run(id, async () => {
+      if (period.gradeLevel !== level)
+        await useAppStore.getState().updateSchoolYear(year.id, { gradeLevel: level });
+      await request(level, classDisplayName(schoolType, level, letter));
+    });
+  }
+
+  function join() {
+    setHasAsked(false);
+    return send('join', async (gradeLevel, name) => {
+      await joinOrCreateClassForPeriod(period.id, schoolId, gradeLevel, letter);
+      await onJoined(name);
+    });
+  }
+
+  function askForAdmission() {
+    setHasAsked(true);
+    return send('request', async (gradeLevel, name) => {
+      await requestClassAccess(schoolId, gradeLevel, letter, year.schoolType);
+      setRequestedName(name);
+    });
+  }
+
+  const offersRequest = error !== null && (hasAsked || isLocationRefusal(error));
+  return {
+    schoolType,
+    levels,
+    level,
+    setLevel,
+    letter,
+    setLetter,
+    join,
+    askForAdmission,
+    offersRequest,
+    requestedName,
+    busy: busyId !== null,
+    error,
+  };
+}

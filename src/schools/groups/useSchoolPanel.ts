@@ -1,0 +1,73 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { joinCourseForPeriod, leaveGroupForPeriod } from '#/data/services/groupJoinService.ts';
+import type { Group } from '#/data/services/groupService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { fetchSchoolGroups, NO_SCHOOL_GROUPS, type SchoolGroups } from './schoolGroupsService.ts';
+import { useRowAction } from './useRowAction.ts';
+
+/** The groups of a school and what the pupil does with them; `loaded` is null at first only. */
+export function useSchoolPanel(schoolId: string, periodId: string, cohort: string) {
+  const [loaded, setLoaded] = useState<SchoolGroups | null>(null);
+  const { run, busyId, error, setError } = useRowAction();
+  const loadsStarted = useRef(0);
+
+  const load = useCallback(async () => {
+    const number = ++loadsStarted.current;
+    try {
+      const read = await fetchSchoolGroups(schoolId, periodId, cohort);
+      if (number !== loadsStarted.current) return;
+      setLoaded(read);
+      setError(null);
+    } catch (cause) {
+      if (number !== loadsStarted.current) return;
+      setLoaded((last) => ({ ...(last ?? NO_SCHOOL_GROUPS), groups: [] }));
+      setError(backendFailureText(cause as Error));
+    }
+  }, [schoolId, periodId, cohort, setError]);
+
+  useEffect(() => {
+    void load();
+    addEventListener('online', load);
+    return () => removeEventListener('online', load);
+  }, [load]);
+
+  /** After a change: other groups also bring other homework. */
+  const reload = useCallback(() => {
+    void useAppStore.getState().refreshFriendTasks();
+    return load();
+  }, [load]);
+
+  const join = useCallback(
+    ({ id, subjectName }: Group) =>
+      run(id, async () => {
+        await joinCourseForPeriod(periodId, id);
+        if (subjectName) await useAppStore.getState().ensureSubjectForKurs(subjectName);
+        await reload();
+      }),
+    [periodId, run, reload],
+  );
+
+  async function leave({ id }: Group) {
+    const isSure = await askToConfirm({
+      title: 'Möchtest du diese Gruppe wirklich verlassen?',
+      text: 'Das betrifft nur die ausgewählte Schulperiode.',
+      confirmLabel: 'Verlassen',
+      danger: true,
+    });
+    if (isSure) await run(id, () => leaveGroupForPeriod(periodId, id).then(reload));
+  }
+
+  async function changeSchool() {
+    const isSure = await askToConfirm({
+      title: 'Möchtest du die Schule wirklich wechseln?',
+      text: 'Klassen und Kurse werden nur in dieser Schulperiode geändert.',
+      confirmLabel: 'Wechseln',
+    });
+    if (isSure)
+      await run(schoolId, () => useAppStore.getState().changeSchoolForPeriod(periodId, null));
+  }
+
+  return { loaded, busyId, error, reload, join, leave, changeSchool };
+}

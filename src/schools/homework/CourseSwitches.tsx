@@ -1,0 +1,62 @@
+import { membershipKey } from '#/data/homework/receiveRules.ts';
+import { groupLabel } from '#/data/homework/sharingGroups.ts';
+import type { GroupMember } from '#/data/services/groupMemberService.ts';
+import type { GroupMembership } from '#/data/services/groupService.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { CourseTile } from '../groups/CourseTile.tsx';
+import { setCourseMember, toggleCourse } from './homeworkSwitches.ts';
+import { PersonRow } from './SharingParts.tsx';
+import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
+
+export interface CourseSwitchesProps {
+  course: GroupMembership;
+  /** Without the pupil. */
+  members: GroupMember[];
+}
+
+export function CourseSwitches({ course, members }: CourseSwitchesProps) {
+  const { settings, switchReceiving } = useHomeworkSwitches();
+  const isOn = !settings.homeworkCourseDisabledGroupIds.includes(course.groupId);
+
+  function memberRow(person: GroupMember) {
+    const key = membershipKey(course.groupId, person.userId);
+    const isReceived = settings.homeworkCourseEnabledByMembershipKey[key] !== false;
+    return (
+      <PersonRow key={key} person={person} detail={isReceived ? 'Empfangen' : 'Aus'}>
+        <ToggleSwitch
+          label={`Von ${person.displayName} empfangen`}
+          checked={isReceived}
+          onChange={(checked) => switchReceiving(setCourseMember(key, checked))}
+        />
+      </PersonRow>
+    );
+  }
+
+  return (
+    <div>
+      <div className="row">
+        <CourseTile course={course} />
+        <div className="grow">
+          <b>{groupLabel(course)}</b>
+          <small className="flex flex-wrap items-center gap-x-2">
+            {course.subjectName && <Badge variant="plain">{course.subjectName}</Badge>}
+            {members.length} Mitschüler
+          </small>
+        </div>
+        <span className="small max-md:hidden">{isOn ? 'Empfang aktiv' : 'Ausgeschaltet'}</span>
+        <ToggleSwitch
+          label={`${groupLabel(course)} empfangen`}
+          checked={isOn}
+          onChange={() => switchReceiving(toggleCourse(course.groupId))}
+        />
+      </div>
+      {isOn && members.length > 0 && (
+        <div className="well mb-3 px-3 pt-2.5">
+          <p className="small">Mitglieder im Kurs:</p>
+          <div className="rows">{members.map(memberRow)}</div>
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,154 @@
+import { BookMarked, BookOpen, School, Send, Users } from 'lucide-react';
+import type { GroupContacts } from '#/data/homework/receivedHomework.ts';
+import { courseSubjectsOf } from '#/data/homework/sharingGroups.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { GroupMembership } from '#/data/services/groupService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { matchesAnySubjectName, subjectNamesExcept } from '#/data/subjects/subjectNames.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { ClassmateFilter } from './ClassmateFilter.tsx';
+import { CourseSwitches } from './CourseSwitches.tsx';
+import { toggleClassSubject } from './homeworkSwitches.ts';
+import { AudienceRow, SharingCard, SharingRows } from './SharingParts.tsx';
+import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
+
+export interface GroupSharingCardsProps {
+  /** Without the pupil; null while they load. */
+  contacts: GroupContacts | null;
+  onJoin: () => void;
+}
+
+export function GroupSharingCards({ contacts, onJoin }: GroupSharingCardsProps) {
+  if (!contacts)
+    return (
+      <Card>
+        <LoadingLine>Klassen- und Kursdaten laden …</LoadingLine>
+      </Card>
+    );
+  const { memberships, membersByGroup } = contacts;
+  if (memberships.length === 0) return <NoGroupsCard onJoin={onJoin} />;
+
+  const klasse = memberships.find(({ kind }) => kind === 'klasse');
+  const courses = memberships.filter(({ kind }) => kind === 'kurs');
+  const membersOf = (group?: GroupMembership) => membersByGroup.get(group?.groupId ?? '') ?? [];
+  const everyone = new Map([klasse, ...courses].flatMap(membersOf).map((one) => [one.userId, one]));
+
+  return (
+    <>
+      {klasse && <ClassCards klasse={klasse} contacts={contacts} />}
+      <SharingCard
+        icon={<BookMarked />}
+        title="Kurse & Wahlfächer"
+        count={courses.length}
+        text="Steuere den Hausaufgaben-Empfang für einzelne Kurse und deren Mitglieder."
+      >
+        <SharingRows whenEmpty="Keine zusätzlichen Kurse belegt.">
+          {courses.map((course) => (
+            <CourseSwitches key={course.groupId} course={course} members={membersOf(course)} />
+          ))}
+        </SharingRows>
+      </SharingCard>
+      <SharingCard
+        icon={<Send />}
+        title="Eigene Hausaufgaben teilen"
+        count={everyone.size}
+        text="Wähle aus, welche Mitschüler deine erstellten Hausaufgaben sehen und übernehmen dürfen."
+      >
+        <SharingRows whenEmpty="Keine Mitschüler in deinen Gruppen.">
+          {[...everyone.values()].map((person) => (
+            <AudienceRow
+              key={person.userId}
+              settingsKey="homeworkClassSharingDisabledUserIds"
+              person={person}
+              textWhenOn="Sieht deine Hausaufgaben"
+            />
+          ))}
+        </SharingRows>
+      </SharingCard>
+    </>
+  );
+}
+
+function NoGroupsCard({ onJoin }: { onJoin: () => void }) {
+  return (
+    <Card>
+      <EmptyState
+        icon={<School />}
+        title="Noch keiner Klasse beigetreten"
+        description="Du bist aktuell noch in keiner Klasse oder keinem Kurs eingetragen. Tritt erst deiner Klasse bei, um Hausaufgaben automatisch mit deinen Mitschülern zu synchronisieren."
+        action={
+          <Button variant="primary" onClick={onJoin}>
+            Klasse oder Kurs beitreten
+          </Button>
+        }
+      />
+    </Card>
+  );
+}
+
+function ClassCards({ klasse, contacts }: { klasse: GroupMembership; contacts: GroupContacts }) {
+  const subjects = useAppStore((state) => state.subjects);
+  const myCourses = courseSubjectsOf(contacts.memberships);
+  const classSubjects = subjects.filter(({ name }) => !matchesAnySubjectName(name, myCourses));
+  const names = classSubjects.map(({ name }) => name);
+  const classmates = contacts.membersByGroup.get(klasse.groupId) ?? [];
+
+  return (
+    <>
+      <SharingCard
+        icon={<BookOpen />}
+        title={`Klassenfächer empfangen (${klasse.name})`}
+        text="Schalte Fächer aus, wenn du aus der Klasse generell keine Hausaufgaben dafür empfangen möchtest."
+      >
+        <SharingRows whenEmpty="Keine geteilten Klassenfächer vorhanden.">
+          {classSubjects.map((subject) => (
+            <ClassSubjectRow key={subject.id} subject={subject} />
+          ))}
+        </SharingRows>
+      </SharingCard>
+      <SharingCard
+        icon={<Users />}
+        title="Klassenmitglieder & Fächerfilter"
+        count={classmates.length}
+        text="Lege pro Mitschüler fest, aus welchen Fächern du Hausaufgaben übernehmen möchtest."
+      >
+        <SharingRows whenEmpty="Außer dir sind noch keine Mitschüler in dieser Klasse.">
+          {classmates.map((person) => (
+            <ClassmateFilter
+              key={person.userId}
+              person={person}
+              subjectNames={subjectNamesExcept(
+                names,
+                contacts.courseSubjectsByUser.get(person.userId) ?? [],
+              )}
+            />
+          ))}
+        </SharingRows>
+      </SharingCard>
+    </>
+  );
+}
+
+function ClassSubjectRow({ subject }: { subject: Subject }) {
+  const { settings, switchReceiving } = useHomeworkSwitches();
+  const isOn = !matchesAnySubjectName(subject.name, settings.homeworkClassDisabledSubjects);
+  return (
+    <div className="row">
+      <SubjectTile subject={subject} off={!isOn} />
+      <div className="grow">
+        <b>{subject.name}</b>
+        <small>{isOn ? 'Wird empfangen' : 'Stummgeschaltet'}</small>
+      </div>
+      <ToggleSwitch
+        label={`${subject.name} empfangen`}
+        checked={isOn}
+        onChange={() => switchReceiving(toggleClassSubject(subject.name))}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,46 @@
+import { Check, Plus } from 'lucide-react';
+import { useAppStore } from '#/data/store/store.ts';
+import { Chip } from '#/shell/kit/Chip.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { type SubjectListsKey, toggleReceivedSubject } from './homeworkSwitches.ts';
+import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
+import './receivedSubjects.css';
+
+export interface ReceivedSubjectChipsProps {
+  settingsKey: SubjectListsKey;
+  person: { userId: string; displayName: string };
+  subjectNames: string[];
+  /** In the subjects' colours instead of the theme's. */
+  colored?: boolean;
+}
+
+/** The subjects in which the homework of one classmate or friend is received. */
+export function ReceivedSubjectChips({
+  settingsKey,
+  person,
+  subjectNames,
+  colored,
+}: ReceivedSubjectChipsProps) {
+  const subjects = useAppStore((state) => state.subjects);
+  const { settings, switchReceiving } = useHomeworkSwitches();
+  const chosen = settings[settingsKey][person.userId] ?? subjectNames;
+
+  return (
+    <Chips wrap label={`Fächer von ${person.displayName}`}>
+      {[...new Set(subjectNames)].map((name) => (
+        <Chip
+          key={name}
+          className="received-subject"
+          active={chosen.includes(name)}
+          icon={chosen.includes(name) ? <Check /> : <Plus />}
+          tone={colored ? subjects.find((subject) => subject.name === name)?.color : undefined}
+          onClick={() =>
+            switchReceiving(toggleReceivedSubject(settingsKey, person.userId, name, subjectNames))
+          }
+        >
+          <span className="cut">{name}</span>
+        </Chip>
+      ))}
+    </Chips>
+  );
+}

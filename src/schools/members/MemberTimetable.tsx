@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import type { GroupMember } from '#/data/services/groupMemberService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
+
+/** A friend's timetable to take over. It is read at the first opening, and then kept. */
+export function MemberTimetable({ member, open }: { member: GroupMember; open: boolean }) {
+  const [payload, setPayload] = useState<SchedulePayload | null>();
+  const [result, setResult] = useState<string | null>(null);
+  const isAsked = useRef(false);
+  const importing = useAction(async (timetable: SchedulePayload, mode: 'append' | 'replace') => {
+    const { subjectsAdded, lessonsAdded } = await useAppStore
+      .getState()
+      .importSharedSchedule(timetable, mode);
+    setResult(`${subjectsAdded} Fächer neu, ${lessonsAdded} Stunden übernommen.`);
+  });
+
+  useEffect(() => {
+    if (!open || isAsked.current) return;
+    isAsked.current = true;
+    void fetchFriendSchedule(member.userId).then(setPayload);
+  }, [open, member.userId]);
+
+  if (!open) return null;
+  if (payload === undefined) return <LoadingLine>Lädt …</LoadingLine>;
+  if (!payload?.subjects.length) {
+    return (
+      <p className="small group-member-timetable">
+        {member.displayName} teilt aktuell keinen Stundenplan.
+      </p>
+    );
+  }
+  return (
+    <div className="group-member-timetable">
+      <b>{timetableSummary(payload)}</b>
+      {result && <Notice kind="success">{result}</Notice>}
+      {importing.error && <Notice>Import fehlgeschlagen.</Notice>}
+      {!result && !importing.error && (
+        <>
+          <Button
+            size="sm"
+            variant="soft"
+            busy={importing.busy}
+            onClick={() => importing.run(payload, 'append')}
+          >
+            Ergänzen
+          </Button>
+          <Button
+            size="sm"
+            disabled={importing.busy}
+            onClick={() => importing.run(payload, 'replace')}
+          >
+            Ersetzen
+          </Button>
+        </>
+      )}
+    </div>
+  );
+}
+
+function timetableSummary({ subjects, lessons, schoolYearName }: SchedulePayload): string {
+  const counts = [
+    countOf(subjects.length, 'Fach', 'Fächer'),
+    countOf(lessons.length, 'Stunde', 'Stunden'),
+  ];
+  return [...counts, schoolYearName].filter(Boolean).join(' · ');
+}
