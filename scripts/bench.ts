@@ -17,6 +17,7 @@ const BENCHES: Record<string, Bench> = {
   sync: async (browser) => (await import('./bench/syncBench.ts')).benchSync(browser),
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
   import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
+  study: async (browser) => (await import('./bench/studyBench.ts')).benchStudy(browser),
   'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
   abitur: async (browser) => (await import('./bench/abiturBench.ts')).benchAbitur(browser),
   social: async () => (await import('./bench/socialBench.ts')).benchSocial(),

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 const CPU_SLOWDOWN = 4;
+const FRAME_ROUNDS = 5;
 
 /** What a figure says of itself when its page was slowed down. */
 export const SLOWED = `processor ${CPU_SLOWDOWN} times slower`;
@@ -16,6 +17,30 @@ export async function time(work: () => Promise<unknown>): Promise<number> {
   const start = performance.now();
   await work();
   return performance.now() - start;
+}
+
+/** While the action runs; the median of several rounds. */
+export async function framesPerSecond(page: Page, action: () => Promise<void>): Promise<number> {
+  const counter = await page.evaluateHandle(() => {
+    const state = { frames: 0, isOver: false };
+    const count = () => {
+      state.frames += 1;
+      if (!state.isOver) requestAnimationFrame(count);
+    };
+    count();
+    return state;
+  });
+  const read = () => counter.evaluate(({ frames }) => ({ frames, time: performance.now() }));
+
+  const rates: number[] = [];
+  for (let round = 0; round < FRAME_ROUNDS; round += 1) {
+    const before = await read();
+    await action();
+    const after = await read();
+    rates.push((1000 * (after.frames - before.frames)) / (after.time - before.time));
+  }
+  await counter.evaluate((state) => Object.assign(state, { isOver: true }));
+  return Math.round(median(rates));
 }
 
 export function median(values: number[]): number {

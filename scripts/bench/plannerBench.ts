@@ -1,10 +1,8 @@
 import type { Browser, Page } from 'playwright-core';
 import { openAppPage } from '../appPage.ts';
 import { fullPupil } from '../fullPupil.ts';
-import { median, ms } from './figures.ts';
+import { framesPerSecond, ms } from './figures.ts';
 import { servedApp } from './serving.ts';
-
-const ROUNDS = 5;
 
 /** How fluent the planner is with all that eight school years bring. */
 export async function benchPlanner(browser: Browser): Promise<void> {
@@ -38,29 +36,6 @@ export async function benchPlanner(browser: Browser): Promise<void> {
   console.log(
     `Frames a second in the planner (glass effects off): agenda ${agenda}, paging weeks ${weeks}, paging months ${months}, dragging a task ${drag}, against ${rest} at rest. Goal: above 50. A tick is in the page after ${ms(tick)}. Goal: one frame.`,
   );
-}
-
-async function framesPerSecond(page: Page, action: () => Promise<void>): Promise<number> {
-  const counter = await page.evaluateHandle(() => {
-    const state = { frames: 0, isOver: false };
-    const count = () => {
-      state.frames += 1;
-      if (!state.isOver) requestAnimationFrame(count);
-    };
-    count();
-    return state;
-  });
-  const read = () => counter.evaluate(({ frames }) => ({ frames, time: performance.now() }));
-
-  const rates: number[] = [];
-  for (let round = 0; round < ROUNDS; round += 1) {
-    const before = await read();
-    await action();
-    const after = await read();
-    rates.push((1000 * (after.frames - before.frames)) / (after.time - before.time));
-  }
-  await counter.evaluate((state) => Object.assign(state, { isOver: true }));
-  return Math.round(median(rates));
 }
 
 /** One page down, until the page that follows from it is drawn. */
