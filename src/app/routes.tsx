@@ -27,13 +27,13 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/lernen', element: <NotBuiltPage /> },
   { path: '/lernen/fokus', element: <NotBuiltPage /> },
   { path: '/lernen/statistik', element: <NotBuiltPage /> },
-  { path: '/karteikarten', element: <NotBuiltPage /> },
-  { path: '/karteikarten/:deckId', element: <NotBuiltPage /> },
+  { path: '/karteikarten', ...lazyPage(loadDecksPage) },
+  { path: '/karteikarten/:deckId', ...lazyPage(loadDeckPage) },
   { path: '/karten', ...lazyPage(loadSharedDeckPage) },
   { path: '/karten/*', ...lazyPage(loadSharedDeckPage) },
   { path: '/socials', element: <NotBuiltPage /> },
-  { path: '/freunde/:id', element: <NotBuiltPage /> },
-  { path: '/profil', element: <NotBuiltPage /> },
+  { path: '/freunde/:id', ...lazyPage(loadProfilePage) },
+  { path: '/profil', ...lazyPage(loadProfilePage) },
   { path: '/einstellungen', ...lazyPage(loadSettingsPage) },
   { path: '/settings', element: <SettingsAliasRedirect /> },
   { path: '/join', element: <Redirect to="/" /> },
@@ -46,10 +46,10 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/passwort-neu', ...lazyPage(loadPasswordResetPage) },
   { path: '/landing', element: <PublicEntry /> },
   { path: '/homepage', element: <Redirect to="/landing" /> },
-  { path: '/impressum', element: <NotBuiltPage /> },
-  { path: '/datenschutz', element: <NotBuiltPage /> },
-  { path: '/datenschutz/app', element: <NotBuiltPage /> },
-  { path: '/datenschutz/web', element: <NotBuiltPage /> },
+  { path: '/impressum', ...legalPage('ImprintPage') },
+  { path: '/datenschutz', ...legalPage('PrivacyPage') },
+  { path: '/datenschutz/app', ...legalPage('AppPrivacyPage') },
+  { path: '/datenschutz/web', ...legalPage('WebPrivacyPage') },
   // The blocks of the kit side by side, for those who build with them.
   ...(import.meta.env.DEV ? [{ path: '/kit', ...lazyPage(loadKitPage) }] : []),
 ];
@@ -68,6 +68,10 @@ export function pageAt(path: string): ReactElement {
 function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
   const Page = lazyPart(load);
   return { element: <Page />, preload: Page.preload };
+}
+
+function legalPage(name: keyof typeof import('#/onboarding/legal/LegalPages.tsx')) {
+  return lazyPage(async () => (await import('#/onboarding/legal/LegalPages.tsx'))[name]);
 }
 
 async function loadKitPage() {
@@ -90,8 +94,20 @@ async function loadSubjectPage() {
   return (await import('#/grades/SubjectDetailPage.tsx')).SubjectDetailPage;
 }
 
+async function loadDecksPage() {
+  return (await import('#/learning/DecksPage.tsx')).DecksPage;
+}
+
+async function loadDeckPage() {
+  return (await import('#/learning/DeckDetailPage.tsx')).DeckDetailPage;
+}
+
 async function loadSharedDeckPage() {
   return (await import('#/learning/SharedDeckPage.tsx')).SharedDeckPage;
+}
+
+async function loadProfilePage() {
+  return (await import('#/social/FriendProfilePage.tsx')).FriendProfilePage;
 }
 
 async function loadSettingsPage() {

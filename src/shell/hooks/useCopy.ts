@@ -1,21 +1,12 @@
-import { useEffect, useState } from 'react';
+import { copyText } from '#/data/device/clipboard.ts';
+import { useFlash } from './useFlash.ts';
 
 /** Writes to the clipboard and says so for a moment. A refused clipboard changes nothing. */
 export function useCopy(copiedMs = 1800) {
-  const [isCopied, setIsCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(() => setIsCopied(false), copiedMs);
-    return () => clearTimeout(timer);
-  }, [isCopied, copiedMs]);
+  const [isCopied, showCopied] = useFlash(copiedMs);
 
   async function copy(text: string): Promise<void> {
-    try {
-      await navigator.clipboard.writeText(text);
-      setIsCopied(true);
-    } catch (error) {
-      console.warn('copy error:', error);
-    }
+    if (await copyText(text)) showCopied();
   }
 
   return { isCopied, copy };

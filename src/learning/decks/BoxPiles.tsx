@@ -1,0 +1,57 @@
+import './boxPiles.css';
+import type { ReactNode } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { LEITNER_BOXES, type LeitnerBox } from '#/data/decks/leitner.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+
+/** A box with a single card can still be seen. */
+const MIN_PERCENT = 8;
+const DELAY_SECONDS = 0.05;
+
+export interface BoxPilesProps {
+  /** Of boxes 1 to 5. */
+  counts: number[];
+  /** The count of a pile at full height; the largest one without it. */
+  fullCount?: number;
+  /** One colour for all, in place of each box's own. */
+  color?: string;
+  /** What stands under a pile. */
+  caption: (box: LeitnerBox) => ReactNode;
+  onChoose: (box: number) => void;
+  disablesEmpty?: boolean;
+  /** May set `--pile-height`. */
+  className?: string;
+}
+
+/** The five Leitner boxes as piles of cards. */
+export function BoxPiles(props: BoxPilesProps) {
+  const { counts, fullCount = Math.max(...counts), color, caption, onChoose } = props;
+  return (
+    <div className={classNames('box-piles', props.className)}>
+      {LEITNER_BOXES.map((box, index) => {
+        const count = counts[index];
+        const percent = count === 0 ? 0 : Math.max(MIN_PERCENT, (100 * count) / fullCount);
+        return (
+          <button
+            key={box.box}
+            type="button"
+            className="box-pile tone"
+            style={{ '--tone': color ?? box.color }}
+            aria-label={`Fach ${box.box} (${box.status}): ${countOf(count, 'Karte', 'Karten')}`}
+            data-empty={count === 0}
+            disabled={count === 0 && props.disablesEmpty}
+            onClick={() => onChoose(box.box)}
+          >
+            <b>{count}</b>
+            <span className="box-pile-stack">
+              <i
+                style={{ '--percent': `${percent}%`, animationDelay: `${index * DELAY_SECONDS}s` }}
+              />
+            </span>
+            {caption(box)}
+          </button>
+        );
+      })}
+    </div>
+  );
+}

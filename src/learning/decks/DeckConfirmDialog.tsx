@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+
+export interface DeckConfirmDialogProps {
+  open: boolean;
+  onClose: () => void;
+  title: string;
+  description: ReactNode;
+  choices: { label: string; danger?: boolean; action: () => void }[];
+}
+
+/** A question with more than one yes. For a single one there is `askToConfirm`. */
+export function DeckConfirmDialog(props: DeckConfirmDialogProps) {
+  const { open, onClose, title, description, choices } = props;
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      dialogLabel={title}
+      maxWidth="28rem"
+      contentClassName="sheet-question"
+      footer={
+        <div className="grid grow gap-2">
+          {choices.map(({ label, danger, action }) => (
+            <Button
+              key={label}
+              variant={danger ? 'danger' : 'primary'}
+              onClick={() => {
+                action();
+                onClose();
+              }}
+            >
+              {label}
+            </Button>
+          ))}
+          <Button onClick={onClose}>Abbrechen</Button>
+        </div>
+      }
+    >
+      <h2>{title}</h2>
+      <div>{description}</div>
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+
+export interface DeckNameDialogProps {
+  open: boolean;
+  onClose: () => void;
+  title: string;
+  placeholder?: string;
+  /** Read on opening. */
+  initialValue?: string;
+  saveLabel?: string;
+  /** Gets the trimmed name; the dialog closes once it is stored. */
+  onSubmit: (name: string) => Promise<unknown>;
+}
+
+/** Asks for the name of a folder or topic. */
+export function DeckNameDialog(props: DeckNameDialogProps) {
+  const formKey = useFormKey(props.open, undefined);
+  return formKey > 0 && <NameForm key={formKey} {...props} />;
+}
+
+function NameForm(props: DeckNameDialogProps) {
+  const { open, onClose, title } = props;
+  const [name, setName] = useState(props.initialValue ?? '');
+  const saving = useAction(async () => {
+    await props.onSubmit(name.trim());
+    onClose();
+  });
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title={title}
+      dialogLabel={title}
+      maxWidth="28rem"
+      onSave={saving.run}
+      saveLabel={props.saveLabel}
+      saveDisabled={!name.trim()}
+      saveBusy={saving.busy}
+    >
+      <SaveFailure error={saving.error} />
+      <FormField label="Name">
+        <input
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
+          autoFocus
+          placeholder={props.placeholder}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+      </FormField>
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,96 @@
+import { Layers, Play } from 'lucide-react';
+import { useMemo } from 'react';
+import { now } from '#/data/base/clock.ts';
+import { boxCounts, dueCards } from '#/data/decks/leitner.ts';
+import type { Flashcard } from '#/data/model/records.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { startStudy } from '../study/session/useStudy.ts';
+import { BoxPiles } from './BoxPiles.tsx';
+import { countDueTomorrow } from './deckLists.ts';
+
+export interface StudyOverviewProps {
+  cards: Flashcard[];
+  onOpenBox: (box: number) => void;
+}
+
+/** What is due today and how the cards of all decks lie in the boxes. */
+export function StudyOverview({ cards, onOpenBox }: StudyOverviewProps) {
+  const counts = useMemo(() => boxCounts(cards), [cards]);
+  return (
+    <div className="stack md:grid-cols-[minmax(260px,1fr)_minmax(0,2fr)]">
+      <DueTodayCard cards={cards} mastered={counts[counts.length - 1]} />
+      <LeitnerBoxBars counts={counts} onOpenBox={onOpenBox} />
+    </div>
+  );
+}
+
+function DueTodayCard({ cards, mastered }: { cards: Flashcard[]; mastered: number }) {
+  const due = useMemo(() => dueCards(cards), [cards]);
+  const dueTomorrow = useMemo(() => countDueTomorrow(cards, now()), [cards]);
+
+  return (
+    <Card className="flex flex-col justify-between gap-4">
+      <div>
+        <h2 className="caps">Heute fällig</h2>
+        <p className="flex items-baseline gap-3.5 font-medium text-second">
+          <b className="big num text-[4rem]">
+            <span className="marker">{due.length}</span>
+          </b>
+          {due.length === 1 ? 'Karte' : 'Karten'}
+        </p>
+      </div>
+      {due.length > 0 ? (
+        <Button
+          variant="primary"
+          className="min-h-13 rounded-md text-[1.0625rem]"
+          icon={<Play />}
+          onClick={() => startStudy({ deckName: 'Alle fälligen', cards: dueCards(cards) })}
+        >
+          Alle fälligen lernen
+        </Button>
+      ) : (
+        <Notice kind="success" isAnswer={false}>
+          Für heute ist alles gelernt.
+        </Notice>
+      )}
+      <div className="grid grid-cols-2 gap-3 text-second text-sm">
+        <p>
+          <b className="head num block text-xl">{dueTomorrow}</b> kommen morgen dazu
+        </p>
+        <p>
+          <b className="head num block text-xl">
+            {mastered} / {cards.length}
+          </b>{' '}
+          sitzen
+        </p>
+      </div>
+    </Card>
+  );
+}
+
+function LeitnerBoxBars(props: { counts: number[]; onOpenBox: (box: number) => void }) {
+  return (
+    <Card className="@container flex flex-col" delay={0.06}>
+      <SectionHeader
+        className="@max-[310px]:*:first:hidden"
+        icon={<Layers aria-hidden="true" />}
+        title="Leitner-Fächer"
+        right={<span className="small">Richtig → ein Fach weiter</span>}
+      />
+      <BoxPiles
+        counts={props.counts}
+        onChoose={props.onOpenBox}
+        caption={({ box, status, short }) => (
+          <>
+            <span className="@lg:hidden">Fach {box}</span>
+            <span className="@max-lg:hidden">{status}</span>
+            <small>{short}</small>
+          </>
+        )}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,80 @@
+import { addDays, dayStartMs } from '#/data/base/dates.ts';
+import { deckStyleColor } from '#/data/decks/decks.ts';
+import { dueCards, isCardDue } from '#/data/decks/leitner.ts';
+import type { CardTopic, Deck, DeckFolder, Flashcard } from '#/data/model/records.ts';
+import type { StudyRequest } from '../study/session/useStudy.ts';
+
+export const MAX_CARD_HITS = 50;
+
+export interface FolderDecks {
+  /** Absent for the decks without a folder. */
+  folder?: DeckFolder;
+  decks: Deck[];
+}
+
+export interface TopicCards {
+  /** Absent for the cards without a topic. */
+  topic?: CardTopic;
+  cards: Flashcard[];
+}
+
+export interface SearchHits {
+  decks: Deck[];
+  cards: Flashcard[];
+  /** There are more cards than `MAX_CARD_HITS`. */
+  hasMore: boolean;
+}
+
+/** Every folder, then the rest. A deck whose folder another device deleted is among the rest. */
+export function decksByFolder(folders: DeckFolder[], decks: Deck[]): FolderDecks[] {
+  const groups = Map.groupBy(decks, (deck) => folders.find(({ id }) => id === deck.folderId));
+  return [...folders, undefined].map((folder) => ({ folder, decks: groups.get(folder) ?? [] }));
+}
+
+/** Every topic in its order, then the cards without a known topic, if there are any. */
+export function cardsByTopic(topics: CardTopic[], cards: Flashcard[]): TopicCards[] {
+  const groups = Map.groupBy(cards, (card) => topics.find(({ id }) => id === card.topicId));
+  const sections = topics
+    .toSorted((a, b) => (a.position ?? 0) - (b.position ?? 0))
+    .map((topic) => ({ topic, cards: groups.get(topic) ?? [] }));
+  const rest = groups.get(undefined);
+  return rest ? [...sections, { cards: rest }] : sections;
+}
+
+/** Cards that are not due yet, but will be by the end of tomorrow. */
+export function countDueTomorrow(cards: Flashcard[], time: number): number {
+  const endOfTomorrow = addDays(new Date(dayStartMs(time)), 2).getTime() - 1;
+  return cards.filter((card) => !isCardDue(card, time) && isCardDue(card, endOfTomorrow)).length;
+}
+
+/** The due cards, or all when none is due. */
+export function cardsToStudy(cards: Flashcard[]): Flashcard[] {
+  const due = dueCards(cards);
+  return due.length > 0 ? due : cards;
+}
+
+/** `part` names a box or a topic. */
+export function deckStudyRequest(deck: Deck, cards: Flashcard[], part?: string): StudyRequest {
+  return {
+    deckName: part ? `${deck.name} · ${part}` : deck.name,
+    cards,
+    frontLabel: deck.frontLabel,
+    backLabel: deck.backLabel,
+    color: deckStyleColor(deck),
+  };
+}
+
+/** `query` is trimmed and in lower case. */
+export function searchDecks(query: string, decks: Deck[], cards: Flashcard[]): SearchHits {
+  const found: Flashcard[] = [];
+  for (const card of cards) {
+    const { front, back, note = '' } = card;
+    if (`${front}\n${back}\n${note}`.toLowerCase().includes(query)) found.push(card);
+    if (found.length > MAX_CARD_HITS) break;
+  }
+  return {
+    decks: decks.filter(({ name }) => name.toLowerCase().includes(query)),
+    cards: found.slice(0, MAX_CARD_HITS),
+    hasMore: found.length > MAX_CARD_HITS,
+  };
+}

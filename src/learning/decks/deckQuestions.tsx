@@ -1,0 +1,48 @@
+import { countOf } from '#/data/base/german.ts';
+import type { Deck, DeckFolder } from '#/data/model/records.ts';
+import { askToConfirm, askToDelete } from '#/shell/kit/askToConfirm.tsx';
+
+export function askToDeleteDeck(deck: Deck, cardCount: number): Promise<boolean> {
+  return askToDelete(`„${deck.name}" löschen?`, deleteDeckText(cardCount));
+}
+
+/** The deck's own page leaves its name out. */
+export function askToResetProgress(cardCount: number, deckName?: string): Promise<boolean> {
+  return askToConfirm({
+    title: 'Fortschritt zurücksetzen?',
+    confirmLabel: 'Zurücksetzen',
+    text: (
+      <>
+        Alle {cardCount} Karten{' '}
+        {deckName && (
+          <>
+            von <b>{deckName}</b>{' '}
+          </>
+        )}
+        landen wieder im ersten Leitner-Fach und sind sofort wieder fällig. Die Karten selbst
+        bleiben.
+      </>
+    ),
+  });
+}
+
+export function askToDeleteFolder(folder: DeckFolder, deckCount: number): Promise<boolean> {
+  const decksStay = (
+    <>
+      {deckCount === 1 ? 'Der Kasten' : `Die ${deckCount} Kästen`} darin{' '}
+      <b>{deckCount === 1 ? 'bleibt erhalten' : 'bleiben erhalten'}</b> und{' '}
+      {deckCount === 1 ? 'steht' : 'stehen'} danach unter „Ohne Ordner".
+    </>
+  );
+  return askToConfirm({
+    title: `Ordner „${folder.name}" löschen?`,
+    text: deckCount === 0 ? 'Der Ordner ist leer.' : decksStay,
+    confirmLabel: 'Ordner löschen',
+    danger: true,
+  });
+}
+
+function deleteDeckText(cardCount: number): string {
+  const what = cardCount === 0 ? 'wird' : `und ${countOf(cardCount, 'Karte', 'Karten')} werden`;
+  return `Der Kasten ${what} gelöscht. Das lässt sich nicht rückgängig machen.`;
+}

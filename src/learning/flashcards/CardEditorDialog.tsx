@@ -1,0 +1,149 @@
+import { type RefObject, useRef, useState } from 'react';
+import { changedFields } from '#/data/base/changedFields.ts';
+import type { Flashcard } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreateField.tsx';
+
+type CardTexts = Record<'front' | 'back' | 'note', string>;
+
+export interface CardEditorDialogProps {
+  open: boolean;
+  onClose: () => void;
+  deckId: string;
+  /** The topic of a new card. */
+  defaultTopicId?: string;
+  /** The card to edit; without one new cards are written. Read on opening. */
+  initial?: Flashcard;
+}
+
+export function CardEditorDialog(props: CardEditorDialogProps) {
+  const formKey = useFormKey(props.open, props.initial?.id ?? props.defaultTopicId);
+  return formKey > 0 && <CardEditor key={formKey} {...props} />;
+}
+
+function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps) {
+  const [initial] = useState(opening.initial);
+  const [texts, setTexts] = useState(() => textsOf(initial));
+  const [topic, setTopic] = useState<Choice>({ id: initial?.topicId ?? opening.defaultTopicId });
+  const topics = useAppStore((state) => state.cardTopics);
+  const frontField = useRef<HTMLTextAreaElement>(null);
+  const [front, back] = [texts.front.trim(), texts.back.trim()];
+  const isIncomplete = !front || !back;
+  const title = initial ? 'Karte bearbeiten' : 'Neue Karte';
+
+  const saving = useAction(async (afterwards: () => void) => {
+    const { addCard, updateCard, addTopic } = useAppStore.getState();
+    const topicId = await resolveChoice(topic, (name) => addTopic({ deckId, name }));
+    setTopic({ id: topicId });
+    const fields = { front, back, note: texts.note.trim() || undefined, topicId };
+    if (initial) await updateCard(initial.id, changedFields(fields, initial));
+    else await addCard({ ...fields, deckId });
+    afterwards();
+  });
+  const deleting = useAction(async (id: string) => {
+    if (!(await askToDelete('Karte wirklich löschen?'))) return;
+    await useAppStore.getState().deleteCard(id);
+    onClose();
+  });
+
+  function saveAndGoOn() {
+    // Within the tap, or a phone would close its keyboard.
+    frontField.current?.focus();
+    void saving.run(() => setTexts(textsOf()));
+  }
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title={title}
+      dialogLabel={title}
+      headerRight={
+        !initial && (
+          <Button
+            size="sm"
+            title="Speichern & nächste"
+            disabled={isIncomplete || saving.busy}
+            onClick={saveAndGoOn}
+          >
+            + Nächste
+          </Button>
+        )
+      }
+      onSave={() => saving.run(onClose)}
+      saveDisabled={isIncomplete}
+      saveBusy={saving.busy}
+      onDelete={initial && (() => deleting.run(initial.id))}
+    >
+      <SaveFailure error={saving.error ?? deleting.error} />
+      <TextFields texts={texts} onChange={setTexts} frontField={frontField} />
+      <ChooseOrCreateField
+        label="Thema"
+        noneLabel="— Kein Thema —"
+        newLabel="+ Neues Thema …"
+        nameLabel="Name des neuen Themas"
+        options={topics.filter((other) => other.deckId === deckId)}
+        value={topic}
+        onChange={setTopic}
+      />
+    </ModalDialog>
+  );
+}
+
+interface TextFieldsProps {
+  texts: CardTexts;
+  onChange: (texts: CardTexts) => void;
+  frontField: RefObject<HTMLTextAreaElement | null>;
+}
+
+function TextFields({ texts, onChange, frontField }: TextFieldsProps) {
+  return (
+    <>
+      <FormField label="Vorderseite (Frage / Begriff)">
+        <textarea
+          ref={frontField}
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
+          autoFocus
+          placeholder="z.B. Was ist die Ableitung von sin(x)?"
+          value={texts.front}
+          onChange={(event) => onChange({ ...texts, front: event.target.value })}
+        />
+      </FormField>
+      <FormField label="Rückseite (Antwort)">
+        <textarea
+          className="input"
+          placeholder="z.B. cos(x)"
+          value={texts.back}
+          onChange={(event) => onChange({ ...texts, back: event.target.value })}
+        />
+      </FormField>
+      <FormField
+        label={
+          <>
+            Zusatz{' '}
+            <span className="font-normal text-muted">(optional – Beispielsatz, Merkhilfe)</span>
+          </>
+        }
+      >
+        <textarea
+          className="input min-h-0"
+          placeholder="Wird beim Lernen unter der Lösung gezeigt, aber nie abgefragt."
+          value={texts.note}
+          onChange={(event) => onChange({ ...texts, note: event.target.value })}
+        />
+      </FormField>
+    </>
+  );
+}
+
+function textsOf(card?: Flashcard): CardTexts {
+  return { front: card?.front ?? '', back: card?.back ?? '', note: card?.note ?? '' };
+}

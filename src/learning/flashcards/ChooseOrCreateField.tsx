@@ -1,0 +1,63 @@
+import { FormField } from '#/shell/kit/FormField.tsx';
+
+const NEW = '+new';
+
+/** A record by its id, none, or one that is created on saving. */
+export interface Choice {
+  id?: string;
+  /** Present, if still empty, while "new" is chosen. */
+  newName?: string;
+}
+
+export interface ChooseOrCreateFieldProps {
+  label: string;
+  noneLabel: string;
+  newLabel: string;
+  nameLabel: string;
+  options: { id: string; name: string }[];
+  value: Choice;
+  onChange: (choice: Choice) => void;
+}
+
+/** Chooses a folder or a topic, or names a new one. */
+export function ChooseOrCreateField(props: ChooseOrCreateFieldProps) {
+  const { value, onChange, nameLabel } = props;
+  const choose = (id: string) => onChange(id === NEW ? { newName: '' } : { id: id || undefined });
+
+  return (
+    <FormField label={props.label}>
+      <select
+        className="input"
+        value={value.newName === undefined ? (value.id ?? '') : NEW}
+        onChange={(event) => choose(event.target.value)}
+      >
+        <option value="">{props.noneLabel}</option>
+        {props.options.map(({ id, name }) => (
+          <option key={id} value={id}>
+            {name}
+          </option>
+        ))}
+        <option value={NEW}>{props.newLabel}</option>
+      </select>
+      {value.newName !== undefined && (
+        <input
+          className="input mt-2"
+          // biome-ignore lint/a11y/noAutofocus: the pupil asked for this field
+          autoFocus
+          aria-label={nameLabel}
+          placeholder={nameLabel}
+          value={value.newName}
+          onChange={(event) => onChange({ newName: event.target.value })}
+        />
+      )}
+    </FormField>
+  );
+}
+
+/** The chosen id. A new record is created first, unless its name is blank. */
+export async function resolveChoice(
+  { id, newName }: Choice,
+  create: (name: string) => Promise<{ id: string }>,
+): Promise<string | undefined> {
+  return newName?.trim() ? (await create(newName.trim())).id : id;
+}

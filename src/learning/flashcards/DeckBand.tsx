@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react';
+import { deckStyleColor } from '#/data/decks/decks.ts';
+import type { Deck } from '#/data/model/records.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+
+export interface DeckBandProps {
+  deck: Pick<Deck, 'name' | 'icon' | 'color'>;
+  /** The line under the name. */
+  children: ReactNode;
+  action?: ReactNode;
+  className?: string;
+}
+
+/** Icon and name of a deck on its colour. */
+export function DeckBand({ deck, children, action, className }: DeckBandProps) {
+  return (
+    <div
+      className={classNames(
+        'tone flex items-center gap-3.5 bg-linear-to-br bg-tone from-transparent to-black/20 p-4 text-white',
+        className,
+      )}
+      style={{ '--tone': deckStyleColor(deck) }}
+    >
+      <span className="grid size-12 flex-none place-items-center rounded-control bg-white/20">
+        <SubjectIcon subject={deck} className="size-6" />
+      </span>
+      <div className="wrap-anywhere grow">
+        <b className="line-clamp-2 font-bold font-display text-xl leading-tight">
+          {deck.name.trim() || 'Kastenname'}
+        </b>
+        <div className="text-sm">{children}</div>
+      </div>
+      {action}
+    </div>
+  );
+}

@@ -1,0 +1,193 @@
+import { Check, ChevronDown, Copy, FileUp } from 'lucide-react';
+import { type ChangeEvent, useMemo, useRef, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { type DeckFile, DeckFileError, parseDeckJson } from '#/data/decks/deckFile.ts';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import type { Deck } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useCopy } from '#/shell/hooks/useCopy.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
+import { buildChatbotPrompt } from '../generate/chatbotPrompt.ts';
+
+const IMPORT_FAILED = 'Import fehlgeschlagen.';
+
+export interface DeckImportDialogProps {
+  open: boolean;
+  onClose: () => void;
+  /** For the prompt. */
+  deckName?: string;
+  /** The deck that gets the cards; without one a new deck is made. */
+  intoDeckId?: string;
+  /** The deck file of a share link. */
+  initialText?: string;
+  onImported?: (deck: Deck) => void;
+}
+
+/** Brings in a deck file: pasted, loaded, or from a share link. */
+export function DeckImportDialog(props: DeckImportDialogProps) {
+  const formKey = useFormKey(props.open, props.initialText);
+  return formKey > 0 && <DeckImport key={formKey} {...props} />;
+}
+
+function DeckImport(props: DeckImportDialogProps) {
+  const { open, onClose, intoDeckId, initialText } = props;
+  const [text, setText] = useState(initialText ?? '');
+  const { file, error } = useMemo(() => readText(text), [text]);
+  const hasAi = useAiFeatures().cards;
+  const hasPrompt = hasAi && !initialText;
+  const title = intoDeckId || !hasAi ? 'Karten importieren' : 'KI-Import';
+  const importLabel = file ? `${cardsText(file)} importieren` : 'Importieren';
+
+  const importing = useAction(async () => {
+    if (!file) return;
+    const deck = await useAppStore.getState().importDeck(file, { intoDeckId });
+    props.onImported?.(deck);
+    onClose();
+  });
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title={title}
+      dialogLabel={title}
+      maxWidth="42rem"
+      headerRight={hasAi && <AiQuotaChip />}
+      footer={
+        <>
+          <Button onClick={onClose}>Abbrechen</Button>
+          <Button variant="primary" disabled={!file} busy={importing.busy} onClick={importing.run}>
+            {importing.busy ? 'Importiere …' : importLabel}
+          </Button>
+        </>
+      }
+    >
+      {hasPrompt && <PromptPanel prompt={buildChatbotPrompt(props.deckName)} />}
+      <FileText hasPrompt={hasPrompt} text={text} onChange={setText} />
+      {error && <Notice>{error}</Notice>}
+      {file && <ImportPreview file={file} isIntoDeck={intoDeckId !== undefined} />}
+      <SaveFailure error={importing.error} />
+    </ModalDialog>
+  );
+}
+
+function PromptPanel({ prompt }: { prompt: string }) {
+  const [isExpanded, setIsExpanded] = useState(true);
+  const { isCopied, copy } = useCopy();
+  return (
+    <div className="well grid gap-3 p-4">
+      <button
+        type="button"
+        className="flex items-center gap-3"
+        aria-expanded={isExpanded}
+        onClick={() => setIsExpanded(!isExpanded)}
+      >
+        <span className="grow">
+          <b className="title">1 · Prompt an die KI geben</b>
+          <span className="meta">
+            Kopieren, mit deinem Lernstoff (Foto/Text) an Claude oder ChatGPT schicken.
+          </span>
+        </span>
+        <ChevronDown className={isExpanded ? 'rotate-180' : undefined} aria-hidden="true" />
+      </button>
+      {isExpanded && (
+        <>
+          <pre className="max-h-32 overflow-y-auto whitespace-pre-wrap rounded-sm bg-sheet p-3 font-sans text-second text-sm">
+            {prompt}
+          </pre>
+          <Button
+            variant="soft"
+            icon={isCopied ? <Check /> : <Copy />}
+            onClick={() => copy(prompt)}
+          >
+            {isCopied ? 'Kopiert!' : 'Prompt kopieren'}
+          </Button>
+        </>
+      )}
+    </div>
+  );
+}
+
+function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: string) => void }) {
+  const { hasPrompt, text, onChange } = props;
+  const chooser = useRef<HTMLInputElement>(null);
+  const loading = useAction(async ({ target }: ChangeEvent<HTMLInputElement>) => {
+    const [file] = target.files ?? [];
+    // So that the same file can be picked again.
+    target.value = '';
+    if (file) onChange(await file.text());
+  });
+
+  return (
+    <div className="grid gap-2">
+      <FormField
+        error={loading.error && IMPORT_FAILED}
+        label={
+          <>
+            <Badge variant="count">{hasPrompt ? 2 : 1}</Badge>
+            {hasPrompt ? 'JSON-Antwort der KI einfügen' : 'JSON-Datei oder Karten-Daten einfügen'}
+          </>
+        }
+      >
+        <textarea
+          className="input font-[ui-monospace,monospace]"
+          rows={4}
+          spellCheck={false}
+          placeholder='{ "kind": "merkheft-deck", "name": "…", "cards": [ … ] }'
+          value={text}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      </FormField>
+      <Button
+        className="justify-self-start"
+        icon={<FileUp />}
+        onClick={() => chooser.current?.click()}
+      >
+        Datei laden (.json)
+      </Button>
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        accept=".json,application/json,text/plain"
+        onChange={loading.run}
+      />
+    </div>
+  );
+}
+
+function ImportPreview({ file, isIntoDeck }: { file: DeckFile; isIntoDeck: boolean }) {
+  return (
+    <Notice kind="success" title="Bereit zum Import">
+      <div className="my-1.5 flex flex-wrap gap-1.5 *:max-w-full">
+        <Badge variant="solid">
+          <span className="cut leading-normal">{file.name}</span>
+        </Badge>
+        <Badge>{cardsText(file)}</Badge>
+        {file.topics && <Badge>{countOf(file.topics.length, 'Thema', 'Themen')}</Badge>}
+      </div>
+      {isIntoDeck && 'Die Karten werden in den aktuellen Kasten eingefügt.'}
+    </Notice>
+  );
+}
+
+function cardsText({ cards }: DeckFile): string {
+  return countOf(cards.length, 'Karte', 'Karten');
+}
+
+function readText(text: string): { file?: DeckFile; error?: string } {
+  if (!text.trim()) return {};
+  try {
+    return { file: parseDeckJson(text) };
+  } catch (error) {
+    return { error: error instanceof DeckFileError ? error.message : IMPORT_FAILED };
+  }
+}

@@ -1,0 +1,136 @@
+import { ArrowLeft, Sparkles } from 'lucide-react';
+import type { Deck } from '#/data/model/records.ts';
+import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { usePresence } from '#/shell/layers/usePresence.ts';
+import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
+import { AiCardsCaptureStep } from './AiCardsCaptureStep.tsx';
+import { AiCardsGeneratingStep } from './AiCardsGeneratingStep.tsx';
+import { AiCardsQuestionStep } from './AiCardsQuestionStep.tsx';
+import { AiCardsResultStep } from './AiCardsResultStep.tsx';
+import { AiCardsStartStep } from './AiCardsStartStep.tsx';
+import { buildFollowUpQuestions, type FollowUpAnswer } from './followUps.ts';
+import { useAiCardWizard, type Wizard } from './useAiCardWizard.ts';
+import { previousStep, type StepNamed, wizardTitle } from './wizardState.ts';
+
+export interface AiCardWizardProps {
+  open: boolean;
+  onClose: () => void;
+  /** The deck that gets the cards; without one the pupil chooses. */
+  intoDeckId?: string;
+  onImported?: (deck: Deck) => void;
+  /** After "Speichern & lernen". */
+  onStudyDeck?: (deck: Deck) => void;
+  /** Opens the import without AI. */
+  onManual?: () => void;
+}
+
+/** Turns photos, PDFs or text into flashcards. */
+export function AiCardWizard(props: AiCardWizardProps) {
+  const formKey = useFormKey(props.open, props.intoDeckId);
+  // Unmounted once it has left, which releases the photos.
+  return usePresence(props.open) && <WizardDialog key={formKey} {...props} />;
+}
+
+function WizardDialog(props: AiCardWizardProps) {
+  const { checkConsent, modal } = useAiConsent();
+  const wizard = useAiCardWizard(props.intoDeckId, checkConsent);
+  const { step, form, busy } = wizard;
+  const previous = busy ? null : previousStep(step, wizard.targetDeck !== undefined);
+
+  return (
+    <>
+      <ModalDialog
+        open={props.open}
+        onClose={() => busy || props.onClose()}
+        hideClose={busy}
+        hasChanges={wizard.captured.items.length > 0 || form.text.trim() !== ''}
+        dialogLabel="Karten mit KI"
+        title={wizardTitle(step, form.mode)}
+        headerBadge={
+          previous ? (
+            <Button
+              size="sm"
+              icon={<ArrowLeft />}
+              aria-label="Zurück"
+              onClick={() => wizard.setStep(previous)}
+            />
+          ) : (
+            <Tile soft size="sm" tone="var(--theme-primary)">
+              <Sparkles aria-hidden="true" />
+            </Tile>
+          )
+        }
+        headerRight={<AiQuotaChip />}
+        maxWidth="36rem"
+      >
+        <CurrentStep {...props} wizard={wizard} />
+      </ModalDialog>
+      {modal}
+    </>
+  );
+}
+
+function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: Wizard }) {
+  const { step } = wizard;
+
+  function openManualImport() {
+    props.onClose();
+    props.onManual?.();
+  }
+
+  function finish(deck: Deck, wantsToStudy: boolean) {
+    props.onImported?.(deck);
+    if (wantsToStudy) props.onStudyDeck?.(deck);
+    props.onClose();
+  }
+
+  switch (step.name) {
+    case 'start':
+      return (
+        <AiCardsStartStep
+          onManual={props.onManual && openManualImport}
+          onChoose={(mode) => {
+            wizard.change({ mode });
+            wizard.clearError();
+            wizard.setStep({ name: 'capture' });
+          }}
+        />
+      );
+    case 'capture':
+      return <AiCardsCaptureStep wizard={wizard} />;
+    case 'generating':
+      return <AiCardsGeneratingStep {...step} mode={wizard.form.mode} />;
+    case 'questions':
+      return <CurrentQuestion wizard={wizard} step={step} />;
+    case 'result':
+      return <AiCardsResultStep wizard={wizard} step={step} onSaved={finish} />;
+  }
+}
+
+function CurrentQuestion({ wizard, step }: { wizard: Wizard; step: StepNamed<'questions'> }) {
+  const { deck, index } = step;
+  const questions = buildFollowUpQuestions(deck);
+  const question = questions[index];
+
+  function answer(given: FollowUpAnswer) {
+    const answers = new Map(step.answers).set(question.id, given);
+    if (index + 1 < questions.length) wizard.setStep({ ...step, answers, index: index + 1 });
+    else void wizard.finishFollowUps(deck, answers);
+  }
+
+  return (
+    <AiCardsQuestionStep
+      key={index}
+      question={question}
+      index={index}
+      count={questions.length}
+      answer={step.answers.get(question.id)}
+      busy={wizard.busy}
+      onAnswer={answer}
+    />
+  );
+}

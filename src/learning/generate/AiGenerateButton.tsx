@@ -1,0 +1,13 @@
+import { Sparkles } from 'lucide-react';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+
+/** Opens the wizard; not there while AI cards are off. */
+export function AiGenerateButton({ onClick }: { onClick: () => void }) {
+  if (!useAiFeatures().cards) return null;
+  return (
+    <Button variant="soft" icon={<Sparkles />} onClick={onClick}>
+      KI generieren
+    </Button>
+  );
+}

@@ -1,0 +1,130 @@
+import './generate.css';
+import { Check, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import type { DeckFile, DeckFileCard } from '#/data/decks/deckFile.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+
+export interface ResultCardsProps {
+  deck: DeckFile;
+  /** While the AI rewrites the cards, its answer would overwrite a change. */
+  isLocked: boolean;
+  onChange: (cards: DeckFileCard[]) => void;
+}
+
+/** The generated cards; one at a time opens in place. */
+export function ResultCards({ deck, isLocked, onChange }: ResultCardsProps) {
+  const { cards } = deck;
+  const [openIndex, setOpenIndex] = useState<number | null>(null);
+  if (isLocked && openIndex !== null) setOpenIndex(null);
+
+  function remove(index: number) {
+    setOpenIndex(null);
+    onChange(cards.toSpliced(index, 1));
+  }
+
+  if (cards.length === 0) {
+    return (
+      <p className="well small p-4 text-center">
+        Keine Karten übrig. Scann neu oder lass die KI welche ergänzen.
+      </p>
+    );
+  }
+  return (
+    <fieldset className="min-w-0 disabled:opacity-60" disabled={isLocked}>
+      <ul className="rows border-line border-y">
+        {[...cards.entries()].map(([index, card]) => (
+          <li key={index}>
+            {index === openIndex ? (
+              <AiCardsCardEditor
+                deck={deck}
+                card={card}
+                onChange={(patch) => onChange(cards.with(index, { ...card, ...patch }))}
+                onRemove={() => remove(index)}
+                onClose={() => setOpenIndex(null)}
+              />
+            ) : (
+              <CardRow
+                card={card}
+                onOpen={() => setOpenIndex(index)}
+                onRemove={() => remove(index)}
+              />
+            )}
+          </li>
+        ))}
+      </ul>
+    </fieldset>
+  );
+}
+
+function CardRow(props: { card: DeckFileCard; onOpen: () => void; onRemove: () => void }) {
+  const { front, back, note } = props.card;
+  return (
+    <div className="flex items-center gap-2">
+      <button type="button" className="ai-cards-pair grow" onClick={props.onOpen}>
+        <b>{front}</b>
+        <span>{back}</span>
+        {note && <i className="small col-span-2 line-clamp-2">{note}</i>}
+      </button>
+      <Button
+        size="sm"
+        className="bg-transparent text-muted"
+        icon={<Trash2 />}
+        aria-label={`„${front}“ entfernen`}
+        onClick={props.onRemove}
+      />
+    </div>
+  );
+}
+
+interface CardEditorProps {
+  deck: DeckFile;
+  card: DeckFileCard;
+  onChange: (patch: Partial<DeckFileCard>) => void;
+  onRemove: () => void;
+  onClose: () => void;
+}
+
+function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEditorProps) {
+  return (
+    <div className="well my-2 grid gap-3 p-3">
+      <FormField label={deck.frontLabel || 'Vorderseite'}>
+        <textarea
+          className="input field-sizing-content min-h-12"
+          // biome-ignore lint/a11y/noAutofocus: the pupil tapped the card to change it
+          autoFocus
+          value={card.front}
+          onChange={(event) => onChange({ front: event.target.value })}
+        />
+      </FormField>
+      <FormField label={deck.backLabel || 'Rückseite'}>
+        <textarea
+          className="input field-sizing-content min-h-12"
+          value={card.back}
+          onChange={(event) => onChange({ back: event.target.value })}
+        />
+      </FormField>
+      <FormField
+        label={
+          <>
+            Zusatz <span className="font-normal text-muted">(Beispielsatz, Hinweis)</span>
+          </>
+        }
+      >
+        <textarea
+          className="input field-sizing-content min-h-12"
+          value={card.note ?? ''}
+          onChange={(event) => onChange({ note: event.target.value || undefined })}
+        />
+      </FormField>
+      <div className="flex justify-between gap-2">
+        <Button size="sm" variant="danger-soft" icon={<Trash2 />} onClick={onRemove}>
+          Entfernen
+        </Button>
+        <Button size="sm" variant="soft" icon={<Check />} onClick={onClose}>
+          Fertig
+        </Button>
+      </div>
+    </div>
+  );
+}
