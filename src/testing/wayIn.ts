@@ -39,6 +39,11 @@ export async function startWithoutAccount(page: Page): Promise<void> {
 /** From the question for the name to the summary: Lena, class 9 of a Gymnasium in Bavaria. */
 export async function answerSetup(page: Page, subjects: string[] = []): Promise<void> {
   await answerAboutYou(page);
+  await answerSchool(page);
+  await answerSubjects(page, subjects);
+}
+
+export async function answerSchool(page: Page): Promise<void> {
   const noSchool = page.getByRole('button', { name: /ohne Schule/ });
   await noSchool.or(page.getByLabel('Bundesland')).waitFor();
   if (await noSchool.isVisible()) await noSchool.click();
@@ -46,24 +51,27 @@ export async function answerSetup(page: Page, subjects: string[] = []): Promise<
   await press(page, 'Weiter');
   await press(page, 'Gymnasium');
   await press(page, 'Stufe 9');
-  await answerSubjects(page, subjects);
 }
 
-export async function answerAboutYou(page: Page): Promise<void> {
+export async function answerAboutYou(page: Page, age = 15): Promise<void> {
   await page.getByLabel('Vorname').fill('Lena');
   await press(page, 'Weiter');
-  await page.getByLabel('Geburtsdatum').fill(`${new Date(now()).getFullYear() - 15}-01-01`);
+  await page.getByLabel('Geburtsdatum').fill(`${new Date(now()).getFullYear() - age}-01-01`);
   await press(page, 'Weiter');
 }
 
 /** From the proposed grading system to the summary. */
 export async function answerSubjects(page: Page, subjects: string[]): Promise<void> {
+  await chooseSubjects(page, subjects);
+  await passFriends(page);
+}
+
+export async function chooseSubjects(page: Page, subjects: string[]): Promise<void> {
   await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
   await press(page, 'Weiter');
   await press(page, /^Fächer aus einer Liste wählen/);
   for (const subject of subjects) await press(page, new RegExp(`^${subject}`));
   await press(page, /(Fach|Fächern?) weiter$/);
-  await passFriends(page);
 }
 
 /** Only a setup with an account has that step. */

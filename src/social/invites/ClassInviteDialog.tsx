@@ -108,6 +108,7 @@ async function joinClass(invite: ClassInvite): Promise<boolean> {
   clearPendingInvite();
   haptics.success();
   await store().load();
+  void store().refreshFriendTasks();
   return true;
 }
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { FriendSuggestionsCard } from '../bar/FriendSuggestionsCard.tsx';
 import { AddFriendSheet, type AddFriendTab } from '../friends/AddFriendSheet.tsx';
 import { AddFriendByCodeCard } from './AddFriendByCodeCard.tsx';
 import { FriendListCard } from './FriendListCard.tsx';
@@ -19,6 +20,7 @@ export function FriendsCards() {
           <MyProfileCard onOpenQr={() => setSheetTab('friend')} />
           <AddFriendByCodeCard onScan={() => setSheetTab('scan')} />
           <FriendRequestsCard />
+          <FriendSuggestionsCard />
         </div>
         <div className="stack">
           <FriendListCard />

@@ -1,0 +1,116 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { startWithYear } from '#/testing/testStore.ts';
+import {
+  createPupils,
+  type Pupils,
+  requestFriendship,
+} from '../../../../backend/testing/pupils.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+  type TestUser,
+} from '../../../../backend/testing/startTestBackend.ts';
+import { refreshParentConsent } from '../../services/parentConsentService.ts';
+import { forgetMyProfile, getOrCreateMyProfile } from '../../services/profileService.ts';
+import { useAppStore } from '../store.ts';
+
+const device = vi.hoisted(() => ({ client: null as unknown }));
+vi.mock('../../clients/backend.ts', async (original) => ({
+  ...(await original<typeof import('../../clients/backend.ts')>()),
+  openBackend: async () => device.client,
+}));
+
+const store = useAppStore.getState;
+const names = (people: { displayName: string }[]) => people.map(({ displayName }) => displayName);
+
+let backend: TestBackend;
+let pupils: Pupils;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  pupils = await createPupils(backend);
+});
+afterAll(() => backend.close());
+
+beforeEach(async () => {
+  device.client = null;
+  await startWithYear();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+function signIn(user: TestUser): void {
+  device.client = user.client;
+  useAppStore.setState({ authUser: { id: user.id } });
+}
+
+async function codeOf(user: TestUser): Promise<string> {
+  const code = `ABCDE${2 + Object.values(pupils).indexOf(user)}`;
+  await backend.sql(`update profiles set friend_code = '${code}' where user_id = '${user.id}'`);
+  return code;
+}
+
+const failNext = (target: string) =>
+  backend.dev('answers', { target, status: 500, json: { message: 'kaputt' } });
+
+test('a request by code becomes a friendship, and ends for both', async () => {
+  signIn(pupils.sara);
+  await store().sendFriendRequest((await codeOf(pupils.anna)).toLowerCase());
+  expect(names(store().outgoingRequests)).toEqual(['Anna']);
+
+  signIn(pupils.anna);
+  await store().loadFriends();
+  expect(names(store().incomingRequests)).toEqual(['Sara']);
+  await store().acceptFriendRequest(store().incomingRequests[0].id);
+  expect([names(store().friends), store().incomingRequests]).toEqual([['Ben', 'Sara'], []]);
+
+  await store().removeFriend(store().friends[1].friendshipId);
+  signIn(pupils.sara);
+  await store().loadFriends();
+  expect([store().friends, store().outgoingRequests]).toEqual([[], []]);
+});
+
+test.each<[to: 'anna' | 'ben' | 'kim', message: string]>([
+  ['anna', 'Das ist dein eigener Code.'],
+  ['ben', 'Mit Ben besteht schon eine Anfrage oder Freundschaft.'],
+  ['kim', 'Freundecode nicht gefunden. Tippfehler?'],
+])('Anna cannot ask %s: %s', async (to, message) => {
+  signIn(pupils.anna);
+  await expect(store().sendFriendRequest(await codeOf(pupils[to]))).rejects.toThrow(message);
+});
+
+test('the missing consent is named before the code is looked at', async () => {
+  signIn(pupils.kim);
+  await refreshParentConsent();
+  await expect(store().sendFriendRequest('x')).rejects.toThrow('unter Einstellungen → Freunde');
+});
+
+test('a failed read keeps the lists, and an answer for the last account is dropped', async () => {
+  signIn(pupils.ben);
+  await store().loadFriends();
+  await failNext('friendships');
+  await store().loadFriends();
+  expect([names(store().friends), store().friendsLoading]).toEqual([['Anna'], false]);
+
+  await requestFriendship(pupils.cem, pupils.ben);
+  const loading = store().loadFriends();
+  useAppStore.setState({ authUser: null });
+  await loading;
+  expect(store().incomingRequests).toEqual([]);
+});
+
+test('one profile comes of first calls at once, and of a read that failed', async () => {
+  signIn(await backend.signUp('nora@schule.test'));
+  const [first, second] = await Promise.all([getOrCreateMyProfile(), getOrCreateMyProfile('Nora')]);
+  expect([first.displayName, second]).toEqual(['nora', { ...first, displayName: 'Nora' }]);
+
+  forgetMyProfile();
+  await failNext('user_profiles');
+  expect(await getOrCreateMyProfile()).toEqual(second);
+  await expect(getOrCreateMyProfile('Bastard')).rejects.toThrow('unerlaubte Wörter');
+});
+
+test('the demo has four friends without an account', async () => {
+  await store().setSettings({ demo: true, name: 'Lena' });
+  await store().loadFriends();
+  expect([store().myProfile?.displayName, store().friends.length]).toEqual(['Lena', 4]);
+});

@@ -1,0 +1,74 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { SchoolPeriod } from '#/data/model/records.ts';
+import { joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import {
+  type InviteLink,
+  parseInviteUrl,
+  readPendingInvite,
+  savePendingInvite,
+} from '#/shell/links/invites.ts';
+import { answerQuestion } from '#/testing/questions.ts';
+import { InviteDialog } from './InviteDialog.tsx';
+
+vi.mock('#/data/services/groupJoinService.ts', () => ({ joinOrCreateClassForPeriod: vi.fn() }));
+vi.mock('#/data/services/groupService.ts', () => ({
+  fetchMyKlasseForPeriod: async () => ({ name: '10b' }),
+}));
+vi.mock('#/data/services/signedInService.ts', () => ({
+  requireSignedIn: async () => ({ userId: 'me' }),
+}));
+vi.mock('#/data/services/profileService.ts', () => ({
+  lookupByFriendCode: async (code: string) =>
+    code === 'MMMMMM' ? { userId: 'me', displayName: 'Lena' } : null,
+}));
+
+beforeEach(() => {
+  vi.mocked(joinOrCreateClassForPeriod).mockClear();
+  useAppStore.setState({
+    authUser: { id: 'me' },
+    activeSchoolYearId: 'year',
+    activeSchoolPeriodId: 'local',
+    schoolPeriods: [{ id: 'local', schoolId: 'A' } as SchoolPeriod],
+    changeSchoolForPeriod: async () => useAppStore.setState({ activeSchoolPeriodId: 'backend' }),
+    load: async () => {},
+    refreshFriendTasks: async () => {},
+  });
+});
+
+function open(query: string) {
+  const invite = parseInviteUrl(query) as InviteLink;
+  savePendingInvite(invite);
+  render(<InviteDialog open invite={invite} onClose={() => {}} />);
+}
+
+test.each([
+  ['friend=MMMMMM', 'Das ist dein eigener Freundecode.'],
+  ['klasse=10B', 'Du bist bereits Mitglied dieser Klasse!'],
+  ['klasse=10b&school=A', 'Du bist bereits Mitglied dieser Klasse!'],
+])('there is nothing to do about %s', async (query, text) => {
+  open(query);
+  await screen.findByText(text);
+  expect(screen.queryByText(/^(Freund anfragen|Klasse beitreten)$/)).toBeNull();
+});
+
+test('an unknown code is not offered again', async () => {
+  open('friend=ABCDEF');
+  await screen.findByText('Freundecode "ABCDEF" wurde nicht gefunden.');
+  expect(readPendingInvite()).toBeNull();
+});
+
+test('a class of the same name at another school is joined after a question, in the new period', async () => {
+  open('klasse=10b&school=B');
+  await screen.findByText('Aktuell in Klasse 10b');
+  fireEvent.click(screen.getByText('Klasse beitreten'));
+  await answerQuestion('Abbrechen');
+  expect(joinOrCreateClassForPeriod).not.toHaveBeenCalled();
+
+  fireEvent.click(await screen.findByText('Klasse beitreten'));
+  await answerQuestion('Schule wechseln');
+  await screen.findByText('Du bist jetzt in der 10b!');
+  expect(joinOrCreateClassForPeriod).toHaveBeenCalledWith('backend', 'B', 10, 'b');
+  expect(readPendingInvite()).toBeNull();
+});

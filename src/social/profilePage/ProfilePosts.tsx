@@ -1,0 +1,71 @@
+import { Heart, MessageCircle, Newspaper } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Card } from '#/shell/kit/Card.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SubjectChip } from '#/shell/kit/SubjectChip.tsx';
+import type { FeedPost } from '../feed/feedPosts.ts';
+import { formatTimeAgo } from '../feed/feedTexts.ts';
+import { PostPhoto } from '../feed/post/PostPhoto.tsx';
+import { StudyStatsPill } from '../feed/post/StudyStatsPill.tsx';
+
+export function ProfilePosts({ posts, isMe }: { posts: FeedPost[] | null; isMe: boolean }) {
+  return (
+    <Card>
+      <SectionHeader className="mb-0" icon={<Newspaper />} title="Beiträge" />
+      {!posts && <LoadingLine>Lädt …</LoadingLine>}
+      {posts?.length === 0 && (
+        <EmptyState
+          compact
+          icon={<Newspaper />}
+          title="Noch keine Beiträge"
+          description={
+            isMe
+              ? 'Was du auf der Socials-Seite teilst, sammelt sich hier.'
+              : 'Sobald diese Person etwas im Feed teilt, taucht es hier auf.'
+          }
+        />
+      )}
+      <div className="rows">
+        {posts?.map((post) => (
+          <ProfilePostCard key={post.id} post={post} />
+        ))}
+      </div>
+    </Card>
+  );
+}
+
+function ProfilePostCard({ post }: { post: FeedPost }) {
+  const { subject, studyMin, likeCount, comments } = post;
+  return (
+    <article className="grid grid-cols-1 gap-2.5 py-3.5 last:pb-0">
+      <div className="flex flex-wrap items-center gap-2.5">
+        <span className="small">{formatTimeAgo(post.createdAt)}</span>
+        {subject && <SubjectChip name={subject} color={post.subjectColor} size="sm" />}
+        <span className="grow" />
+        {studyMin > 0 && <StudyStatsPill minutes={studyMin} streak={0} />}
+      </div>
+      <p className="wrap-anywhere whitespace-pre-line">{post.caption}</p>
+      {post.photoUrl && (
+        <div className="max-h-80 overflow-hidden rounded-md [&_img]:max-h-80">
+          <PostPhoto post={{ ...post, studyMin: 0 }} />
+        </div>
+      )}
+      <div className="flex gap-4 font-semibold text-second text-sm empty:hidden">
+        <Count icon={<Heart aria-label="Gefällt mir" />} count={likeCount} />
+        <Count icon={<MessageCircle aria-label="Kommentare" />} count={comments.length} />
+      </div>
+    </article>
+  );
+}
+
+function Count({ icon, count }: { icon: ReactNode; count: number }) {
+  if (count === 0) return null;
+  return (
+    <span className="flex items-center gap-1.5 *:size-4">
+      {icon}
+      {count}
+    </span>
+  );
+}

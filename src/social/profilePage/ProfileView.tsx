@@ -1,0 +1,117 @@
+import { CalendarDays } from 'lucide-react';
+import { type ReactNode, useMemo, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { activityColor } from '../bar/activityLook.ts';
+import { FriendActivityAvatar } from '../bar/FriendActivityAvatar.tsx';
+import { friendActivityStatus } from '../presence/friendActivity.ts';
+import { ProfilePosts } from './ProfilePosts.tsx';
+import {
+  SharedScheduleDayView,
+  type SharedScheduleDayViewProps,
+} from './SharedScheduleDayView.tsx';
+import { StatusBanner } from './StatusBanner.tsx';
+import { StudyTiles, StudyWeekChart } from './StudyCards.tsx';
+import { studyFigures } from './studyFigures.ts';
+import { useProfilePosts } from './useProfilePosts.ts';
+import type { ProfileSources } from './useProfileSources.ts';
+
+export interface ProfileViewProps extends ProfileSources {
+  /** Absent for a pupil without an account. */
+  userId?: string;
+  name: string;
+  avatarUrl?: string;
+  subtitle: string;
+  isMe: boolean;
+  /** The page's one button. */
+  action: ReactNode;
+  now: Date;
+}
+
+export function ProfileView(props: ProfileViewProps) {
+  const { name, avatarUrl, isMe, presence, schedule, totals, now } = props;
+  const isWide = useMediaQuery('(min-width: 1024px)');
+  const mySubjects = useAppStore((state) => state.subjects);
+  const isHoliday = useIsHoliday(now);
+  const posts = useProfilePosts(props.userId);
+  const figures = useMemo(() => studyFigures(totals, now), [totals, now]);
+  const activity = friendActivityStatus({ presence, schedule, mySubjects, now, isHoliday });
+  const timetable = { schedule, name, isMe };
+
+  return (
+    <PageLayout hideHeader contentClassName="stack">
+      <header className="mt-2.5 mb-1 ml-1.5 flex items-center gap-4">
+        <FriendActivityAvatar name={name} avatarUrl={avatarUrl} activity={activity} size="xl" />
+        <div className="grow">
+          <div className="on-page">
+            <h1 className="wrap-anywhere">{name}</h1>
+            <p className="mt-1 text-muted text-sm">
+              {props.subtitle}
+              {posts && ` · ${countOf(posts.length, 'Beitrag', 'Beiträge')}`}
+            </p>
+          </div>
+        </div>
+        {isWide && props.action}
+      </header>
+      <StatusBanner activity={activity} now={now} />
+      {!isWide && (
+        <div className="grid auto-cols-fr grid-flow-col gap-2">
+          {props.action}
+          <TimetableButton {...timetable} />
+        </div>
+      )}
+      <StudyTiles
+        figures={figures}
+        tone={activity.kind === 'break' ? undefined : activityColor(activity)}
+      />
+      <div className="stack items-start lg:grid-cols-[3fr_2fr]">
+        <div className="stack">
+          <StudyWeekChart figures={figures} today={now} />
+          <ProfilePosts posts={posts} isMe={isMe} />
+        </div>
+        {isWide && (
+          <Card>
+            <SectionHeader icon={<CalendarDays />} title="Stundenplan" />
+            <SharedScheduleDayView {...timetable} />
+          </Card>
+        )}
+      </div>
+    </PageLayout>
+  );
+}
+
+function TimetableButton(timetable: SharedScheduleDayViewProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const title = timetable.isMe ? 'Dein Stundenplan' : `Stundenplan · ${timetable.name}`;
+  return (
+    <>
+      <Button icon={<CalendarDays />} onClick={() => setIsOpen(true)}>
+        Stundenplan
+      </Button>
+      <ModalDialog
+        open={isOpen}
+        onClose={() => setIsOpen(false)}
+        dialogLabel={title}
+        title={title}
+        headerBadge={
+          <Tile soft>
+            <CalendarDays />
+          </Tile>
+        }
+      >
+        {/* Of one height, so that the days' tabs stay under the finger. */}
+        <div className="-mx-2 h-[clamp(460px,64dvh,600px)] overflow-y-auto px-2">
+          <SharedScheduleDayView {...timetable} />
+        </div>
+      </ModalDialog>
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import { addDays, dayKeyToMs, MINUTE_MS, startOfWeek, toDayKey } from '#/data/base/dates.ts';
+import { currentStudyStreak, longestStudyStreak } from '#/data/study/streaks.ts';
+import type { DailyTotal } from '#/data/study/studyTotals.ts';
+
+export interface StudyFigures {
+  hasData: boolean;
+  /** Monday first. */
+  weekMinutes: number[];
+  weekTotalMin: number;
+  /** Of today and the 29 days before it. */
+  averageMin: number;
+  streak: number;
+  longestStreak: number;
+}
+
+/** So many days back a profile looks. */
+export const PROFILE_STATS_DAYS = 35;
+const AVERAGE_DAYS = 30;
+
+export function studyFigures(totals: DailyTotal[], today: Date): StudyFigures {
+  const weekMinutes = weekMinutesFromDailyTotals(totals, toDayKey(startOfWeek(today)));
+  const firstKey = toDayKey(addDays(today, 1 - AVERAGE_DAYS));
+  const recentMs = totals.filter(({ dayKey }) => dayKey >= firstKey).map(({ totalMs }) => totalMs);
+  const sessions = totals.map(({ dayKey, totalMs }) => ({
+    startedAt: new Date(dayKeyToMs(dayKey)).setHours(12),
+    focusedMs: totalMs,
+  }));
+  return {
+    hasData: totals.some(({ totalMs }) => totalMs > 0),
+    weekMinutes,
+    weekTotalMin: sum(weekMinutes),
+    averageMin: Math.round(sum(recentMs) / MINUTE_MS / AVERAGE_DAYS),
+    streak: currentStudyStreak(sessions, today.getTime()),
+    longestStreak: longestStudyStreak(sessions),
+  };
+}
+
+function weekMinutesFromDailyTotals(totals: DailyTotal[], mondayKey: string): number[] {
+  const monday = new Date(dayKeyToMs(mondayKey));
+  return Array.from({ length: 7 }, (_, index) => {
+    const key = toDayKey(addDays(monday, index));
+    return Math.round((totals.find(({ dayKey }) => dayKey === key)?.totalMs ?? 0) / MINUTE_MS);
+  });
+}
+
+function sum(values: number[]): number {
+  return values.reduce((total, value) => total + value, 0);
+}

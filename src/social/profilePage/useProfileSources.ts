@@ -1,0 +1,124 @@
+import { useEffect, useMemo, useState } from 'react';
+import { addDays, toDayKey } from '#/data/base/dates.ts';
+import { FOCUS_TIMER_CHANGE_EVENT, loadFocusTimerState } from '#/data/device/focusTimerState.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { fetchDailyTotals } from '#/data/services/leaderboardService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { type DailyTotal, dailyStudyTotals } from '#/data/study/studyTotals.ts';
+import { applyAppearance } from '#/shell/appearance/appearance.ts';
+import { setLookOverride } from '#/shell/appearance/lookOverride.ts';
+import {
+  buildProfileLook,
+  fetchProfileLook,
+  type ProfileLook,
+} from '#/shell/appearance/profileLook.ts';
+import {
+  activeScheduleSource,
+  buildSchedulePayload,
+} from '#/timetable/sharing/schedulePayloadService.ts';
+import type { LearningPresence } from '../presence/friendActivity.ts';
+import { useFriendSchedule, usePresenceStore } from '../presence/usePresenceStore.ts';
+import { PROFILE_STATS_DAYS } from './studyFigures.ts';
+
+/** What a profile is drawn from: the device for the pupil's own, the backend for a friend's. */
+export interface ProfileSources {
+  presence: LearningPresence | undefined;
+  /** Undefined while it loads. */
+  schedule: SchedulePayload | null | undefined;
+  totals: DailyTotal[];
+}
+
+const NO_TOTALS: DailyTotal[] = [];
+
+/** `today` is local midnight. */
+export function useOwnSources(now: Date, today: number): ProfileSources {
+  const settings = useAppStore((state) => state.settings);
+  const subjects = useAppStore((state) => state.subjects);
+  const sessions = useAppStore(sessionsOfAllYears);
+
+  useShownLook(
+    useMemo(
+      () => settings && { ...buildProfileLook(settings, subjects), own: true },
+      [settings, subjects],
+    ),
+  );
+  const totals = useMemo(
+    () => dailyStudyTotals(sessions, addDays(new Date(today), -PROFILE_STATS_DAYS).getTime()),
+    [sessions, today],
+  );
+  return { presence: useOwnPresence(now), schedule: useOwnSchedule(), totals };
+}
+
+/** The caller is keyed by the friend, so a late answer finds nobody. The demo's friends share nothing. */
+export function useFriendSources(userId: string, today: number): ProfileSources {
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const presence = usePresenceStore((state) => state.presence.get(userId));
+  const schedule = useFriendSchedule(userId);
+  const [look, setLook] = useState<ProfileLook | null>(null);
+  const [totals, setTotals] = useState(NO_TOTALS);
+
+  useShownLook(look);
+  useEffect(() => {
+    if (!isSignedIn) return;
+    const dayKey = (days: number) => toDayKey(addDays(new Date(today), days));
+    void fetchProfileLook(userId).then(setLook);
+    void fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1)).then(setTotals);
+  }, [isSignedIn, userId, today]);
+
+  return { presence, schedule: isSignedIn ? schedule : null, totals };
+}
+
+/** The whole app takes the person's look while the page is open. */
+function useShownLook(look: ProfileLook | null): void {
+  useEffect(() => {
+    if (!look) return;
+    showLook(look);
+    return () => showLook(null);
+  }, [look]);
+}
+
+function showLook(look: ProfileLook | null): void {
+  setLookOverride(look);
+  const { settings } = useAppStore.getState();
+  if (settings) applyAppearance(settings);
+}
+
+function useOwnPresence(now: Date): LearningPresence | undefined {
+  const [timer, setTimer] = useState(loadFocusTimerState);
+  const subject = useAppStore((state) => state.subjects.find(({ id }) => id === timer.subjectId));
+
+  useEffect(() => {
+    const read = () => setTimer(loadFocusTimerState());
+    addEventListener(FOCUS_TIMER_CHANGE_EVENT, read);
+    addEventListener('storage', read);
+    return () => {
+      removeEventListener(FOCUS_TIMER_CHANGE_EVENT, read);
+      removeEventListener('storage', read);
+    };
+  }, []);
+
+  if (!timer.running || timer.sessionStart === null) return undefined;
+  return {
+    userId: 'me',
+    subject: subject?.name,
+    subjectColor: subject?.color,
+    mode: timer.mode,
+    startedAt: timer.sessionStart,
+    lastSeenAt: now.getTime(),
+  };
+}
+
+function useOwnSchedule(): SchedulePayload | null | undefined {
+  const lessons = useAppStore((state) => state.lessons);
+  const [schedule, setSchedule] = useState<SchedulePayload | null>();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other lessons are another timetable
+  useEffect(() => {
+    const source = activeScheduleSource(useAppStore.getState());
+    if (source) buildSchedulePayload(source).then(setSchedule, () => setSchedule(null));
+    else setSchedule(null);
+  }, [lessons]);
+
+  return schedule;
+}
