@@ -7,6 +7,8 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
 import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx';
 import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
+import { NewSchoolYearWizardPortal } from '#/schools/newYear/NewSchoolYearWizardPortal.tsx';
+import { useRequiredYearWizard } from '#/schools/newYear/useRequiredYearWizard.ts';
 import { useProfileLookSync } from '#/shell/appearance/useProfileLookSync.ts';
 import { HomeWallpaperLayer } from '#/shell/appearance/WallpaperLayer.tsx';
 import { AgeGateDialog } from '#/shell/consent/AgeGateDialog.tsx';
@@ -150,17 +152,20 @@ function InvitePrompt() {
   );
 }
 
-/** One question at a time: the state, then the age. */
+/** One question at a time: the new school year, the state, then the age. */
 function MissingFactsPrompts() {
+  const yearWizard = useRequiredYearWizard();
   const [isRegionPutOff, putOffRegion] = usePutOff('region.promptDismissed');
   const [isAgePutOff, putOffAge] = usePutOff('birthDate.promptDismissed');
   const isRegionUnknown = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
   const isAgeUnknown = useIsAgeUnknown();
   const isRegionDue = isRegionUnknown && !isRegionPutOff;
+  const isAgeDue = isAgeUnknown && !isAgePutOff && !isRegionDue && !yearWizard.open;
   return (
     <>
       <RegionPromptDialog open={isRegionDue} onClose={putOffRegion} />
-      <AgeGateDialog open={isAgeUnknown && !isAgePutOff && !isRegionDue} onClose={putOffAge} />
+      <AgeGateDialog open={isAgeDue} onClose={putOffAge} />
+      <NewSchoolYearWizardPortal {...yearWizard} />
     </>
   );
 }

@@ -64,6 +64,7 @@ export async function answerAboutYou(page: Page, age = 15): Promise<void> {
 export async function answerSubjects(page: Page, subjects: string[]): Promise<void> {
   await chooseSubjects(page, subjects);
   await passFriends(page);
+  await passLook(page);
 }
 
 export async function chooseSubjects(page: Page, subjects: string[]): Promise<void> {
@@ -77,8 +78,16 @@ export async function chooseSubjects(page: Page, subjects: string[]): Promise<vo
 /** Only a setup with an account has that step. */
 export async function passFriends(page: Page): Promise<void> {
   const friends = page.getByRole('heading', { name: /^Freunde (kommen gleich|hinzufügen)/ });
-  await friends.or(page.getByRole('button', { name: 'Los geht’s' })).waitFor();
+  await friends.or(page.getByRole('heading', { name: 'Wähl deinen Look' })).waitFor();
   if (await friends.isVisible()) await press(page, /^(Weiter|Überspringen)$/);
+}
+
+/** From the look to the summary. */
+export async function passLook(page: Page): Promise<void> {
+  for (const name of ['Wähl deinen Look', /^Hell oder dunkel/]) {
+    await page.getByRole('heading', { name }).waitFor();
+    await press(page, 'Weiter');
+  }
 }
 
 /** From the summary into the planner. */

@@ -4,7 +4,11 @@ import { now } from '../base/clock.ts';
 import { toDayKey } from '../base/dates.ts';
 import { fetchHolidaysForYear } from '../services/holidayService.ts';
 import { useAppStore } from '../store/store.ts';
-import { pendingNewSchoolYearStart, regionHasSubdivision } from '../years/schoolYears.ts';
+import {
+  hasYearFor,
+  pendingNewSchoolYearStart,
+  regionHasSubdivision,
+} from '../years/schoolYears.ts';
 
 /** The start year of a school year that has begun and that the pupil has not created, else null. */
 export function useSchoolYearRollover(): number | null {
@@ -37,5 +41,6 @@ export function useSchoolYearRollover(): number | null {
     };
   }, [isOnboarded, region, schoolFinished, schoolYears]);
 
-  return startYear;
+  // Without waiting for the next check: the wizard must go in the moment in which the year is there.
+  return startYear === null || hasYearFor(schoolYears, startYear) ? null : startYear;
 }

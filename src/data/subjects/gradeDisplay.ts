@@ -65,6 +65,12 @@ export const SUBJECT_CATEGORY_LABELS: Record<string, string> = {
   nebenfach: 'Nebenfach',
 };
 
+export const SCALE_RANGES: Record<GradingSystem, string> = {
+  deutschland: '1–6',
+  oberstufe: '0–15',
+  austria: '1–5',
+};
+
 /** From green for the best value to red; averages lie between the colours of their neighbours. */
 export function gradeColor(value: number, system: GradingSystem): string {
   if (!Number.isFinite(value)) return NO_GRADE_COLOR;

@@ -163,10 +163,15 @@ export function pendingNewSchoolYearStart(
 ): number | null {
   if (schoolFinished) return null;
   const startYear = pendingSchoolYearStartYear(today, holidays);
-  const exists = years.some(
-    ({ archived, startDate }) => !archived && startYearOf(startDate) === startYear,
-  );
-  return exists ? null : startYear;
+  return startYear === null || hasYearFor(years, startYear) ? null : startYear;
+}
+
+/** Whether an unarchived record covers that school year; one of the upper school covers two. */
+export function hasYearFor(years: SchoolYear[], startYear: number): boolean {
+  return years.some(({ archived, startDate, oberstufe }) => {
+    const yearsPassed = startYear - startYearOf(startDate);
+    return !archived && (yearsPassed === 0 || (yearsPassed === 1 && Boolean(oberstufe)));
+  });
 }
 
 export function isPastChristmasOfStartYear(startDate: number, date = now()): boolean {

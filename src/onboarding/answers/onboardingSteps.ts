@@ -26,7 +26,7 @@ export const ONBOARDING_STEPS = [
 export type OnboardingStep = (typeof ONBOARDING_STEPS)[number];
 
 /** These have no screen yet and are passed over. */
-export const STEPS_TO_COME = ['notify', 'look', 'mode'] as const;
+export const STEPS_TO_COME = ['notify'] as const;
 
 export type BuiltStep = Exclude<OnboardingStep, (typeof STEPS_TO_COME)[number]>;
 

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { withFriendSubjects } from '#/timetable/sharing/friendSubjects.ts';
 import { NO_ANSWERS, withOwnSubject } from './answers.ts';
-import { withFriendSubjects, withRecognizedLessons } from './takenTimetable.ts';
+import { withRecognizedLessons } from './takenTimetable.ts';
 
 const SLOT = { weekday: 1, start: '08:00', end: '08:45' };
 const answers = withOwnSubject({ ...NO_ANSWERS, system: 'austria' }, 'Mathematik');

@@ -70,8 +70,7 @@ test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: s
   // Keys of older versions.
   ['profile', true, 'name', null],
   ['welcome', true, 'account', null],
-  // The look has no screen yet.
-  ['design', true, 'done', null],
+  ['design', true, 'look', null],
 ])('a setup left at %s (without an account: %s) opens at %s', (key, noAccount, step, resumes) => {
   const state = openWizard(draft(key, { noAccount }));
   expect([state.step, state.resumeStep, state.canRestart]).toEqual([step, resumes, true]);

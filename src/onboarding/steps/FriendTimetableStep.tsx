@@ -23,9 +23,7 @@ export interface FriendTimetableStepProps {
 
 /** Takes subjects and lessons over from a friend's timetable. */
 export function FriendTimetableStep({ onBack, onDone }: FriendTimetableStepProps) {
-  const lookup = useScheduleLookup(
-    (name) => `${name} hat noch keinen Stundenplan zum Teilen freigegeben.`,
-  );
+  const lookup = useScheduleLookup();
   if (!lookup.found) return <CodeScreen lookup={lookup} onBack={onBack} />;
 
   const { payload, friend } = lookup.found;

@@ -2,19 +2,13 @@ import { X } from 'lucide-react';
 import { useMemo, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
-import { SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
+import { SCALE_RANGES, SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { SubjectPresetPicker } from '#/grades/subjectEditor/SubjectPresetPicker.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { AddField } from '#/shell/setup/AddField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { OnboardingSubject } from '../answers/answers.ts';
-
-const SCALES: Record<GradingSystem, string> = {
-  deutschland: '1–6',
-  oberstufe: '0–15',
-  austria: '1–5',
-};
 
 export interface SubjectsStepProps {
   subjects: OnboardingSubject[];
@@ -134,5 +128,5 @@ function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
 }
 
 function describe({ name, category, system }: OnboardingSubject): string {
-  return [name, SUBJECT_CATEGORY_LABELS[category] ?? category, SCALES[system]].join(' · ');
+  return [name, SUBJECT_CATEGORY_LABELS[category] ?? category, SCALE_RANGES[system]].join(' · ');
 }

@@ -1,5 +1,5 @@
 import { BookOpen, CalendarDays, Mail, Palette, School, Smartphone, Users } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { SetupFact } from '#/shell/setup/SetupFact.tsx';
 import {
   Marked,
   SetupErrorNote,
@@ -57,21 +57,21 @@ export function SummaryStep(props: SummaryStepProps) {
     >
       <ul className="card sum">
         {email ? (
-          <Fact icon={<Mail />}>Konto: {email}</Fact>
+          <SetupFact icon={<Mail />}>Konto: {email}</SetupFact>
         ) : (
-          <Fact icon={<Smartphone />}>Nur auf diesem Gerät gespeichert</Fact>
+          <SetupFact icon={<Smartphone />}>Nur auf diesem Gerät gespeichert</SetupFact>
         )}
-        <Fact icon={<School />}>{schoolText(props)}</Fact>
+        <SetupFact icon={<School />}>{schoolText(props)}</SetupFact>
         {courseCount > 0 && (
-          <Fact icon={<Users />}>
+          <SetupFact icon={<Users />}>
             {courseCount} {courseCount === 1 ? 'Kurs' : 'Kurse'}
-          </Fact>
+          </SetupFact>
         )}
-        <Fact icon={<BookOpen />}>{subjectText(subjectCount)}</Fact>
+        <SetupFact icon={<BookOpen />}>{subjectText(subjectCount)}</SetupFact>
         {lessonCount > 0 && (
-          <Fact icon={<CalendarDays />}>{lessonCount} Stunden im Stundenplan</Fact>
+          <SetupFact icon={<CalendarDays />}>{lessonCount} Stunden im Stundenplan</SetupFact>
         )}
-        <Fact icon={<Palette />}>Look: {props.lookName}</Fact>
+        <SetupFact icon={<Palette />}>Look: {props.lookName}</SetupFact>
       </ul>
       {props.isOber && (
         <p className="on-page small">
@@ -86,17 +86,6 @@ export function SummaryStep(props: SummaryStepProps) {
       )}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}
     </SetupScreen>
-  );
-}
-
-function Fact({ icon, children }: { icon: ReactNode; children: ReactNode }) {
-  return (
-    <li>
-      <span className="chipicon" aria-hidden="true">
-        {icon}
-      </span>
-      <span>{children}</span>
-    </li>
   );
 }
 

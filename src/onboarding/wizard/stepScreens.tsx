@@ -2,8 +2,11 @@ import { type ReactElement, Suspense, useState } from 'react';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { DARK_SCHEME_QUERY } from '#/shell/appearance/appearance.ts';
 import { ageFromBirthDate } from '#/shell/consent/ageRules.ts';
+import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { withFriendSubjects } from '#/timetable/sharing/friendSubjects.ts';
 import {
   gradeOf,
   isUpperSchool,
@@ -24,7 +27,7 @@ import {
 } from '../answers/answers.ts';
 import { lookDisplayName } from '../answers/lookDisplayName.ts';
 import type { BuiltStep } from '../answers/onboardingSteps.ts';
-import { withFriendSubjects, withRecognizedLessons } from '../answers/takenTimetable.ts';
+import { withRecognizedLessons } from '../answers/takenTimetable.ts';
 import { AccountStep } from '../steps/AccountStep.tsx';
 import { BirthdayStep } from '../steps/BirthdayStep.tsx';
 import { ClassStep } from '../steps/ClassStep.tsx';
@@ -33,6 +36,8 @@ import { FachrichtungStep } from '../steps/FachrichtungStep.tsx';
 import { FriendsConsentNotice } from '../steps/FriendsConsentNotice.tsx';
 import { GradeStep } from '../steps/GradeStep.tsx';
 import { GradingStep } from '../steps/GradingStep.tsx';
+import { LookStep } from '../steps/LookStep.tsx';
+import { ModeStep } from '../steps/ModeStep.tsx';
 import { NameStep } from '../steps/NameStep.tsx';
 import { RegionStep } from '../steps/RegionStep.tsx';
 import { SchoolStep } from '../steps/SchoolStep.tsx';
@@ -154,6 +159,14 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
     />
   ),
   friends: (wizard) => <Friends {...wizard} />,
+  look: (wizard) => <Look {...wizard} />,
+  mode: ({ answers, change, next }) => (
+    <ModeStep
+      value={answers.themeMode}
+      onChange={(themeMode) => change((current) => ({ ...current, themeMode }))}
+      next={next}
+    />
+  ),
   done: ({ answers, finish }) => <Summary answers={answers} finish={finish} />,
 };
 
@@ -230,6 +243,20 @@ function Friends({ answers, next }: Wizard) {
     <Suspense>
       <FriendsStep name={name} avatar={avatar} birthDate={birthDate} next={next} />
     </Suspense>
+  );
+}
+
+function Look({ answers, change, next }: Wizard) {
+  const isDeviceDark = useMediaQuery(DARK_SCHEME_QUERY);
+  const { themeMode, subjects } = answers;
+  return (
+    <LookStep
+      look={answers}
+      dark={themeMode === 'auto' ? isDeviceDark : themeMode === 'dark'}
+      subjects={subjects}
+      onChange={(patch) => change((current) => ({ ...current, ...patch }))}
+      next={next}
+    />
   );
 }
 

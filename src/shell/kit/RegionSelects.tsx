@@ -4,6 +4,8 @@ import type { Country, Region } from '#/data/model/records.ts';
 export interface RegionSelectProps {
   region: Region;
   onChange: (region: Region) => void;
+  /** The accessible name. */
+  label?: string;
 }
 
 export interface SubdivisionSelectProps extends RegionSelectProps {
@@ -12,11 +14,11 @@ export interface SubdivisionSelectProps extends RegionSelectProps {
 }
 
 /** Another country leaves the region without a state. */
-export function CountrySelect({ region, onChange }: RegionSelectProps) {
+export function CountrySelect({ region, onChange, label = 'Land' }: RegionSelectProps) {
   return (
     <select
       className="input"
-      aria-label="Land"
+      aria-label={label}
       value={region.country}
       onChange={({ target }) => onChange({ country: target.value as Country })}
     >
@@ -25,12 +27,15 @@ export function CountrySelect({ region, onChange }: RegionSelectProps) {
   );
 }
 
-export function SubdivisionSelect({ region, onChange, noneLabel }: SubdivisionSelectProps) {
+export function SubdivisionSelect(props: SubdivisionSelectProps) {
+  const { region, onChange, label = 'Bundesland', noneLabel } = props;
   const { country, subdivision = '' } = region;
+  const places = subdivisionsForCountry(country);
   return (
     <select
       className="input"
-      aria-label="Bundesland"
+      aria-label={label}
+      disabled={places.length === 0}
       value={subdivision}
       onChange={({ target }) => onChange({ country, subdivision: target.value || undefined })}
     >
@@ -39,7 +44,7 @@ export function SubdivisionSelect({ region, onChange, noneLabel }: SubdivisionSe
           {noneLabel ?? '– wählen –'}
         </option>
       )}
-      <Options places={subdivisionsForCountry(country)} />
+      <Options places={places} />
     </select>
   );
 }

@@ -7,8 +7,11 @@ import { fetchFriendSchedule, fetchScheduleShare } from './scheduleShareService.
 
 export type ScheduleLookup = ReturnType<typeof useScheduleLookup>;
 
+const usualNotSharedText = (friendName: string) =>
+  `${friendName} hat noch keinen Stundenplan zum Teilen freigegeben.`;
+
 /** Finds somebody's timetable, by the typed code or among the friends. */
-export function useScheduleLookup(notSharedText: (friendName: string) => string) {
+export function useScheduleLookup(notSharedText = usualNotSharedText) {
   const [code, setCode] = useState('');
   const [found, setFound] = useState<{ payload: SchedulePayload; friend?: Friend } | null>(null);
   const [askedFriend, setAskedFriend] = useState<Friend>();

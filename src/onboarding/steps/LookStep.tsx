@@ -1,0 +1,140 @@
+import './lookStep.css';
+import { Check, ChevronDown } from 'lucide-react';
+import { useState } from 'react';
+import {
+  BACKGROUND_OPTIONS,
+  type ChosenLook,
+  isCurrentBackground,
+  isCurrentLook,
+  LOOK_PRESETS,
+  type Look,
+} from '#/shell/appearance/backgrounds.ts';
+import { LookPreview, type LookPreviewProps } from '#/shell/appearance/LookPreview.tsx';
+import { LookTile } from '#/shell/appearance/LookTile.tsx';
+import { resolveThemePalette } from '#/shell/appearance/palette.ts';
+import { THEMES_IN_ORDER } from '#/shell/appearance/themes.ts';
+import type { WallpaperSubject } from '#/shell/appearance/wallpapers.ts';
+import { Card } from '#/shell/kit/Card.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { onAccentColor } from '#/shell/setup/onAccent.ts';
+import { bringIntoView, Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+
+const OFFERED_BACKGROUNDS = BACKGROUND_OPTIONS.filter(
+  ({ homeWallpaper }) => homeWallpaper !== 'photo',
+);
+
+export interface LookStepProps {
+  look: ChosenLook;
+  dark: boolean;
+  subjects: WallpaperSubject[];
+  onChange: (patch: Partial<ChosenLook>) => void;
+  next: () => void;
+}
+
+export function LookStep(props: LookStepProps) {
+  const { look, dark, subjects, onChange, next } = props;
+  const [isMixing, setIsMixing] = useState(false);
+  const theme = THEMES_IN_ORDER.find(({ id }) => id === look.colorTheme);
+  const background = BACKGROUND_OPTIONS.find((option) => isCurrentBackground(option, look));
+
+  function pick({ colorTheme, bgPattern, homeWallpaper, homeEmojis }: Look) {
+    onChange({ colorTheme, bgPattern, homeWallpaper, ...(homeEmojis && { homeEmojis }) });
+  }
+
+  return (
+    <SetupScreen
+      wide
+      title={
+        <>
+          Wähl deinen <Marked>Look</Marked>
+        </>
+      }
+      sub="Farbe und Hintergrund der App. Jederzeit änderbar unter Einstellungen → Erscheinung."
+      footer={<SetupFooter next={next} />}
+    >
+      <div className="look-step-tiles">
+        {LOOK_PRESETS.map((preset) => (
+          <LookTile
+            key={preset.name}
+            name={preset.name}
+            active={isCurrentLook(preset, look)}
+            onClick={() => pick(preset)}
+          >
+            <Miniature look={preset} dark={dark} subjects={subjects} width={84} />
+          </LookTile>
+        ))}
+      </div>
+      <button
+        type="button"
+        className="opt mt-3"
+        aria-expanded={isMixing}
+        onClick={() => setIsMixing(!isMixing)}
+      >
+        <span className="grow">
+          <b>Selbst mischen</b>
+          <small>
+            {theme?.name ?? 'Farbe'} · {background?.label ?? 'Hintergrund'}
+          </small>
+        </span>
+        <ChevronDown className={isMixing ? 'rotate-180' : undefined} aria-hidden="true" />
+      </button>
+      {isMixing && <MixPanel {...props} />}
+    </SetupScreen>
+  );
+}
+
+function MixPanel({ look, dark, subjects, onChange }: LookStepProps) {
+  return (
+    <Card>
+      <FormField label="Farbe">
+        <div ref={bringIntoView} className="look-step-swatches">
+          {THEMES_IN_ORDER.map(({ id, name, primary }) => (
+            <button
+              key={id}
+              type="button"
+              aria-pressed={id === look.colorTheme}
+              onClick={() => onChange({ colorTheme: id })}
+            >
+              <i style={{ background: primary, color: onAccentColor(primary) }}>
+                {id === look.colorTheme && <Check aria-hidden="true" />}
+              </i>
+              {name}
+            </button>
+          ))}
+        </div>
+      </FormField>
+      <FormField
+        label="Hintergrund"
+        hint="Ein eigenes Foto und die Emojis wählst du später in den Einstellungen."
+      >
+        <div className="look-step-tiles backgrounds">
+          {OFFERED_BACKGROUNDS.map(({ label, ...background }) => (
+            <LookTile
+              key={label}
+              name={label}
+              active={isCurrentBackground(background, look)}
+              onClick={() => onChange(background)}
+            >
+              <Miniature
+                look={{ ...look, ...background }}
+                dark={dark}
+                subjects={subjects}
+                width={72}
+                virtualWidth={180}
+                virtualHeight={180}
+                showCards={false}
+              />
+            </LookTile>
+          ))}
+        </div>
+      </FormField>
+    </Card>
+  );
+}
+
+type MiniatureProps = Omit<LookPreviewProps, 'look' | 'intensity' | 'photo'> & { look: ChosenLook };
+
+function Miniature({ look, ...rest }: MiniatureProps) {
+  const palette = resolveThemePalette(look.colorTheme, 0, rest.dark);
+  return <LookPreview {...rest} look={{ ...look, palette }} intensity="medium" photo={null} />;
+}

@@ -1,0 +1,94 @@
+import './newYear.css';
+import { X } from 'lucide-react';
+import { type ComponentType, useLayoutEffect } from 'react';
+import { useFocusTrap } from '#/shell/layers/useFocusTrap.ts';
+import { useLayer } from '#/shell/layers/useLayer.ts';
+import { SetupFrame } from '#/shell/setup/SetupFrame.tsx';
+import { YearClassCoursesStep } from './steps/YearClassCoursesStep.tsx';
+import { YearDesignStep } from './steps/YearDesignStep.tsx';
+import { YearDetailsStep } from './steps/YearDetailsStep.tsx';
+import { YearSchoolTypeStep } from './steps/YearSchoolTypeStep.tsx';
+import { YearSubjectsStep } from './steps/YearSubjectsStep.tsx';
+import { YearSummaryStep } from './steps/YearSummaryStep.tsx';
+import { YearTimetableStep } from './steps/YearTimetableStep.tsx';
+import { YearTransitionStep } from './steps/YearTransitionStep.tsx';
+import type { YearSavingOptions } from './useYearSaving.ts';
+import { useYearWizard, YEAR_STEPS, type YearScreen, type YearWizard } from './useYearWizard.ts';
+
+const SCREENS: Record<YearScreen, ComponentType<YearWizard>> = {
+  transition: YearTransitionStep,
+  details: YearDetailsStep,
+  schoolType: YearSchoolTypeStep,
+  groups: YearClassCoursesStep,
+  subjects: YearSubjectsStep,
+  timetable: YearTimetableStep,
+  design: YearDesignStep,
+  summary: YearSummaryStep,
+};
+
+export interface NewSchoolYearWizardProps extends YearSavingOptions {
+  /** False while it fades out. */
+  open: boolean;
+  saving: boolean;
+}
+
+/** Asks for everything about the next school year, and writes nothing before the summary. */
+export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
+  const { open, required, saving, onClose } = props;
+  const wizard = useYearWizard(props);
+  const { screen, back } = wizard;
+  const layer = useFocusTrap<HTMLDivElement>(open);
+  const title = titleOf(required, Boolean(wizard.activeYear));
+  const Screen = SCREENS[screen];
+
+  useLayer(open, () => {
+    if (back) back();
+    else if (!required && !saving) onClose();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each screen begins at its top
+  useLayoutEffect(() => {
+    if (layer.current) layer.current.scrollTop = 0;
+  }, [screen]);
+
+  return (
+    <div
+      ref={layer}
+      className="year-wizard"
+      role="dialog"
+      aria-modal="true"
+      aria-label={title}
+      tabIndex={-1}
+      inert={!open}
+      data-no-swipe=""
+    >
+      <SetupFrame
+        title={title}
+        shares={sharesOf(wizard)}
+        screenKey={screen}
+        direction={wizard.direction}
+        onBack={back}
+        action={!required && <CancelButton disabled={saving} onClick={onClose} />}
+        backdrop={<div className="aurora" />}
+      >
+        <Screen {...wizard} />
+      </SetupFrame>
+    </div>
+  );
+}
+
+function CancelButton(props: { disabled: boolean; onClick: () => void }) {
+  return (
+    <button type="button" className="round glassbar" aria-label="Abbrechen" {...props}>
+      <X aria-hidden="true" />
+    </button>
+  );
+}
+
+function titleOf(required: boolean, hasActiveYear: boolean): string {
+  if (required) return 'Aktuelles Schuljahr erforderlich';
+  return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
+}
+
+function sharesOf({ screen, step }: YearWizard): number[] {
+  return YEAR_STEPS.map((_name, index) => (screen !== 'transition' && index <= step ? 1 : 0));
+}

@@ -1,0 +1,47 @@
+import { Suspense, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useAppStore } from '#/data/store/store.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { usePresence } from '#/shell/layers/usePresence.ts';
+
+const NewSchoolYearWizard = lazyPart(
+  async () => (await import('./NewSchoolYearWizard.tsx')).NewSchoolYearWizard,
+  () => null,
+);
+
+export interface NewSchoolYearWizardPortalProps {
+  open: boolean;
+  onClose: () => void;
+  /** There is no way to cancel. */
+  required?: boolean;
+}
+
+/** The wizard above the app. It starts afresh with every opening and with another active year. */
+export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps) {
+  const { open, onClose, required = false } = props;
+  const isPresent = usePresence(open);
+  const activeYearId = useAppStore((state) => state.activeSchoolYearId);
+  const [saving, setSaving] = useState(false);
+  const [instance, setInstance] = useState({ key: 0, open, activeYearId });
+
+  // Its own finish changes the active year, too; then it fades out as it is.
+  const isOutdated = !saving && activeYearId !== instance.activeYearId;
+  if (open !== instance.open || isOutdated) {
+    setInstance({ key: instance.key + Number(open), open, activeYearId });
+  }
+
+  if (!isPresent) return null;
+  return createPortal(
+    <Suspense>
+      <NewSchoolYearWizard
+        key={instance.key}
+        open={open}
+        required={required}
+        saving={saving}
+        onSaving={setSaving}
+        onClose={onClose}
+      />
+    </Suspense>,
+    document.body,
+  );
+}

@@ -1,0 +1,60 @@
+import {
+  BookOpen,
+  CalendarDays,
+  CalendarRange,
+  GraduationCap,
+  Layers,
+  Tag,
+  Users,
+} from 'lucide-react';
+import { formatDate } from '#/data/base/dates.ts';
+import type { GroupSelection } from '#/data/years/newSchoolYear.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SetupFact } from '#/shell/setup/SetupFact.tsx';
+import { Marked, SetupPrimaryButton, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import type { YearWizard } from '../useYearWizard.ts';
+import { yearKindLabel } from '../yearRequest.ts';
+
+export function YearSummaryStep({ request, finish, saving, error }: YearWizard) {
+  const { input, groups } = request();
+  const lessonCount = input.lessons.length;
+  const courseCount = groups?.courseIds.length ?? 0;
+  return (
+    <SetupScreen
+      title={
+        <>
+          Bereit zum <Marked>Start</Marked>!
+        </>
+      }
+      sub="Hier ist eine Zusammenfassung für dein neues Schuljahr."
+      footer={
+        <SetupPrimaryButton onClick={() => finish({ input, groups })} disabled={saving}>
+          {saving && <span className="spin" />}
+          {saving ? 'Wird erstellt...' : 'Schuljahr starten'}
+        </SetupPrimaryButton>
+      }
+    >
+      <ul className="card sum">
+        <SetupFact icon={<Tag />}>Name: {input.name}</SetupFact>
+        <SetupFact icon={<CalendarRange />}>Start: {formatDate(input.startDate)}</SetupFact>
+        <SetupFact icon={<GraduationCap />}>Art: {yearKindLabel(input)}</SetupFact>
+      </ul>
+      <ul className="card sum">
+        <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
+        <SetupFact icon={<CalendarDays />}>
+          Stundenplan: {lessonCount > 0 ? `${lessonCount} Stunden importiert` : 'noch leer'}
+        </SetupFact>
+        {!input.oberstufe && <SetupFact icon={<Users />}>Klasse: {classText(groups)}</SetupFact>}
+        <SetupFact icon={<Layers />}>
+          Kurse: {courseCount > 0 ? `${courseCount} ausgewählt` : 'keine'}
+        </SetupFact>
+      </ul>
+      {error && <Notice>{error}</Notice>}
+    </SetupScreen>
+  );
+}
+
+function classText(groups: GroupSelection | undefined): string {
+  if (!groups?.joinClass) return 'keine';
+  return `beitreten · ${groups.classLetter?.toUpperCase() || 'ohne Buchstaben'}`;
+}

@@ -1,0 +1,114 @@
+import { ArrowUp, Flag, GraduationCap, Plus, Repeat, RotateCcw } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { yearsStartingIn } from '#/data/years/schoolYears.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupScreen, SetupSecondaryButton } from '#/shell/setup/SetupScreen.tsx';
+import type { YearWizard } from '../useYearWizard.ts';
+import type { RepeatVariant, TransitionMode } from '../yearAnswers.ts';
+
+interface Transition {
+  title: string;
+  sub: string;
+  icon: ReactNode;
+  mode: TransitionMode;
+  variant?: RepeatVariant;
+}
+
+const AFTER_REGULAR_YEAR: Transition[] = [
+  {
+    title: 'Aufsteigen',
+    sub: 'Die nächste Jahrgangsstufe wird vorgeschlagen.',
+    icon: <ArrowUp />,
+    mode: 'promote',
+  },
+  {
+    title: 'Wiederholen',
+    sub: 'Die Jahrgangsstufe wird neu gewählt.',
+    icon: <Repeat />,
+    mode: 'repeat',
+  },
+  {
+    title: 'In die Oberstufe',
+    sub: 'Keine bisherige Klasse wird übernommen.',
+    icon: <GraduationCap />,
+    mode: 'upper',
+  },
+];
+
+const AFTER_UPPER_SCHOOL: Transition[] = [
+  {
+    title: 'Nur Klasse 13 wiederholen',
+    sub: 'Noten aus 12/1 & 12/2 werden übernommen. Klasse 13 startet neu.',
+    icon: <Repeat />,
+    mode: 'repeat',
+    variant: 'q2-only',
+  },
+  {
+    title: 'Ganze Oberstufe ab 12 wiederholen',
+    sub: 'Alle vier Halbjahre starten leer.',
+    icon: <RotateCcw />,
+    mode: 'repeat',
+    variant: 'full',
+  },
+];
+
+export function YearTransitionStep(wizard: YearWizard) {
+  const { activeYear, chooseMode, saving, error } = wizard;
+  const transitions = activeYear?.oberstufe ? AFTER_UPPER_SCHOOL : AFTER_REGULAR_YEAR;
+  return (
+    <SetupScreen
+      title={
+        <>
+          Wie geht es nach {activeYear?.name || 'dem aktuellen Schuljahr'} <Marked>weiter</Marked>?
+        </>
+      }
+      sub="Die Auswahl ist nur ein Vorschlag. Klasse und Kurse werden erst beim Fertigstellen geändert."
+    >
+      {transitions.map(({ mode, variant, ...look }) => (
+        <SetupOption
+          key={look.title}
+          {...look}
+          disabled={saving}
+          onClick={() => chooseMode(mode, variant)}
+        />
+      ))}
+      <SetupOption
+        title="Schule beendet"
+        sub="Stoppt nur die Aufforderung; deine Daten bleiben erhalten."
+        icon={<Flag />}
+        disabled={saving}
+        onClick={wizard.finishSchool}
+      />
+      <MatchingYears {...wizard} />
+      {error && <Notice>{error}</Notice>}
+      <SetupSecondaryButton disabled={saving} onClick={() => chooseMode('extra')}>
+        <Plus aria-hidden="true" />
+        Zusätzliches oder anderes Schuljahr anlegen
+      </SetupSecondaryButton>
+    </SetupScreen>
+  );
+}
+
+function MatchingYears({ activeYear, answers, saving, chooseExisting }: YearWizard) {
+  const years = useAppStore((state) => state.schoolYears);
+  const matchingYears = yearsStartingIn(years, answers.targetStartYear).filter(
+    ({ id }) => id !== activeYear?.id,
+  );
+  if (matchingYears.length === 0) return null;
+  return (
+    <>
+      <h2 className="caps mt-4">Schon passend angelegt</h2>
+      {matchingYears.map((year) => (
+        <SetupOption
+          key={year.id}
+          title={year.name}
+          sub="Auswählen"
+          disabled={saving}
+          onClick={() => chooseExisting(year)}
+        />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,18 @@
+import { useState } from 'react';
+import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
+import { useSchoolYearRollover } from '#/data/hooks/useSchoolYearRollover.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
+
+/**
+ * Opens the wizard when a school year has begun without a record. Offline it could not be finished:
+ * it does not open then, and one that is open keeps its answers and can be cancelled.
+ */
+export function useRequiredYearWizard() {
+  const isDemo = useIsDemoMode();
+  const isDue = useSchoolYearRollover() !== null && !isDemo;
+  const isOnline = useIsOnline();
+  const [wasOpen, setWasOpen] = useState(false);
+  const open = isDue && (isOnline || wasOpen);
+  if (open !== wasOpen) setWasOpen(open);
+  return { open, required: isOnline, onClose: () => setWasOpen(false) };
+}

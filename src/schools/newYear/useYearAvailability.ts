@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { now } from '#/data/base/clock.ts';
+import { toDayKey } from '#/data/base/dates.ts';
+import { firstSchoolDayAfter, summerHolidaysOfYear } from '#/data/calendar/schoolDays.ts';
+import type { Holiday, Region } from '#/data/model/records.ts';
+import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { checkSchoolYearCreation, startYearOf } from '#/data/years/schoolYears.ts';
+
+/** Whether the year can be created yet. Reports its first school day once the holidays are known. */
+export function useYearAvailability(
+  region: Region,
+  targetStartYear: number,
+  onFirstSchoolDay: (day: string) => void,
+) {
+  const years = useAppStore((state) => state.schoolYears);
+  const [cache, setCache] = useState<{ key: string; holidays: Holiday[] } | null>(null);
+  const { country, subdivision } = region;
+  const key = subdivision && `${country}:${subdivision}:${targetStartYear}`;
+  const reportFirstDay = useEffectEvent(onFirstSchoolDay);
+
+  useEffect(() => {
+    if (!key) return;
+    let isCurrent = true;
+    void lookUpHolidays({ country, subdivision }, targetStartYear).then((found) => {
+      if (!isCurrent) return;
+      setCache({ key, holidays: found.holidays });
+      if (found.firstDay) reportFirstDay(found.firstDay);
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [key, country, subdivision, targetStartYear]);
+
+  const holidays = cache && cache.key === key ? cache.holidays : null;
+  return {
+    availabilityLoading: Boolean(key) && !holidays,
+    availability: checkSchoolYearCreation({
+      targetStartYear,
+      today: toDayKey(new Date(now())),
+      region,
+      holidays: holidays ?? [],
+      existingStartYears: years.map(({ startDate }) => startYearOf(startDate)),
+    }),
+  };
+}
+
+async function lookUpHolidays(region: Region, year: number) {
+  try {
+    const holidays = await fetchHolidaysForYear(region, year);
+    const summer = summerHolidaysOfYear(holidays, year);
+    return { holidays, firstDay: summer && firstSchoolDayAfter(summer, holidays) };
+  } catch (error) {
+    console.warn('lookUpHolidays error:', error);
+    return { holidays: [], firstDay: null };
+  }
+}

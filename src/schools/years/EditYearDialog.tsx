@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { BeruflichConversionPanel } from './BeruflichConversionPanel.tsx';
+import { GradeLevelFields } from './GradeLevelFields.tsx';
+
+export interface YearDialogProps {
+  open: boolean;
+  year: SchoolYear;
+  onClose: () => void;
+}
+
+/** Its owner mounts a new one for each opening. */
+export function EditYearDialog({ open, year: opened, onClose }: YearDialogProps) {
+  const year =
+    useAppStore((state) => state.schoolYears.find(({ id }) => id === opened.id)) ?? opened;
+  const updateSchoolYear = useAppStore((state) => state.updateSchoolYear);
+  const [typed, setTyped] = useState(opened.name);
+  const name = typed.trim();
+  const saving = useAction(async () => {
+    if (name !== opened.name) await updateSchoolYear(year.id, { name });
+    onClose();
+  });
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title="Schuljahr bearbeiten"
+      dialogLabel="Schuljahr bearbeiten"
+      onSave={saving.run}
+      saveBusy={saving.busy}
+      saveDisabled={!name}
+    >
+      <SaveFailure error={saving.error} />
+      <FormField label="Name">
+        <input
+          className="input"
+          // biome-ignore lint/a11y/noAutofocus: most pupils come to rename the year
+          autoFocus
+          maxLength={40}
+          value={typed}
+          onChange={({ target }) => setTyped(target.value)}
+        />
+      </FormField>
+      {!year.archived &&
+        (year.oberstufe ? (
+          <BeruflichConversionPanel year={year} onDone={onClose} />
+        ) : (
+          <GradeLevelFields year={year} />
+        ))}
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,92 @@
+import type { SchoolYear } from '#/data/model/records.ts';
+import {
+  gradeLevelLabel,
+  gradeLevelsForSchoolType,
+  isGymnasiumQPhase,
+  isRealschuleAbschlussYear,
+} from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { defaultAbschlussSettings } from '#/data/subjects/abschlussDefaults.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+
+/** The grade level of a year, and whether it ends with the final exams. Both are stored at once. */
+export function GradeLevelFields({ year }: { year: SchoolYear }) {
+  const schoolType = useAppStore((state) => year.schoolType ?? state.settings?.schoolType);
+  const region = useAppStore((state) => year.region ?? state.settings?.region);
+  const levels = gradeLevelsForSchoolType(schoolType, region?.subdivision).filter(
+    (level) => !isGymnasiumQPhase(schoolType, level),
+  );
+  const { run, error } = useAction((isFinalYear: boolean, patch?: Partial<SchoolYear>) =>
+    updateFinalYear(year, isFinalYear, patch),
+  );
+
+  function chooseLevel(text: string) {
+    const gradeLevel = text ? Number(text) : undefined;
+    void run(isRealschuleAbschlussYear(schoolType, gradeLevel), { gradeLevel });
+  }
+
+  return (
+    <>
+      <FormField label="Jahrgangsstufe">
+        <select
+          className="input"
+          value={year.gradeLevel ?? ''}
+          onChange={({ target }) => chooseLevel(target.value)}
+        >
+          <option value="">–</option>
+          {levels.map((level) => (
+            <option key={level} value={level}>
+              {gradeLevelLabel(level, schoolType)}
+            </option>
+          ))}
+        </select>
+      </FormField>
+      {isRealschuleAbschlussYear(schoolType, year.gradeLevel) && (
+        <SettingsRow
+          inline
+          label="Abschlussjahr"
+          hint="Realschule, 10. Klasse: Rechner für die Mittlere Reife auf der Noten-Seite"
+        >
+          <ToggleSwitch
+            label="Abschlussjahr"
+            checked={Boolean(year.abschluss)}
+            onChange={(isOn) => run(isOn)}
+          />
+        </SettingsRow>
+      )}
+      <SaveFailure error={error} />
+    </>
+  );
+}
+
+async function updateFinalYear(
+  year: SchoolYear,
+  isFinalYear: boolean,
+  patch?: Partial<SchoolYear>,
+): Promise<void> {
+  if (!isFinalYear && hasExamGrades(year) && !(await askToDropExamGrades())) return;
+  const { activeSchoolYearId, subjects, updateSchoolYear } = useAppStore.getState();
+  const knownSubjects = year.id === activeSchoolYearId ? subjects : [];
+  const abschluss = isFinalYear
+    ? (year.abschluss ?? defaultAbschlussSettings(knownSubjects))
+    : undefined;
+  await updateSchoolYear(year.id, { ...patch, abschluss });
+}
+
+function hasExamGrades({ abschluss }: SchoolYear): boolean {
+  return Object.keys({ ...abschluss?.written, ...abschluss?.oral }).length > 0;
+}
+
+function askToDropExamGrades(): Promise<boolean> {
+  return askToConfirm({
+    title:
+      'Damit ist dieses Jahr kein Abschlussjahr mehr – die eingetragenen Prüfungsnoten gehen verloren. Fortfahren?',
+    confirmLabel: 'Fortfahren',
+    danger: true,
+  });
+}

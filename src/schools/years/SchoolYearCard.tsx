@@ -1,0 +1,124 @@
+import { Archive, ArchiveRestore, CalendarRange, Check, Pencil, Trash2 } from 'lucide-react';
+import { useRef } from 'react';
+import { formatDate } from '#/data/base/dates.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { gradeLevelLabel } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
+
+export interface SchoolYearCardProps {
+  year: SchoolYear;
+  onSelect: () => void;
+  onEdit: () => void;
+  onToggleArchived: () => void;
+  onDelete: () => void;
+}
+
+export function SchoolYearCard(props: SchoolYearCardProps) {
+  const { year } = props;
+  const isSelected = useAppStore((state) => state.activeSchoolYearId === year.id);
+  const row = useRef<HTMLLIElement>(null);
+  const Icon = year.archived ? Archive : CalendarRange;
+
+  function select() {
+    // The button is about to go, and would take the focus with it.
+    row.current?.focus();
+    props.onSelect();
+  }
+
+  return (
+    <li className="row flex-wrap gap-y-1 py-3 outline-none" ref={row} tabIndex={-1}>
+      <span className="chipicon" aria-hidden="true">
+        {isSelected ? <Check /> : <Icon />}
+      </span>
+      <span className="grow basis-56">
+        <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
+          <b className="cut">{year.name}</b>
+          {badgesOf(year, isSelected).map((text) => (
+            <Badge key={text} tone="var(--theme-primary)">
+              {text}
+            </Badge>
+          ))}
+        </span>
+        <small>
+          ab {formatDate(year.startDate)}
+          {year.endDate && ` · bis ${formatDate(year.endDate)}`}
+          {isSelected && <Contents />}
+        </small>
+        {isSelected && year.archived && (
+          <small>
+            Vergangener Bereich: Persönliche Daten bleiben bearbeitbar, Teilen und Gruppenmeldungen
+            sind aus.
+          </small>
+        )}
+      </span>
+      <span className="ml-auto flex items-center gap-1">
+        {!isSelected && (
+          <Button size="sm" variant="soft" onClick={select}>
+            {year.archived ? 'Ansehen' : 'Wechseln'}
+          </Button>
+        )}
+        <Actions {...props} isSelected={isSelected} />
+      </span>
+    </li>
+  );
+}
+
+function Actions(props: SchoolYearCardProps & { isSelected: boolean }) {
+  const { name, archived } = props.year;
+  return (
+    <>
+      <Button
+        variant="text"
+        icon={<Pencil />}
+        title="Schuljahr bearbeiten"
+        aria-label={`${name} bearbeiten`}
+        onClick={props.onEdit}
+      />
+      {!props.isSelected && (
+        <Button
+          variant="text"
+          icon={archived ? <ArchiveRestore /> : <Archive />}
+          title={archived ? 'Aus dem Archiv holen' : 'Archivieren'}
+          aria-label={`${name} ${archived ? 'aus dem Archiv holen' : 'archivieren'}`}
+          onClick={props.onToggleArchived}
+        />
+      )}
+      <Button
+        variant="text"
+        icon={<Trash2 />}
+        aria-label={`${name} endgültig löschen`}
+        onClick={props.onDelete}
+      />
+    </>
+  );
+}
+
+function Contents() {
+  const subjects = useAppStore((state) => state.subjects.length);
+  const grades = useAppStore((state) => state.grades.filter(({ isPending }) => !isPending).length);
+  const lessons = useAppStore((state) => state.lessons.length);
+  return (
+    <span className="block">
+      {subjects} Fächer · {grades} Noten · {lessons} Stunden
+    </span>
+  );
+}
+
+function badgesOf(year: SchoolYear, isSelected: boolean): string[] {
+  const badges = [
+    levelText(year),
+    year.oberstufe && 'Oberstufe',
+    year.abschluss && 'Abschlussjahr',
+    year.archived && 'Archiviert',
+    isSelected && 'Ausgewählt',
+  ];
+  return badges.filter((text) => typeof text === 'string');
+}
+
+function levelText(year: SchoolYear): string | null {
+  const { oberstufe, oberstufeJahrgaenge: levels, gradeLevel, schoolType } = year;
+  if (oberstufe && levels) return `${levels[0]}./${levels[1]}. Klasse`;
+  return gradeLevel ? gradeLevelLabel(gradeLevel, schoolType) : null;
+}
