@@ -2,6 +2,8 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { build, type Plugin } from 'vite';
+import { readLegalOperator } from '../src/onboarding/legal/legalOperator.ts';
+import { buildLegalTexts } from '../src/onboarding/legal/legalTexts.ts';
 import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
 
 /** Puts the script of `<script data-inline="path">` into the page itself. */
@@ -18,6 +20,17 @@ export function inlineScripts(): Plugin {
           html,
         );
       },
+    },
+  };
+}
+
+/** Writes `legal.json`, from which installed apps take the current legal texts. */
+export function legalTexts(): Plugin {
+  return {
+    name: 'legal-texts',
+    generateBundle() {
+      const texts = buildLegalTexts(readLegalOperator(this.environment.config.env));
+      this.emitFile({ type: 'asset', fileName: 'legal.json', source: JSON.stringify(texts) });
     },
   };
 }

@@ -1,0 +1,34 @@
+import * as v from 'valibot';
+
+/** Installed apps fetch the document, and ignore one whose format they don't know. */
+export const LEGAL_TEXTS_FORMAT = 1;
+
+const SectionSchema = v.object({
+  /** With its number, by which the texts refer to each other. */
+  title: v.string(),
+  /** A text is a paragraph, a list of texts is a bullet list; both may hold inline markup. */
+  blocks: v.array(v.union([v.string(), v.array(v.string())])),
+});
+
+const PageSchema = v.object({
+  title: v.string(),
+  subtitle: v.string(),
+  /** The whole line with the date of the version. */
+  stand: v.optional(v.string()),
+  sections: v.pipe(v.array(SectionSchema), v.nonEmpty()),
+});
+
+const BundleSchema = v.object({
+  format: v.literal(LEGAL_TEXTS_FORMAT),
+  impressum: PageSchema,
+  datenschutzWeb: PageSchema,
+  datenschutzApp: PageSchema,
+});
+
+export type LegalSection = v.InferOutput<typeof SectionSchema>;
+export type LegalPage = v.InferOutput<typeof PageSchema>;
+export type LegalTextBundle = v.InferOutput<typeof BundleSchema>;
+
+export function isLegalTextBundle(value: unknown): value is LegalTextBundle {
+  return v.is(BundleSchema, value);
+}

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { LEGAL_OPERATOR } from './legalContact.ts';
+import { isLegalTextBundle, type LegalPage } from './legalDocument.ts';
+import { type LegalInlineToken, parseLegalInline } from './legalInline.ts';
+import { buildLegalTexts } from './legalTexts.ts';
+
+const texts = buildLegalTexts(LEGAL_OPERATOR);
+const text = (text: string): LegalInlineToken => ({ kind: 'text', text });
+const bold = (text: string): LegalInlineToken => ({ kind: 'bold', text });
+const link = (text: string, href: string): LegalInlineToken => ({ kind: 'link', text, href });
+
+test.each<[source: string, tokens: LegalInlineToken[]]>([
+  ['', []],
+  ['a **b** c ** d', [text('a '), bold('b'), text(' c ** d')]],
+  ['**a\nb**', [text('**a\nb**')]],
+  ['**[a](https://b)**', [bold('[a](https://b)')]],
+  ['[**a**](https://b).', [link('**a**', 'https://b'), text('.')]],
+  ['[a](mailto:a@b)', [link('a', 'mailto:a@b')]],
+  ['[a](http://b)[c](HTTPS://d)[e](javascript:f)', [text('a'), text('c'), text('e')]],
+  ['[a](https://b c)', [text('[a](https://b c)')]],
+])('markup of %j', (source, tokens) => {
+  expect(parseLegalInline(source)).toEqual(tokens);
+});
+
+const withImprint = (fields: object) => ({
+  ...texts,
+  impressum: { ...texts.impressum, ...fields },
+});
+const withBlocks = (blocks: unknown[]) => withImprint({ sections: [{ title: '', blocks }] });
+
+test.each<[rule: string, value: unknown, isValid: boolean]>([
+  ['unknown fields are ignored', { ...texts, agb: 1 }, true],
+  ['texts and lists may be empty', withBlocks(['', []]), true],
+  ['the format is a number', { ...texts, format: '1' }, false],
+  ['every page is needed', { ...texts, datenschutzApp: undefined }, false],
+  ['a stand is a text', withImprint({ stand: null }), false],
+  ['a page has a section', withImprint({ sections: [] }), false],
+  ['a list holds texts', withBlocks([[1]]), false],
+])('a fetched document: %s', (_rule, value, isValid) => {
+  expect(isLegalTextBundle(value)).toBe(isValid);
+});
+
+test('both statements are numbered through, so that "Ziffer 12" leads to the right place', () => {
+  const numbers = ({ sections }: LegalPage) =>
+    sections.map(({ title }) => Number.parseInt(title, 10));
+  const expected = Array.from({ length: 13 }, (_, index) => index + 1);
+  expect(numbers(texts.datenschutzWeb)).toEqual(expected);
+  expect(numbers(texts.datenschutzApp)).toEqual(expected);
+});
+
+test('no setting is missing from the texts, and no markup is left open', () => {
+  const { format: _format, ...pages } = texts;
+  const shown = Object.values(pages)
+    .flatMap(({ sections }) => sections.flatMap(({ blocks }) => blocks.flat()))
+    .flatMap(parseLegalInline);
+  expect(shown.filter((token) => /undefined|\*\*|\]\(/.test(JSON.stringify(token)))).toEqual([]);
+});
