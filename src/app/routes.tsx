@@ -31,7 +31,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/karteikarten/:deckId', ...lazyPage(loadDeckPage) },
   { path: '/karten', ...lazyPage(loadSharedDeckPage) },
   { path: '/karten/*', ...lazyPage(loadSharedDeckPage) },
-  { path: '/socials', element: <NotBuiltPage /> },
+  { path: '/socials', ...lazyPage(loadSocialsPage) },
   { path: '/freunde/:id', ...lazyPage(loadProfilePage) },
   { path: '/profil', ...lazyPage(loadProfilePage) },
   { path: '/einstellungen', ...lazyPage(loadSettingsPage) },
@@ -108,6 +108,10 @@ async function loadSharedDeckPage() {
 
 async function loadProfilePage() {
   return (await import('#/social/FriendProfilePage.tsx')).FriendProfilePage;
+}
+
+async function loadSocialsPage() {
+  return (await import('#/social/SocialsPage.tsx')).SocialsRoute;
 }
 
 async function loadSettingsPage() {

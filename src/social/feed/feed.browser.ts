@@ -1,0 +1,96 @@
+import type { Page } from 'playwright-core';
+import { expect, inject, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { sampleRecords } from '#/testing/sampleRecords.ts';
+import { PASSWORD, press } from '#/testing/wayIn.ts';
+
+test('a post with a photo goes to a friend, who answers, reports and blocks', async () => {
+  const [anna, ben] = await Promise.all([joinSocials('phone'), joinSocials('desktop')]);
+  await befriend(anna.email, ben.email);
+  await anna.page.getByRole('button', { name: /– Gerade nichts los/ }).waitFor();
+
+  await anna.page.locator('.feed-screen input[type=file]').setInputFiles('public/icon.png');
+  await press(anna.page, 'Weiter · Sichtbarkeit');
+  await anna.page
+    .locator('.feed-columns')
+    .getByRole('button', { name: 'Posten', exact: true })
+    .click();
+  await anna.page.getByRole('article').getByText('Neue Lernsession 📚').waitFor();
+
+  await refresh(ben.page);
+  const post = ben.page.getByRole('article');
+  await expect.poll(() => photosOnDevice(ben.page)).toBe(1);
+  await press(ben.page, 'Alle Emojis');
+  await press(ben.page, '🤯');
+  await press(ben.page, 'Kommentieren');
+  await post.getByRole('textbox').fill('Stark');
+  await ben.page.keyboard.press('Enter');
+  await post.getByRole('listitem').waitFor();
+
+  await refresh(anna.page);
+  await anna.page.getByRole('button', { name: '🤯 1' }).waitFor();
+  await anna.page.getByRole('listitem').getByText('Stark').waitFor();
+
+  // Offline the posts stay, and a comment that was not sent returns to its field.
+  await anna.page.context().setOffline(true);
+  await press(anna.page, 'Antworten');
+  await anna.page.keyboard.type('Danke');
+  await anna.page.keyboard.press('Enter');
+  await anna.page.getByText('Feed konnte nicht geladen werden.').waitFor();
+  expect(await anna.page.getByPlaceholder(/^Antwort an/).inputValue()).toBe('Danke');
+
+  await chooseFromMenu(ben.page, 'Melden');
+  await ben.page.getByLabel('Unangemessenes Foto').check();
+  await press(ben.page, 'Meldung absenden');
+  await ben.page.getByText('Der Inhalt wurde erfolgreich gemeldet').waitFor();
+  await chooseFromMenu(ben.page, 'Blockieren');
+  await press(ben.page, 'Blockieren');
+  await ben.page.getByText('Füge Freunde hinzu').waitFor();
+  await ben.page.getByText('Sei der/die Erste').waitFor();
+  expect(await photosOnDevice(ben.page)).toBe(0);
+});
+
+/** Through the guidelines and the sign-up to the empty feed. */
+async function joinSocials(viewport: 'phone' | 'desktop') {
+  const data = sampleRecords('empty', Date.now());
+  data.settings = data.settings.map((settings) => ({ ...settings, birthDate: undefined }));
+  const page = await openApp({ path: '/socials', viewport, data });
+  await page.getByLabel('Geburtsdatum').fill('2000-01-01');
+  await press(page, 'Speichern');
+  await press(page, 'Ich habe verstanden und stimme zu');
+
+  const email = `feed-${crypto.randomUUID()}@schule.test`;
+  await press(page, 'Neu registrieren');
+  await page.getByLabel('E-Mail').fill(email);
+  await page.getByLabel('Passwort').fill(PASSWORD);
+  await press(page, 'Registrieren');
+  await page.getByText('Sei der/die Erste').waitFor();
+  return { page, email };
+}
+
+/** Waits until the backend knows both birth dates, without which it allows no friendship. */
+async function befriend(from: string, to: string): Promise<void> {
+  const query = `
+    insert into friendships (requester, addressee, status)
+    select a.id, b.id, 'accepted' from auth.users a, auth.users b
+    where a.email = '${from}' and b.email = '${to}' and private.connected(a.id, b.id) returning id`;
+  const insert = () =>
+    fetch(`${inject('appUrl')}/dev/sql`, { method: 'POST', body: JSON.stringify({ query }) });
+  await expect.poll(async () => (await insert()).json()).toHaveLength(1);
+}
+
+function refresh(page: Page): Promise<void> {
+  return page
+    .locator('.feed-screen > header')
+    .getByRole('button', { name: 'Aktualisieren' })
+    .click();
+}
+
+async function chooseFromMenu(page: Page, name: string): Promise<void> {
+  await press(page, 'Mehr');
+  await page.getByRole('menuitem', { name }).click();
+}
+
+function photosOnDevice(page: Page): Promise<number> {
+  return page.evaluate(async () => (await (await caches.open('pultino-fotos-v1')).keys()).length);
+}

@@ -1,0 +1,154 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { MINUTE_MS } from '#/data/base/dates.ts';
+import { notifySocial } from '#/data/services/socialNotifyService.ts';
+import {
+  befriend,
+  createPupils,
+  type Pupil,
+  type Pupils,
+} from '../../../backend/testing/pupils.ts';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { FeedNeedsAccountError } from './feedAccountService.ts';
+import { fetchFeed, loadFeed } from './feedService.ts';
+import {
+  createComment,
+  createPost,
+  deletePost,
+  type PostInput,
+  reactToComment,
+  reactToPost,
+  setPostLike,
+} from './feedWriteService.ts';
+import { photoPathFromUrl, signFeedPhotoUrls } from './photos/feedPhotoService.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('#/data/clients/backend.ts', () => ({ openBackend: async () => account.client }));
+vi.mock('#/data/services/socialNotifyService.ts');
+
+const POST: PostInput = { subject: null, caption: 'Gelernt', studyMin: 37.6, streak: 0 };
+
+let backend: TestBackend;
+let pupils: Pupils;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  pupils = await createPupils(backend);
+  await befriend(pupils.anna, pupils.cem);
+});
+beforeEach(async () => {
+  await backend.sql('delete from social_posts');
+  actAs(pupils.anna);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+  setClock(null);
+});
+afterAll(() => backend.close());
+
+test('a post reaches its audience only, and comes back with all its answers', async () => {
+  const { anna, ben, cem } = pupils;
+  const { id } = await createPost(POST, [anna.id, ben.id, ben.id, '']);
+  await reactToPost(id, '👍', null);
+  actAs(cem);
+  expect(await loadFeed()).toEqual([]);
+
+  actAs(ben);
+  await setPostLike(id, true);
+  await reactToPost(id, '👍', null);
+  await reactToPost(id, '🔥', '👍');
+  const question = await createComment(id, 'Wie?', null);
+  actAs(anna);
+  await createComment(id, 'So.', question.id);
+  await reactToComment(question.id, '🌱', null);
+
+  expect(await loadFeed()).toMatchObject([
+    {
+      authorName: 'Anna',
+      mine: true,
+      studyMin: 38,
+      likeCount: 1,
+      myLiked: false,
+      reactions: { '👍': 1, '🔥': 1 },
+      myReaction: '👍',
+      comments: [
+        { authorName: 'Ben', mine: false, reactions: { '🌱': 1 }, myReaction: '🌱' },
+        { text: 'So.', mine: true, parentAuthorName: 'Ben' },
+      ],
+    },
+  ]);
+});
+
+test('taking a reaction back removes it and notifies nobody', async () => {
+  const { id } = await createPost(POST, []);
+  await reactToPost(id, '🔥', null);
+  vi.mocked(notifySocial).mockClear();
+
+  expect(await reactToPost(id, '🔥', '🔥')).toBeNull();
+  expect((await loadFeed())[0].reactions).toEqual({});
+  expect(notifySocial).not.toHaveBeenCalled();
+});
+
+test('a post whose audience cannot be stored is taken back, and nobody hears of it', async () => {
+  await expect(createPost(POST, ['no-user-id'])).rejects.toThrow('Sichtbarkeit konnte nicht');
+  expect(await loadFeed()).toEqual([]);
+  expect(notifySocial).not.toHaveBeenCalled();
+});
+
+test('the number of requests does not grow with the posts', async () => {
+  const requests = vi.spyOn(globalThis, 'fetch');
+  await loadFeed();
+  expect(requests).toHaveBeenCalledTimes(1);
+
+  for (const name of ['a', 'b', 'c']) {
+    const { id } = await createPost({ ...POST, photoUrl: await uploadPhoto(name) }, []);
+    await createComment(id, name, null);
+  }
+  setClock(Date.now() + 120 * MINUTE_MS);
+  requests.mockClear();
+  const posts = await loadFeed();
+  expect(requests).toHaveBeenCalledTimes(7);
+  expect(await (await fetch(posts[0].photoUrl ?? '')).text()).toBe('c');
+});
+
+test('a signed URL is reused while more than five minutes are left', async () => {
+  const path = await uploadPhoto('reused');
+  const requests = vi.spyOn(globalThis, 'fetch');
+  const countAfter = async (minutes: number) => {
+    setClock(minutes * MINUTE_MS);
+    await signFeedPhotoUrls([path, null, `https://old/object/public/social-photos/${path}?t=5`]);
+    return requests.mock.calls.length;
+  };
+  expect([await countAfter(0), await countAfter(54), await countAfter(56)]).toEqual([1, 1, 2]);
+});
+
+test('a malformed photo address does not throw', () => {
+  expect(photoPathFromUrl('https://old/object/public/social-photos/u/100%.jpg')).toBe('u/100%.jpg');
+});
+
+test('offline, the page learns of the failure and other callers get no posts', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
+  await expect(loadFeed()).rejects.toThrow('offline');
+  expect(await fetchFeed()).toEqual([]);
+});
+
+test('writing needs an account', async () => {
+  account.client = backend.newClient();
+  await expect(deletePost('any')).rejects.toThrow(FeedNeedsAccountError);
+});
+
+function actAs(pupil: Pupil) {
+  account.client = pupil.client;
+}
+
+async function uploadPhoto(content: string): Promise<string> {
+  const { id, client } = pupils.anna;
+  const path = `${id}/${content}.jpg`;
+  await client.storage
+    .from('social-photos')
+    .upload(path, new Blob([content], { type: 'image/jpeg' }));
+  return path;
+}
