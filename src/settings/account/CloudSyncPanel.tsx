@@ -1,3 +1,4 @@
+import '../settings.css';
 import { Cloud } from 'lucide-react';
 import { useState } from 'react';
 import { isBackendConfigured } from '#/data/clients/backend.ts';
