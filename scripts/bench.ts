@@ -18,8 +18,10 @@ const BENCHES: Record<string, Bench> = {
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
   import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
   study: async (browser) => (await import('./bench/studyBench.ts')).benchStudy(browser),
+  courses: async (browser) => (await import('./bench/coursesBench.ts')).benchCourses(browser),
   'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
   abitur: async (browser) => (await import('./bench/abiturBench.ts')).benchAbitur(browser),
+  learning: async (browser) => (await import('./bench/learningBench.ts')).benchLearning(browser),
   social: async () => (await import('./bench/socialBench.ts')).benchSocial(),
 };
 

@@ -47,6 +47,10 @@ const StorageFullToast = lazyPart(
   async () => (await import('#/settings/data/StorageFullToast.tsx')).StorageFullToast,
   nothing,
 );
+const FocusTimerHost = lazyPart(
+  async () => (await import('#/learning/focus/FocusTimerHost.tsx')).FocusTimerHost,
+  nothing,
+);
 
 /** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
@@ -55,6 +59,7 @@ export function AppRoot() {
       <AppEffects />
       <AppScreen />
       <DataPrompts />
+      <FocusTimer />
     </>
   );
 }
@@ -94,6 +99,12 @@ function DataPrompts() {
       {isStorageFull && <StorageFullToast />}
     </Suspense>
   );
+}
+
+/** A new visitor has no run, and does not download the timer. */
+function FocusTimer() {
+  const isPupil = useAppStore((state) => state.loaded && state.settings?.onboarded);
+  return <Suspense fallback={null}>{isPupil && <FocusTimerHost />}</Suspense>;
 }
 
 function AppScreen() {

@@ -23,6 +23,7 @@ export function connectAreas(): void {
     findSharingGroups: (...search) => useAppStore.getState().findSharingGroups(...search),
   });
   connectDeviceCleanup([
+    async () => (await import('#/learning/focus/focusTimer.ts')).forgetFocusTimer(),
     async () =>
       (await import('#/timetable/liveActivity/liveActivityPlugin.ts')).endLessonActivity(),
     async () =>

@@ -24,9 +24,9 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
   { path: '/noten', ...lazyPage(loadGradesPage) },
   { path: '/noten/:subjectId', ...lazyPage(loadSubjectPage) },
-  { path: '/lernen', element: <NotBuiltPage /> },
-  { path: '/lernen/fokus', element: <NotBuiltPage /> },
-  { path: '/lernen/statistik', element: <NotBuiltPage /> },
+  { path: '/lernen', ...lazyPage(loadLearningHubPage) },
+  { path: '/lernen/fokus', ...lazyPage(loadFocusTimerPage) },
+  { path: '/lernen/statistik', ...lazyPage(loadStatisticsPage) },
   { path: '/karteikarten', ...lazyPage(loadDecksPage) },
   { path: '/karteikarten/:deckId', ...lazyPage(loadDeckPage) },
   { path: '/karten', ...lazyPage(loadSharedDeckPage) },
@@ -112,6 +112,18 @@ async function loadProfilePage() {
 
 async function loadSocialsPage() {
   return (await import('#/social/SocialsPage.tsx')).SocialsRoute;
+}
+
+async function loadLearningHubPage() {
+  return (await import('#/learning/LearningHubPage.tsx')).LearningHubPage;
+}
+
+async function loadFocusTimerPage() {
+  return (await import('#/learning/FocusTimerPage.tsx')).FocusTimerPage;
+}
+
+async function loadStatisticsPage() {
+  return (await import('#/learning/StatisticsPage.tsx')).StatisticsPage;
 }
 
 async function loadSettingsPage() {

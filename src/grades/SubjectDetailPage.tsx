@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { Link, useParams } from 'react-router';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { FocusGoalDialog } from '#/learning/goals/FocusGoalDialog.tsx';
 import { TaskDialogs } from '#/planner/tasks/TaskDialogs.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -67,6 +68,7 @@ function SubjectView({ subject }: { subject: Subject }) {
         digits={digits}
         nextExam={exams.find(({ status }) => status === 'anstehend')?.grade}
         today={today}
+        onOpenFocusGoal={() => setDialog({ kind: 'focus-goal' })}
       />
       <div className="subject-columns">
         <div className="stack">
@@ -115,6 +117,13 @@ function SubjectView({ subject }: { subject: Subject }) {
         </div>
       </div>
       <TaskDialogs task={task} onClose={() => setTask(null)} />
+      <FocusGoalDialog
+        open={dialog?.kind === 'focus-goal'}
+        onClose={() => setDialog(null)}
+        subject={subject}
+        subjectGrades={[...standing.results, ...standing.pending].sort((a, b) => a.date - b.date)}
+        config={config}
+      />
       <SubjectDialogs
         dialog={dialog}
         onChange={setDialog}

@@ -1,6 +1,7 @@
 import type {
   Absence,
   Flashcard,
+  FocusSession,
   Grade,
   Holiday,
   Lesson,
@@ -77,6 +78,22 @@ export function buildFlashcard(fields: Partial<Flashcard> = {}): Flashcard {
     back: 'Haus',
     ...progress,
     createdAt: 0,
+    ...fields,
+  };
+}
+
+export function buildFocusSession(
+  startedAt: number,
+  minutes: number,
+  fields: Partial<FocusSession> = {},
+): FocusSession {
+  const focusedMs = minutes * 60_000;
+  return {
+    id: nextId(),
+    mode: 'timer',
+    focusedMs,
+    startedAt,
+    endedAt: startedAt + focusedMs,
     ...fields,
   };
 }

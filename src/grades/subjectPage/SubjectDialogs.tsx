@@ -18,6 +18,8 @@ import type { SubjectResults, TermSelection } from './subjectResults.ts';
 export type SubjectDialog =
   | { kind: 'what-if' }
   | { kind: 'explanation' }
+  /** The page itself shows it. */
+  | { kind: 'focus-goal' }
   | { kind: 'grade'; grade: Grade }
   /** Without `initial` a new grade. */
   | { kind: 'grade-editor'; initial?: Partial<Grade> }

@@ -22,6 +22,7 @@ export interface SubjectFiguresProps {
   nextExam: Grade | undefined;
   /** Local midnight. */
   today: number;
+  onOpenFocusGoal: () => void;
 }
 
 /** The subject in four figures. */
@@ -30,7 +31,7 @@ export function SubjectFigures(props: SubjectFiguresProps) {
     <div className="stat-tiles">
       <AverageTile {...props} />
       <NextExamTile nextExam={props.nextExam} />
-      <StudyTimeTile subject={props.subject} today={props.today} />
+      <StudyTimeTile {...props} />
       <MissedLessonsTile subject={props.subject} />
     </div>
   );
@@ -99,7 +100,7 @@ function NextExamTile({ nextExam }: Pick<SubjectFiguresProps, 'nextExam'>) {
   );
 }
 
-function StudyTimeTile({ subject, today }: Pick<SubjectFiguresProps, 'subject' | 'today'>) {
+function StudyTimeTile({ subject, today, onOpenFocusGoal }: SubjectFiguresProps) {
   const sessions = useAppStore((state) => state.focusSessions);
   const minutes = useMemo(
     () => studiedMinutes(sessions, subject.id, startOfWeek(new Date(today)).getTime()),
@@ -109,8 +110,16 @@ function StudyTimeTile({ subject, today }: Pick<SubjectFiguresProps, 'subject' |
   const goal =
     focusGoalMinutes && focusDeadline
       ? `Ziel: ${focusGoalMinutes} min bis ${dayAndMonthText(focusDeadline)}`
-      : undefined;
-  return <StatTile label="Diese Woche gelernt" value={String(minutes)} unit="min" hint={goal} />;
+      : 'Fokus-Ziel setzen';
+  return (
+    <StatTile
+      label="Diese Woche gelernt"
+      value={String(minutes)}
+      unit="min"
+      hint={goal}
+      onClick={onOpenFocusGoal}
+    />
+  );
 }
 
 function MissedLessonsTile({ subject }: Pick<SubjectFiguresProps, 'subject'>) {

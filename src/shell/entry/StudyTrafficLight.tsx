@@ -2,6 +2,7 @@ import { useId } from 'react';
 import type { StudyStatus } from '#/data/model/records.ts';
 import { classNames } from '../kit/classNames.ts';
 import { TRAFFIC_LIGHT_STATES } from './studyChecklist.ts';
+import './entry.css';
 
 export interface StudyTrafficLightProps {
   status: StudyStatus;

@@ -1,0 +1,51 @@
+import type { Browser } from 'playwright-core';
+import { openAppPage } from '../appPage.ts';
+import { fullPupil } from '../fullPupil.ts';
+import { median, ms } from './figures.ts';
+import { servedApp } from './serving.ts';
+
+const ROUNDS = 5;
+
+/** Each is opened by a link on the page before it. */
+const STEPS = [
+  { name: 'statistics', link: 'a[href="/lernen/statistik"]', shown: '.heatmap' },
+  { name: 'learning hub', link: '.topbar [aria-label="Zurück"]', shown: '.hub' },
+];
+
+/** Whether 4,000 focus sessions and 10,000 cards are felt on the learning pages. */
+export async function benchLearning(browser: Browser): Promise<void> {
+  await using app = await servedApp();
+  const data = { ...fullPupil(Date.now()) };
+  const page = await openAppPage(browser, app.url, { data, path: '/lernen' });
+  await page.locator('.hub').waitFor();
+  await page.waitForLoadState('networkidle');
+
+  const pauses: number[][] = STEPS.map(() => []);
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const [index, step] of STEPS.entries()) {
+      pauses[index].push(await page.evaluate(longestPause, step));
+    }
+  }
+  await page.context().close();
+
+  for (const [index, { name }] of STEPS.entries()) {
+    const [first, ...later] = pauses[index];
+    console.log(
+      `Longest pause while the ${name} opens: ${ms(first)} at first, then ${ms(median(later))}. Goal: none over 50 ms.`,
+    );
+  }
+}
+
+/** Runs in the page. 0 when no task took 50 ms. */
+async function longestPause({ link, shown }: (typeof STEPS)[number]): Promise<number> {
+  const tasks: PerformanceEntry[] = [];
+  const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries()));
+  observer.observe({ type: 'longtask' });
+  // Work that a test script starts itself is not reported as a task.
+  setTimeout(() => document.querySelector<HTMLElement>(link)?.click());
+  while (!document.querySelector(shown)?.checkVisibility())
+    await new Promise(requestAnimationFrame);
+  await new Promise((settled) => setTimeout(settled, 500));
+  observer.disconnect();
+  return Math.max(0, ...tasks.map(({ duration }) => duration));
+}

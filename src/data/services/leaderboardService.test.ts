@@ -1,0 +1,67 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { createPupils, type Pupil, type Pupils } from '../../../backend/testing/pupils.ts';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { dayAfter, studyDayKey } from '../study/studyPeriods.ts';
+import {
+  fetchDailyLeaderboard,
+  fetchWeeklyLeaderboard,
+  publishDailyStudy,
+  publishWeeklyStudy,
+} from './leaderboardService.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('../clients/backend.ts', () => ({ openBackend: async () => account.client }));
+
+const MONDAY = new Date(2026, 9, 19).getTime();
+
+let backend: TestBackend;
+let pupils: Pupils;
+
+function actAs(pupil: Pupil): void {
+  account.client = pupil.client;
+}
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  pupils = await createPupils(backend);
+});
+afterAll(() => backend.close());
+
+test('a ranking over more than 1,000 rows sums them all, with the name of the latest day', async () => {
+  const { anna, ben, sara } = pupils;
+  const days = Array.from({ length: 700 }, (_, index) => ({
+    dayKey: studyDayKey(dayAfter(MONDAY, -index)),
+    totalMs: 1,
+  }));
+  for (const pupil of [anna, sara, ben]) {
+    actAs(pupil);
+    await publishDailyStudy(days, 'Früher', 1);
+    await publishDailyStudy(days.slice(0, 1), 'Heute', 2);
+  }
+
+  const rows = await fetchDailyLeaderboard([anna.id, ben.id, sara.id], '2020-01-01', '2026-10-20');
+  const row = { totalMs: 700, displayName: 'Heute', streak: 2 };
+  expect(rows).toMatchObject([row, row]);
+});
+
+test('an unchanged week is not sent again', async () => {
+  actAs(pupils.anna);
+  await publishWeeklyStudy(MONDAY, 60_000.4, 'Anna', 3);
+  await backend.sql('delete from study_weekly');
+  await publishWeeklyStudy(MONDAY, 60_000, 'Anna', 3);
+  expect(await fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).toEqual([]);
+
+  await publishWeeklyStudy(MONDAY, 60_000, 'Anna', 4);
+  expect(await fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).toMatchObject([{ streak: 4 }]);
+});
+
+test('a backend without the streak column still ranks', async () => {
+  await backend.sql('alter table study_weekly drop column streak');
+  actAs(pupils.ben);
+  await publishWeeklyStudy(MONDAY, 5000, 'Ben', 9);
+  actAs(pupils.anna);
+  expect(await fetchWeeklyLeaderboard([pupils.ben.id], MONDAY)).toMatchObject([
+    { displayName: 'Ben', totalMs: 5000, streak: 0 },
+  ]);
+});

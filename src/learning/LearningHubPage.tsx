@@ -1,0 +1,56 @@
+import { useEffect, useMemo } from 'react';
+import { hasFocusRun } from '#/data/device/focusTimerState.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
+import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { useFocusTarget, useFocusTimer } from './focus/useFocusTimer.ts';
+import { ChecklistTile } from './hub/ChecklistTile.tsx';
+import { FlashcardsTile } from './hub/FlashcardsTile.tsx';
+import { FocusCard } from './hub/FocusCard.tsx';
+import { SavedSessionDialog } from './hub/SavedSessionDialog.tsx';
+import { StatisticsTile } from './hub/StatisticsTile.tsx';
+import { UpcomingTestsTile } from './hub/UpcomingTestsTile.tsx';
+import { upcomingTests } from './hub/upcomingTests.ts';
+import { useTargetSelection } from './hub/useTargetSelection.ts';
+import { useTestParam } from './hub/useTestParam.ts';
+import './hub/hub.css';
+
+export function LearningHubPage() {
+  const today = useToday();
+  const state = useFocusTimer();
+  const target = useFocusTarget(state);
+  const grades = useAppStore((app) => app.grades);
+  const tests = useMemo(() => upcomingTests(grades, today), [grades, today]);
+  const isPhone = useMediaQuery('(max-width: 639px)');
+  const { grid, isHandingOver, selectFocusTarget } = useTargetSelection(
+    Boolean(target.test),
+    isPhone,
+  );
+  const choice = { target, tests, onSelect: selectFocusTarget };
+  useTestParam();
+  useEffect(() => void useAppStore.getState().loadDeckShares(), []);
+
+  return (
+    <PageLayout hideHeader>
+      <h1 className="on-page mb-3 flex min-h-11 items-center">
+        <span className="marker">Lernen</span>
+      </h1>
+      <div ref={grid} className="hub">
+        <FocusCard state={state} {...choice} />
+        {(isPhone || !target.test) && <StatisticsTile today={today} isLeaving={isHandingOver} />}
+        {target.test && (
+          <ChecklistTile
+            test={target.test}
+            target={target}
+            isLeaving={isHandingOver}
+            onDeselect={() => selectFocusTarget()}
+          />
+        )}
+        <FlashcardsTile />
+        <UpcomingTestsTile isLocked={hasFocusRun(state)} {...choice} />
+      </div>
+      <SavedSessionDialog subjectName={target.subject?.name} today={today} />
+    </PageLayout>
+  );
+}

@@ -1,0 +1,33 @@
+import { formatClock, formatDurationMs, MINUTE_MS } from '#/data/base/dates.ts';
+import {
+  type FocusTimerState,
+  focusClockMs,
+  focusPhaseLengthMs,
+  focusPhasePercent,
+  totalFocusedMs,
+} from '#/data/device/focusTimerState.ts';
+import { Ruler } from '#/shell/kit/ProgressBar.tsx';
+import { useFocusTimerNow } from './useFocusTimer.ts';
+
+// The only parts that render while the time passes.
+
+const MAX_TICKS = 60;
+
+export function FocusClock({ state }: { state: FocusTimerState }) {
+  return formatClock(focusClockMs(state, useFocusTimerNow()));
+}
+
+export function FocusedTime({ state }: { state: FocusTimerState }) {
+  return `${formatDurationMs(totalFocusedMs(state, useFocusTimerNow()))} fokussiert`;
+}
+
+export function PhaseRuler({ state }: { state: FocusTimerState }) {
+  const percent = focusPhasePercent(state, useFocusTimerNow());
+  return <Ruler percent={percent} ticks={phaseTicks(state)} label="Fortschritt der Phase" />;
+}
+
+/** One a minute where that looks like a ruler. */
+function phaseTicks(state: FocusTimerState): number {
+  const minutes = (focusPhaseLengthMs(state) ?? 0) / MINUTE_MS;
+  return minutes >= 20 && minutes <= MAX_TICKS ? minutes : 30;
+}

@@ -1,0 +1,15 @@
+import type { FocusMode } from '#/data/model/records.ts';
+import { FOCUS_MODE_LABELS, FOCUS_MODES } from '#/data/study/focusModes.ts';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { FOCUS_MODE_ICONS } from './focusModeIcons.ts';
+import { setFocusMode } from './focusTimer.ts';
+
+const OPTIONS = FOCUS_MODES.map((value) => {
+  const Icon = FOCUS_MODE_ICONS[value];
+  const icon = <Icon key={value} className="max-[379px]:hidden" aria-hidden="true" />;
+  return { value, label: FOCUS_MODE_LABELS[value], icon };
+});
+
+export function FocusModeSwitch({ mode }: { mode: FocusMode }) {
+  return <SegmentedControl options={OPTIONS} value={mode} onChange={setFocusMode} />;
+}

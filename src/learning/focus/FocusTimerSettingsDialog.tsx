@@ -1,0 +1,34 @@
+import { Lock } from 'lucide-react';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { FocusDurationFields } from './FocusDurationFields.tsx';
+import { FocusModeSwitch } from './FocusModeSwitch.tsx';
+import { useFocusTimer } from './useFocusTimer.ts';
+
+export interface FocusTimerSettingsDialogProps {
+  open: boolean;
+  onClose: () => void;
+  /** A run exists. */
+  locked: boolean;
+}
+
+export function FocusTimerSettingsDialog({ open, onClose, locked }: FocusTimerSettingsDialogProps) {
+  const state = useFocusTimer();
+  const title = 'Timer-Einstellungen';
+  return (
+    <ModalDialog open={open} onClose={onClose} dialogLabel={title} title={title}>
+      {locked && (
+        <Notice kind="warning" icon={<Lock aria-hidden="true" />}>
+          Beende erst die laufende Session – dann lässt sich der Timer wieder umstellen.
+        </Notice>
+      )}
+      <FormField label="Art">
+        <fieldset disabled={locked} className="min-w-0 disabled:opacity-50">
+          <FocusModeSwitch mode={state.mode} />
+        </fieldset>
+      </FormField>
+      <FocusDurationFields state={state} disabled={locked} />
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,35 @@
+const CHIMES = {
+  small: { frequencies: [659.25, 987.77], vibrationMs: 120 },
+  big: { frequencies: [523.25, 659.25, 783.99, 1046.5], vibrationMs: 250 },
+};
+
+const NOTE_GAP_SECONDS = 0.11;
+
+let audio: AudioContext | undefined;
+
+export function playFocusChime(kind: keyof typeof CHIMES = 'small'): void {
+  const { frequencies, vibrationMs } = CHIMES[kind];
+  try {
+    audio ??= new AudioContext();
+    if (audio.state === 'suspended') audio.resume().catch(() => {});
+    for (const [index, frequency] of frequencies.entries()) {
+      playNote(audio, frequency, audio.currentTime + index * NOTE_GAP_SECONDS);
+    }
+  } catch {
+    // A device without sound may still vibrate.
+  }
+  navigator.vibrate?.(vibrationMs);
+}
+
+function playNote(context: AudioContext, frequency: number, start: number): void {
+  const volume = context.createGain();
+  volume.gain.setValueAtTime(0, start);
+  volume.gain.linearRampToValueAtTime(0.17, start + 0.02);
+  volume.gain.exponentialRampToValueAtTime(0.0001, start + 0.36);
+
+  const tone = context.createOscillator();
+  tone.frequency.value = frequency;
+  tone.connect(volume).connect(context.destination);
+  tone.start(start);
+  tone.stop(start + 0.42);
+}

@@ -1,0 +1,165 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { db } from '#/data/clients/database.ts';
+import { FOCUS_TIMER_STORAGE_KEY } from '#/data/device/focusTimerState.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import * as presence from '#/social/presence/presenceService.ts';
+import { buildFocusSession } from '#/testing/buildRecords.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { playFocusChime } from './chimeService.ts';
+import { startFocusTimerEngine } from './engineService.ts';
+import { finishFocusSessionOnce } from './finishService.ts';
+import {
+  bindFocusSubject,
+  forgetFocusTimer,
+  getFocusTimerState,
+  pauseFocusTimer,
+  setFocusMode,
+  startFocusTimer,
+} from './focusTimer.ts';
+import { tickFocusTimer } from './tickService.ts';
+import { FOCUS_TIMER_CONFIG_KEY } from './timerStorageService.ts';
+
+vi.mock('./chimeService.ts');
+vi.mock('#/social/presence/presenceService.ts');
+
+const MINUTE = 60_000;
+let start = new Date(2026, 9, 20, 15).getTime();
+const goTo = (ms: number) => setClock(start + ms);
+const finish = () => finishFocusSessionOnce(useAppStore);
+
+beforeEach(async () => {
+  start += MINUTE;
+  goTo(0);
+  await startWithYear();
+  startFocusTimerEngine(useAppStore);
+});
+
+afterEach(() => {
+  forgetFocusTimer();
+  pretendNativeShell('web');
+  setClock(null);
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+
+test('only the first session of a day extends the streak, and under a second is none', async () => {
+  const details = [];
+  for (const [from, to] of [
+    [0, 999],
+    [1000, 90_999],
+    [91_000, 181_000],
+  ]) {
+    goTo(from);
+    startFocusTimer();
+    goTo(to);
+    details.push(await finish());
+  }
+  expect(details).toEqual([
+    null,
+    { minutes: 1, streakExtended: true },
+    { minutes: 2, streakExtended: false },
+  ]);
+  expect(localStorage.getItem(FOCUS_TIMER_STORAGE_KEY)).toBeNull();
+});
+
+test('a countdown whose save fails chimes once, and is tried again after a pause', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const addFocusSession = vi
+    .fn(useAppStore.getState().addFocusSession)
+    .mockRejectedValueOnce(new Error('full'));
+  useAppStore.setState({ addFocusSession });
+  setFocusMode('timer');
+  startFocusTimer();
+
+  goTo(30 * MINUTE);
+  tickFocusTimer(useAppStore);
+  await vi.waitFor(() => expect(console.warn).toHaveBeenCalled());
+  goTo(30 * MINUTE + 250);
+  tickFocusTimer(useAppStore);
+  await db.focusSessions.count();
+  expect(addFocusSession).toHaveBeenCalledOnce();
+
+  goTo(30 * MINUTE + 1000);
+  await vi.waitFor(() => expect(getFocusTimerState().sessionStart).toBeNull(), 5000);
+  expect(await db.focusSessions.toArray()).toMatchObject([{ focusedMs: 30 * MINUTE }]);
+  expect(playFocusChime).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['has discarded', async () => localStorage.removeItem(FOCUS_TIMER_STORAGE_KEY), 0],
+  ['has saved', () => db.focusSessions.add(buildFocusSession(start, 5)), 1],
+])('a run that another page %s is not saved here', async (_what, otherPage, count) => {
+  startFocusTimer();
+  goTo(5 * MINUTE);
+  await otherPage();
+  expect(await finish()).toBeNull();
+  expect(await db.focusSessions.count()).toBe(count);
+  expect(getFocusTimerState().running).toBe(false);
+});
+
+test('a run is saved although the device storage takes nothing', async () => {
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new Error('full');
+  });
+  startFocusTimer();
+  goTo(5 * MINUTE);
+  expect(await finish()).toMatchObject({ minutes: 5 });
+});
+
+test('an idle timer takes over the lengths of another page and keeps its target', () => {
+  bindFocusSubject('maths', 'test');
+  localStorage.setItem(FOCUS_TIMER_CONFIG_KEY, JSON.stringify({ timerMin: 45 }));
+  dispatchEvent(new StorageEvent('storage', { key: FOCUS_TIMER_CONFIG_KEY }));
+  expect(getFocusTimerState()).toMatchObject({ timerMin: 45, subjectId: 'maths', gradeId: 'test' });
+});
+
+test('the lock screen and the notification follow a pause that comes during the start', async () => {
+  const { settings, setSettings } = useAppStore.getState();
+  if (!settings) throw new Error('not loaded');
+  await setSettings({
+    notifications: { ...settings.notifications, liveActivities: { enabled: true } },
+  });
+  const started = Promise.withResolvers<void>();
+  const startFocusActivity = vi.fn((_options) => started.promise);
+  const notices: unknown[] = [];
+  pretendNativeShell('ios', {
+    LiveActivityPlugin: { startFocusActivity, endFocusActivity: vi.fn() },
+    LocalNotifications: {
+      schedule: (options: { notifications: object[] }) => notices.push(...options.notifications),
+      cancel: () => notices.push('cancelled'),
+    },
+  });
+
+  startFocusTimer();
+  goTo(MINUTE);
+  pauseFocusTimer();
+  started.resolve();
+  await vi.waitFor(() =>
+    expect([startFocusActivity.mock.calls.length, notices.length]).toEqual([2, 2]),
+  );
+  expect(startFocusActivity.mock.lastCall?.[0].state).toMatchObject({
+    phase: 'paused',
+    focusedSeconds: 60,
+  });
+  expect(notices).toMatchObject([
+    {
+      id: 832_877_210,
+      title: 'Fokusphase vorbei',
+      schedule: { at: new Date(start + 25 * MINUTE) },
+    },
+    'cancelled',
+  ]);
+});
+
+test('turning the sharing off during a run withdraws the status at once', async () => {
+  const { settings } = useAppStore.getState();
+  if (!settings) throw new Error('not loaded');
+  useAppStore.setState({ authUser: { id: 'lena', email: 'lena@example.org' } });
+  startFocusTimer();
+  await vi.waitFor(() => expect(presence.shareLearningPresence).toHaveBeenCalledOnce());
+
+  useAppStore.setState({ settings: { ...settings, shareLearningStatusWithFriends: false } });
+  await vi.waitFor(() => expect(presence.clearLearningPresence).toHaveBeenCalledOnce());
+});

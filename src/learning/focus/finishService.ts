@@ -1,0 +1,96 @@
+import type { StoreApi } from 'zustand';
+import { now } from '#/data/base/clock.ts';
+import { isSameDay } from '#/data/base/dates.ts';
+import { db } from '#/data/clients/database.ts';
+import { type FocusTimerState, totalFocusedMs } from '#/data/device/focusTimerState.ts';
+import type { FocusSession } from '#/data/model/records.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { getFocusTimerState, reloadFocusTimerState, resetFocusTimer } from './focusTimer.ts';
+import { wholeMinutes } from './timerRun.ts';
+
+export const FOCUS_SESSION_END_EVENT = 'fokus-timer-session-end';
+
+const MIN_SESSION_MS = 1000;
+const LOAD_WAIT_MS = 10_000;
+const FINISH_LOCK = 'fokus-timer-finish';
+
+type AppState = AppData & {
+  addFocusSession(session: Omit<FocusSession, 'id'>): Promise<unknown>;
+};
+
+/** What the timer needs of the app's store. */
+export type AppStore = Pick<StoreApi<AppState>, 'getState' | 'subscribe'>;
+
+export interface FocusSessionEndDetail {
+  minutes: number;
+  /** It is the day's first session. */
+  streakExtended: boolean;
+}
+
+let isFinishing = false;
+
+/**
+ * Saves the run and resets the timer. Null when nothing was saved: the run is too short, or this
+ * or another page has it in hand. When saving fails it throws, and the run stays.
+ */
+export async function finishFocusSessionOnce(
+  store: AppStore,
+  focusedMs?: number,
+): Promise<FocusSessionEndDetail | null> {
+  if (isFinishing) return null;
+  const run = getFocusTimerState();
+  const totalMs = focusedMs ?? totalFocusedMs(run, now());
+  if (totalMs < MIN_SESSION_MS) {
+    resetFocusTimer();
+    return null;
+  }
+
+  isFinishing = true;
+  try {
+    await waitForStoreLoaded(store);
+    const finish = () => finishFocusSession(store.getState(), run, totalMs);
+    return await (navigator.locks ? navigator.locks.request(FINISH_LOCK, finish) : finish());
+  } finally {
+    isFinishing = false;
+  }
+}
+
+async function finishFocusSession(
+  app: AppState,
+  run: FocusTimerState,
+  focusedMs: number,
+): Promise<FocusSessionEndDetail | null> {
+  const isStillCurrent = () => getFocusTimerState().sessionStart === run.sessionStart;
+  reloadFocusTimerState();
+  if (!isStillCurrent()) return null;
+
+  const startedAt = run.sessionStart ?? now() - focusedMs;
+  const streakExtended = !app.focusSessions.some(
+    (session) => session.focusedMs > 0 && isSameDay(session.startedAt, startedAt),
+  );
+  // Another page's reset can arrive here later than its lock; its record cannot.
+  const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
+  if (!isSaved) {
+    const { subjectId, gradeId, mode } = run;
+    await app.addFocusSession({ subjectId, gradeId, mode, focusedMs, startedAt, endedAt: now() });
+  }
+  if (isStillCurrent()) resetFocusTimer();
+  if (isSaved) return null;
+
+  const detail = { minutes: wholeMinutes(focusedMs), streakExtended };
+  window.dispatchEvent(new CustomEvent(FOCUS_SESSION_END_EVENT, { detail }));
+  return detail;
+}
+
+async function waitForStoreLoaded(store: AppStore): Promise<void> {
+  if (store.getState().loaded) return;
+  await new Promise<void>((resolve) => {
+    const timer = setTimeout(proceed, LOAD_WAIT_MS);
+    const unsubscribe = store.subscribe(({ loaded }) => loaded && proceed());
+    function proceed() {
+      clearTimeout(timer);
+      unsubscribe();
+      resolve();
+    }
+  });
+}

@@ -1,0 +1,43 @@
+import {
+  FOCUS_BREAK_COLOR,
+  type FocusTimerState,
+  isFocusBreak,
+} from '#/data/device/focusTimerState.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
+
+export const FREE_STUDY_LABEL = 'Freies Lernen';
+
+export type FocusTargetIds = Pick<FocusTimerState, 'subjectId' | 'gradeId'>;
+
+/** What a run is for. */
+export interface FocusTarget {
+  subject?: Subject;
+  test?: Grade;
+  /** The test, else the subject. */
+  title: string;
+  /** The subject and the test. */
+  label: string;
+}
+
+export function focusTarget(
+  { subjectId, gradeId }: FocusTargetIds,
+  subjects: Subject[],
+  grades: Grade[],
+  config?: GradingConfig,
+): FocusTarget {
+  const subject = subjects.find(({ id }) => id === subjectId);
+  const test = grades.find(({ id }) => id === gradeId);
+  if (!test) {
+    const name = subject?.name ?? FREE_STUDY_LABEL;
+    return { subject, title: name, label: name };
+  }
+  const title = gradeTitle(test, config);
+  return { subject, test, title, label: `${subject?.name ?? 'Fach'} · ${title}` };
+}
+
+/** Undefined where the theme's colour holds. */
+export function focusColor(state: FocusTimerState, target: FocusTarget): string | undefined {
+  return isFocusBreak(state) ? FOCUS_BREAK_COLOR : target.subject?.color;
+}

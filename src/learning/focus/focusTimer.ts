@@ -1,0 +1,104 @@
+import { now } from '#/data/base/clock.ts';
+import { sameContent } from '#/data/base/sameContent.ts';
+import {
+  defaultFocusTimerState,
+  type FocusTimerState,
+  focusPhaseElapsedMs,
+  hasFocusRun,
+} from '#/data/device/focusTimerState.ts';
+import type { FocusMode } from '#/data/model/records.ts';
+import { resetFocusTimerRun } from './timerRun.ts';
+import {
+  restoreFocusTimerState,
+  saveFocusTimerConfig,
+  saveFocusTimerState,
+} from './timerStorageService.ts';
+
+const listeners = new Set<() => void>();
+let current = restoreFocusTimerState();
+/** While this page saves, and after a failed write: the storage then has nothing newer. */
+let isAheadOfStorage = false;
+
+export function getFocusTimerState(): FocusTimerState {
+  return current;
+}
+
+export function subscribeFocusTimer(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+export function updateFocusTimer(
+  updater: (state: FocusTimerState) => FocusTimerState,
+): FocusTimerState {
+  const next = updater(current);
+  if (sameContent(next, current)) return current;
+  current = next;
+  saveFocusTimerConfig(next);
+  isAheadOfStorage = true;
+  isAheadOfStorage = !saveFocusTimerState(next);
+  notify();
+  return current;
+}
+
+/** Takes over what another page has stored. */
+export function reloadFocusTimerState(): void {
+  if (isAheadOfStorage) return;
+  const stored = restoreFocusTimerState();
+  // The target of an idle timer is not stored, so it would be lost here.
+  const { subjectId, gradeId } = hasFocusRun(stored) ? stored : current;
+  const next = { ...stored, subjectId, gradeId };
+  if (sameContent(next, current)) return;
+  current = next;
+  notify();
+}
+
+export function startFocusTimer(): void {
+  const time = now();
+  updateFocusTimer((state) =>
+    state.running
+      ? state
+      : { ...state, running: true, segStart: time, sessionStart: state.sessionStart ?? time },
+  );
+}
+
+export function pauseFocusTimer(): void {
+  updateFocusTimer((state) => ({
+    ...state,
+    running: false,
+    phaseBase: focusPhaseElapsedMs(state, now()),
+    segStart: null,
+  }));
+}
+
+/** Discards the run. */
+export function resetFocusTimer(): void {
+  updateFocusTimer(resetFocusTimerRun);
+}
+
+/** Skips the break. */
+export function restartFocusPhase(): void {
+  updateFocusTimer((state) => ({
+    ...state,
+    phase: 'focus',
+    phaseBase: 0,
+    segStart: state.running ? now() : null,
+  }));
+}
+
+export function bindFocusSubject(subjectId?: string, gradeId?: string): void {
+  updateFocusTimer((state) => ({ ...state, subjectId, gradeId }));
+}
+
+export function setFocusMode(mode: FocusMode): void {
+  updateFocusTimer((state) => ({ ...resetFocusTimerRun(state), mode }));
+}
+
+/** For a device that passes to another pupil. */
+export function forgetFocusTimer(): void {
+  updateFocusTimer(defaultFocusTimerState);
+}
+
+function notify(): void {
+  for (const listener of listeners) listener();
+}

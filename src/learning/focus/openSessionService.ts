@@ -1,0 +1,57 @@
+import * as v from 'valibot';
+import {
+  readStored,
+  readStoredJson,
+  removeStored,
+  writeStoredJson,
+} from '#/data/device/deviceStorage.ts';
+import { FOCUS_MODES } from '#/data/study/focusModes.ts';
+
+export const OPEN_FOCUS_SESSION_KEY = 'fokus-timer-offen-v1';
+export const OPEN_FOCUS_SESSION_EVENT = 'fokus-timer-offen-change';
+
+const OpenFocusSessionSchema = v.object({
+  startedAt: v.number(),
+  stoppedAt: v.number(),
+  /** The focus time that the timer counted. */
+  suggestedMs: v.fallback(v.number(), 0),
+  mode: v.picklist(FOCUS_MODES),
+  subjectId: v.optional(v.string()),
+  gradeId: v.optional(v.string()),
+});
+
+/** A run that stopped itself; the pupil still has to say how long it really was. */
+export type OpenFocusSession = v.InferOutput<typeof OpenFocusSessionSchema>;
+
+let snapshot: { text: string | null; session: OpenFocusSession | null } = {
+  text: null,
+  session: null,
+};
+
+export function loadOpenFocusSession(): OpenFocusSession | null {
+  const stored = v.safeParse(OpenFocusSessionSchema, readStoredJson(OPEN_FOCUS_SESSION_KEY));
+  return stored.success ? stored.output : null;
+}
+
+export function saveOpenFocusSession(session: OpenFocusSession | null): void {
+  if (session) writeStoredJson(OPEN_FOCUS_SESSION_KEY, session);
+  else removeStored(OPEN_FOCUS_SESSION_KEY);
+  window.dispatchEvent(new Event(OPEN_FOCUS_SESSION_EVENT));
+}
+
+/** Also hears what other pages write. */
+export function subscribeOpenFocusSession(listener: () => void): () => void {
+  window.addEventListener(OPEN_FOCUS_SESSION_EVENT, listener);
+  window.addEventListener('storage', listener);
+  return () => {
+    window.removeEventListener(OPEN_FOCUS_SESSION_EVENT, listener);
+    window.removeEventListener('storage', listener);
+  };
+}
+
+/** The same object for as long as the stored text is the same. */
+export function getOpenFocusSessionSnapshot(): OpenFocusSession | null {
+  const text = readStored(OPEN_FOCUS_SESSION_KEY);
+  if (text !== snapshot.text) snapshot = { text, session: loadOpenFocusSession() };
+  return snapshot.session;
+}

@@ -1,0 +1,50 @@
+import { now } from '#/data/base/clock.ts';
+import { createQueue } from '#/data/base/inOrder.ts';
+import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
+import {
+  ensureNotificationChannel,
+  localNotifications,
+  NOTIFICATION_CHANNEL_ID,
+  notificationIdForKey,
+} from '#/data/services/localNotificationService.ts';
+import { focusPhaseEnd } from './timerRun.ts';
+
+/** One id for all, so that each notification replaces the one before. */
+const FOCUS_PHASE_END_NOTIFICATION_ID = notificationIdForKey('focus-phase-end');
+
+const MIN_LEAD_MS = 1000;
+
+/** A quick pause must not overtake the start before it. */
+const inTurn = createQueue();
+
+export function syncFocusPhaseEndNotification(state: FocusTimerState): void {
+  if (!localNotifications()) return;
+  const at = focusPhaseEnd(state);
+  inTurn(() =>
+    at === null || at <= now() + MIN_LEAD_MS
+      ? cancelFocusPhaseEndNotification()
+      : scheduleFocusPhaseEndNotification(at, state.phase === 'focus'),
+  ).catch((error) => console.warn('syncFocusPhaseEndNotification error:', error));
+}
+
+async function scheduleFocusPhaseEndNotification(at: number, focusEnding: boolean): Promise<void> {
+  await ensureNotificationChannel();
+  await localNotifications()?.schedule({
+    notifications: [
+      {
+        id: FOCUS_PHASE_END_NOTIFICATION_ID,
+        title: focusEnding ? 'Fokusphase vorbei' : 'Pause vorbei',
+        body: focusEnding
+          ? 'Zeit für eine Pause – gut gemacht.'
+          : 'Weiter geht’s – zurück in den Fokus.',
+        channelId: NOTIFICATION_CHANNEL_ID,
+        schedule: { at: new Date(at), allowWhileIdle: true },
+        extra: { url: '/lernen/fokus' },
+      },
+    ],
+  });
+}
+
+async function cancelFocusPhaseEndNotification(): Promise<void> {
+  await localNotifications()?.cancel({ notifications: [{ id: FOCUS_PHASE_END_NOTIFICATION_ID }] });
+}

@@ -1,0 +1,62 @@
+import * as v from 'valibot';
+import { createQueue } from '#/data/base/inOrder.ts';
+import { BACKEND_KEY, BACKEND_URL, SESSION_KEY } from '#/data/clients/backend.ts';
+import { readStoredJson } from '#/data/device/deviceStorage.ts';
+import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import {
+  clearLearningPresence,
+  heartbeatLearningPresence,
+  shareLearningPresence,
+} from '#/social/presence/presenceService.ts';
+import type { FocusTarget } from './focusTarget.ts';
+
+const PRESENCE_HEARTBEAT_MS = 30_000;
+
+const SessionSchema = v.object({ access_token: v.string(), user: v.object({ id: v.string() }) });
+
+/** A quick pause must not overtake the start before it. */
+const inTurn = createQueue();
+/** Names what friends see; empty while they see nothing. */
+let presenceSessionKey = '';
+let presenceHeartbeatTimer: ReturnType<typeof setInterval> | undefined;
+
+/** Friends see the pupil studying for as long as the timer runs. */
+export function syncLearningStatusShare(
+  { running, sessionStart, subjectId, mode }: FocusTimerState,
+  { subject }: FocusTarget,
+  { authUser, settings }: AppData,
+): void {
+  if (!authUser || !settings?.shareLearningStatusWithFriends || !running || sessionStart === null) {
+    if (stopSharing()) void inTurn(clearLearningPresence);
+    return;
+  }
+
+  const key = [authUser.id, sessionStart, subjectId, mode].join('|');
+  if (key === presenceSessionKey) return;
+  presenceSessionKey = key;
+  const shown = { subject: subject?.name, subjectColor: subject?.color };
+  void inTurn(() => shareLearningPresence({ ...shown, mode, startedAt: sessionStart }));
+  presenceHeartbeatTimer ??= setInterval(heartbeatLearningPresence, PRESENCE_HEARTBEAT_MS);
+}
+
+/** For a page that is closing: the backend client would send too late, and not outlive it. */
+export function withdrawLearningStatusNow(): void {
+  const session = v.safeParse(SessionSchema, readStoredJson(SESSION_KEY));
+  if (!stopSharing() || !session.success) return;
+  const { access_token, user } = session.output;
+  fetch(`${BACKEND_URL}/rest/v1/learning_presence?user_id=eq.${encodeURIComponent(user.id)}`, {
+    method: 'DELETE',
+    headers: { apikey: BACKEND_KEY, authorization: `Bearer ${access_token}` },
+    keepalive: true,
+  }).catch((error) => console.warn('clearLearningPresence error:', error));
+}
+
+/** Returns whether something was shared. */
+function stopSharing(): boolean {
+  const wasSharing = presenceSessionKey !== '';
+  clearInterval(presenceHeartbeatTimer);
+  presenceHeartbeatTimer = undefined;
+  presenceSessionKey = '';
+  return wasSharing;
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { defaultFocusTimerState, type FocusTimerState } from '#/data/device/focusTimerState.ts';
+import { advanceFocusTimer } from './timerRun.ts';
+
+const MINUTE = 60_000;
+
+function advance(fields: Partial<FocusTimerState>, minute: number) {
+  const run = { ...defaultFocusTimerState(), running: true, segStart: 0, sessionStart: 0 };
+  return advanceFocusTimer({ ...run, ...fields }, minute * MINUTE);
+}
+
+test('a pomodoro catches up on the phases that it slept through', () => {
+  expect(advance({}, 40)).toMatchObject({
+    transitions: ['focus-end', 'break-end'],
+    next: { phase: 'focus', cycles: 1, focusAccum: 25 * MINUTE, segStart: 30 * MINUTE },
+  });
+  expect(advance({}, 25).next.phase).toBe('break');
+  expect(advance({ running: false, segStart: null }, 999).transitions).toEqual([]);
+});
+
+const resumed = (after: number, at: number) => ({
+  phaseBase: after * MINUTE,
+  segStart: at * MINUTE,
+});
+
+test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isParked: boolean]>([
+  ['a countdown ends with its length', { mode: 'timer' }, 30, false],
+  ['the stopwatch stops itself', { mode: 'stopwatch' }, 240, true],
+  ['breaks are no focus time', {}, 200, true],
+  ['a pause counts for the cap', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
+  ['resumed after the cap', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
+])('ten hours later: %s', (_rule, fields, minutes, isParked) => {
+  const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
+  expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);
+});

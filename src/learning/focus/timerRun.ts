@@ -1,0 +1,89 @@
+import { MINUTE_MS } from '#/data/base/dates.ts';
+import {
+  type FocusTimerState,
+  focusPhaseLengthMs,
+  totalFocusedMs,
+} from '#/data/device/focusTimerState.ts';
+
+/** A run stops itself this long after its start, pauses included. */
+export const FOCUS_SESSION_MAX_MS = 14_400_000;
+
+export const FOCUS_TICK_MS = 250;
+
+const MAX_PHASE_BOUNDARIES_PER_STEP = 500;
+
+export type FocusTransition = 'focus-end' | 'break-end' | 'session-end';
+
+export interface FocusAdvanceResult {
+  next: FocusTimerState;
+  transitions: FocusTransition[];
+  /** The focus time of a run that has ended. */
+  finishedFocusMs?: number;
+  /** When the last phase ended, or the run stopped itself. */
+  lastBoundary?: number;
+  autoStopped?: boolean;
+}
+
+/** Keeps the mode, the target and the lengths. */
+export function resetFocusTimerRun(state: FocusTimerState): FocusTimerState {
+  return {
+    ...state,
+    phase: 'focus',
+    cycles: 0,
+    running: false,
+    segStart: null,
+    phaseBase: 0,
+    focusAccum: 0,
+    sessionStart: null,
+  };
+}
+
+/** Null while the timer stands, and for the stopwatch. */
+export function focusPhaseEnd(state: FocusTimerState): number | null {
+  const lengthMs = focusPhaseLengthMs(state);
+  if (!state.running || state.segStart === null || lengthMs === null) return null;
+  return state.segStart + lengthMs - state.phaseBase;
+}
+
+/** Passes every phase that has ended by this time, also after hours asleep. */
+export function advanceFocusTimer(state: FocusTimerState, time: number): FocusAdvanceResult {
+  if (!state.running || state.segStart === null) return { next: state, transitions: [] };
+
+  const cap = (state.sessionStart ?? Number.POSITIVE_INFINITY) + FOCUS_SESSION_MAX_MS;
+  const transitions: FocusTransition[] = [];
+  let next = state;
+  let lastBoundary: number | undefined;
+  while (transitions.length < MAX_PHASE_BOUNDARIES_PER_STEP) {
+    const boundary = focusPhaseEnd(next);
+    if (boundary === null || boundary > Math.min(time, cap)) break;
+    lastBoundary = boundary;
+    if (next.mode === 'timer') {
+      const finishedFocusMs = totalFocusedMs(next, boundary);
+      return { next, transitions: ['session-end'], finishedFocusMs, lastBoundary };
+    }
+    transitions.push(next.phase === 'focus' ? 'focus-end' : 'break-end');
+    next = nextPomodoroPhase(next, boundary);
+  }
+  if (time < cap) return { next, transitions, lastBoundary };
+
+  return {
+    next,
+    transitions: [...transitions, 'session-end'],
+    // A run that was resumed after its cap has only the time from before the pause.
+    finishedFocusMs: totalFocusedMs(next, Math.max(cap, state.segStart)),
+    lastBoundary: cap,
+    autoStopped: true,
+  };
+}
+
+/** At least 1. */
+export function wholeMinutes(durationMs: number): number {
+  return Math.max(1, Math.round(durationMs / MINUTE_MS));
+}
+
+function nextPomodoroPhase(state: FocusTimerState, boundary: number): FocusTimerState {
+  const begun = { ...state, phaseBase: 0, segStart: boundary };
+  if (state.phase === 'break') return { ...begun, phase: 'focus' };
+  const focusAccum = totalFocusedMs(state, boundary);
+  return { ...begun, phase: 'break', cycles: state.cycles + 1, focusAccum };
+}

@@ -1,0 +1,49 @@
+import * as v from 'valibot';
+import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/deviceStorage.ts';
+import {
+  FOCUS_TIMER_CHANGE_EVENT,
+  FOCUS_TIMER_STORAGE_KEY,
+  type FocusTimerState,
+  hasFocusRun,
+  loadFocusTimerState,
+} from '#/data/device/focusTimerState.ts';
+import { FOCUS_MODES } from '#/data/study/focusModes.ts';
+
+export const FOCUS_TIMER_CONFIG_KEY = 'fokus-timer-config-v1';
+
+const MinutesSchema = v.pipe(v.number(), v.gtValue(0));
+const ConfigSchema = v.partial(
+  v.object({
+    mode: v.picklist(FOCUS_MODES),
+    pomoFocusMin: MinutesSchema,
+    pomoBreakMin: MinutesSchema,
+    timerMin: MinutesSchema,
+  }),
+);
+
+/** The pupil's last choice; it stays while no run is stored. */
+export type FocusTimerConfig = v.InferOutput<typeof ConfigSchema>;
+
+/** Every open page follows it. Returns whether the storage now holds the state. */
+export function saveFocusTimerState(state: FocusTimerState): boolean {
+  let isStored = true;
+  if (hasFocusRun(state)) isStored = writeStoredJson(FOCUS_TIMER_STORAGE_KEY, state);
+  else removeStored(FOCUS_TIMER_STORAGE_KEY);
+  window.dispatchEvent(new Event(FOCUS_TIMER_CHANGE_EVENT));
+  return isStored;
+}
+
+export function loadFocusTimerConfig(): FocusTimerConfig {
+  const stored = v.safeParse(ConfigSchema, readStoredJson(FOCUS_TIMER_CONFIG_KEY));
+  return stored.success ? stored.output : {};
+}
+
+export function saveFocusTimerConfig(state: FocusTimerState): void {
+  const { mode, pomoFocusMin, pomoBreakMin, timerMin } = state;
+  writeStoredJson(FOCUS_TIMER_CONFIG_KEY, { mode, pomoFocusMin, pomoBreakMin, timerMin });
+}
+
+export function restoreFocusTimerState(): FocusTimerState {
+  const state = loadFocusTimerState();
+  return hasFocusRun(state) ? state : { ...state, ...loadFocusTimerConfig() };
+}

@@ -1,0 +1,35 @@
+import { useEffect, useMemo, useReducer, useSyncExternalStore } from 'react';
+import { now } from '#/data/base/clock.ts';
+import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { type FocusTarget, type FocusTargetIds, focusTarget } from './focusTarget.ts';
+import { getFocusTimerState, subscribeFocusTimer } from './focusTimer.ts';
+import { FOCUS_TICK_MS } from './timerRun.ts';
+
+/** Renders when the run starts, stops or changes its phase, not while the time passes. */
+export function useFocusTimer(): FocusTimerState {
+  return useSyncExternalStore(subscribeFocusTimer, getFocusTimerState);
+}
+
+/** Renders at every interval while the timer runs in sight, so keep its component small. */
+export function useFocusTimerNow(intervalMs = FOCUS_TICK_MS): number {
+  const { running } = useFocusTimer();
+  const [, render] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (!running) return;
+    render();
+    const timer = setInterval(() => document.hidden || render(), intervalMs);
+    return () => clearInterval(timer);
+  }, [running, intervalMs]);
+  return now();
+}
+
+export function useFocusTarget({ subjectId, gradeId }: FocusTargetIds): FocusTarget {
+  const subjects = useAppStore((state) => state.subjects);
+  const grades = useAppStore((state) => state.grades);
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  return useMemo(
+    () => focusTarget({ subjectId, gradeId }, subjects, grades, config),
+    [subjectId, gradeId, subjects, grades, config],
+  );
+}

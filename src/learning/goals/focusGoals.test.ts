@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { buildGrade, buildSubject, buildFocusSession as session } from '#/testing/buildRecords.ts';
+import {
+  focusGoalProgress,
+  goalDayBars,
+  newFocusGoal,
+  subjectFocusGoal,
+  testFocusGoal,
+} from './focusGoals.ts';
+
+/** The clocks go back on 25 October 2026. */
+const at = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
+
+test.each([
+  ['a test tomorrow', at(25), 2],
+  ['a test today leaves a week', at(24), 8],
+  ['a subject gets a week', undefined, 8],
+])('days of a new goal: %s', (_rule, testDate, daysLeft) => {
+  const goal = testFocusGoal(buildGrade(newFocusGoal(at(24), testDate)));
+  expect(goal && focusGoalProgress([], goal, at(24)).daysLeft).toBe(daysLeft);
+});
+
+test('progress counts from the start of the goal, the bars also before it', () => {
+  const goal = subjectFocusGoal(buildSubject({ id: 'maths', ...newFocusGoal(at(20, 12)) }));
+  if (!goal) throw new Error('no goal');
+  const sessions = [
+    session(at(20, 9), 40, { subjectId: 'maths' }),
+    session(at(21, 9), 60, { subjectId: 'maths', gradeId: 'test' }),
+    session(at(21, 11), 500),
+  ];
+  expect(focusGoalProgress(sessions, goal, at(22))).toMatchObject({
+    barPct: 20,
+    perDayMs: 40 * 60_000,
+  });
+  expect(goalDayBars(sessions, goal, at(22)).map(({ min }) => min)).toEqual([
+    0, 0, 0, 0, 40, 60, 0,
+  ]);
+  expect(focusGoalProgress(sessions, goal, at(28))).toMatchObject({ overdue: true, daysLeft: 0 });
+});
+
+test('minutes without a deadline are no goal', () => {
+  expect(subjectFocusGoal(buildSubject({ focusGoalMinutes: 60 }))).toBeNull();
+});

@@ -1,0 +1,45 @@
+import { useEffect, useRef, useState } from 'react';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import { bindFocusSubject } from '../focus/focusTimer.ts';
+import { useFlipLayout } from './useFlipLayout.ts';
+
+const HAND_OVER_MS = 180;
+
+/** Binds the timer's target. On wide screens checklist and statistics then take turns in one place. */
+export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
+  const grid = useRef<HTMLDivElement>(null);
+  const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
+  const [isHandingOver, setIsHandingOver] = useState(false);
+  const pending = useRef<{ timer: ReturnType<typeof setTimeout>; bind: () => void } | null>(null);
+  // A quick "Fokus starten" leaves the page, and the run must still get its target.
+  useEffect(() => () => pending.current?.bind(), []);
+
+  function selectFocusTarget(subjectId?: string, gradeId?: string) {
+    function bind() {
+      clearTimeout(pending.current?.timer);
+      pending.current = null;
+      setIsHandingOver(false);
+      notePlaces();
+      bindFocusSubject(subjectId, gradeId);
+    }
+
+    const changesTile = hasTest !== Boolean(gradeId);
+    if (changesTile && !isPhone && !isMotionReduced()) {
+      clearTimeout(pending.current?.timer);
+      pending.current = { timer: setTimeout(bind, HAND_OVER_MS), bind };
+      setIsHandingOver(true);
+      return;
+    }
+    bind();
+    if (changesTile && gradeId && isPhone) requestAnimationFrame(showChecklist);
+  }
+
+  function showChecklist() {
+    const behavior = isMotionReduced() ? 'auto' : 'smooth';
+    grid.current
+      ?.querySelector('[data-flip=check]')
+      ?.scrollIntoView({ behavior, block: 'nearest' });
+  }
+
+  return { grid, isHandingOver, selectFocusTarget };
+}

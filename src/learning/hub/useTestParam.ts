@@ -1,0 +1,19 @@
+import { useEffect } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { hasFocusRun } from '#/data/device/focusTimerState.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { bindFocusSubject, getFocusTimerState } from '../focus/focusTimer.ts';
+
+/** Makes the test that `?test=` names the timer's target, as soon as that test has arrived. */
+export function useTestParam(): void {
+  const { pathname, search } = useLocation();
+  const navigate = useNavigate();
+  const gradeId = new URLSearchParams(search).get('test');
+  const test = useAppStore((state) => state.grades.find(({ id }) => id === gradeId));
+
+  useEffect(() => {
+    if (!test) return;
+    if (!hasFocusRun(getFocusTimerState())) bindFocusSubject(test.subjectId, test.id);
+    navigate(pathname, { replace: true });
+  }, [test, pathname, navigate]);
+}

@@ -1,0 +1,34 @@
+import { countOf } from '#/data/base/german.ts';
+import { useFlashcards } from '../study/session/useStudy.ts';
+import { LeitnerPiles } from './LeitnerPiles.tsx';
+import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
+
+export function CardProgressCard({ className }: { className?: string }) {
+  const cards = useFlashcards();
+  return (
+    <StatsCard label="Leitner-System" title="Karten-Fortschritt" className={className}>
+      {cards.length === 0 ? (
+        <StatsCardEmpty>Noch keine Karteikarten.</StatsCardEmpty>
+      ) : (
+        <>
+          <LeitnerPiles
+            cards={cards}
+            describe={describePile}
+            className="min-[900px]:[--pile-height:140px]"
+          />
+          <p className="small flex justify-between px-2">
+            <span>neu</span>
+            <span>sitzt</span>
+          </p>
+        </>
+      )}
+    </StatsCard>
+  );
+}
+
+function describePile(box: number, count: number) {
+  return {
+    'aria-label': `Leitner Kasten ${box} mit ${count} Karten öffnen`,
+    title: `Kasten ${box} (${countOf(count, 'Karte', 'Karten')}): Antippen für Details`,
+  };
+}

@@ -1,0 +1,52 @@
+import { Flame, Layers, Timer } from 'lucide-react';
+import { type ReactNode, useMemo } from 'react';
+import { formatDurationMs } from '#/data/base/dates.ts';
+import { averageDailyReviews } from '#/data/decks/leitner.ts';
+import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { useFlashcards } from '../study/session/useStudy.ts';
+import { StatsCard } from './StatsCard.tsx';
+import { longestSessionMs } from './studyFigures.ts';
+
+export function RecordsCard({ today, className }: { today: number; className?: string }) {
+  const sessions = useAppStore((state) => state.focusSessions);
+  const cards = useFlashcards();
+  const { record } = useStudyStreak(today);
+  const cardsPerDay = useMemo(() => averageDailyReviews(cards), [cards]);
+
+  return (
+    <StatsCard label="Deine Rekorde" title="Bestwerte" className={className}>
+      <ul className="grid flex-1 content-evenly gap-1">
+        <RecordRow icon={<Flame />} tone="var(--hue-orange)" label="Längster Streak">
+          {record} Tage
+        </RecordRow>
+        <RecordRow icon={<Timer />} tone="var(--theme-primary)" label="Längste Session">
+          {formatDurationMs(longestSessionMs(sessions))}
+        </RecordRow>
+        <RecordRow icon={<Layers />} tone="var(--hue-emerald)" label="Meiste Karten/Tag">
+          {cardsPerDay}
+        </RecordRow>
+      </ul>
+    </StatsCard>
+  );
+}
+
+interface RecordRowProps {
+  icon: ReactNode;
+  tone: string;
+  label: string;
+  children: ReactNode;
+}
+
+function RecordRow({ icon, tone, label, children }: RecordRowProps) {
+  return (
+    <li className="flex min-h-14 items-center gap-3.5">
+      <Tile soft tone={tone}>
+        {icon}
+      </Tile>
+      <span className="grow text-second">{label}</span>
+      <b className="head num whitespace-nowrap text-xl">{children}</b>
+    </li>
+  );
+}

@@ -1,0 +1,86 @@
+import { Pencil, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { formatDate, formatDurationMs } from '#/data/base/dates.ts';
+import type { FocusSession } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { FOCUS_MODE_LABELS } from '#/data/study/focusModes.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { FOCUS_MODE_ICONS } from '../focus/focusModeIcons.ts';
+import { useFocusTarget } from '../focus/useFocusTimer.ts';
+import { StudySessionEditor } from './StudySessionEditor.tsx';
+import './sessionRow.css';
+
+const DAY_FORMAT = { weekday: 'short', day: '2-digit', month: '2-digit' } as const;
+
+export function StudySessionRow({ session }: { session: FocusSession }) {
+  const [view, setView] = useState<'row' | 'editor' | 'question'>('row');
+  const { subject, test, title } = useFocusTarget(session);
+  const showRow = () => setView('row');
+  if (view === 'editor') return <StudySessionEditor session={session} onClose={showRow} />;
+  if (view === 'question') return <DeleteQuestion sessionId={session.id} onNo={showRow} />;
+
+  const ModeIcon = FOCUS_MODE_ICONS[session.mode] ?? FOCUS_MODE_ICONS.timer;
+  return (
+    // A tap gives it the focus, which shows its buttons.
+    <div className="session-row" tabIndex={-1}>
+      <Tile size="sm" tone={subject?.color} off={!subject}>
+        <ModeIcon aria-hidden="true" />
+      </Tile>
+      <span className="grow">
+        <b className="title cut">
+          {subject?.name ?? 'Allgemein'}
+          {test && ` · ${title}`}
+        </b>
+        <span className="meta cut">
+          {formatDate(session.startedAt, DAY_FORMAT)} · {FOCUS_MODE_LABELS[session.mode]}
+        </span>
+      </span>
+      <b className="title num whitespace-nowrap">{formatDurationMs(session.focusedMs)}</b>
+      <span className="session-row-actions">
+        <Button
+          size="sm"
+          icon={<Pencil />}
+          aria-label="Bearbeiten"
+          title="Bearbeiten"
+          onClick={() => setView('editor')}
+        />
+        <Button
+          size="sm"
+          icon={<Trash2 />}
+          aria-label="Löschen"
+          title="Löschen"
+          onClick={() => setView('question')}
+        />
+      </span>
+    </div>
+  );
+}
+
+function DeleteQuestion({ sessionId, onNo }: { sessionId: string; onNo: () => void }) {
+  const deleting = useAction(useAppStore((state) => state.deleteFocusSession));
+  return (
+    <div className="session-row">
+      <span className="grow">
+        <b className="title">Session löschen?</b>
+        {deleting.error && (
+          <span className="small bad" role="alert">
+            Das hat nicht geklappt.
+          </span>
+        )}
+      </span>
+      <Button
+        size="sm"
+        variant="danger"
+        busy={deleting.busy}
+        onClick={() => deleting.run(sessionId)}
+      >
+        Ja
+      </Button>
+      <Button size="sm" autoFocus onClick={onNo}>
+        Nein
+      </Button>
+    </div>
+  );
+}

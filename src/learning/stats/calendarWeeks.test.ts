@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { buildStudyHeatmap } from '#/data/study/heatmap.ts';
+import { dayAfter } from '#/data/study/studyPeriods.ts';
+import { cardCells, weekColumns } from './calendarWeeks.ts';
+
+const MONDAY = new Date(2026, 8, 14).getTime();
+const weeksOf = (count: number) =>
+  buildStudyHeatmap([], [], MONDAY, dayAfter(MONDAY, 7 * count - 1));
+
+test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, shown: number]>([
+  [40, false, 12, 0, 20],
+  [40, false, 16, 6, 20],
+  [40, false, 35, 20, 20],
+  [56, true, 50, 0, 56],
+  [100, true, 48, 0, 52],
+  [100, true, 49, 48, 52],
+])(
+  'of %i weeks (wide: %s) in week %i the card begins with week %i',
+  (weeks, isWide, current, first, shown) => {
+    const cells = cardCells(weeksOf(weeks), isWide, dayAfter(MONDAY, 7 * current));
+    expect([cells[0].dayStart, cells.length]).toEqual([dayAfter(MONDAY, 7 * first), 7 * shown]);
+  },
+);
+
+test('a month is named over the week in which it begins', () => {
+  const labels = weekColumns(weeksOf(17)).flatMap(({ label }, week) =>
+    label ? `${week} ${label}` : [],
+  );
+  expect(labels).toEqual(['0 Sep', '2 Okt', '6 Nov', '11 Dez', "15 Jan '27"]);
+});

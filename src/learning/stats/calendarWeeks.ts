@@ -1,0 +1,59 @@
+import { calendarDaysBetween, formatDate } from '#/data/base/dates.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import type { HeatmapCell } from '#/data/study/heatmap.ts';
+
+export const NARROW_WEEKS = 20;
+export const WIDE_WEEKS = 52;
+
+/** When the school year before this one ended. */
+export function previousYearEnd(
+  years: SchoolYear[],
+  { startDate }: SchoolYear,
+): number | undefined {
+  return years
+    .filter((year) => year.startDate < startDate && (year.endDate ?? 0) <= startDate)
+    .sort((a, b) => b.startDate - a.startDate)[0]?.endDate;
+}
+
+/** The weeks of the school year that fit the card. */
+export function cardCells(yearCells: HeatmapCell[], isWide: boolean, today: number): HeatmapCell[] {
+  const weeks = yearCells.length / 7;
+  if (weeks <= (isWide ? 56 : NARROW_WEEKS)) return yearCells;
+
+  const elapsed = Math.floor(calendarDaysBetween(today, yearCells[0].dayStart) / 7);
+  const window = (first: number, count: number) => yearCells.slice(7 * first, 7 * (first + count));
+  if (isWide) return window(elapsed > 48 ? weeks - WIDE_WEEKS : 0, WIDE_WEEKS);
+  return window(elapsed > 15 ? Math.min(elapsed - 10, weeks - NARROW_WEEKS) : 0, NARROW_WEEKS);
+}
+
+/** Each week with the name of the month that begins in it. */
+export function weekColumns(cells: HeatmapCell[]): { week: HeatmapCell[]; label: string }[] {
+  const isFirstOfMonth = ({ dayStart }: HeatmapCell) => new Date(dayStart).getDate() === 1;
+  const hasRoomAtStart = !cells.slice(0, 14).some(isFirstOfMonth);
+  return Array.from({ length: cells.length / 7 }, (_, index) => {
+    const week = cells.slice(7 * index, 7 * index + 7);
+    const named = index === 0 && hasRoomAtStart ? week[0] : week.find(isFirstOfMonth);
+    return { week, label: named ? monthLabel(new Date(named.dayStart)) : '' };
+  });
+}
+
+export function dayTooltip(cell: HeatmapCell, firstSchoolDay = 0): string {
+  const date = new Date(cell.dayStart);
+  const text = `${date.getDate()}.${date.getMonth() + 1}.${date.getFullYear()}`;
+  const hasStudied = cell.level > 0;
+  if (cell.isSchoolYearStart) {
+    return `${text} · Schuljahresbeginn${hasStudied ? ' (Lernzeit erfasst)' : ''}`;
+  }
+  if (cell.dayStart >= firstSchoolDay) return text;
+  return `${text} (Sommerferien)${hasStudied ? ' · Gelernt' : ''}`;
+}
+
+/** 05.03 */
+export function dayMonthText(time: number): string {
+  return formatDate(time).slice(0, 5);
+}
+
+function monthLabel(date: Date): string {
+  if (date.getMonth() === 0) return `Jan '${String(date.getFullYear()).slice(2)}`;
+  return formatDate(date, { month: 'short' });
+}

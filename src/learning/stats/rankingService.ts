@@ -1,0 +1,52 @@
+import { now } from '#/data/base/clock.ts';
+import { createQueue } from '#/data/base/inOrder.ts';
+import {
+  fetchDailyLeaderboard,
+  fetchWeeklyLeaderboard,
+  publishDailyStudy,
+  publishWeeklyStudy,
+  type StudyLeaderboardEntry,
+} from '#/data/services/leaderboardService.ts';
+import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import {
+  type StudyPeriod,
+  studyPeriodRange,
+  studyPeriodStart,
+  weekStartMonday,
+} from '#/data/study/studyPeriods.ts';
+import { dailyStudyTotals, focusedMsSince } from '#/data/study/studyTotals.ts';
+import { rankEntries } from './leaderboard.ts';
+
+/** So that an older total never arrives after a newer one. */
+const inTurn = createQueue();
+
+/** Publishes the pupil's totals, then ranks them among those of their friends. */
+export async function refreshRanking(
+  { settings, myProfile, friends, focusSessions }: AppData,
+  userId: string,
+  period: StudyPeriod,
+  streak: number,
+): Promise<StudyLeaderboardEntry[]> {
+  const profile = await getOrCreateMyProfile(settings?.name).catch(() => null);
+  const displayName = profile?.displayName ?? (settings?.name?.trim() || 'Ich');
+  const weekStart = weekStartMonday(now());
+  await inTurn(async () => {
+    await publishWeeklyStudy(
+      weekStart,
+      focusedMsSince(focusSessions, weekStart),
+      displayName,
+      streak,
+    );
+    await publishDailyStudy(dailyStudyTotals(focusSessions), displayName, streak);
+  });
+
+  const ids = [...new Set([userId, ...friends.map((friend) => friend.userId)])];
+  const { startKey, endKey } = studyPeriodRange(period);
+  const fetched = await (period === 'week'
+    ? fetchWeeklyLeaderboard(ids, weekStart)
+    : fetchDailyLeaderboard(ids, startKey, endKey));
+  const totalMs = focusedMsSince(focusSessions, studyPeriodStart(period));
+  const avatarUrl = (profile ?? myProfile)?.avatarUrl;
+  return rankEntries(fetched, { userId, displayName, weekStart, totalMs, avatarUrl, streak });
+}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { buildSubject, buildFocusSession as session } from '#/testing/buildRecords.ts';
+import { rankEntries } from './leaderboard.ts';
+import { clampMinutes, fewerMinutes, moreMinutes } from './sessionMinutes.ts';
+import { subjectStudyTotals, weekTrendPercent } from './studyFigures.ts';
+
+test.each([
+  [0, 0, 0],
+  [0, 25, 100],
+  [60, 45, -25],
+])('from %i to %i is a trend of %i', (prevWeek, week, percent) => {
+  expect(weekTrendPercent({ week, prevWeek })).toBe(percent);
+});
+
+test('the total holds deleted subjects, but no free study', () => {
+  const subjects = [buildSubject({ id: 'maths' }), buildSubject({ id: 'art' })];
+  const sessions = ['maths', 'art', 'art', 'deleted', undefined].map((subjectId) =>
+    session(5, 1, { subjectId }),
+  );
+  const { rows, totalMs } = subjectStudyTotals(sessions, subjects, 5);
+  expect(rows.map(({ subject }) => subject.id)).toEqual(['art', 'maths']);
+  expect(totalMs).toBe(4 * 60_000);
+});
+
+test('a session of 23 minutes steps by fives and never grows', () => {
+  expect([23, 20, 5, 3].map(fewerMinutes)).toEqual([20, 15, null, null]);
+  expect([1, 15, 20].map((minutes) => moreMinutes(minutes, 23))).toEqual([5, 20, null]);
+  expect([Number.NaN, 0, 7.6, 99].map((minutes) => clampMinutes(minutes, 23))).toEqual([
+    1, 1, 8, 23,
+  ]);
+});
+
+const entry = (userId: string, totalMs: number) => ({
+  userId,
+  totalMs,
+  displayName: '',
+  weekStart: 0,
+  streak: 0,
+});
+
+test.each([
+  ['the device knows more', [entry('me', 1), entry('mia', 3)], 'me 5, mia 3'],
+  ['another device knows more', [entry('mia', 7), entry('me', 9)], 'me 9, mia 7'],
+  ['unpublished, behind an equal friend', [entry('mia', 5)], 'mia 5, me 5'],
+])('the own rank: %s', (_rule, fetched, ranking) => {
+  const rows = rankEntries(fetched, entry('me', 5));
+  expect(rows.map(({ userId, totalMs }) => `${userId} ${totalMs}`).join(', ')).toBe(ranking);
+});

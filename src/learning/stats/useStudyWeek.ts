@@ -1,0 +1,23 @@
+import { useMemo } from 'react';
+import { MINUTE_MS } from '#/data/base/dates.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { weekStartMonday } from '#/data/study/studyPeriods.ts';
+import { studyPeriodTotals, weekGoalBars } from '#/data/study/studyTotals.ts';
+
+const DEFAULT_GOAL_MINUTES = 30;
+
+/** The week around a local midnight, against the daily goal. */
+export function useStudyWeek(today: number) {
+  const sessions = useAppStore((state) => state.focusSessions);
+  const goalMinutes = useAppStore(
+    (state) => state.settings?.dailyStudyGoalMinutes ?? DEFAULT_GOAL_MINUTES,
+  );
+  return useMemo(() => {
+    const weekStart = weekStartMonday(today);
+    return {
+      goalMinutes,
+      totals: studyPeriodTotals(sessions, weekStart, today),
+      bars: weekGoalBars(sessions, weekStart, goalMinutes * MINUTE_MS),
+    };
+  }, [sessions, goalMinutes, today]);
+}
