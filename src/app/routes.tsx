@@ -4,7 +4,6 @@ import { isPublicSiteHost } from '#/data/device/hosts.ts';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
-import { NotBuiltPage } from '#/shell/start/NotBuiltPage.tsx';
 import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
 
 export interface AppRoute {
