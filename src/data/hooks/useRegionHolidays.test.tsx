@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { buildHoliday } from '#/testing/buildRecords.ts';
 import { now, setClock } from '../base/clock.ts';
 import { db } from '../clients/database.ts';
 import type { AppData } from '../store/core/types.ts';
@@ -62,6 +63,19 @@ test('all screens share one list, which reaches back to the start of the school 
   const schoolYear = { id: 'y', name: '2025/26', startDate, active: true, createdAt: 0 };
   act(() => useAppStore.setState({ schoolYears: [schoolYear], activeSchoolYearId: 'y' }));
   await waitFor(() => expect(first.result.current[0]?.startDate).toBe('2025-11-02'));
+});
+
+test('the stored holidays show while the service takes its time, then its answer does', async () => {
+  const stored = buildHoliday('Herbstferien', '2026-10-19', '2026-10-31');
+  await db.holidays.put({ ...stored, cacheKey: 'DE-BE:2026' });
+  const network = Promise.withResolvers<void>();
+  service.mockImplementation((address) => network.promise.then(() => answerAutumn(address)));
+  useAppStore.setState({ settings: { region: { country: 'DE', subdivision: 'DE-BE' } } });
+
+  const { result } = renderHook(useRegionHolidays);
+  await waitFor(() => expect(result.current).toMatchObject([{ startDate: '2026-10-19' }]));
+  network.resolve();
+  await waitFor(() => expect(result.current[0].startDate).toBe('2026-11-02'));
 });
 
 test('after a failure the service has a minute of rest, then the next screen asks again', async () => {

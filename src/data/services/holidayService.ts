@@ -56,7 +56,7 @@ interface PublicHolidayCache {
 export async function fetchHolidaysForYear(region: Region, year: number): Promise<Holiday[]> {
   if (regionNeedsSubdivision(region)) return [];
 
-  const cacheKey = `${region.subdivision ?? region.country}:${year}`;
+  const cacheKey = holidayCacheKey(region, year);
   const refreshKey = `holidays.lastRefresh.${CACHE_VERSION}.${cacheKey}`;
   const cached = await db.holidays.where('cacheKey').equals(cacheKey).sortBy('startDate');
   const refreshedAt = Number(readStored(refreshKey)) || 0;
@@ -94,15 +94,20 @@ export async function fetchHolidaysOfYears(
   firstYear: number,
   lastYear: number,
 ): Promise<Holiday[]> {
-  const years = Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
+  const years = yearsFromTo(firstYear, lastYear);
   const lists = await Promise.all(years.map((year) => fetchHolidaysForYear(region, year)));
+  return eachOnce(lists.flat());
+}
 
-  // The holidays over New Year are in the lists of both years.
-  const byRange = new Map<string, Holiday>();
-  for (const holiday of lists.flat()) {
-    byRange.set(`${holiday.startDate}|${holiday.endDate}|${holiday.name}`, holiday);
-  }
-  return [...byRange.values()].sort(byStart);
+/** What the device holds of `fetchHolidaysOfYears`, however old; never waits for the network. */
+export async function readStoredHolidays(
+  region: Region,
+  firstYear: number,
+  lastYear: number,
+): Promise<Holiday[]> {
+  if (regionNeedsSubdivision(region)) return [];
+  const cacheKeys = yearsFromTo(firstYear, lastYear).map((year) => holidayCacheKey(region, year));
+  return eachOnce(await db.holidays.where('cacheKey').anyOf(cacheKeys).toArray());
 }
 
 /** The public holidays of this calendar year and the next, by start. */
@@ -201,4 +206,21 @@ function readPublicHolidays(cacheKey: string): PublicHolidayCache | null {
 
 function byStart(a: Holiday, b: Holiday): number {
   return a.startDate.localeCompare(b.startDate);
+}
+
+function holidayCacheKey(region: Region, year: number): string {
+  return `${region.subdivision ?? region.country}:${year}`;
+}
+
+function yearsFromTo(firstYear: number, lastYear: number): number[] {
+  return Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
+}
+
+/** By start. The holidays over New Year are in the lists of both years. */
+function eachOnce(holidays: Holiday[]): Holiday[] {
+  const byRange = new Map<string, Holiday>();
+  for (const holiday of holidays) {
+    byRange.set(`${holiday.startDate}|${holiday.endDate}|${holiday.name}`, holiday);
+  }
+  return [...byRange.values()].sort(byStart);
 }

@@ -11,7 +11,12 @@ export function useToday(): number {
     // A page that comes into sight again still has the day on which it left.
     check();
     const timer = setInterval(check, CHECK_INTERVAL_MS);
-    return () => clearInterval(timer);
+    // Timers stand still while a phone sleeps.
+    document.addEventListener('visibilitychange', check);
+    return () => {
+      clearInterval(timer);
+      document.removeEventListener('visibilitychange', check);
+    };
   }, []);
   return today;
 }
