@@ -1,5 +1,6 @@
 import './agenda.css';
 import { BookOpen, CalendarDays, Check, ChevronRight, GraduationCap } from 'lucide-react';
+import { startTransition, useOptimistic } from 'react';
 import {
   isCancelledLesson,
   lessonChangeLabel,
@@ -37,6 +38,8 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
   const isCancelled = isCancelledLesson(lesson);
   const change = lessonChangeLabel(lesson);
   const detail = lessonDetailText(lesson, subject);
+  // A change ends with the new room, which must not be cut off.
+  const wrapsDetail = change && !isCancelled;
 
   return (
     <div
@@ -52,7 +55,7 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
         </Tile>
         <span className="grow">
           <b className="title cut">{subject?.name ?? 'Unterricht'}</b>
-          {detail && <span className="meta cut">{detail}</span>}
+          {detail && <span className={classNames('meta', !wrapsDetail && 'cut')}>{detail}</span>}
         </span>
         {change && (
           <Badge caps tone={isCancelled ? 'var(--hue-grey)' : 'var(--hue-amber)'}>
@@ -86,14 +89,25 @@ export function AgendaDeadlineRow(props: EntryProps & { item: PlannerDeadline })
 }
 
 function AgendaTaskRow({ task, actions }: { task: Task; actions: PlanActions }) {
+  const [isDone, showAsDone] = useOptimistic(task.done);
+
+  function toggle() {
+    startTransition(async () => {
+      showAsDone(!isDone);
+      await actions
+        .onToggleTask(task.id)
+        .catch((error) => console.warn('toggleTask error:', error));
+    });
+  }
+
   return (
     <div className="agenda-row">
       <button
         type="button"
         className="check"
-        aria-label={`${task.done ? 'Wieder öffnen' : 'Erledigen'}: ${task.title}`}
-        aria-pressed={task.done}
-        onClick={() => actions.onToggleTask(task.id)}
+        aria-label={`${isDone ? 'Wieder öffnen' : 'Erledigen'}: ${task.title}`}
+        aria-pressed={isDone}
+        onClick={toggle}
       >
         <Check />
       </button>
@@ -102,7 +116,7 @@ function AgendaTaskRow({ task, actions }: { task: Task; actions: PlanActions }) 
         className="agenda-row-text"
         onClick={() => actions.onOpenDeadline({ task, subjectId: task.subjectId })}
       >
-        <span className={classNames(task.done && 'text-muted line-through')}>{task.title}</span>
+        <span className={classNames(isDone && 'text-muted line-through')}>{task.title}</span>
         {task.description && <span className="meta">{task.description}</span>}
       </button>
     </div>

@@ -23,7 +23,7 @@ export interface PlanActions {
   onEditLesson: (lesson: OverlaidLesson, day: number) => void;
   onOpenDeadline: (item: PlannerDeadline) => void;
   onOpenAbsence: (absence: Absence, day: number) => void;
-  onToggleTask: (taskId: string) => void;
+  onToggleTask: (taskId: string) => Promise<void>;
 }
 
 export interface PlanViewProps {

@@ -1,9 +1,9 @@
 import { Users } from 'lucide-react';
 import { groupLabel } from '#/data/homework/sharingGroups.ts';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
-import { classNames } from '#/shell/kit/classNames.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SwitchButton } from '#/shell/kit/SwitchButton.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
 import { type HomeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
 import type { TaskForm } from './taskForm.ts';
 
@@ -19,7 +19,9 @@ export function ShareHomeworkField({ sharing, wantsToShare, onChange }: ShareHom
   return (
     <>
       <div className="well flex items-center gap-3 px-3.5 py-3">
-        <Users className={classNames('flex-none', obstacle ? 'text-muted' : 'text-accent-text')} />
+        <Tile soft size="sm" tone={obstacle ? 'var(--hue-grey)' : 'var(--theme-primary)'}>
+          <Users />
+        </Tile>
         <span className="grow">
           <b className="title">{title}</b>
           <span className="meta">{sharingSubtitle(sharing)}</span>

@@ -22,7 +22,8 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
   const { day, isToday, isWide, holiday, items, absences, subjById, actions } = props;
   const exam = items.find(isExamItem);
   const date = new Date(day);
-  const showsMonth = date.getDate() === 1 && !isToday;
+  const hasRoom = isWide || absences.length === 0;
+  const showsMonth = date.getDate() === 1 && !isToday && hasRoom;
 
   return (
     <div

@@ -50,7 +50,7 @@ export function usePlannerDialogs() {
       onEditLesson: (lesson, day) => show({ kind: 'lesson-change', lesson, day }),
       onOpenAbsence: (initial, day) => show({ kind: 'absence', day, initial }),
       onOpenTask: (task) => show({ kind: 'task', task }),
-      onToggleTask: (taskId) => void useAppStore.getState().toggleTask(taskId),
+      onToggleTask: (taskId) => useAppStore.getState().toggleTask(taskId),
       onOpenDeadline({ task, exam }) {
         if (task) show({ kind: 'task', task });
         else if (exam) show({ kind: 'grade', grade: exam });

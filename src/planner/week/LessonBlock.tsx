@@ -51,6 +51,9 @@ export function LessonBlock(props: LessonBlockProps) {
         <span className="lesson-block-name">
           {subject && <SubjectIcon subject={subject} className="" />}
           <b className="cut grow">{name}</b>
+          {change && !isCancelled && (
+            <span className="lesson-block-pill beside">{change.short}</span>
+          )}
           {openTasks > 0 && (
             <span className="lesson-block-pill" title={openText}>
               <ListTodo />
@@ -59,7 +62,7 @@ export function LessonBlock(props: LessonBlockProps) {
           )}
         </span>
         {change && (
-          <span className="flex">
+          <span className="lesson-block-change">
             <span className="lesson-block-pill long">{change.label}</span>
             <span className="lesson-block-pill short">{change.short}</span>
           </span>

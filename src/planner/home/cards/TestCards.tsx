@@ -85,9 +85,11 @@ interface TestCardFrame {
 function TestCard(props: TestCardFrame & { subjectName: string; detail?: string }) {
   return (
     <EventCard hue={props.hue}>
-      <div className="grow">
+      <div className="home-event-test">
         <span className="home-event-eyebrow">{props.eyebrow}</span>
-        <strong className="head mt-px block truncate text-xl">{props.subjectName}</strong>
+        <strong className="head mt-px line-clamp-2 text-xl wrap-anywhere">
+          {props.subjectName}
+        </strong>
         {props.detail && <span className="meta mt-1">{props.detail}</span>}
       </div>
       <Button variant="tone" onClick={props.onAction}>

@@ -39,7 +39,7 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
             </Badge>
             {hasHomework && <Badge>HA offen</Badge>}
           </span>
-          <strong className="head block truncate text-xl">{subject.name}</strong>
+          <strong className="head line-clamp-2 text-xl wrap-anywhere">{subject.name}</strong>
         </span>
       </span>
       <span className="flex items-end justify-between gap-3">

@@ -39,7 +39,10 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
       <SubjectTile subject={subject} size="sm" off={isCancelled} />
       <span className="grow">
         <span className="title cut">{subject.name}</span>
-        {secondLine && <span className="meta cut">{secondLine}</span>}
+        {/* A change ends with the new room, which must not be cut off. */}
+        {secondLine && (
+          <span className={classNames('meta', !lesson.change && 'cut')}>{secondLine}</span>
+        )}
       </span>
       <LessonBadge {...props} />
     </button>
