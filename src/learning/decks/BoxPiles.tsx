@@ -17,6 +17,8 @@ export interface BoxPilesProps {
   color?: string;
   /** What stands under a pile. */
   caption: (box: LeitnerBox) => ReactNode;
+  /** Other words for a pile's button. */
+  describe?: (box: number, count: number) => { 'aria-label': string; title?: string };
   onChoose: (box: number) => void;
   disablesEmpty?: boolean;
   /** May set `--pile-height`. */
@@ -38,6 +40,7 @@ export function BoxPiles(props: BoxPilesProps) {
             className="box-pile tone"
             style={{ '--tone': color ?? box.color }}
             aria-label={`Fach ${box.box} (${box.status}): ${countOf(count, 'Karte', 'Karten')}`}
+            {...props.describe?.(box.box, count)}
             data-empty={count === 0}
             disabled={count === 0 && props.disablesEmpty}
             onClick={() => onChoose(box.box)}

@@ -1,0 +1,192 @@
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { Link, MemoryRouter, Route, Routes, useLocation } from 'react-router';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { useAppStore } from '#/data/store/store.ts';
+import { answerQuestion } from '#/testing/questions.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { DeckDetailPage } from './DeckDetailPage.tsx';
+import { DecksPage } from './DecksPage.tsx';
+import { endStudy, useOpenStudy } from './study/session/useStudy.ts';
+
+const shares = vi.hoisted(() => ({ deleteDeckShare: vi.fn(), insertDeckShares: vi.fn() }));
+vi.mock('#/data/services/deckShareService.ts', () => shares);
+
+const DECK = { id: 'unit', name: 'Unit 3', color: '#3b82f6' };
+const CAT = { front: 'cat', back: 'Katze' };
+
+const store = () => useAppStore.getState();
+const linkTo = (name: string) =>
+  `/karteikarten?import=${btoa(JSON.stringify({ name, cards: [CAT] }))}`;
+const type = (label: string | RegExp, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const closed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+
+async function press(name: string | RegExp, role = 'button') {
+  const found = await screen.findByRole(role, { name });
+  await act(async () => fireEvent.click(found));
+}
+
+function Address() {
+  const { pathname, search } = useLocation();
+  return <output data-testid="address">{pathname + search}</output>;
+}
+
+function open(path: string) {
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <Address />
+      <Link to={linkTo('Zweiter')}>Zweiter Link</Link>
+      <Routes>
+        <Route path="/karteikarten" element={<DecksPage />} />
+        <Route path="/karteikarten/:deckId" element={<DeckDetailPage />} />
+      </Routes>
+    </MemoryRouter>,
+  );
+}
+
+beforeEach(async () => {
+  endStudy();
+  await startWithYear();
+});
+
+test('each share link is consumed, also a broken one and a second one', async () => {
+  open('/karteikarten?import=z_kaputt');
+  await screen.findByText('Der geteilte Link konnte nicht gelesen werden.');
+  expect(screen.getByTestId('address').textContent).toBe('/karteikarten');
+
+  await press('Zweiter Link', 'link');
+  await press('1 Karte importieren');
+  await closed();
+  expect(store().decks).toMatchObject([{ name: 'Zweiter' }]);
+  expect(screen.getByTestId('address').textContent).toBe('/karteikarten');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a deck from a friend is taken once, without what no screen could show', async () => {
+  const share = { senderId: 'ben', senderName: 'Ben', deckName: 'A', cardCount: 2, createdAt: 0 };
+  const cards = [{ ...CAT, note: {} }, { front: {}, back: 'x' }, null];
+  open('/karteikarten');
+  const receive = (id: string, payload: unknown) =>
+    act(() => useAppStore.setState({ incomingDeckShares: [{ ...share, id, payload }] }));
+
+  receive('broken', { cards: cards.slice(1) });
+  await press('Übernehmen');
+  await screen.findByText(/keine lesbare Karte/);
+  expect(shares.deleteDeckShare).not.toHaveBeenCalled();
+
+  receive('mixed', { name: [], topics: 5, cards });
+  const accept = screen.getByRole('button', { name: 'Übernehmen' });
+  fireEvent.click(accept);
+  fireEvent.click(accept);
+  await waitFor(() => expect(store().incomingDeckShares).toEqual([]));
+  await act(restart);
+  expect(store().decks).toMatchObject([{ name: 'Kasten' }]);
+  expect(store().flashcards).toMatchObject([CAT]);
+  expect(store().flashcards[0].note).toBeUndefined();
+});
+
+test('a new deck brings its new folder, and stays when that is deleted', async () => {
+  open('/karteikarten');
+  fireEvent.click(screen.getAllByRole('button', { name: 'Neuer Kasten' })[0]);
+  type('Name', ' Unit 3 ');
+  type('Vorderseite', ' ');
+  type('Ordner (optional)', '+new');
+  type('Name des neuen Ordners', 'Sprachen');
+  await press('Speichern');
+  await within(await screen.findByRole('region', { name: 'Sprachen' })).findByText('Unit 3');
+  expect(store().decks[0].frontLabel).toBeUndefined();
+
+  await closed();
+  await press('Ordner löschen');
+  await answerQuestion('Ordner löschen');
+  await waitFor(() => expect(screen.queryByText('Sprachen')).toBeNull());
+  screen.getByText('Unit 3');
+});
+
+test('the deck editor keeps what is typed, and what another device changed meanwhile', async () => {
+  await store().addDeck({ ...DECK, frontLabel: 'Englisch', backLabel: 'Deutsch' });
+  open('/karteikarten/unit');
+  await press('Kasten bearbeiten');
+  type('Name', 'Unit 4');
+  await act(() => store().updateDeck('unit', { color: '#ef4444' }));
+  await press('Speichern');
+  await closed();
+  expect(store().decks).toMatchObject([{ name: 'Unit 4', color: '#ef4444', vocab: true }]);
+});
+
+test('cards in a row share their new topic, and outlast it when the pupil keeps them', async () => {
+  await store().addDeck(DECK);
+  open('/karteikarten/unit');
+  await press('Karte hinzufügen');
+  type('Thema', '+new');
+  type('Name des neuen Themas', 'Tiere');
+  for (const word of ['cat', 'dog']) {
+    type(/^Vorderseite/, word);
+    type(/^Rückseite/, word);
+    await press('+ Nächste');
+    await waitFor(() => expect(screen.getByLabelText(/^Vorderseite/)).toHaveProperty('value', ''));
+  }
+  const [{ id: topicId }, ...otherTopics] = store().cardTopics;
+  expect(otherTopics).toEqual([]);
+  expect(store().flashcards).toMatchObject([{ topicId }, { topicId }]);
+
+  await press('Schließen');
+  await press('Thema löschen');
+  screen.getByText('In diesem Thema liegen 2 Karten. Was soll damit passieren?');
+  await press('Karten behalten');
+  await within(await screen.findByRole('region', { name: 'Ohne Thema' })).findByText('2');
+});
+
+test('a deck is studied by its due cards or whole, and its page ends with it', async () => {
+  await store().addDeck(DECK);
+  await store().addCard({ ...CAT, deckId: 'unit' });
+  const resting = await store().addCard({ ...CAT, deckId: 'unit' });
+  await store().reviewCard(resting.id, 'correct');
+  open('/karteikarten/unit');
+
+  for (const [button, deckName, boxes] of [
+    ['1 fällige lernen', 'Unit 3', [1]],
+    ['Alle 2 lernen', 'Unit 3', [1, 2]],
+    [/^Fach 2/, 'Unit 3 · Fach 2', [2]],
+  ] as const) {
+    await press(button);
+    const { request } = useOpenStudy.getState();
+    expect([request?.deckName, request?.cards.map(({ box }) => box).sort()]).toEqual([
+      deckName,
+      boxes,
+    ]);
+    act(endStudy);
+  }
+
+  await press('Weitere Aktionen');
+  await press('Kasten löschen', 'menuitem');
+  await answerQuestion('Löschen');
+  await screen.findByText('Noch keine Kästen');
+});
+
+test('the choice of friends outlasts a failed sending', async () => {
+  await store().addDeck(DECK);
+  await store().addCard({ ...CAT, deckId: 'unit' });
+  const ben = {
+    userId: 'ben',
+    displayName: 'Ben',
+    friendCode: '',
+    friendshipId: '',
+    friendsSince: 0,
+  };
+  useAppStore.setState({ authUser: { id: 'mia' }, friends: [ben] });
+  shares.insertDeckShares.mockRejectedValueOnce(new Error('Kein Netz.')).mockResolvedValue(1);
+  open('/karteikarten/unit');
+  await press('Weitere Aktionen');
+  await press('Teilen', 'menuitem');
+  await press('Ben');
+  await press('An 1 senden');
+  await screen.findByText('Kein Netz.');
+
+  await press('An 1 senden');
+  await screen.findByText('An 1 Freund:in gesendet!');
+  expect(shares.insertDeckShares.mock.lastCall?.slice(0, 2)).toMatchObject([
+    { cards: [CAT] },
+    ['ben'],
+  ]);
+});

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { buildFlashcard } from '#/testing/buildRecords.ts';
+import { cardsByTopic, countDueTomorrow, decksByFolder, searchDecks } from './deckLists.ts';
+
+const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime();
+
+test.each<[rule: string, box: number, reviewedAt: number, count: number]>([
+  ['due tonight', 2, at(9, 20), 1],
+  ['due tomorrow night', 3, at(8, 23), 1],
+  ['due already', 2, at(9, 9), 0],
+  ['due at the midnight after tomorrow', 3, at(9, 0), 0],
+])('countDueTomorrow: %s', (_rule, box, reviewedAt, count) => {
+  expect(countDueTomorrow([buildFlashcard({ box, reviewedAt })], at(10, 10))).toBe(count);
+});
+
+test.each([
+  [50, false],
+  [51, true],
+])('of %i cards found by their note, fifty are shown', (length, hasMore) => {
+  const cards = Array.from({ length }, () => buildFlashcard({ note: 'Ein Beispiel' }));
+  const hits = searchDecks('ein bei', [], [buildFlashcard(), ...cards]);
+  expect(hits).toEqual({ decks: [], cards: cards.slice(0, 50), hasMore });
+});
+
+test('what lost its folder or topic on another device stays in sight', () => {
+  const deck = { id: 'deck', name: 'A', color: '', folderId: 'gone', createdAt: 0 };
+  const card = buildFlashcard({ topicId: 'gone' });
+  expect(decksByFolder([], [deck])).toEqual([{ decks: [deck] }]);
+  expect(cardsByTopic([], [card])).toEqual([{ cards: [card] }]);
+});

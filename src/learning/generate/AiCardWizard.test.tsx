@@ -1,0 +1,124 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { DeckFile } from '#/data/decks/deckFile.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { AiCardWizard } from './AiCardWizard.tsx';
+
+const ai = vi.hoisted(() => ({ generateCardsWithAi: vi.fn(), editCardsWithAi: vi.fn() }));
+vi.mock('./aiCardsService.ts', () => ai);
+
+const pair = (front: string) => ({ front, back: front.toUpperCase() });
+const PLAIN: DeckFile = { version: 1, kind: 'merkheft-deck', name: 'Unit 3', cards: [pair('go')] };
+const WITH_FINDINGS: DeckFile = {
+  ...PLAIN,
+  cards: [{ ...pair('go'), note: 'I go.' }],
+  groups: [
+    { id: 'a', kind: 'box', title: 'Tiere', cards: ['cat', 'dog', 'cow'].map(pair) },
+    { id: 'b', kind: 'cut', title: 'Rand', cards: [pair('edge')] },
+  ],
+};
+
+const onClose = vi.fn();
+const button = (name: string) => screen.findByRole('button', { name }, { timeout: 10_000 });
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+async function press(...names: string[]) {
+  for (const name of names) {
+    const found = await button(name);
+    await act(async () => fireEvent.click(found));
+  }
+}
+
+async function openOnCapture() {
+  const view = render(<AiCardWizard open onClose={onClose} />);
+  await act(async () => fireEvent.click(screen.getByText('Vokabelbuch scannen')));
+  return view;
+}
+
+async function generate(deck: DeckFile) {
+  ai.generateCardsWithAi.mockResolvedValue(deck);
+  await openOnCapture();
+  await press('Kein Foto? Vokabeln abtippen');
+  type('Vokabeln abtippen oder einfügen', 'go – gehen');
+  await press('Vokabeln erkennen');
+}
+
+async function save() {
+  await press('Speichern');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  const { flashcards, cardTopics } = useAppStore.getState();
+  const topicName = (topicId?: string) => cardTopics.find(({ id }) => id === topicId)?.name;
+  return flashcards.map((card) => [card.front, card.note, topicName(card.topicId)].join()).sort();
+}
+
+beforeEach(async () => {
+  for (const mock of [onClose, ...Object.values(ai)]) mock.mockReset();
+  await startWithYear();
+  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+});
+
+test('answers outlast going back and a failed wish', async () => {
+  ai.editCardsWithAi.mockRejectedValue(new Error('Aufgebraucht.'));
+  await generate(WITH_FINDINGS);
+  await press('Nein', 'Einzeln auswählen', 'dog – DOG', '2 übernehmen', 'Zurück');
+  await press('2 übernehmen', 'Sonstiges');
+  type('Deine Antwort', ' nur Nomen ');
+  await press('Weiter');
+
+  await screen.findByText('Aufgebraucht. Deine anderen Antworten sind übernommen.');
+  expect(ai.editCardsWithAi.mock.lastCall?.[0]).toMatchObject({
+    wish: 'Zu „Rand“ (Am Rand ist eine angeschnittene Nachbarseite mit 1 Wort zu sehen. Mitnehmen?): nur Nomen',
+    extras: [{ title: 'Rand', cards: [pair('edge')] }],
+  });
+  expect(await save()).toEqual(['cat,,Tiere', 'cow,,Tiere', 'go,,']);
+});
+
+test('a rework locks the cards and the dialog, and keeps topics by front', async () => {
+  const rework = Promise.withResolvers();
+  ai.editCardsWithAi.mockReturnValue(rework.promise);
+  await generate({ ...PLAIN, cards: [{ ...pair('go'), topic: 'Verben' }] });
+  const remove = await button('„go“ entfernen');
+  type('Mit KI ändern', 'mehr');
+  await press('An die KI schicken');
+
+  expect(remove.matches(':disabled')).toBe(true);
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  expect(onClose).not.toHaveBeenCalled();
+
+  const cards = [pair('Go'), { ...pair('run'), topic: 'Erfunden' }];
+  await act(async () => rework.resolve({ cards, message: 'Erledigt.' }));
+  expect(await save()).toEqual(['Go,,Verben', 'run,,']);
+});
+
+test('a card with an empty side is not saved, and an emptied name is the generated one', async () => {
+  await generate({ ...PLAIN, cards: [pair('go'), pair('run')] });
+  await button('Speichern');
+  fireEvent.click(screen.getByText('RUN'));
+  type('Rückseite', ' ');
+  type('Name des Kastens', '');
+
+  expect(await save()).toEqual(['go,,']);
+  expect(useAppStore.getState().decks).toMatchObject([{ name: 'Unit 3', vocab: true }]);
+});
+
+test('eight photos outlast a failure, and no preview is left behind', async () => {
+  const previews = new Set<string>();
+  URL.createObjectURL = () => [...previews.add(crypto.randomUUID())].at(-1) ?? '';
+  URL.revokeObjectURL = (url) => previews.delete(url);
+  ai.generateCardsWithAi.mockRejectedValue(new Error('Aufgebraucht.'));
+  const { rerender } = await openOnCapture();
+  for (const round of ['a', 'b']) {
+    const files = [1, 2, 3, 4, 5].map((n) => new File([''], round + n, { type: 'image/png' }));
+    fireEvent.change(document.querySelector('input[multiple]') as Element, { target: { files } });
+  }
+  await press('Vokabeln erkennen');
+  await screen.findByText('Aufgebraucht.');
+  expect(ai.generateCardsWithAi.mock.lastCall?.[0].files).toHaveLength(8);
+
+  await press('Foto 8 entfernen');
+  expect(previews.size).toBe(7);
+  rerender(<AiCardWizard open={false} onClose={onClose} />);
+  await waitFor(() => expect(previews.size).toBe(0));
+});

@@ -1,0 +1,130 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { type AiCardsRequest, editCardsWithAi, generateCardsWithAi } from './aiCardsService.ts';
+
+const fetch = vi.fn();
+
+vi.mock('#/data/clients/backend.ts', () => ({
+  BACKEND_URL: 'http://127.0.0.1',
+  BACKEND_KEY: 'public',
+  isBackendConfigured: true,
+  openBackend: async () => ({
+    auth: { getSession: async () => ({ data: { session: { access_token: 'token' } } }) },
+  }),
+}));
+vi.mock('#/data/clients/eventLog.ts', () => ({ logEvent() {} }));
+vi.mock('#/data/services/aiQuotaService.ts', () => ({ refreshAiQuota() {} }));
+vi.mock('#/data/services/featureFlagService.ts', () => ({
+  fetchFeatureFlags: async () => ({ ai: { cards: true } }),
+}));
+
+const REQUEST: AiCardsRequest = {
+  mode: 'cards',
+  style: 'learn',
+  text: ' Photosynthese ',
+  files: [],
+};
+const SIZE = { front: 'Größe', back: 'size', topic: 'Nomen' };
+const GO = { front: 'gehen', back: 'to go' };
+
+const line = (event: object) => `data: ${JSON.stringify(event)}\r\n\r\n`;
+const card = (value: unknown) => line({ type: 'card', card: value });
+const done = (cards: object[]) => line({ type: 'done', deck: { name: 'Fertig', cards } });
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', fetch.mockReset());
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+/** Byte by byte, so that every line and every character is split. */
+function openStream() {
+  const { readable, writable } = new TransformStream<Uint8Array>();
+  const writer = writable.getWriter();
+  fetch.mockResolvedValue(new Response(readable));
+  return {
+    send(text: string) {
+      for (const byte of new TextEncoder().encode(text)) void writer.write(Uint8Array.of(byte));
+    },
+    end: () => void writer.close(),
+  };
+}
+
+function generate(text: string, onCard = vi.fn()) {
+  const stream = openStream();
+  stream.send(text);
+  stream.end();
+  return generateCardsWithAi(REQUEST, { onCard });
+}
+
+test('cards are reported while the stream is open, and the done deck wins', async () => {
+  const stream = openStream();
+  const [onCard, onStatus] = [vi.fn(), vi.fn()];
+  const deck = generateCardsWithAi({ ...REQUEST, deckName: ' ' }, { onCard, onStatus });
+  stream.send(`: hello\nevent: x\n${line({ type: 'status', status: 'reading' })}${card(SIZE)}`);
+  await vi.waitFor(() => expect(onCard).toHaveBeenCalledWith(SIZE, 0));
+  expect(onStatus).toHaveBeenCalledWith('reading');
+
+  stream.send(done([GO]));
+  stream.end();
+  expect(await deck).toMatchObject({ name: 'Fertig', cards: [GO] });
+  expect(JSON.parse(fetch.mock.calls[0][1].body)).toEqual({
+    ...REQUEST,
+    text: 'Photosynthese',
+    stream: true,
+  });
+});
+
+test('without a usable done deck the complete cards count, whatever a callback does', async () => {
+  const onCard = vi.fn(() => {
+    throw new Error('broken screen');
+  });
+  const broken = [{ front: 7, back: 'x' }, { front: 'a', back: ' ' }, null].map(card).join('');
+  const deck = await generate(card(SIZE) + broken + card({ ...GO, note: {} }) + done([]), onCard);
+
+  expect(deck).toMatchObject({ name: 'Photosynthese', topics: ['Nomen'] });
+  expect(deck.cards).toEqual([SIZE, GO]);
+  expect(onCard.mock.calls).toEqual([
+    [SIZE, 0],
+    [GO, 1],
+  ]);
+});
+
+test.each([
+  [
+    'an error beats cards and deck',
+    card(GO) + line({ type: 'error', error: 'Aus.' }) + done([GO]),
+    'Aus.',
+  ],
+  ['only broken cards are none', card({ front: 'a' }), 'etwas ausführlicheren Text'],
+  ['a line without its end is dropped', card(GO).trim(), 'etwas ausführlicheren Text'],
+])('%s', async (_rule, text, message) => {
+  await expect(generate(text)).rejects.toThrow(message);
+});
+
+test('a JSON answer reports its cards, too', async () => {
+  const onCard = vi.fn();
+  fetch.mockResolvedValue(Response.json({ deck: { cards: [GO] } }));
+  expect(await generateCardsWithAi(REQUEST, { onCard })).toMatchObject({ cards: [GO] });
+  expect(onCard).toHaveBeenCalledWith(GO, 0);
+});
+
+test.each([
+  [{ error: 'Aus.' }, 'Aus.'],
+  [{}, 'Die KI hat keine fertigen Karten geliefert.'],
+])('the JSON answer %j fails', async (answer, message) => {
+  fetch.mockResolvedValue(Response.json(answer));
+  await expect(generateCardsWithAi(REQUEST)).rejects.toThrow(message);
+});
+
+test('blanks alone are not sent', async () => {
+  await expect(generateCardsWithAi({ ...REQUEST, text: ' ' })).rejects.toThrow('Bitte einen Text');
+  expect(fetch).not.toHaveBeenCalled();
+});
+
+test('an edit gives the complete cards, and fails without any', async () => {
+  const edit = () => editCardsWithAi({ wish: 'kürzer', cards: [SIZE] });
+  fetch.mockResolvedValueOnce(Response.json({ cards: [GO, { front: [] }], message: 3 }));
+  expect(await edit()).toEqual({ cards: [GO], message: '' });
+
+  fetch.mockResolvedValueOnce(Response.json({ cards: [{ front: [] }] }));
+  await expect(edit()).rejects.toThrow('Die KI hat keine Karten zurückgegeben.');
+});
