@@ -27,6 +27,7 @@ const year: SchoolYear = {
   active: true,
   createdAt: 5,
 };
+const lastYear = { ...year, startDate: new Date(2025, 8, 1).getTime() };
 
 test('names of school years and cohorts', () => {
   expect(schoolYearLabel(2025)).toBe('2025/26');
@@ -87,6 +88,13 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
   ['from the first school day on', '2026-09-21', [], 2026],
   ['not when the year exists', '2026-09-21', [year], null],
   ['an archived one does not count', '2026-09-21', [{ ...year, archived: true }], 2026],
+  [
+    'not in the second year of the upper school',
+    '2026-09-21',
+    [{ ...lastYear, oberstufe: true }],
+    null,
+  ],
+  ['a year after a regular one', '2026-09-21', [lastYear], 2026],
   ['not while the holidays are unknown', '2027-10-01', [], null],
 ])('a new school year is offered: %s', (_rule, today, years, startYear) => {
   expect(pendingNewSchoolYearStart(false, today, holidays, years)).toBe(startYear);

@@ -37,6 +37,8 @@ test('the way without an account', () => {
     'grading',
     'subjectsHow',
     'subjects',
+    'look',
+    'mode',
     'done',
   ]);
 });

@@ -1,0 +1,131 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildGrade, buildHoliday, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { answerQuestion } from '#/testing/questions.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import './NewSchoolYearWizard.tsx';
+import { NewSchoolYearWizardPortal } from './NewSchoolYearWizardPortal.tsx';
+import { useRequiredYearWizard } from './useRequiredYearWizard.ts';
+
+vi.mock('#/data/services/holidayService.ts', async (original) => ({
+  ...(await original()),
+  fetchHolidaysForYear: vi.fn(),
+}));
+
+const region = { country: 'DE', subdivision: 'DE-BY' } as const;
+const press = async (name: string | RegExp) =>
+  fireEvent.click(await screen.findByRole('button', { name }));
+const wizardIsGone = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 8, 20) });
+  vi.mocked(fetchHolidaysForYear).mockImplementation(async (_region, year) => [
+    buildHoliday('Sommerferien', `${year}-08-03`, `${year}-09-11`),
+  ]);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function RequiredWizard() {
+  return <NewSchoolYearWizardPortal {...useRequiredYearWizard()} />;
+}
+
+async function showAfter(startYear: number, fields?: Partial<SchoolYear>) {
+  await startWithYear({ startDate: new Date(startYear, 8, 16).getTime(), region, ...fields });
+  await useAppStore.getState().setSettings({ onboarded: true, region });
+  render(<RequiredWizard />);
+}
+
+async function goToSummary() {
+  await screen.findByDisplayValue('2026-09-14');
+  for (let step = 0; step < 6; step++) await press('Weiter');
+}
+
+test('who repeats class 13 keeps subjects, its timetable and the grades of class 12', async () => {
+  await showAfter(2024, { oberstufe: true, schoolType: 'G', gradeLevel: 12 });
+  const subject = buildSubject({ schoolYearId: TEST_YEAR.id, teacher: 'Frau Berger' });
+  const ofSubject = { subjectId: subject.id, schoolYearId: TEST_YEAR.id };
+  await db.subjects.add(subject);
+  await db.grades.bulkAdd([
+    buildGrade({ ...ofSubject, term: 2, value: 11 }),
+    buildGrade({ ...ofSubject, term: 3 }),
+  ]);
+  await db.lessons.bulkAdd([
+    buildLesson({ ...ofSubject, upperPeriod: 'upper-12', weekday: 1 }),
+    buildLesson({ ...ofSubject, upperPeriod: 'upper-13', weekday: 2 }),
+  ]);
+
+  await press(/^Nur Klasse 13/);
+  await goToSummary();
+  await screen.findByText('Fächer: 1');
+  await press('Schuljahr starten');
+  await wizardIsGone();
+
+  const { activeSchoolYearId, subjects, lessons, activeTerm } = useAppStore.getState();
+  expect(subjects).toMatchObject([{ teacher: 'Frau Berger', system: 'oberstufe' }]);
+  expect(lessons).toMatchObject([{ weekday: 2 }]);
+  expect(await db.grades.where({ schoolYearId: activeSchoolYearId }).toArray()).toMatchObject([
+    { value: 11, subjectId: subjects[0].id },
+  ]);
+  expect(activeTerm).toBe(3);
+});
+
+test('offline, an open wizard keeps its answers and can be cancelled until the network is back', async () => {
+  const setOnline = (isOnline: boolean) =>
+    act(() => {
+      vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+      dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+    });
+  await showAfter(2025);
+  await press(/^Aufsteigen/);
+  expect(screen.queryByRole('button', { name: 'Abbrechen' })).toBeNull();
+
+  setOnline(false);
+  screen.getByRole('heading', { name: 'Name & Startdatum' });
+  await press('Abbrechen');
+  await wizardIsGone();
+  setOnline(true);
+  await screen.findByRole('heading', { name: /^Wie geht es nach/ });
+});
+
+test('a date in a year that is too far away stops the wizard', async () => {
+  await showAfter(2025);
+  await press(/^Aufsteigen/);
+  fireEvent.change(await screen.findByDisplayValue('2026-09-14'), {
+    target: { value: '2028-09-01' },
+  });
+  await screen.findByText(/noch zu weit in der Zukunft/);
+  screen.getByDisplayValue('2028-09-01');
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Weiter' }).disabled).toBe(true);
+});
+
+test('an archived year that fits ends the required wizard', async () => {
+  await showAfter(2025);
+  const startDate = new Date(2026, 8, 14).getTime();
+  await db.schoolYears.add({
+    ...TEST_YEAR,
+    id: 'new',
+    name: 'Zehnte',
+    startDate,
+    active: false,
+    archived: true,
+  });
+  await act(() => useAppStore.getState().load());
+  await press(/^Zehnte/);
+  await wizardIsGone();
+  expect(useAppStore.getState().activeSchoolYearId).toBe('new');
+});
+
+test('so does the end of school', async () => {
+  await showAfter(2025);
+  await press(/^Schule beendet/);
+  await answerQuestion('Beenden');
+  await wizardIsGone();
+  expect(useAppStore.getState().schoolFinished).toBe(true);
+});
