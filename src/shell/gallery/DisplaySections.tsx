@@ -10,6 +10,7 @@ import { GradeBadge } from '../kit/GradeBadge.tsx';
 import { GradeChip } from '../kit/GradeChip.tsx';
 import { MetaTile } from '../kit/MetaTile.tsx';
 import { SectionHeader } from '../kit/SectionHeader.tsx';
+import { SubjectChip } from '../kit/SubjectChip.tsx';
 import { TaskRow } from '../kit/TaskRow.tsx';
 import { SubjectTile } from '../kit/Tile.tsx';
 import { moveItem } from '../touch/dragRow.ts';
@@ -70,6 +71,9 @@ export function SubjectSection() {
         <SubjectTile subject={SUBJECTS[0]} off />
         <SubjectTile subject={SUBJECTS[1]} size="sm" />
         <SubjectTile subject={SUBJECTS[2]} size="lg" />
+        <SubjectChip {...SUBJECTS[0]} />
+        <SubjectChip {...SUBJECTS[1]} size="sm" />
+        <SubjectChip {...SUBJECTS[2]} solid />
       </Row>
       <Row>
         <Avatar name="Mia Schneider" />

@@ -1,8 +1,8 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, inject, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
-import { PASSWORD, press } from '#/testing/wayIn.ts';
+import { PASSWORD } from '#/testing/wayIn.ts';
 
 test('a post with a photo goes to a friend, who answers, reports and blocks', async () => {
   const [anna, ben] = await Promise.all([joinSocials('phone'), joinSocials('desktop')]);
@@ -11,10 +11,7 @@ test('a post with a photo goes to a friend, who answers, reports and blocks', as
 
   await anna.page.locator('.feed-screen input[type=file]').setInputFiles('public/icon.png');
   await press(anna.page, 'Weiter · Sichtbarkeit');
-  await anna.page
-    .locator('.feed-columns')
-    .getByRole('button', { name: 'Posten', exact: true })
-    .click();
+  await press(anna.page.locator('.feed-columns'), 'Posten');
   await anna.page.getByRole('article').getByText('Neue Lernsession 📚').waitFor();
 
   await refresh(ben.page);
@@ -79,11 +76,13 @@ async function befriend(from: string, to: string): Promise<void> {
   await expect.poll(async () => (await insert()).json()).toHaveLength(1);
 }
 
+/** By keyboard: a click on a card that still moves is retried with a scroll that turns the page. */
+async function press(scope: Page | Locator, name: string): Promise<void> {
+  await scope.getByRole('button', { name, exact: true, disabled: false }).press('Enter');
+}
+
 function refresh(page: Page): Promise<void> {
-  return page
-    .locator('.feed-screen > header')
-    .getByRole('button', { name: 'Aktualisieren' })
-    .click();
+  return press(page.locator('.feed-screen > header'), 'Aktualisieren');
 }
 
 async function chooseFromMenu(page: Page, name: string): Promise<void> {

@@ -40,7 +40,7 @@ export const PostCard = memo(function PostCard(props: PostCardProps) {
       <div className="flex items-center gap-2 py-2.5 pr-1.5 pl-4">
         <AuthorLink post={post} />
         {post.subject && (
-          <span className="flex max-w-[40%]">
+          <span className="flex max-w-[36%]">
             <SubjectChip name={post.subject} color={post.subjectColor} />
           </span>
         )}
@@ -92,7 +92,7 @@ function AuthorLink({ post }: { post: FeedPost }) {
     >
       <Avatar name={post.authorName} avatarUrl={post.authorAvatar} />
       <span className="grow">
-        <b className="title wrap-anywhere">
+        <b className="title wrap-anywhere line-clamp-2">
           {post.authorName}
           {post.mine && <span className="font-medium text-muted"> · du</span>}
         </b>
