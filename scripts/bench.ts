@@ -18,6 +18,7 @@ const BENCHES: Record<string, Bench> = {
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
   import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
   study: async (browser) => (await import('./bench/studyBench.ts')).benchStudy(browser),
+  decks: async (browser) => (await import('./bench/decksBench.ts')).benchDecks(browser),
   courses: async (browser) => (await import('./bench/coursesBench.ts')).benchCourses(browser),
   'what-if': async (browser) => (await import('./bench/whatIfBench.ts')).benchWhatIf(browser),
   abitur: async (browser) => (await import('./bench/abiturBench.ts')).benchAbitur(browser),

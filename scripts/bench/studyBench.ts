@@ -1,12 +1,8 @@
 import type { Browser, Page } from 'playwright-core';
-import { sampleRecords } from '../../src/testing/sampleRecords.ts';
 import { openAppPage } from '../appPage.ts';
 import { framesPerSecond, median, ms } from './figures.ts';
+import { CARDS, LARGE_DECK, manyCards } from './manyCards.ts';
 import { servedApp } from './serving.ts';
-
-const CARDS = 10_000;
-const DECKS = 120;
-const LARGE_DECK = 2000;
 
 /** A session over the largest deck of a pupil with very many cards. */
 export async function benchStudy(browser: Browser): Promise<void> {
@@ -32,26 +28,6 @@ export async function benchStudy(browser: Browser): Promise<void> {
   console.log(
     `A session of ${LARGE_DECK} out of ${CARDS} cards. Longest pause on opening (0 when none reaches 50 ms): ${ms(flipPause)}, as a test ${ms(testPause)}. Goal: none over 50 ms. From a rating to the next card, without drawing: ${ms(answer)}. Goal: one frame. Frames a second: swiping ${swipe}, falling ${fall}. Goal: above 50.`,
   );
-}
-
-function manyCards() {
-  const decks = Array.from({ length: DECKS }, (_, index) => ({
-    id: `deck-${index}`,
-    name: `Unit ${index}`,
-    color: '#06b6d4',
-    createdAt: index,
-  }));
-  const flashcards = Array.from({ length: CARDS }, (_, index) => ({
-    id: `card-${index}`,
-    deckId: `deck-${index < LARGE_DECK ? 0 : 1 + (index % (DECKS - 1))}`,
-    front: `word ${index}`,
-    back: `Wort ${index}`,
-    box: 1 + (index % 5),
-    correctCount: 0,
-    wrongCount: 0,
-    createdAt: index,
-  }));
-  return { ...sampleRecords('empty', Date.now()), decks, flashcards };
 }
 
 /** Returns the longest task until the mode is drawn. */

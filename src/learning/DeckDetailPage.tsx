@@ -55,22 +55,20 @@ function DeckPage({ view, onDeleted }: { view: DeckView; onDeleted: () => void }
   return (
     <PageLayout eyebrow="Lernen" title={deck.name} contentClassName="stack">
       {writing.error && <NotSavedNotice />}
-      <div className="stack items-start lg:grid-cols-2">
-        <div className="stack">
-          <DeckHeaderCard
-            view={view}
-            show={show}
-            onReset={() => writing.run(reset)}
-            onDelete={() => writing.run(remove)}
-          />
-          {cards.length > 0 && <DeckStudyModes view={view} />}
-        </div>
-        {cards.length > 0 ? (
+      <DeckHeaderCard
+        view={view}
+        show={show}
+        onReset={() => writing.run(reset)}
+        onDelete={() => writing.run(remove)}
+      />
+      {cards.length > 0 ? (
+        <div className="stack items-start lg:grid-cols-2">
+          <DeckStudyModes view={view} />
           <Topics view={view} show={show} onDelete={confirmTopicDelete} />
-        ) : (
-          <NoCards show={show} />
-        )}
-      </div>
+        </div>
+      ) : (
+        <NoCards show={show} />
+      )}
       <DeckDetailDialogs
         deck={deck}
         dialog={dialog}

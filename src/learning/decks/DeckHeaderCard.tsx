@@ -113,8 +113,8 @@ function ActionRow({ view: { deck, cards, due }, show, onReset, onDelete }: Deck
   ];
 
   return (
-    <div className="flex flex-wrap gap-2">
-      <div className="flex flex-auto flex-wrap gap-2 *:flex-auto *:px-3">
+    <div className="flex flex-wrap justify-between gap-2">
+      <div className="flex flex-wrap gap-2 *:flex-auto max-md:flex-auto max-md:*:px-3">
         <Button
           variant="primary"
           icon={<Play />}
@@ -127,7 +127,7 @@ function ActionRow({ view: { deck, cards, due }, show, onReset, onDelete }: Deck
           <Button onClick={() => study(cards)}>Alle {cards.length} lernen</Button>
         )}
       </div>
-      <div className="flex flex-auto gap-2 *:not-last:flex-auto *:not-last:px-3">
+      <div className="flex gap-2 *:not-last:flex-auto max-md:flex-auto max-md:*:not-last:px-3">
         <Button icon={<Plus />} onClick={() => show({ kind: 'card' })}>
           Karte
         </Button>

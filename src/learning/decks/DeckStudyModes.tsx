@@ -1,3 +1,4 @@
+import './decks.css';
 import { GraduationCap } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { isVocabDeck } from '#/data/decks/decks.ts';
@@ -13,7 +14,7 @@ import type { DeckView } from './useDeckView.ts';
 export function DeckStudyModes({ view: { deck, cards, due } }: { view: DeckView }) {
   const allowAi = useAiFeatures().cards;
   return (
-    <Card delay={0.06}>
+    <Card delay={0.06} className="deck-study-modes">
       <SectionHeader
         className="max-sm:*:first:hidden"
         icon={<GraduationCap aria-hidden="true" />}
