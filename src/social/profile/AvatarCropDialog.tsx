@@ -1,3 +1,4 @@
+import './profilePhoto.css';
 import { ZoomIn, ZoomOut } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useAction } from '#/shell/hooks/useAction.ts';

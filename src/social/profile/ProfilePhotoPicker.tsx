@@ -22,6 +22,7 @@ export interface ProfilePhotoPickerProps {
 export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   const { value, onChange, name, size = 'size-16 text-xl' } = props;
   const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const loadFriends = useAppStore((state) => state.loadFriends);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
   const crop = usePictureCrop(take, setError);
@@ -41,6 +42,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   async function upload(jpeg: Blob) {
     try {
       onChange(await uploadProfilePhoto(jpeg));
+      void loadFriends();
     } catch (error) {
       console.warn('uploadProfilePhoto error:', error);
     }
@@ -51,6 +53,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
     onChange(undefined);
     if (isSignedIn) {
       await removeAvatar().catch((error) => console.warn('removeAvatar error:', error));
+      void loadFriends();
     }
     setIsBusy(false);
   }

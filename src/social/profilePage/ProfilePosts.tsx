@@ -13,7 +13,7 @@ import { StudyStatsPill } from '../feed/post/StudyStatsPill.tsx';
 export function ProfilePosts({ posts, isMe }: { posts: FeedPost[] | null; isMe: boolean }) {
   return (
     <Card>
-      <SectionHeader className="mb-0" icon={<Newspaper />} title="Beiträge" />
+      <SectionHeader icon={<Newspaper />} title="Beiträge" />
       {!posts && <LoadingLine>Lädt …</LoadingLine>}
       {posts?.length === 0 && (
         <EmptyState
@@ -39,7 +39,7 @@ export function ProfilePosts({ posts, isMe }: { posts: FeedPost[] | null; isMe: 
 function ProfilePostCard({ post }: { post: FeedPost }) {
   const { subject, studyMin, likeCount, comments } = post;
   return (
-    <article className="grid grid-cols-1 gap-2.5 py-3.5 last:pb-0">
+    <article className="grid grid-cols-1 gap-2.5 py-3.5 first:pt-0 last:pb-0">
       <div className="flex flex-wrap items-center gap-2.5">
         <span className="small">{formatTimeAgo(post.createdAt)}</span>
         {subject && <SubjectChip name={subject} color={post.subjectColor} size="sm" />}

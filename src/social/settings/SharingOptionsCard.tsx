@@ -15,7 +15,7 @@ export function SharingOptionsCard() {
   return (
     <Card>
       <SectionHeader icon={<Eye />} title="Was du teilst" />
-      <p className="small">Gilt automatisch für alle deine Freunde.</p>
+      <p className="small mb-2">Gilt automatisch für alle deine Freunde.</p>
       {scheduleShare && (
         <ShareOption
           label="Stundenplan mit Freunden teilen"

@@ -10,7 +10,7 @@ import {
   type TestBackend,
   type TestUser,
 } from '../../../../backend/testing/startTestBackend.ts';
-import { refreshParentConsent } from '../../services/parentConsentService.ts';
+import { parentConsentOf, refreshParentConsent } from '../../services/parentConsentService.ts';
 import { forgetMyProfile, getOrCreateMyProfile } from '../../services/profileService.ts';
 import { useAppStore } from '../store.ts';
 
@@ -82,6 +82,17 @@ test('the missing consent is named before the code is looked at', async () => {
   signIn(pupils.kim);
   await refreshParentConsent();
   await expect(store().sendFriendRequest('x')).rejects.toThrow('unter Einstellungen → Freunde');
+});
+
+test('a consent refresh that an account change overtakes asks again', async () => {
+  signIn(pupils.kim);
+  const { rpc } = pupils.kim.client;
+  vi.spyOn(pupils.kim.client, 'rpc').mockImplementationOnce((...args) => {
+    signIn(pupils.anna);
+    return rpc.apply(pupils.kim.client, args);
+  });
+  await refreshParentConsent();
+  expect(parentConsentOf(pupils.anna.id)?.allowed).toBe(true);
 });
 
 test('a failed read keeps the lists, and an answer for the last account is dropped', async () => {

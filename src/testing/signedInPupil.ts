@@ -1,0 +1,34 @@
+import type { Page } from 'playwright-core';
+import { now } from '#/data/base/clock.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { type SampleRecords, sampleRecords } from './sampleRecords.ts';
+
+/** A full planner of a pupil who is that old; `signUpLater` gives it an account. */
+export function pupilRecords(age: number, settings: Partial<AppSettings>): SampleRecords {
+  const records = withOwnIds(sampleRecords('full', now()));
+  const birthDate = `${new Date(now()).getFullYear() - age}-01-01`;
+  return {
+    ...records,
+    settings: records.settings?.map((row) => ({ ...row, birthDate, ...settings })),
+  };
+}
+
+/** Runs SQL on the backend behind the page. */
+export async function runSql(page: Page, query: string): Promise<Record<string, string>[]> {
+  return (await page.request.post('/dev/sql', { data: { query } })).json();
+}
+
+/** What happens when the pupil comes back from another app. */
+export async function returnToPage(page: Page): Promise<void> {
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+}
+
+/** The backend refuses a record whose id another account holds. */
+function withOwnIds(records: SampleRecords): SampleRecords {
+  const rows = Object.values<{ id: string }[]>({ ...records, settings: [] }).flat();
+  const ids = new Set(rows.map(({ id }) => id));
+  const suffix = crypto.randomUUID();
+  return JSON.parse(JSON.stringify(records), (_key, value) =>
+    ids.has(value) ? `${value}-${suffix}` : value,
+  );
+}
