@@ -2,7 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
-import { NO_ANSWERS, withGrade, withRegion, withSubjectToggled } from './answers.ts';
+import {
+  NO_ANSWERS,
+  withClassLetter,
+  withGrade,
+  withRegion,
+  withSubjectToggled,
+} from './answers.ts';
 import {
   finishFailureText,
   type OnboardingYearMemo,
@@ -10,8 +16,14 @@ import {
   storeOnboardingYear,
 } from './onboardingYearService.ts';
 
-const rpc = vi.hoisted(() => vi.fn());
-vi.mock('#/data/clients/backend.ts', () => ({ openBackend: async () => ({ rpc }) }));
+const { rpc, invoke } = vi.hoisted(() => ({ rpc: vi.fn(), invoke: vi.fn() }));
+vi.mock('#/data/clients/backend.ts', () => ({
+  openBackend: async () => ({ rpc, functions: { invoke } }),
+}));
+vi.mock('#/data/services/signedInService.ts', () => ({ signedIn: async () => null }));
+vi.mock('#/data/services/featureFlagService.ts', () => ({
+  fetchFeatureFlags: async () => ({ schoolLocationCheck: true }),
+}));
 
 const SUMMER = {
   id: 'summer',
@@ -90,3 +102,23 @@ test.each([
 ])('%s', (cause, text) => {
   expect(finishFailureText(cause)).toMatch(text);
 });
+
+type Locate = (found: (position: object) => void, denied: () => void) => void;
+
+test.each<[rule: string, getCurrentPosition: Locate, latitude: number | null]>([
+  ['goes along', (found) => found({ coords: { latitude: 48, longitude: 11 } }), 48],
+  ['may be denied', (_found, denied) => denied(), null],
+])(
+  'the position for a class %s; the class learns of a request',
+  async (_rule, getCurrentPosition, latitude) => {
+    vi.stubGlobal('navigator', { geolocation: { getCurrentPosition } });
+    invoke.mockClear();
+    rpc.mockResolvedValue({ data: { class: 'requested', requestId: 'knock' } });
+    const inClass = withClassLetter({ ...answers, schoolId: 'goethe' }, 'b');
+    await storeOnboardingYear(await prepareOnboardingYear(inClass, signedIn, null), true);
+
+    expect(sent(0).p_group_selection).toMatchObject({ classLetter: 'b', latitude });
+    const body = { type: 'class_join_request', requestId: 'knock' };
+    expect(invoke.mock.calls).toEqual([['social-notify', { body }]]);
+  },
+);

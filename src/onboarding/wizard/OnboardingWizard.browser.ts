@@ -28,6 +28,7 @@ test('a photo, a school and the upper school, although the app opens before the 
   await press(page, 'Oberstufe');
   await page.getByRole('radio', { name: /^Nach der 12/ }).click();
   await press(page, 'Weiter');
+  await press(page, 'Ohne Kurse weiter');
   await answerSubjects(page, ['Deutsch']);
 
   // The live channel is faster than the answer.
@@ -102,7 +103,7 @@ test('on a phone the catalogue stays under the finger', async () => {
   const page = await openApp();
   await startWithoutAccount(page);
   await answerSetup(page);
-  await press(page, 'Zurück');
+  for (let step = 0; step < 3; step++) await press(page, 'Zurück');
 
   for (const name of [/^Deutsch D/, /^Englisch E/, /^Französisch F/, /^Französisch F/]) {
     const row = page.getByRole('button', { name });

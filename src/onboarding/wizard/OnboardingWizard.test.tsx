@@ -174,7 +174,7 @@ test('a class without a letter is a class, and of two quick taps the last one co
   press('Klasse 10 ohne Buchstaben');
   await wait(1000);
   expect(title()).toMatch(/^Du bekommst/);
-  expect(readOnboardingDraft()?.answers).toMatchObject({ schoolMode: 'class', classLetter: '' });
+  expect(readOnboardingDraft()).toMatchObject({ schoolMode: 'class', classLetter: '' });
 });
 
 test('the courses of the level bring their subject once, which stays without them', async () => {
@@ -191,7 +191,7 @@ test('the courses of the level bring their subject once, which stays without the
   for (const name of [/^ph1/, /^ph2/, /^ph1/, /^ph2/]) press(name);
   press('Ohne Kurse weiter');
   await wait(1000);
-  expect(readOnboardingDraft()?.answers).toMatchObject({
+  expect(readOnboardingDraft()).toMatchObject({
     schoolMode: 'upper',
     courseIds: [],
     subjects: [{ name: 'Physik', system: 'oberstufe' }],

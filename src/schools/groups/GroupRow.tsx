@@ -26,7 +26,7 @@ export function GroupRow({ group, periodId, busy, onLeave, onReported }: GroupRo
         {group.kind === 'kurs' ? (
           <CourseTile course={group} />
         ) : (
-          <span className="tile bg-accent text-on-accent">
+          <span className="tile bg-accent bg-none text-on-accent">
             <Backpack aria-hidden="true" />
           </span>
         )}

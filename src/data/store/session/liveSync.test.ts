@@ -8,12 +8,17 @@ import {
 } from '../../../../backend/testing/startTestBackend.ts';
 import { db } from '../../clients/database.ts';
 import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
-import type { SyncedRecord } from '../../model/records.ts';
+import type { FriendTask, SyncedRecord } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
 import { wipeCloudData } from '../../sync/cloudCopy.ts';
 import { inTurn } from '../../sync/inTurn.ts';
+import { connectReactions, NO_REACTIONS } from '../core/reactions.ts';
 import { useAppStore } from '../store.ts';
-import { applyRemoteUpsert, createLiveChangeGuard } from './liveSync.ts';
+import {
+  applyRemoteUpsert,
+  createLiveChangeGuard,
+  FRIEND_TASK_REFRESH_DELAY_MS,
+} from './liveSync.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
@@ -310,3 +315,27 @@ test('failed changes lead to one repair and one pull', async () => {
   expect(actions.pullFromCloud).toHaveBeenCalledOnce();
   vi.useRealTimers();
 });
+
+test("the deletion of a stranger's homework starts no refresh, that of a received one does", async () => {
+  const refreshFriendTasks = vi.fn();
+  const share = (id: string) =>
+    user.client
+      .from('shared_tasks')
+      .insert({ id, owner_user_id: user.id, title: id, kind: 'todo', created_at: 1 })
+      .throwOnError();
+  const withdraw = (id: string) => backend.sql(`delete from shared_tasks where id = '${id}'`);
+  const quietTime = () => new Promise((done) => setTimeout(done, 2 * FRIEND_TASK_REFRESH_DELAY_MS));
+  await backend.sql(`insert into parent_consents (user_id, birth_date) values ('${user.id}', '2000-01-01')
+    on conflict (user_id) do update set birth_date = excluded.birth_date`);
+  await Promise.all(['unknown', 'received'].map(share));
+  await quietTime();
+  connectReactions({ ...NO_REACTIONS, refreshFriendTasks });
+  onTestFinished(() => connectReactions(NO_REACTIONS));
+  useAppStore.setState({ friendTasks: [{ id: 'received' } as FriendTask] });
+
+  await withdraw('unknown');
+  await quietTime();
+  expect(refreshFriendTasks).not.toHaveBeenCalled();
+  await withdraw('received');
+  await vi.waitFor(() => expect(refreshFriendTasks).toHaveBeenCalledOnce(), 10_000);
+}, 30_000);

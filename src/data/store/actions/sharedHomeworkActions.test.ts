@@ -1,0 +1,132 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { createPupils, type Pupils, shareHomework } from '../../../../backend/testing/pupils.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+} from '../../../../backend/testing/startTestBackend.ts';
+import { addDays } from '../../base/dates.ts';
+import { db } from '../../clients/database.ts';
+import { DEFAULT_FEATURE_FLAGS } from '../../model/featureFlags.ts';
+import type { Task } from '../../model/records.ts';
+import { useAppStore } from '../store.ts';
+import { failedTaskIds } from './homeworkOutbox.ts';
+
+const world = vi.hoisted(() => ({ client: null as unknown, isSharingOn: true, stored: new Map() }));
+
+vi.mock('../../clients/backend.ts', async (original) => ({
+  ...(await original()),
+  openBackend: async () => world.client,
+}));
+vi.mock('../../services/featureFlagService.ts', () => ({
+  fetchFeatureFlags: async () => ({ ...DEFAULT_FEATURE_FLAGS, homeworkSharing: world.isSharingOn }),
+}));
+vi.mock('../../device/deviceStorage.ts', async (original) => ({
+  ...(await original()),
+  readStoredJson: (key: string) => world.stored.get(key),
+  writeStoredJson: (key: string, value: unknown) => world.stored.set(key, value),
+}));
+
+const store = useAppStore.getState;
+const sharedRows = () => backend.sql('select title, blocked_for from shared_tasks');
+const receivedTitles = () => store().friendTasks.map(({ title }) => title);
+
+let backend: TestBackend;
+let pupils: Pupils;
+let offlineClient: unknown;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  pupils = await createPupils(backend);
+  const { createClient } = await import('@supabase/supabase-js');
+  const global = { fetch: () => Promise.reject(new TypeError('Failed to fetch')) };
+  const client = createClient('http://127.0.0.1:1', 'key', { global, db: { retry: false } });
+  client.auth.getSession = () => pupils.anna.client.auth.getSession();
+  offlineClient = client;
+}, 60_000);
+afterAll(() => backend.close());
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  Object.assign(world, { client: pupils.anna.client, isSharingOn: true, stored: new Map() });
+  await startWithYear();
+  await db.subjects.add(
+    buildSubject({ id: 'maths', name: 'Mathematik', schoolYearId: TEST_YEAR.id }),
+  );
+  await store().setSettings({ homeworkClassSharingDisabledUserIds: [pupils.sara.id] });
+  await store().load();
+  useAppStore.setState({
+    authUser: { id: pupils.anna.id },
+    activeSchoolPeriodId: pupils.anna.periodId,
+  });
+});
+afterEach(() => backend.sql('delete from shared_tasks'));
+
+function homework(fields?: Partial<Task>): Task {
+  const sharing = { shared: true, sharedGroupId: pupils.classId };
+  return buildTask({ id: 'own', title: 'S. 12', subjectId: 'maths', ...sharing, ...fields });
+}
+
+test('of overlapping requests for one task the last one decides', async () => {
+  await Promise.all([store().publishTask(homework()), store().unpublishTask('own')]);
+  expect(await sharedRows()).toEqual([]);
+
+  await Promise.all(['S. 1', 'S. 2'].map((title) => store().publishTask(homework({ title }))));
+  expect(await sharedRows()).toEqual([{ title: 'S. 2', blocked_for: [pupils.sara.id] }]);
+});
+
+test('what failed offline is repeated from the task as it is then', async () => {
+  await store().publishTask(homework({ id: 'deleted' }));
+  world.client = offlineClient;
+  await store().publishTask(homework());
+  await store().unpublishTask('deleted');
+  await db.tasks.add(homework({ title: 'S. 13' }));
+
+  world.client = pupils.anna.client;
+  await store().refreshFriendTasks();
+  await expect.poll(sharedRows).toMatchObject([{ title: 'S. 13' }]);
+});
+
+test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
+  ['without a subject', { subjectId: undefined }, true],
+  ['with a blocked word', { description: 'du Arschloch' }, true],
+  ['while sharing is switched off', {}, false],
+  ['for a group that the pupil is not in', { sharedGroupId: crypto.randomUUID() }, true],
+])('nothing is published or repeated %s', async (_rule, task, isSharingOn) => {
+  world.isSharingOn = isSharingOn;
+  await store().publishTask(homework(task));
+  expect(await sharedRows()).toEqual([]);
+  expect(failedTaskIds(pupils.anna.id)).toEqual([]);
+});
+
+test('a refresh brings the class and its homework of 60 days, and offline keeps both', async () => {
+  for (const days of [59, 61]) {
+    const times = { created_at: Date.now(), due_date: addDays(new Date(), -days).getTime() };
+    await shareHomework(pupils.cem, pupils.classId, { id: `${days}`, title: `${days}`, ...times });
+  }
+  await store().refreshFriendTasks();
+  expect(store().friendTasks).toMatchObject([{ title: '59', ownerName: 'Cem' }]);
+
+  world.client = offlineClient;
+  await store().refreshFriendTasks();
+  expect(store()).toMatchObject({ myKlasseName: '8b', friendTasksLoading: false });
+  expect(receivedTitles()).toEqual(['59']);
+  expect(await store().findSharingGroups('Anna', 'Mathe')).toEqual([pupils.classId]);
+
+  useAppStore.setState({ authUser: null });
+  await store().refreshFriendTasks();
+  expect(await db.friendTasks.count()).toBe(0);
+});
+
+test('a switch that is flipped during a refresh holds when its own refresh ends', async () => {
+  await shareHomework(pupils.ben, null, { title: 'Von Ben', created_at: Date.now() });
+  const running = store().refreshFriendTasks();
+  await store().setSettings({
+    homeworkSharingMode: 'friends',
+    homeworkFriendEnabledByUserId: { [pupils.ben.id]: true },
+  });
+  await store().refreshFriendTasks();
+  expect(store().friendTasks).toMatchObject([{ title: 'Von Ben', ownerName: 'Ben' }]);
+  await running;
+});

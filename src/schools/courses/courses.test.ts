@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import type { Group } from '#/data/services/groupService.ts';
+import { courseTitleAndMeta } from '../groups/groupTexts.ts';
+import {
+  type CourseFilter,
+  compareCourses,
+  courseFacets,
+  coursesOfLevel,
+  EMPTY_COURSE_FILTER,
+  filterCourses,
+} from './courseFilter.ts';
+import { type CourseForm, EMPTY_COURSE_FORM, newCourseNaming } from './newCourse.ts';
+
+function course(name: string, fields?: Partial<Group>): Group {
+  return {
+    id: name,
+    schoolId: 'school',
+    name,
+    kind: 'kurs',
+    gradeLevel: 12,
+    letter: null,
+    subjectName: name,
+    pendingReview: false,
+    archived: false,
+    memberCount: 1,
+    cohort: null,
+    courseType: null,
+    teacherName: null,
+    courseNumber: null,
+    ...fields,
+  };
+}
+
+const COURSES = [
+  course('Physik', { courseNumber: '1m10', courseType: 'LK', teacherName: 'Müller' }),
+  course('Ökologie', { gradeLevel: null }),
+  course('Zeichnen'),
+  course('Mathe', { courseNumber: '1m2', courseType: 'GK' }),
+  course('Latein', { gradeLevel: 11 }),
+  course('12a', { kind: 'klasse' }),
+];
+
+test.each<[rule: string, filter: Partial<CourseFilter>, names: string[]]>([
+  ['numbers count up, then names in German order', {}, ['Mathe', 'Physik', 'Ökologie', 'Zeichnen']],
+  ['case and umlauts are ignored', { query: 'MULL' }, ['Physik']],
+  ['all words, in any field and order', { query: 'lk 1m ' }, ['Physik']],
+  ['one of the chosen subjects', { subjects: ['Mathe', 'Zeichnen'] }, ['Mathe', 'Zeichnen']],
+  ['subject and type together', { subjects: ['Mathe'], courseTypes: ['LK'] }, []],
+])('the courses of a level: %s', (_rule, filter, names) => {
+  const sorted = coursesOfLevel(COURSES, 12).sort(compareCourses);
+  expect(
+    filterCourses(sorted, { ...EMPTY_COURSE_FILTER, ...filter }).map(({ name }) => name),
+  ).toEqual(names);
+});
+
+test('facets count the courses that have a value', () => {
+  const { types } = courseFacets([...COURSES, course('Chemie', { courseType: ' LK' })]);
+  expect(types).toEqual([
+    { value: 'GK', count: 1 },
+    { value: 'LK', count: 2 },
+  ]);
+});
+
+test.each<[group: Group, title: string, meta: string[]]>([
+  [course('Mathematik\t1m1', { courseNumber: '1m1' }), 'Mathematik 1m1', ['1m1', '1 Mitglied']],
+  [
+    course('Mathematik\tLK\tHaas\t1m1', { courseType: 'LK', teacherName: 'Haas', memberCount: 0 }),
+    'Mathematik · LK · Haas',
+    ['0 Mitglieder'],
+  ],
+])('title and meta %#', (group, title, meta) => {
+  expect(courseTitleAndMeta(group)).toEqual({ title, meta });
+});
+
+test.each<[form: Partial<CourseForm>, name: string, subjectName: string]>([
+  [{ courseType: 'LK', courseNumber: '1w1' }, '', 'Deutsch'],
+  [{ courseType: 'W-Seminar', teacherName: ' Haas ' }, 'Deutsch\tW-Seminar\tHaas', 'W-Seminar'],
+  [{ courseNumber: '2p' }, 'Deutsch\t2p', 'P-Seminar'],
+])('a new course is named here only when it is a seminar: %o', (form, name, subjectName) => {
+  expect(newCourseNaming({ ...EMPTY_COURSE_FORM, subject: 'Deutsch', ...form })).toEqual({
+    name,
+    subjectName,
+  });
+});

@@ -1,0 +1,137 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { answerSubjects, finishSetup, press, signUp } from '#/testing/wayIn.ts';
+
+const CLASSES = '/einstellungen?section=klassen';
+
+async function sql(page: Page, query: string): Promise<unknown> {
+  return (await page.request.post('/dev/sql', { data: { query }, failOnStatusCode: true })).json();
+}
+
+/** A school of its own keeps the classes of other tests apart. */
+async function addSchool(page: Page): Promise<string> {
+  const name = `Schule ${crypto.randomUUID().slice(0, 8)}`;
+  await sql(
+    page,
+    `insert into schools (name, region_subdivision, approved) values ('${name}', 'DE-BY', true)`,
+  );
+  return name;
+}
+
+/** Through the setup, with the subjects Mathematik and Deutsch. */
+async function enrol(page: Page, name: string, school: string, klasse = 'Klasse 9b') {
+  await signUp(page);
+  await page.getByLabel('Vorname').fill(name);
+  await press(page, 'Weiter');
+  await page.getByLabel('Geburtsdatum').fill('2005-01-01');
+  await press(page, 'Weiter');
+  await page.getByLabel('Schule suchen').fill(school);
+  await press(page, school);
+  await press(page, 'Weiter');
+  await press(page, 'Gymnasium');
+  await press(page, 'Stufe 9');
+  await press(page, new RegExp(`^${klasse}`));
+  await answerSubjects(page, ['Mathematik', 'Deutsch']);
+  await finishSetup(page);
+}
+
+async function addHomework(page: Page, title: string, subject: string) {
+  await page.getByRole('button', { name: 'Tageszusammenfassung öffnen' }).first().click();
+  await press(page, 'Aufgabe');
+  const editor = page.getByRole('dialog', { name: 'Neue Aufgabe' });
+  await editor.getByRole('button', { name: subject }).click();
+  await editor.getByLabel('Titel').fill(title);
+  await editor.getByText('Sichtbar für 9b').waitFor();
+  await press(page, 'Speichern');
+  await editor.waitFor({ state: 'detached' });
+}
+
+const offered = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title });
+
+test('three pupils of a class share homework by their switches, also after a time offline', {
+  timeout: 240_000,
+}, async () => {
+  const [anna, ben, cem] = await Promise.all([1, 2, 3].map(() => openApp({ viewport: 'desktop' })));
+  const school = await addSchool(anna);
+  await Promise.all([
+    enrol(anna, 'Anna', school),
+    enrol(ben, 'Ben', school),
+    enrol(cem, 'Cem', school),
+  ]);
+
+  await cem.goto('/einstellungen?section=homework_share');
+  await cem.getByRole('switch', { name: 'Deutsch empfangen' }).click();
+  await cem.getByText('Stummgeschaltet').waitFor();
+  await Promise.all([anna, ben, cem].map((page) => page.goto('/planen')));
+
+  await addHomework(anna, 'Gedicht lernen', 'Deutsch');
+  await offered(ben, 'Gedicht lernen').getByText('Von Anna').waitFor();
+
+  await anna.context().setOffline(true);
+  await addHomework(anna, 'S. 12 Nr. 3', 'Mathematik');
+  await anna.getByText('Gedicht lernen').last().click();
+  await press(anna, /löschen$/i);
+  await anna
+    .getByRole('dialog', { name: /wirklich löschen/ })
+    .getByRole('button', { name: 'Löschen' })
+    .click();
+  await anna.context().setOffline(false);
+
+  await offered(ben, 'Gedicht lernen').waitFor({ state: 'detached' });
+  await offered(cem, 'S. 12 Nr. 3').waitFor();
+  await addHomework(anna, 'Aufsatz', 'Deutsch');
+  await offered(ben, 'Aufsatz').waitFor();
+  await offered(cem, 'S. 12 Nr. 3').getByRole('button', { name: 'Annehmen' }).click();
+  await cem.reload();
+  await cem.getByText('S. 12 Nr. 3').first().waitFor();
+  expect(await cem.getByText('Von Mitschülern').count()).toBe(0);
+});
+
+test('a pupil who is refused for the position is let in, creates a course and leaves the school', {
+  timeout: 240_000,
+}, async () => {
+  const [anna, ben] = await Promise.all([openApp({ viewport: 'desktop' }), openApp()]);
+  const school = await addSchool(anna);
+  await Promise.all([
+    enrol(anna, 'Anna', school),
+    enrol(ben, 'Ben', school, 'Keiner Klasse beitreten'),
+  ]);
+
+  // The flag for the check would hold for all tests of this run.
+  await ben
+    .context()
+    .route(/join_or_create_class_for_period/, (join) =>
+      join.fulfill({ status: 400, json: { message: 'Du bist zu weit von der Schule entfernt.' } }),
+    );
+  await ben.goto(CLASSES);
+  await press(ben, 'B');
+  await press(ben, 'Klasse 9b betreten');
+  await press(ben, 'Stattdessen Einlass anfragen');
+  await ben.getByText('Anfrage an die 9b gestellt.').waitFor();
+
+  await anna.reload();
+  // A click on the arriving card would scroll to it, and end on another page.
+  await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
+  await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
+  await ben.reload();
+  await press(ben, 'Mitglieder von 9b');
+  await ben.getByRole('listitem', { name: 'Anna' }).getByRole('button', { name: 'Adden' }).click();
+  await ben.getByRole('button', { name: 'Zurückziehen' }).waitFor();
+
+  await press(ben, 'Ersten Kurs anlegen');
+  await ben.getByLabel('Fach', { exact: true }).selectOption('Physik');
+  await press(ben, 'LK');
+  await press(ben, 'Anlegen und beitreten');
+  await ben.getByRole('button', { name: 'Physik · LK verlassen' }).waitFor();
+  await anna.goto(CLASSES);
+  await press(anna, 'Physik · LK beitreten');
+  await anna.getByRole('button', { name: 'Physik · LK verlassen' }).waitFor();
+
+  await press(ben, 'Verlassen');
+  await ben.getByRole('dialog').getByRole('button', { name: 'Verlassen' }).click();
+  await ben.getByRole('dialog').getByRole('button', { name: 'Wechseln' }).click();
+  await ben.getByLabel('Schule suchen').fill(school);
+  await press(ben, `${school} wählen`);
+  await ben.getByRole('button', { name: 'Klasse 9 betreten' }).waitFor();
+});

@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { findSimilarSchools, proposeSchool, type SchoolProposal } from './schoolProposalService.ts';
+
+const account = vi.hoisted(() => ({ client: null as unknown }));
+
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original()),
+  openBackend: async () => account.client,
+}));
+
+const PROPOSAL = {
+  name: 'Waldschule',
+  regionSubdivision: 'DE-BY',
+  city: 'Hof',
+  postalCode: '95028',
+};
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  account.client = (await backend.signUp('mia@schule.example')).client;
+  await backend.sql(`insert into schools (name, city, approved) values
+    ('Sophie-Scholl-Realschule', 'Ulm', true), ('Hans-Scholl-Schule', 'Ulm', true),
+    ('Gymnasium Wiblingen', 'Ulm', true), ('Sophie-Scholl-Schule', 'Neu-Ulm', true)`);
+}, 60_000);
+afterAll(() => backend.close());
+
+test.each<[rule: string, name: string, city: string, found: string[]]>([
+  [
+    'most words in common first',
+    'Scholl Sophie Gymnasium',
+    ' ulm ',
+    ['Sophie-Scholl-Realschule', 'Hans-Scholl-Schule'],
+  ],
+  ['the kind of school alone finds nothing', 'Gymnasium Ulm', 'Ulm', []],
+  ...['%', 'U_m', '*', 'Ulm\\'].map((city): [string, string, string, string[]] => [
+    `${city} is no pattern`,
+    'Scholl',
+    city,
+    [],
+  ]),
+])('similar schools: %s', async (_rule, name, city, found) => {
+  expect((await findSimilarSchools(name, city)).map((school) => school.name)).toEqual(found);
+});
+
+test.each<[fields: Partial<SchoolProposal>, message: string]>([
+  [{ name: ' Wald ' }, 'Der Name ist zu kurz'],
+  [{ postalCode: '9502a' }, 'fünfstellige Postleitzahl'],
+  [{ name: 'Arschloch-Schule' }, 'unerlaubte Wörter'],
+])('a proposal is refused: %o', async (fields, message) => {
+  await expect(proposeSchool({ ...PROPOSAL, ...fields })).rejects.toThrow(message);
+});
+
+test.each([
+  ['Waldschule', false, /^Eingetragen/],
+  ['Geprüfte Waldschule', true, /^Schule bestätigt/],
+])('the check of %s decides what the pupil is told', async (name, approved, note) => {
+  expect(await proposeSchool({ ...PROPOSAL, name })).toMatchObject({
+    approved,
+    note: expect.stringMatching(note),
+  });
+});
