@@ -33,7 +33,7 @@ export function LearningHubPage() {
 
   return (
     <PageLayout hideHeader>
-      <h1 className="on-page mb-3 flex min-h-11 items-center">
+      <h1 className="on-page mt-2.5 mb-3 flex min-h-11 items-center">
         <span className="marker">Lernen</span>
       </h1>
       <div ref={grid} className="hub">

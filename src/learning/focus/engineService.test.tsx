@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import { FOCUS_TIMER_STORAGE_KEY } from '#/data/device/focusTimerState.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import * as presence from '#/social/presence/presenceService.ts';
 import { buildFocusSession } from '#/testing/buildRecords.ts';
@@ -24,6 +25,7 @@ import { FOCUS_TIMER_CONFIG_KEY } from './timerStorageService.ts';
 vi.mock('./chimeService.ts');
 vi.mock('#/social/presence/presenceService.ts');
 
+const SETTINGS = { ...DEFAULT_SETTINGS, id: 'app' } as const;
 const MINUTE = 60_000;
 let start = new Date(2026, 9, 20, 15).getTime();
 const goTo = (ms: number) => setClock(start + ms);
@@ -116,11 +118,8 @@ test('an idle timer takes over the lengths of another page and keeps its target'
 });
 
 test('the lock screen and the notification follow a pause that comes during the start', async () => {
-  const { settings, setSettings } = useAppStore.getState();
-  if (!settings) throw new Error('not loaded');
-  await setSettings({
-    notifications: { ...settings.notifications, liveActivities: { enabled: true } },
-  });
+  const notifications = { ...SETTINGS.notifications, liveActivities: { enabled: true } };
+  useAppStore.setState({ settings: { ...SETTINGS, notifications } });
   const started = Promise.withResolvers<void>();
   const startFocusActivity = vi.fn((_options) => started.promise);
   const notices: unknown[] = [];
@@ -154,12 +153,15 @@ test('the lock screen and the notification follow a pause that comes during the 
 });
 
 test('turning the sharing off during a run withdraws the status at once', async () => {
-  const { settings } = useAppStore.getState();
-  if (!settings) throw new Error('not loaded');
-  useAppStore.setState({ authUser: { id: 'lena', email: 'lena@example.org' } });
+  useAppStore.setState({
+    settings: SETTINGS,
+    authUser: { id: 'lena', email: 'lena@example.org' },
+  });
   startFocusTimer();
   await vi.waitFor(() => expect(presence.shareLearningPresence).toHaveBeenCalledOnce());
 
-  useAppStore.setState({ settings: { ...settings, shareLearningStatusWithFriends: false } });
+  useAppStore.setState({
+    settings: { ...SETTINGS, shareLearningStatusWithFriends: false },
+  });
   await vi.waitFor(() => expect(presence.clearLearningPresence).toHaveBeenCalledOnce());
 });

@@ -52,7 +52,7 @@ function RunningFocus({ state, target }: { state: FocusTimerState; target: Focus
       <b className="hub-clock" role="timer">
         <FocusClock state={state} />
       </b>
-      <div className="flex items-center justify-between gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-3">
         <span className="head wrap-anywhere text-xl">{target.label}</span>
         <Link className="btn tone-btn flex-none" to="/lernen/fokus">
           Zum Timer <ArrowRight aria-hidden="true" />
