@@ -20,6 +20,9 @@ vi.mock('#/data/clients/backend.ts', async (original) => ({
   mayHaveSession: () => true,
   openBackend: async () => account.client,
 }));
+vi.mock('#/data/services/featureFlagService.ts', () => ({
+  fetchFeatureFlags: async () => ({ ai: { test: true, grade: true } }),
+}));
 
 const cards = Array.from({ length: 45 }, (_, index) => buildFlashcard({ back: `Wort ${index}` }));
 
