@@ -5,9 +5,15 @@ const CHIMES = {
 
 const NOTE_GAP_SECONDS = 0.11;
 
+/** The end of a countdown and the card that celebrates it would sound over each other. */
+const MIN_GAP_MS = 1000;
+
 let audio: AudioContext | undefined;
+let lastChimeAt = Number.NEGATIVE_INFINITY;
 
 export function playFocusChime(kind: keyof typeof CHIMES = 'small'): void {
+  if (performance.now() - lastChimeAt < MIN_GAP_MS) return;
+  lastChimeAt = performance.now();
   const { frequencies, vibrationMs } = CHIMES[kind];
   try {
     audio ??= new AudioContext();

@@ -9,6 +9,7 @@ import {
 } from '#/data/services/leaderboardService.ts';
 import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import {
   type StudyPeriod,
   studyPeriodRange,
@@ -23,11 +24,14 @@ const inTurn = createQueue();
 
 /** Publishes the pupil's totals, then ranks them among those of their friends. */
 export async function refreshRanking(
-  { settings, myProfile, friends, focusSessions }: AppData,
+  app: AppData,
   userId: string,
   period: StudyPeriod,
   streak: number,
 ): Promise<StudyLeaderboardEntry[]> {
+  const { settings, myProfile, friends } = app;
+  // A week or a month can begin in one school year and end in the next.
+  const focusSessions = sessionsOfAllYears(app);
   const profile = await getOrCreateMyProfile(settings?.name).catch(() => null);
   const displayName = profile?.displayName ?? (settings?.name?.trim() || 'Ich');
   const weekStart = weekStartMonday(now());
