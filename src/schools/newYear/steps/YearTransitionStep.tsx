@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { yearsStartingIn } from '#/data/years/schoolYears.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
-import { Marked, SetupScreen, SetupSecondaryButton } from '#/shell/setup/SetupScreen.tsx';
+import { Marked, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { YearWizard } from '../useYearWizard.ts';
 import type { RepeatVariant, TransitionMode } from '../yearAnswers.ts';
 
@@ -83,10 +83,14 @@ export function YearTransitionStep(wizard: YearWizard) {
       />
       <MatchingYears {...wizard} />
       {error && <Notice>{error}</Notice>}
-      <SetupSecondaryButton disabled={saving} onClick={() => chooseMode('extra')}>
-        <Plus aria-hidden="true" />
-        Zusätzliches oder anderes Schuljahr anlegen
-      </SetupSecondaryButton>
+      <div className="mt-3">
+        <SetupOption
+          title="Zusätzliches oder anderes Schuljahr anlegen"
+          icon={<Plus />}
+          disabled={saving}
+          onClick={() => chooseMode('extra')}
+        />
+      </div>
     </SetupScreen>
   );
 }
