@@ -1,0 +1,24 @@
+import type { Deck, Grade, Subject, Task, UndoEntry } from '#/data/model/records.ts';
+
+export type UndoableStep = Pick<UndoEntry, 'id' | 'label' | 'action' | 'createdAt'>;
+
+/** A change or a navigation that waits for the pupil's tap. Dates are local midnights. */
+export type AssistantAction =
+  | { type: 'create_task'; task: Omit<Task, 'id' | 'createdAt'> }
+  | { type: 'create_test'; grade: Omit<Grade, 'id'> }
+  | { type: 'edit_task'; task: Task; patch: Partial<Pick<Task, 'dueDate' | 'title'>> }
+  | { type: 'edit_grade'; grade: Grade; patch: Partial<Pick<Grade, 'date' | 'title'>> }
+  | { type: 'delete_task'; task: Task }
+  | { type: 'delete_grade'; grade: Grade }
+  | {
+      type: 'create_deck';
+      deck: Pick<Deck, 'name' | 'color' | 'subjectId'>;
+      /** The order for the AI, should the pupil want the deck filled. */
+      fill: { mode: 'cards'; text: string };
+    }
+  | { type: 'edit_subject'; subject: Subject; patch: SubjectPatch }
+  | { type: 'learn'; subjectId?: string; gradeId?: string }
+  | { type: 'open'; path: string; label: string }
+  | { type: 'undo'; entry: UndoableStep };
+
+export type SubjectPatch = Partial<Pick<Subject, 'color' | 'teacher' | 'room'>>;

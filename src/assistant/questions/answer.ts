@@ -1,0 +1,132 @@
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import type {
+  Absence,
+  Deck,
+  Flashcard,
+  FocusSession,
+  Grade,
+  Holiday,
+  Lesson,
+  LessonChange,
+  Subject,
+  Task,
+} from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
+
+export type Entry = { task: Task } | { grade: Grade };
+
+/** By entry code, such as T2 or P1. */
+export type EntriesByCode = ReadonlyMap<string, Entry>;
+
+export interface ShownItem {
+  type: 'task' | 'grade';
+  id: string;
+}
+
+export interface FriendStatus {
+  userId: string;
+  name: string;
+  /** Continues a sentence that begins with the friend's first name. */
+  status: string;
+  avatarUrl?: string | null;
+}
+
+export interface AssistantTimetable {
+  lessons: Lesson[];
+  lessonChanges: LessonChange[];
+  holidays: Holiday[];
+  resolveWeek: WeekResolver;
+}
+
+/** Everything that an answer is made from. */
+export interface AssistantContext extends AssistantTimetable {
+  tasks: Task[];
+  grades: Grade[];
+  subjects: Subject[];
+  config: GradingConfig;
+  /** Only needed for the intent "friends". */
+  friends?: FriendStatus[];
+  /** The items of the newest answer cards, tasks first. */
+  shown: ShownItem[];
+  decks: Deck[];
+  flashcards: Flashcard[];
+  focusSessions: FocusSession[];
+  /** Of all school years, for the streak. */
+  allFocusSessions: FocusSession[];
+  absences: Absence[];
+  entries: EntriesByCode;
+  /** Newest first. */
+  undoHistory: UndoableStep[];
+}
+
+export interface SubjectAverageRow {
+  subject: Subject;
+  value: number;
+  /** The subject's grades that are not pending. */
+  count: number;
+}
+
+export interface SubjectInfo {
+  subject: Subject;
+  /** `date` is a local midnight in epoch milliseconds. */
+  nextLesson: { date: number; start: string; end: string; room?: string } | null;
+  average: number | null;
+  openTasks: number;
+  nextTest: Grade | null;
+}
+
+export interface DeckSummary {
+  deck: Deck;
+  /** Numbers of cards. */
+  total: number;
+  due: number;
+}
+
+export interface AnswerStat {
+  label: string;
+  value: string;
+}
+
+export interface AssistantAnswer {
+  /** The sentence above the cards. */
+  lead: string;
+  tasks: Task[];
+  lessons: OverlaidLesson[];
+  grades: Grade[];
+  averages: SubjectAverageRow[];
+  holidays: Holiday[];
+  friends: FriendStatus[];
+  actions: AssistantAction[];
+  subjectInfos: SubjectInfo[];
+  decks: DeckSummary[];
+  stats: AnswerStat[];
+  absences: Absence[];
+  /** How many matching items are not listed. */
+  more: number;
+  help: boolean;
+  /** Of some of the proposals only one is meant, so they must not be accepted all at once. */
+  hasAlternatives: boolean;
+}
+
+export function answerOf(lead: string, fields?: Partial<AssistantAnswer>): AssistantAnswer {
+  return {
+    lead,
+    tasks: [],
+    lessons: [],
+    grades: [],
+    averages: [],
+    holidays: [],
+    friends: [],
+    actions: [],
+    subjectInfos: [],
+    decks: [],
+    stats: [],
+    absences: [],
+    more: 0,
+    help: false,
+    hasAlternatives: false,
+    ...fields,
+  };
+}

@@ -1,0 +1,61 @@
+import {
+  calendarDaysBetween,
+  formatDate,
+  isSameDay,
+  relativeDayText,
+  toDayKey,
+  WEEKDAY_SHORT,
+} from '#/data/base/dates.ts';
+import { parseIsoDate } from '#/data/calendar/schoolDays.ts';
+import { formatShortDate } from '#/planner/absences/absences.ts';
+import { dayDistanceLabel, longDayText } from '#/planner/days/sheetContents.ts';
+import { dayStartPlus } from '../language/days.ts';
+
+/** More than any time ahead, so that the past sorts behind it. */
+const PAST_DISTANCE_MS = 1e12;
+
+/** Local midnight in epoch milliseconds; null unless the text is an existing YYYY-MM-DD day. */
+export function parseDateKey(text: string): number | null {
+  return /^\d{4}-\d{2}-\d{2}$/.test(text) ? (parseIsoDate(text)?.getTime() ?? null) : null;
+}
+
+export function dayKeyPlus(date: Date | number, days: number): string {
+  return toDayKey(new Date(dayStartPlus(date, days)));
+}
+
+export function endOfDay(day: Date | number): number {
+  return dayStartPlus(day, 1) - 1;
+}
+
+/** Sort key: what is coming, nearest first, then the past, latest first, then what has no date. */
+export function distanceFromNow(time: number | undefined, now: Date): number {
+  const ahead = (time ?? Number.MAX_SAFE_INTEGER) - now.getTime();
+  return ahead >= 0 ? ahead : PAST_DISTANCE_MS - ahead;
+}
+
+/** "Heute", "Morgen", "Gestern", else "Montag, 5. Januar" */
+export function dayLabel(day: number, now: Date): string {
+  const isNear = Math.abs(calendarDaysBetween(day, now)) <= 1;
+  return isNear ? dayDistanceLabel(day, now.getTime()) : longDayText(day);
+}
+
+/** For pills: "morgen", "Fr", "in 9 Tagen" or "5. Dez." */
+export function relativeDayLabel(day: Date | number, now: Date | number): string {
+  const offset = calendarDaysBetween(day, now);
+  if (offset <= -2) return formatDate(day, { day: 'numeric', month: 'short' });
+  if (offset >= 2 && offset <= 6) return WEEKDAY_SHORT[new Date(day).getDay()];
+  return relativeDayText(offset);
+}
+
+/** "Mo., 5. Jan." or "ohne Datum" */
+export function shortDateLabel(day: number | undefined): string {
+  return day === undefined ? 'ohne Datum' : formatShortDate(day);
+}
+
+/** Begins with a blank, unless it is empty. */
+export function rangePhrase(from: number | null, to: number | null): string {
+  if (from === null) return to === null ? '' : ` bis ${shortDateLabel(to)}`;
+  if (to === null) return ` ab ${shortDateLabel(from)}`;
+  if (isSameDay(from, to)) return ` am ${shortDateLabel(from)}`;
+  return ` vom ${shortDateLabel(from)} bis ${shortDateLabel(to)}`;
+}

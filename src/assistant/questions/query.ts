@@ -1,0 +1,101 @@
+// biome-ignore format: questions, orders, conversation
+export const ASSISTANT_INTENTS = [
+  'day', 'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
+  'learn', 'open', 'create_task', 'create_test', 'create_deck', 'edit', 'edit_subject', 'delete', 'undo',
+  'ask', 'help', 'chat', 'solve', 'unknown',
+] as const;
+
+export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number];
+
+export interface AskOption {
+  label: string;
+  /** The whole order that a tap sends. */
+  text: string;
+}
+
+/** One question or order. Every field is present; an intent ignores those it has no use for. */
+export interface AssistantQuery {
+  intent: AssistantIntent;
+  /** Exact names of the pupil's subjects. */
+  subjects: string[];
+  /** YYYY-MM-DD or empty, both days included. `from` is also the day of "day", "edit", "delete". */
+  from: string;
+  to: string;
+  status: 'open' | 'done' | 'all';
+  search: string;
+  /** How many items to list; 0 leaves it to the intent. */
+  limit: number;
+  /** Of a new or renamed entry; also the name of a deck or a friend. */
+  title: string;
+  /** The day of a new or moved entry, YYYY-MM-DD or empty. */
+  date: string;
+  /** A task kind or grade kind. */
+  kind: string;
+  /** An id of `ASSISTANT_PAGES`. */
+  page: string;
+  /** Positions, from 1, among the items that the last answer showed. */
+  refs: number[];
+  /** A word of `COLOR_WORDS`, "bunt" or #rrggbb. */
+  color: string;
+  teacher: string;
+  room: string;
+  /** The words of the message or document that the step was read from. */
+  quote: string;
+  /** The question that "ask" asks back. */
+  ask: string;
+  options: AskOption[];
+  /** Entry codes such as T2 or P1. They hold for one message only. */
+  targets: string[];
+  /** Days by which "edit" moves its entries. */
+  shift: number;
+}
+
+export const MAX_LIST_ITEMS = 20;
+
+export const EMPTY_QUERY: AssistantQuery = {
+  intent: 'unknown',
+  subjects: [],
+  from: '',
+  to: '',
+  status: 'open',
+  search: '',
+  limit: 0,
+  title: '',
+  date: '',
+  kind: '',
+  page: '',
+  refs: [],
+  color: '',
+  teacher: '',
+  room: '',
+  quote: '',
+  ask: '',
+  options: [],
+  targets: [],
+  shift: 0,
+};
+
+/** They change data, and the next message can correct them. */
+export const MERGEABLE_INTENTS: AssistantIntent[] = [
+  'create_task',
+  'create_test',
+  'create_deck',
+  'edit',
+  'edit_subject',
+  'delete',
+];
+
+/** They are answered with proposals. */
+export const ACTION_INTENTS: AssistantIntent[] = [...MERGEABLE_INTENTS, 'learn', 'open', 'undo'];
+
+/** Passed over in the search for the previous query. */
+export const NON_CONTEXT_INTENTS: AssistantIntent[] = ['chat', 'unknown', 'ask'];
+
+export function queryOf(intent: AssistantIntent, fields?: Partial<AssistantQuery>): AssistantQuery {
+  return { ...EMPTY_QUERY, ...fields, intent };
+}
+
+/** Whether the step needs a written reply instead of a look-up or a proposal. */
+export function isConversation({ intent }: AssistantQuery): boolean {
+  return intent === 'chat' || intent === 'unknown';
+}
