@@ -133,6 +133,7 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
       />
       <Button
         variant="soft"
+        className="shrink-0"
         icon={<Check />}
         aria-label="Speichern"
         busy={props.isSaving}
