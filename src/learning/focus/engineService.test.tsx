@@ -122,9 +122,10 @@ test('the lock screen and the notification follow a pause that comes during the 
   useAppStore.setState({ settings: { ...SETTINGS, notifications } });
   const started = Promise.withResolvers<void>();
   const startFocusActivity = vi.fn((_options) => started.promise);
+  const endFocusActivity = vi.fn();
   const notices: unknown[] = [];
   pretendNativeShell('ios', {
-    LiveActivityPlugin: { startFocusActivity, endFocusActivity: vi.fn() },
+    LiveActivityPlugin: { startFocusActivity, endFocusActivity },
     LocalNotifications: {
       schedule: (options: { notifications: object[] }) => notices.push(...options.notifications),
       cancel: () => notices.push('cancelled'),
@@ -150,6 +151,9 @@ test('the lock screen and the notification follow a pause that comes during the 
     },
     'cancelled',
   ]);
+
+  forgetFocusTimer();
+  await vi.waitFor(() => expect(endFocusActivity).toHaveBeenCalledOnce());
 });
 
 test('turning the sharing off during a run withdraws the status at once', async () => {

@@ -14,7 +14,7 @@ export function CardProgressCard({ className }: { className?: string }) {
           <LeitnerPiles
             cards={cards}
             describe={describePile}
-            className="min-[900px]:[--pile-height:140px]"
+            className="mt-auto flex-none min-[900px]:[--pile-height:182px]"
           />
           <p className="small flex justify-between px-2">
             <span>neu</span>

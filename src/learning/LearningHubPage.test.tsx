@@ -1,0 +1,49 @@
+import { act, render, screen } from '@testing-library/react';
+import { MemoryRouter, useLocation } from 'react-router';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { now } from '#/data/base/clock.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { dayAfter } from '#/data/study/studyPeriods.ts';
+import { buildFocusSession, buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { forgetFocusTimer, getFocusTimerState, startFocusTimer } from './focus/focusTimer.ts';
+import { LearningHubPage } from './LearningHubPage.tsx';
+
+const maths = buildSubject();
+const exam = buildGrade({ subjectId: maths.id, isPending: true, date: dayAfter(now(), 2) });
+
+function Query() {
+  return <output data-testid="query">{useLocation().search}</output>;
+}
+
+function openHub(query = '') {
+  render(
+    <MemoryRouter initialEntries={[`/lernen${query}`]}>
+      <LearningHubPage />
+      <Query />
+    </MemoryRouter>,
+  );
+}
+
+beforeEach(() => startWithYear());
+afterEach(() => act(forgetFocusTimer));
+
+test.each([
+  ['becomes the target', false, exam.id],
+  ['leaves a run alone', true, undefined],
+])('a linked test that arrives late %s', async (_rule, hasRun, gradeId) => {
+  if (hasRun) startFocusTimer();
+  openHub(`?test=${exam.id}`);
+  expect(screen.getByTestId('query').textContent).not.toBe('');
+
+  await act(async () => useAppStore.setState({ subjects: [maths], grades: [exam] }));
+  expect(getFocusTimerState().gradeId).toBe(gradeId);
+  expect(screen.getByTestId('query').textContent).toBe('');
+});
+
+test('the streak goes on in a new school year', () => {
+  const lastYear = [-1, -2, -3].map((days) => buildFocusSession(dayAfter(now(), days), 10));
+  useAppStore.setState({ focusSessions: [], allFocusSessions: lastYear });
+  openHub();
+  expect(screen.getByTitle('Tage in Folge gelernt').textContent).toBe('3 Tage');
+});
