@@ -37,7 +37,6 @@ async function enrol(page: Page, name: string, school: string, klasse = 'Klasse 
 }
 
 async function addHomework(page: Page, title: string, subject: string) {
-  await page.getByRole('button', { name: 'Tageszusammenfassung öffnen' }).first().click();
   await press(page, 'Aufgabe');
   const editor = page.getByRole('dialog', { name: 'Neue Aufgabe' });
   await editor.getByRole('button', { name: subject }).click();
@@ -47,6 +46,7 @@ async function addHomework(page: Page, title: string, subject: string) {
   await editor.waitFor({ state: 'detached' });
 }
 
+const tasksOf = (page: Page) => page.getByRole('region', { name: 'Aufgaben', exact: true });
 const offered = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title });
 
 test('three pupils of a class share homework by their switches, also after a time offline', {
@@ -70,7 +70,7 @@ test('three pupils of a class share homework by their switches, also after a tim
 
   await anna.context().setOffline(true);
   await addHomework(anna, 'S. 12 Nr. 3', 'Mathematik');
-  await anna.getByText('Gedicht lernen').last().click();
+  await tasksOf(anna).getByText('Gedicht lernen').click();
   await press(anna, /löschen$/i);
   await anna
     .getByRole('dialog', { name: /wirklich löschen/ })
@@ -83,8 +83,9 @@ test('three pupils of a class share homework by their switches, also after a tim
   await addHomework(anna, 'Aufsatz', 'Deutsch');
   await offered(ben, 'Aufsatz').waitFor();
   await offered(cem, 'S. 12 Nr. 3').getByRole('button', { name: 'Annehmen' }).click();
+  await offered(cem, 'S. 12 Nr. 3').waitFor({ state: 'detached' });
   await cem.reload();
-  await cem.getByText('S. 12 Nr. 3').first().waitFor();
+  await tasksOf(cem).getByText('S. 12 Nr. 3').waitFor();
   expect(await cem.getByText('Von Mitschülern').count()).toBe(0);
 });
 

@@ -40,7 +40,7 @@ export function CourseSwitches({ course, members }: CourseSwitchesProps) {
         <div className="grow">
           <b>{groupLabel(course)}</b>
           <small className="flex flex-wrap items-center gap-x-2">
-            {course.subjectName && <Badge variant="plain">{course.subjectName}</Badge>}
+            {course.subjectName && <Badge>{course.subjectName}</Badge>}
             {members.length} Mitschüler
           </small>
         </div>

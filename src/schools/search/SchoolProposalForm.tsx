@@ -1,3 +1,4 @@
+import { ChevronRight } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
 import { SUBDIVISIONS_DE } from '#/data/calendar/holidays.ts';
 import { type School, schoolLocation } from '#/data/services/schoolService.ts';
@@ -151,12 +152,12 @@ function SimilarSchools({ name, city, isChoosing, onChoose }: SimilarSchoolsProp
   if (similar.length === 0) return null;
   return (
     <Notice kind="info" title="Meinst du vielleicht diese Schule?">
-      <div className="rows">
+      <div className="my-2 grid grid-cols-1 gap-1.5">
         {similar.map((school) => (
           <button
             key={school.id}
             type="button"
-            className="row text-left"
+            className="row rounded-control bg-(--sheet-bg) px-3 text-left"
             disabled={isChoosing}
             onClick={() => onChoose(school.id)}
           >
@@ -164,6 +165,7 @@ function SimilarSchools({ name, city, isChoosing, onChoose }: SimilarSchoolsProp
               <b>{school.name}</b>
               <small>{schoolLocation(school)}</small>
             </span>
+            <ChevronRight className="flex-none text-muted" aria-hidden="true" />
           </button>
         ))}
       </div>
