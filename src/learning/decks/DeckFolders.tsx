@@ -27,7 +27,7 @@ export function DeckFolders({ folders, decks, cardsByDeck, commands }: DeckFolde
     setDeckId(null);
   }
 
-  return sections.map((section) => (
+  return sections.map((section, index) => (
     <DeckFolderSection
       key={section.folder?.id ?? ''}
       {...section}
@@ -38,6 +38,7 @@ export function DeckFolders({ folders, decks, cardsByDeck, commands }: DeckFolde
         decks={section.decks}
         cardsByDeck={cardsByDeck}
         actions={commands}
+        tilesBefore={sections.slice(0, index).reduce((sum, above) => sum + above.decks.length, 0)}
         drag={{ deckId, setDeckId }}
       />
     </DeckFolderSection>

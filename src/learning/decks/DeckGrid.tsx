@@ -1,22 +1,28 @@
 import './decks.css';
-import type { DragEvent } from 'react';
+import { type DragEvent, useEffect, useState } from 'react';
+import { nextPaint } from '#/data/base/nextPaint.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { DeckCard, type DeckCardActions } from './DeckCard.tsx';
 
 const DELAY_SECONDS = 0.04;
 /** The hundredth tile must not wait four seconds. */
 const MAX_DELAY_STEPS = 12;
+const TILES_PER_FRAME = 12;
 const NO_CARDS: Flashcard[] = [];
 
 export interface DeckGridProps {
   decks: Deck[];
   cardsByDeck: Map<string, Flashcard[]>;
   actions: DeckCardActions;
+  /** How many tiles stand above this grid; they are rendered first. */
+  tilesBefore?: number;
   /** Makes the tiles draggable. */
   drag?: { deckId: string | null; setDeckId: (id: string | null) => void };
 }
 
-export function DeckGrid({ decks, cardsByDeck, actions, drag }: DeckGridProps) {
+export function DeckGrid({ decks, cardsByDeck, actions, tilesBefore = 0, drag }: DeckGridProps) {
+  const renderedCount = useGrowingCount(tilesBefore + decks.length) - tilesBefore;
+
   function startDrag({ dataTransfer }: DragEvent, deck: Deck) {
     dataTransfer.effectAllowed = 'move';
     dataTransfer.setData('text/plain', deck.id);
@@ -33,14 +39,25 @@ export function DeckGrid({ decks, cardsByDeck, actions, drag }: DeckGridProps) {
           onDragStart={(event) => startDrag(event, deck)}
           onDragEnd={() => drag?.setDeckId(null)}
         >
-          <DeckCard
-            deck={deck}
-            cards={cardsByDeck.get(deck.id) ?? NO_CARDS}
-            delay={Math.min(index, MAX_DELAY_STEPS) * DELAY_SECONDS}
-            actions={actions}
-          />
+          {index < renderedCount && (
+            <DeckCard
+              deck={deck}
+              cards={cardsByDeck.get(deck.id) ?? NO_CARDS}
+              delay={Math.min(index, MAX_DELAY_STEPS) * DELAY_SECONDS}
+              actions={actions}
+            />
+          )}
         </li>
       ))}
     </ul>
   );
+}
+
+/** Grows frame by frame until it covers the total: a hundred tiles at once would stall the page. */
+function useGrowingCount(total: number): number {
+  const [count, setCount] = useState(TILES_PER_FRAME);
+  useEffect(() => {
+    if (count < total) void nextPaint().then(() => setCount(count + TILES_PER_FRAME));
+  }, [count, total]);
+  return count;
 }

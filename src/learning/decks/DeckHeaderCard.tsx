@@ -68,7 +68,8 @@ function DeckFacts({ view: { deck, cards, topicCount } }: { view: DeckView }) {
     <div className="flex flex-wrap items-center gap-x-3">
       <span>
         {isVocabDeck(deck) && 'Vokabeln · '}
-        {countOf(cards.length, 'Karte', 'Karten')} · {countOf(topicCount, 'Thema', 'Themen')}
+        {countOf(cards.length, 'Karte', 'Karten')} ·{' '}
+        <span className="whitespace-nowrap">{countOf(topicCount, 'Thema', 'Themen')}</span>
       </span>
       {subject && (
         <span className="flex items-center gap-1">
