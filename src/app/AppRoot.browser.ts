@@ -86,10 +86,12 @@ test('an action that launched the app reaches the home page once', async () => {
 
 test('links that are opened while the app runs', async () => {
   const page = await openNativeApp();
+  await tellApp(page, 'appUrlOpen', { url: 'merkheft://karten?import=z_1' });
+  await page.getByText('Der geteilte Link konnte nicht gelesen werden.').waitFor();
+
   for (const [url, target] of [
     [`${APP_ID}://open/planen?view=week`, '/planen?view=week'],
     [`${APP_ID}://x?action=open_focus`, '/lernen/fokus'],
-    ['merkheft://karten?import=z_1', '/karteikarten?import=z_1'],
     [`${APP_ID}://today`, '/'],
   ]) {
     await tellApp(page, 'appUrlOpen', { url });
