@@ -1,0 +1,67 @@
+import { splitWords } from '../../language/words.ts';
+import { dueDateFromText, MIN_TITLE_LENGTH, splitLessonDuePhrase } from './dueFromText.ts';
+import { DUE_KINDS, exactSubjectName, type HomeworkDraft, validDayKey } from './homeworkDraft.ts';
+
+/** Shorter names would be found inside all sorts of words. */
+const MIN_SUBJECT_LENGTH = 3;
+
+/** What the device's language model made of the text. */
+export interface UnderstoodTask {
+  title: string;
+  subjectName?: string;
+  dueDate?: string;
+  dueKind?: string;
+}
+
+/** Every recognised line as a draft, for when the device's language model is of no help. */
+export function draftsFromTextLines(
+  lines: { text: string }[],
+  subjectNames: string[],
+  now: Date,
+): HomeworkDraft[] {
+  const drafts = lines.map(({ text }) => {
+    const line = collapseSpaces(text);
+    return {
+      ...splitLessonDuePhrase(line),
+      subjectName: subjectNameInText(line, subjectNames),
+      dueDate: dueDateFromText(line, now),
+    };
+  });
+  return distinctDrafts(drafts);
+}
+
+export function normalizeUnderstoodTasks(
+  tasks: UnderstoodTask[],
+  subjectNames: string[],
+): HomeworkDraft[] {
+  const drafts = tasks.map((task) => {
+    const { title, dueKind } = splitLessonDuePhrase(collapseSpaces(task.title));
+    return {
+      title,
+      subjectName: exactSubjectName(task.subjectName, subjectNames),
+      dueDate: validDayKey(task.dueDate),
+      dueKind: DUE_KINDS.find((kind) => kind === task.dueKind) ?? dueKind,
+    };
+  });
+  return distinctDrafts(drafts);
+}
+
+/** The longest name wins: "Biologie" over "Bio". */
+export function subjectNameInText(line: string, subjectNames: string[]): string | undefined {
+  return subjectNames
+    .filter((name) => name.trim().length >= MIN_SUBJECT_LENGTH)
+    .sort((a, b) => b.length - a.length)
+    .find((name) => line.toLowerCase().includes(name.toLowerCase()));
+}
+
+function collapseSpaces(text: string): string {
+  return splitWords(text).join(' ');
+}
+
+function distinctDrafts(drafts: HomeworkDraft[]): HomeworkDraft[] {
+  const titles = drafts.map(({ title }) => title.toLowerCase());
+  return drafts.filter(
+    ({ title }, index) =>
+      title.length >= MIN_TITLE_LENGTH && titles.indexOf(titles[index]) === index,
+  );
+}

@@ -1,0 +1,89 @@
+import { dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
+import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
+import type { LessonCalendar } from '../../quickEntry/entryDates.ts';
+
+export const DUE_KINDS = ['nextLesson', 'followingLesson'] as const;
+
+export type DueKind = (typeof DUE_KINDS)[number];
+
+export const DUE_KIND_LABELS: Record<DueKind, string> = {
+  nextLesson: 'Nächste Stunde',
+  followingLesson: 'Übernächste Stunde',
+};
+
+const LESSONS_AHEAD: Record<DueKind, number> = { nextLesson: 1, followingLesson: 2 };
+
+/** One recognised piece of homework, before the pupil has checked it. */
+export interface HomeworkDraft {
+  title: string;
+  subjectName?: string;
+  /** YYYY-MM-DD, unchecked when it comes from the AI: read it through `validDayKey`. */
+  dueDate?: string;
+  /** Only from recognition on the device. */
+  dueKind?: DueKind;
+}
+
+/** A draft as the pupil checks it. */
+export interface HomeworkRow {
+  id: string;
+  title: string;
+  /** Empty without a subject. */
+  subjectId: string;
+  /** YYYY-MM-DD, or empty. */
+  dueDate: string;
+}
+
+export interface DueCalendar extends LessonCalendar {
+  now: Date;
+}
+
+/** The text, if it is YYYY-MM-DD and that day exists. */
+export function validDayKey(text = ''): string | undefined {
+  if (!/^\d{4}-\d{2}-\d{2}$/.test(text)) return undefined;
+  return toDayKey(new Date(dayKeyToMs(text))) === text ? text : undefined;
+}
+
+/** The stored spelling of a subject's name, whatever its case. */
+export function exactSubjectName(name: string | undefined, subjectNames: string[]) {
+  const wanted = name?.trim().toLowerCase();
+  return subjectNames.find((stored) => stored.toLowerCase() === wanted);
+}
+
+/** Counts from tomorrow. Empty without a subject, or when the timetable has no such lesson. */
+export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: DueCalendar): string {
+  if (!subjectId) return '';
+  const { lessons, holidays, now, resolveWeek, lessonChanges } = calendar;
+  const count = LESSONS_AHEAD[dueKind];
+  const day = nextSubjectLessonDates(
+    lessons ?? [],
+    subjectId,
+    count,
+    holidays,
+    now,
+    resolveWeek,
+    lessonChanges,
+  ).at(count - 1);
+  return day ? toDayKey(day) : '';
+}
+
+export function hasTitle(row: { title: string }): boolean {
+  return row.title.trim() !== '';
+}
+
+/** What `addTask` takes. A subject that was deleted meanwhile is left out. */
+export function homeworkTask(
+  row: HomeworkRow,
+  subjects: Subject[],
+): Omit<Task, 'id' | 'createdAt'> {
+  const subject = subjects.find(({ id }) => id === row.subjectId);
+  return {
+    title: row.title.trim(),
+    kind: 'hausaufgabe',
+    ...(subject && { subjectId: subject.id }),
+    ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
+    priority: 2,
+    done: false,
+    shared: !subject?.isCustom,
+  };
+}
