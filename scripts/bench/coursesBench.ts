@@ -7,6 +7,11 @@ import { servedApp } from './serving.ts';
 const COURSES = 500;
 const FRAME_MS = 16;
 
+const ADD_COURSES = `insert into groups (school_id, cohort, kind, name, subject_name, course_number)
+  select school_id, cohort, 'kurs', subject, subject, '1k' || n
+  from school_periods, generate_series(1, ${COURSES}) n,
+    lateral (select (array['Mathematik', 'Deutsch', 'Physik', 'Musik'])[n % 4 + 1] subject) s`;
+
 /** How long the course browser works on a keystroke at a very large school. */
 export async function benchCourses(browser: Browser): Promise<void> {
   await using app = await servedApp();
@@ -16,18 +21,14 @@ export async function benchCourses(browser: Browser): Promise<void> {
     viewport: 'desktop',
     data: { settings, schoolYears },
   });
-  const [{ cohort }] = schoolYears as { cohort: string }[];
-  const query = `insert into groups (school_id, kind, name, subject_name, course_number, cohort)
-    select id, 'kurs', subject, subject, '1k' || n, '${cohort}'
-    from schools, generate_series(1, ${COURSES}) n,
-      lateral (select (array['Mathematik', 'Deutsch', 'Physik', 'Musik'])[n % 4 + 1] subject) s`;
-  await page.request.post('/dev/sql', { data: { query }, failOnStatusCode: true });
-
   await page.getByRole('button', { name: 'Neu registrieren' }).click();
   await page.getByLabel('E-Mail').fill('mia@schule.test');
   await page.getByLabel('Passwort').fill('Pultino-2026!');
   await page.getByRole('button', { name: 'Registrieren', exact: true }).click();
   await page.getByRole('button', { name: /Stadtpark wählen/ }).click();
+  await page.getByText('Deine Kurse').waitFor();
+  await page.request.post('/dev/sql', { data: { query: ADD_COURSES }, failOnStatusCode: true });
+  await page.reload();
   await page.getByText(`${COURSES} Kurse`).waitFor();
 
   await slowDown(page);

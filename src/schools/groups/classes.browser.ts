@@ -1,18 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { runSql } from '#/testing/signedInPupil.ts';
 import { answerSubjects, finishSetup, press, signUp } from '#/testing/wayIn.ts';
 
 const CLASSES = '/einstellungen?section=klassen';
 
-async function sql(page: Page, query: string): Promise<unknown> {
-  return (await page.request.post('/dev/sql', { data: { query }, failOnStatusCode: true })).json();
-}
-
 /** A school of its own keeps the classes of other tests apart. */
 async function addSchool(page: Page): Promise<string> {
   const name = `Schule ${crypto.randomUUID().slice(0, 8)}`;
-  await sql(
+  await runSql(
     page,
     `insert into schools (name, region_subdivision, approved) values ('${name}', 'DE-BY', true)`,
   );
@@ -41,6 +38,7 @@ async function addHomework(page: Page, title: string, subject: string) {
   const editor = page.getByRole('dialog', { name: 'Neue Aufgabe' });
   await editor.getByRole('button', { name: subject }).click();
   await editor.getByLabel('Titel').fill(title);
+  await editor.getByText('Mehr Optionen').click();
   await editor.getByText('Sichtbar für 9b').waitFor();
   await press(page, 'Speichern');
   await editor.waitFor({ state: 'detached' });
