@@ -11,6 +11,7 @@ const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),
   home: async (browser) => (await import('./bench/homeBench.ts')).benchHome(browser),
   capture: async (browser) => (await import('./bench/captureBench.ts')).benchCapture(browser),
+  search: async (browser) => (await import('./bench/searchBench.ts')).benchSearch(browser),
   tabs: async (browser) => (await import('./bench/tabsBench.ts')).benchTabs(browser),
   planner: async (browser) => (await import('./bench/plannerBench.ts')).benchPlanner(browser),
   store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),

@@ -1,5 +1,7 @@
 import { Suspense, useEffect, useState } from 'react';
 import { useNavigate, useRoutes } from 'react-router';
+import { SearchPalette } from '#/assistant/search/palette/SearchPalette.tsx';
+import { useSearchHotkey } from '#/assistant/search/palette/useSearchHotkey.ts';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
@@ -24,7 +26,6 @@ import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
 import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { TopBar } from '#/shell/navigation/TopBar.tsx';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
-import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
 import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
 import { useFriendLists } from '#/social/friends/useFriendLists.ts';
@@ -61,6 +62,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const isDemo = useIsDemoMode();
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
+  useSearchHotkey(() => setIsSearchOpen(isOnboarded));
   useProfileLookSync();
   useApplyConfirmedBirthDate();
   useParkedDeckImport();
@@ -81,17 +83,15 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
         <div className="blobs" />
         <HomeDialogHost>
           <Pages path={path} />
+          {isOnboarded && (
+            <SearchPalette open={isSearchOpen} onClose={() => setIsSearchOpen(false)} />
+          )}
         </HomeDialogHost>
       </main>
       <StudySessionHost />
 
       {isOnboarded && (
         <>
-          <NotBuiltDialog
-            title="Suche"
-            open={isSearchOpen}
-            onClose={() => setIsSearchOpen(false)}
-          />
           <InvitePrompt />
           {!isPublicPath(path, query) && <MissingFactsPrompts />}
         </>

@@ -1,0 +1,74 @@
+/** A record with its texts in lower case, prepared once instead of at every keystroke. */
+export interface Searchable<Item> {
+  item: Item;
+  /** Every word must occur in it. */
+  text: string;
+  /** These two give the score. */
+  main: string;
+  detail: string;
+}
+
+export interface SearchTexts {
+  fields: (string | undefined)[];
+  main: string | undefined;
+  detail: (string | undefined)[];
+}
+
+interface MatchOptions<Item> {
+  passes?: (item: Item) => boolean;
+  bonus?: (item: Item) => number;
+}
+
+const SEARCH_PER_KIND_LIMIT = 3;
+const LETTER_OR_DIGIT = /[\p{L}\p{N}]/u;
+
+export function searchables<Item>(
+  items: Item[],
+  textsOf: (item: Item) => SearchTexts,
+): Searchable<Item>[] {
+  return items.map((item) => {
+    const { fields, main = '', detail } = textsOf(item);
+    // A search word has no blank, so it cannot match across two fields.
+    const text = fields.join(' ').toLowerCase();
+    return { item, text, main: main.toLowerCase(), detail: detail.join(' ').toLowerCase() };
+  });
+}
+
+/** The best few that hold all words, in one pass. Of equal scores the earlier wins. */
+export function bestMatches<Item>(
+  candidates: Searchable<Item>[],
+  words: string[],
+  { passes, bonus }: MatchOptions<Item> = {},
+): Item[] {
+  const best: { item: Item; score: number }[] = [];
+  for (const { item, text, main, detail } of candidates) {
+    if (!matchesAllWords(words, text) || (passes && !passes(item))) continue;
+    const score = matchScore(words, main, detail) + (bonus?.(item) ?? 0);
+    const place = best.findLastIndex((other) => other.score >= score) + 1;
+    if (place >= SEARCH_PER_KIND_LIMIT) continue;
+    best.splice(place, 0, { item, score });
+    best.splice(SEARCH_PER_KIND_LIMIT);
+  }
+  return best.map(({ item }) => item);
+}
+
+/** Words and texts are in lower case. */
+export function matchScore(words: string[], main: string, detail: string): number {
+  if (words.length === 0) return 1;
+  return words.reduce((sum, word) => sum + wordScore(word, main, detail), 0);
+}
+
+function matchesAllWords(words: string[], text: string): boolean {
+  for (const word of words) if (!text.includes(word)) return false;
+  return true;
+}
+
+function wordScore(word: string, main: string, detail: string): number {
+  const first = main.indexOf(word);
+  if (first < 0) return detail.includes(word) ? 1 : 0;
+  if (first === 0) return main === word ? 6 : 4;
+  for (let index = first; index >= 0; index = main.indexOf(word, index + 1)) {
+    if (!LETTER_OR_DIGIT.test(main[index - 1])) return 3;
+  }
+  return 2;
+}

@@ -1,0 +1,52 @@
+import { calendarDaysBetween, dayKeyToMs, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
+import type { Holiday, Lesson } from '#/data/model/records.ts';
+import { daysUntilWeekday } from '../../language/days.ts';
+
+/** Leaves out what is empty. */
+export function joinDetail(...parts: (string | false | null | undefined)[]): string {
+  return parts.filter(Boolean).join(' · ');
+}
+
+export function dueText(due: number | undefined, now: Date): string {
+  if (due === undefined) return 'ohne Datum';
+  const days = calendarDaysBetween(due, now);
+  if (days < 0) return `vor ${-days} Tagen`;
+  return ['heute fällig', 'morgen fällig'][days] ?? `in ${days} Tagen`;
+}
+
+export function appointmentDayText(day: number | undefined, now: Date): string {
+  if (day === undefined) return '';
+  const days = calendarDaysBetween(day, now);
+  if (days < 0) return 'vorbei';
+  return ['heute', 'morgen'][days] ?? `in ${days} Tagen`;
+}
+
+/** Of holidays that are not over: how far away they are, and their days. */
+export function holidayTexts(
+  { startDate, endDate }: Holiday,
+  now: Date,
+): { when: string; days: string } {
+  const [first, last] = [startDate, endDate].map(dayKeyToMs);
+  const days = calendarDaysBetween(first, now);
+  if (days <= 0) return { when: 'läuft gerade', days: `noch bis ${dayMonthText(last)}` };
+  return { when: `in ${countOf(days, 'Tag', 'Tagen')}`, days: dayRangeText(first, last) };
+}
+
+/** "Mo 08:00". A lesson of today counts also when it is over. */
+export function nextLessonText(lessons: Lesson[], subjectId: string, now: Date): string | null {
+  const daysAhead = ({ weekday }: Lesson) => daysUntilWeekday(weekday, now);
+  const [next] = lessons
+    .filter((lesson) => lesson.subjectId === subjectId)
+    .sort((a, b) => daysAhead(a) - daysAhead(b) || a.start.localeCompare(b.start));
+  return next ? `${WEEKDAY_SHORT[next.weekday]} ${next.start}` : null;
+}
+
+function dayRangeText(first: number, last: number): string {
+  return first === last ? dayMonthText(first) : `${dayMonthText(first)}–${dayMonthText(last)}`;
+}
+
+function dayMonthText(day: number): string {
+  const date = new Date(day);
+  return `${date.getDate()}.${date.getMonth() + 1}.`;
+}

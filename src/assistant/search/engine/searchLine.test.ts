@@ -1,0 +1,207 @@
+import { expect, test, vi } from 'vitest';
+import { defaultFocusTimerState } from '#/data/device/focusTimerState.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import {
+  buildFlashcard,
+  buildGrade,
+  buildHoliday,
+  buildLesson,
+  buildSubject,
+  buildTask,
+} from '#/testing/buildRecords.ts';
+import { matchScore } from './matching.ts';
+import { commandedTimer } from './searchCommands.ts';
+import { buildSearchIndex } from './searchIndex.ts';
+import {
+  answerSearch,
+  EMPTY_SEARCH,
+  pickSearchOption,
+  type SearchContext,
+  type SearchSlot,
+} from './searchLine.ts';
+import type { SearchData } from './searchResult.ts';
+
+/** A Tuesday. */
+const now = new Date(2026, 9, 6, 14, 30);
+const october = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
+const maths = { subjectId: 'maths' };
+
+const DATA: SearchData = {
+  subjects: [
+    buildSubject({
+      id: 'maths',
+      name: 'Mathematik',
+      short: 'M',
+      category: 'hauptfach',
+      teacher: 'Okafor',
+    }),
+    buildSubject({ id: 'art', name: 'Kunst', short: 'Ku', category: 'nebenfach' }),
+  ],
+  lessons: [
+    buildLesson({ ...maths, weekday: 1, start: '08:00', end: '08:45', room: 'B 214' }),
+    buildLesson({ ...maths, weekday: 2, start: '09:45', end: '10:30' }),
+  ],
+  grades: [
+    buildGrade({ ...maths, kind: 'schulaufgabe', value: 2, tendency: '+', date: october(1) }),
+    buildGrade({ ...maths, kind: 'muendlich', value: 5, date: october(6) }),
+    buildGrade({ ...maths, kind: 'schulaufgabe', value: 2, isPending: true, date: october(20) }),
+  ],
+  tasks: [
+    buildTask({ ...maths, title: 'Brüche', done: true, dueDate: october(2) }),
+    buildTask({ title: 'Für Schulaufgabe lernen', dueDate: october(11, 18) }),
+    buildTask({ title: 'Zirkel kaufen', dueDate: october(7) }),
+    buildTask({ ...maths, title: 'Zirkelübung', dueDate: october(4) }),
+    buildTask({ title: 'Chorprobe', kind: 'termin', dueDate: october(12) }),
+  ],
+  decks: [{ id: 'deck', ...maths, name: 'Formeln', color: '#06b6d4', createdAt: 0 }],
+  flashcards: [buildFlashcard({ deckId: 'deck', front: 'Hypotenuse', back: 'längste Seite' })],
+  holidays: [
+    buildHoliday('Sommerferien', '2026-08-03', '2026-09-14'),
+    buildHoliday('Herbstferien', '2026-11-02', '2026-11-06'),
+    buildHoliday('Brückentag', '2026-10-07', '2026-10-07'),
+  ],
+  friends: [{ userId: 'mia', displayName: 'Mia', friendCode: 'QX7Z', status: '' }],
+  config: DEFAULT_GRADING_CONFIG,
+};
+
+const COMMANDS = {
+  settings: { theme: 'light', confettiOnGood: true },
+  setSettings: vi.fn(),
+  startTimer: vi.fn(),
+} as const;
+
+function search(text: string, picks: [SearchSlot, string][] = [], records?: Partial<SearchData>) {
+  const data = { ...DATA, ...records };
+  const index = buildSearchIndex(data);
+  const context: SearchContext = {
+    ...data,
+    ...COMMANDS,
+    index,
+    system: 'deutschland',
+    qPhase: false,
+    now,
+  };
+  const line = picks.reduce((line, pick) => pickSearchOption(line, ...pick), {
+    ...EMPTY_SEARCH,
+    text,
+  });
+  return answerSearch(line, context);
+}
+
+const labels = (...line: Parameters<typeof search>) =>
+  search(...line).rows.map(({ label }) => label);
+const rowTexts = (...line: Parameters<typeof search>) =>
+  search(...line).rows.map(({ kind, label, detail }) => `${kind} | ${label} | ${detail}`);
+
+test('a subject lists its records kind by kind, the urgent task first', () => {
+  expect(rowTexts('Mathe')).toEqual([
+    'Fach | Mathematik | Ø 3,00 · Di 09:45 · 1 offen',
+    'Stunde | Mathematik | Mo 08:00–08:45 · B 214',
+    'Stunde | Mathematik | Di 09:45–10:30',
+    'Kasten | Formeln | Mathematik · 1 Karte',
+    'Note | 2+ | Mathematik · Schulaufgabe',
+    'Note | 5 | Mathematik · Mündlich',
+    'Note | Schulaufgabe | Mathematik · Schulaufgabe · vorgemerkt',
+    'Aufgabe | Zirkelübung | Mathematik · überfällig',
+    'Aufgabe | Brüche | Mathematik · erledigt',
+  ]);
+});
+
+test.each<[text: string, labels: string[]]>([
+  ['überfällig', ['Zirkelübung']],
+  ['erledigte Mathe', ['Brüche']],
+  ['vorgemerkt', ['Schulaufgabe']],
+  ['diese Woche', ['5', 'Für Schulaufgabe lernen', 'Zirkel kaufen']],
+  ['offen letzte Woche', ['Zirkelübung']],
+  ['nächsten Monat', []],
+  ['heute', ['5']],
+  ['Schulaufgabe', ['2+', 'Schulaufgabe', 'Für Schulaufgabe lernen']],
+  ['Mathe 2', ['2+']],
+  ['kaufen ZIRKEL', ['Zirkel kaufen']],
+  ['okafor', ['Mathematik']],
+  ['y', ['Notenberechnung']],
+  ['kalender', ['Integrationen', 'Planen']],
+  ['dunkel', ['Dunkles Design', 'Erscheinung']],
+  ['hell dunkel', ['Erscheinung']],
+  ['konfetti', ['Konfetti ausschalten', 'Erscheinung']],
+  ['timer 300 20min', ['Timer über 20 Minuten starten']],
+  ['timer 300', ['Fokus-Timer öffnen']],
+])('"%s" finds', (text, expected) => {
+  expect(labels(text)).toEqual(expected);
+});
+
+test.each<[text: string, rows: string[]]>([
+  [
+    'ferien',
+    ['Ferien | Herbstferien | in 27 Tagen · 2.11.–6.11.', 'Ferien | Brückentag | in 1 Tag · 7.10.'],
+  ],
+  ['längste', ['Karte | Hypotenuse | längste Seite · Formeln']],
+  ['qx7', ['Freund | Mia | QX7Z']],
+  ['chor', ['Aufgabe | Chorprobe | Termin · in 6 Tagen']],
+  [
+    ' ',
+    [
+      'Aufgabe | Zirkelübung | Mathematik · vor 2 Tagen',
+      'Aufgabe | Zirkel kaufen | Ohne Fach · morgen fällig',
+      'Note | Schulaufgabe | Mathematik · in 14 Tagen',
+      'Ferien | Brückentag | in 1 Tag',
+    ],
+  ],
+])('"%s" is shown as', (text, rows) => {
+  expect(rowTexts(text)).toEqual(rows);
+});
+
+test('the best three of a kind are shown, equal ones in their order', () => {
+  const titles = ['Workshop', 'Der Shop', 'Shop A', 'Shop B', 'Shop', 'Shop C'];
+  const tasks = titles.map((title) => buildTask({ title }));
+  expect(labels('shop', [], { tasks })).toEqual(['Shop', 'Shop A', 'Shop B']);
+});
+
+test.each<[word: string, main: string, score: number]>([
+  ['über', 'die übersicht', 3],
+  ['cher', 'bücher', 2],
+  ['art', 'karte (art)', 3],
+  ['backup', 'daten', 1],
+])('"%s" in "%s" scores %i', (word, main, score) => {
+  expect(matchScore([word], main, 'backup')).toBe(score);
+});
+
+test.each<[text: string, pick: [SearchSlot, string], labels: string[]]>([
+  ['Mathe', ['kind', 'task'], ['Zirkelübung', 'Brüche']],
+  ['Mathe', ['gradeKind', 'muendlich'], ['5']],
+  ['Mathe', ['value', '5'], ['5']],
+  ['Mathe zirkel', ['subject', ''], ['Zirkelübung', 'Zirkel kaufen']],
+  ['diese Woche', ['date', `${october(2)}`], ['Brüche']],
+])('"%s" with the pick %j', (text, pick, expected) => {
+  expect(labels(text, [pick])).toEqual(expected);
+});
+
+test('a what-if word with a subject shows the averages with one more grade', () => {
+  const { whatIf, rows } = search('www Mathe 2');
+  expect(rows).toEqual([]);
+  expect(whatIf).toMatchObject({ kind: 'schulaufgabe', current: 3, picked: 2 });
+  expect(
+    whatIf?.rows.slice(0, 3).map(({ average, change }) => [average?.toFixed(2), change]),
+  ).toEqual([
+    ['2.67', 'better'],
+    ['3.00', null],
+    ['3.33', 'worse'],
+  ]);
+  expect(search('www Kunst').whatIf).toMatchObject({ kind: 'muendlich', current: null });
+  expect(search('www').whatIf).toBeNull();
+});
+
+test('the timer command keeps the other lengths, and a paused run', async () => {
+  await search('pomodoro 50').rows[0].run?.();
+  const [command] = COMMANDS.startTimer.mock.calls[0];
+  const idle = { ...defaultFocusTimerState(), pomoBreakMin: 10 };
+  expect(commandedTimer(idle, command, 7)).toMatchObject({
+    mode: 'pomodoro',
+    running: true,
+    sessionStart: 7,
+    pomoFocusMin: 50,
+    pomoBreakMin: 10,
+  });
+  const paused = { ...idle, sessionStart: 1 };
+  expect(commandedTimer(paused, command, 7)).toBe(paused);
+});

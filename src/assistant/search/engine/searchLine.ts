@@ -1,0 +1,97 @@
+import type { PickerSlot } from '../../capture/chips/chipOptions.ts';
+import {
+  applyDraftOverrides,
+  type DraftOverrides,
+  type QuickEntryDraft,
+} from '../../quickEntry/draft.ts';
+import { parseQuickEntry, type QuickEntryContext } from '../../quickEntry/parseQuickEntry.ts';
+import { type CommandContext, searchCommands } from './searchCommands.ts';
+import { type KindFilter, searchEverything } from './searchEverything.ts';
+import type { SearchIndex } from './searchIndex.ts';
+import { parseSearchQuery, type SearchQuery } from './searchQuery.ts';
+import type { SearchResult } from './searchResult.ts';
+import { searchSuggestions } from './searchSuggestions.ts';
+import { type WhatIfPreview, whatIfPreview } from './whatIfPreview.ts';
+
+export type SearchSlot = Exclude<PickerSlot, 'absenceKind' | 'absenceStatus'>;
+
+/** All that the pupil has typed and picked. */
+export interface SearchLine {
+  text: string;
+  kindFilter: KindFilter;
+  overrides: DraftOverrides;
+}
+
+export interface SearchContext extends Omit<QuickEntryContext, 'text'>, CommandContext {
+  index: SearchIndex;
+  /** The active year is one of the upper school. */
+  qPhase: boolean;
+}
+
+export interface SearchAnswer {
+  line: SearchLine;
+  query: SearchQuery;
+  /** Null while nothing is typed or picked. */
+  draft: QuickEntryDraft | null;
+  /** Takes the place of the rows. */
+  whatIf: WhatIfPreview | null;
+  rows: SearchResult[];
+}
+
+export const EMPTY_SEARCH: SearchLine = { text: '', kindFilter: 'all', overrides: {} };
+
+const ROW_LIMIT = 12;
+
+/** How the line is understood and what it finds; suggestions while it is blank. */
+export function answerSearch(line: SearchLine, context: SearchContext): SearchAnswer {
+  const { text, kindFilter, overrides } = line;
+  const { index, subjects, config, qPhase, now } = context;
+  const typed = parseSearchQuery(text, now);
+  // The date chip shows the period too, so a pick there replaces it.
+  const query = overrides.date === undefined ? typed : { ...typed, range: null };
+  const draft = applyDraftOverrides(
+    parseQuickEntry({ ...context, text: query.rest }),
+    overrides,
+    now,
+  );
+  const answer = { line, query, draft, whatIf: null };
+
+  if (!text.trim()) {
+    const hasPicks = Object.keys(overrides).length > 0;
+    return { ...answer, draft: hasPicks ? draft : null, rows: searchSuggestions(index.data, now) };
+  }
+
+  const subject = query.whatIf && subjects.find(({ id }) => id === draft.subjectId);
+  if (subject) {
+    const options = { kind: draft.gradeKind, value: draft.value, qPhase, now };
+    return {
+      ...answer,
+      whatIf: whatIfPreview(index.data.grades, subject, config, options),
+      rows: [],
+    };
+  }
+
+  const found = searchEverything(index, { query, draft, kindFilter, now });
+  return { ...answer, rows: [...searchCommands(text, context), ...found].slice(0, ROW_LIMIT) };
+}
+
+/** The line after a choice in the picker of a chip. */
+export function pickSearchOption(line: SearchLine, slot: SearchSlot, id: string): SearchLine {
+  const withPick = (pick: DraftOverrides) => ({
+    ...line,
+    overrides: { ...line.overrides, ...pick },
+  });
+  switch (slot) {
+    case 'kind':
+      return { ...line, kindFilter: id as KindFilter };
+    case 'subject':
+      return withPick({ subjectId: id || null });
+    // Only the draft of a grade keeps a kind and a value, and most lines are read as tasks.
+    case 'gradeKind':
+      return withPick({ kind: 'grade', gradeKind: id });
+    case 'value':
+      return withPick({ kind: 'grade', value: Number(id), tendency: null });
+    case 'date':
+      return withPick({ date: id ? Number(id) : null });
+  }
+}

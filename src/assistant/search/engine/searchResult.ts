@@ -1,0 +1,62 @@
+import type {
+  Deck,
+  Flashcard,
+  Grade,
+  Holiday,
+  Lesson,
+  Subject,
+  Task,
+} from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+
+export type SearchKind =
+  | 'Befehl'
+  | 'Fach'
+  | 'Stunde'
+  | 'Kasten'
+  | 'Note'
+  | 'Aufgabe'
+  | 'Karte'
+  | 'Freund'
+  | 'Ferien'
+  | 'Einstellung'
+  | 'Seite';
+
+/** One row of the list. */
+export interface SearchResult {
+  /** Unique within its kind. */
+  id: string;
+  kind: SearchKind;
+  label: string;
+  detail: string;
+  color?: string;
+  /** Of a subject. */
+  icon?: string;
+  /** The path that the row opens. */
+  target?: string;
+  /** Set for a task that can be ticked off; an appointment has none. */
+  taskId?: string;
+  taskDone?: boolean;
+  /** What a command does. */
+  run?: () => Promise<void> | void;
+}
+
+export interface SearchFriend {
+  userId: string;
+  displayName: string;
+  friendCode: string;
+  /** What the friend does right now; empty when free. */
+  status: string;
+}
+
+export interface SearchData {
+  tasks: Task[];
+  grades: Grade[];
+  subjects: Subject[];
+  lessons: Lesson[];
+  decks: Deck[];
+  flashcards: Flashcard[];
+  holidays: Holiday[];
+  friends: SearchFriend[];
+  config: GradingConfig;
+}

@@ -1,0 +1,59 @@
+import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { subjectAverage } from '#/grades/rules/averages.ts';
+
+export interface WhatIfRow {
+  value: number;
+  /** With one more grade of this value. */
+  average: number | null;
+  /** Null where the average hardly moves, or there is none yet. */
+  change: 'better' | 'worse' | null;
+}
+
+export interface WhatIfPreview {
+  subject: Subject;
+  /** Of the extra grade. */
+  kind: string;
+  current: number | null;
+  /** One for each value of the subject's scale. */
+  rows: WhatIfRow[];
+  /** The value that the line names. */
+  picked?: number;
+}
+
+interface WhatIfOptions {
+  kind?: string;
+  value?: number;
+  /** The active year is one of the upper school. */
+  qPhase: boolean;
+  now: Date;
+}
+
+const UNNOTICED_DELTA = 0.004;
+
+export function whatIfPreview(
+  grades: Grade[],
+  subject: Subject,
+  config: GradingConfig,
+  options: WhatIfOptions,
+): WhatIfPreview {
+  const kind = options.kind ?? defaultWhatIfKind(subject, options.qPhase);
+  const { valueOptions, goodIsLow } = gradeScale(subject.system);
+  const own = grades.filter(({ subjectId }) => subjectId === subject.id);
+  const current = subjectAverage(own, subject, config);
+  const extra = { id: '__whatif__', subjectId: subject.id, kind, date: options.now.getTime() };
+
+  const rows = valueOptions.map((value): WhatIfRow => {
+    const average = subjectAverage([...own, { ...extra, value }], subject, config);
+    const delta = average === null || current === null ? 0 : average - current;
+    if (Math.abs(delta) <= UNNOTICED_DELTA) return { value, average, change: null };
+    return { value, average, change: delta < 0 === goodIsLow ? 'better' : 'worse' };
+  });
+  return { subject, kind, current, rows, picked: options.value };
+}
+
+function defaultWhatIfKind({ system, category }: Subject, qPhase: boolean): string {
+  if (system === 'oberstufe') return qPhase ? 'klausur' : 'schulaufgabe';
+  return category === 'nebenfach' ? 'muendlich' : 'schulaufgabe';
+}

@@ -1,0 +1,66 @@
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { ChipOptionRow } from '../../capture/chips/ChipOptionRow.tsx';
+import { type ChipLabel, chipLabelForSlot } from '../../capture/chips/captureChips.ts';
+import { SlotChip } from '../../capture/chips/SlotChip.tsx';
+import { useChipOptions } from '../../capture/chips/useChipOptions.ts';
+import type { SearchAnswer, SearchSlot } from '../engine/searchLine.ts';
+import { SEARCH_STATUS_LABELS } from '../engine/searchQuery.ts';
+import type { SearchBar } from './useSearchBar.ts';
+
+const FILTER_SLOTS = [
+  ['subject', '+ Fach'],
+  ['gradeKind', '+ Art'],
+  ['value', '+ Note'],
+  ['date', '+ Datum'],
+] as const;
+
+/** The filters that the line sets, and the picker of one of them. */
+export function SearchChips({ bar }: { bar: SearchBar }) {
+  const { answer, context, picker } = bar;
+  const { draft, query } = answer;
+  const { system, config } = context;
+  const options = useChipOptions(picker, {
+    mode: 'search',
+    subjectId: draft?.subjectId,
+    system,
+    config,
+  });
+  if (!draft) return null;
+
+  const opening = (slot: SearchSlot) => ({
+    active: slot === picker,
+    onClick: () => bar.setPicker(slot === picker ? null : slot),
+  });
+
+  return (
+    <div className="search-chips">
+      <Chips label="Filter">
+        <SlotChip label={kindLabel(answer)} {...opening('kind')} />
+        {FILTER_SLOTS.map(([slot, invitation]) => {
+          const known: ChipLabel | null =
+            (slot === 'date' && query.range) || chipLabelForSlot(slot, draft, context);
+          return (
+            <SlotChip
+              key={slot}
+              label={known?.label ?? invitation}
+              color={known?.color}
+              muted={!known}
+              {...opening(slot)}
+            />
+          );
+        })}
+        {query.status && <SlotChip label={SEARCH_STATUS_LABELS[query.status]} />}
+      </Chips>
+      {picker && (
+        <ChipOptionRow key={picker} options={options} onPick={(id) => bar.pick(picker, id)} />
+      )}
+    </div>
+  );
+}
+
+function kindLabel({ line, query, draft }: SearchAnswer): string {
+  if (line.kindFilter === 'task') return 'Aufgaben';
+  const isAboutGrades =
+    line.kindFilter === 'grade' || draft?.gradeKind || query.status === 'pending';
+  return isAboutGrades ? 'Noten' : 'Alles';
+}

@@ -1,0 +1,110 @@
+import { Check, Plus } from 'lucide-react';
+import { useEffect, useRef } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { keepFocus } from '../../capture/chips/keepFocus.ts';
+import type { SearchResult } from '../engine/searchResult.ts';
+import type { SearchBar } from './useSearchBar.ts';
+
+interface RowProps {
+  result: SearchResult;
+  onToggleTask: (taskId: string) => void;
+}
+
+export function SearchResults({ bar }: { bar: SearchBar }) {
+  const { answer, activeIndex } = bar;
+  const text = answer.line.text.trim();
+  const active = answer.rows.at(activeIndex);
+  if (!active) return text && <NoResults text={text} onCreate={() => bar.create(text)} />;
+
+  return (
+    <>
+      <ul className="search-results" aria-label={text ? 'Treffer' : 'Vorschläge'}>
+        {answer.rows.map((result) => (
+          <SearchResultRow
+            key={`${result.kind} ${result.id}`}
+            result={result}
+            active={result === active}
+            onOpen={() => bar.open(result)}
+            onToggleTask={bar.toggleTask}
+          />
+        ))}
+      </ul>
+      {/* The focus stays in the line, so a screen reader would not notice the arrow keys. */}
+      <p role="status" className="sr-only">
+        {`${active.kind}: ${active.label}`}
+      </p>
+    </>
+  );
+}
+
+function SearchResultRow({
+  result,
+  active,
+  onOpen,
+  onToggleTask,
+}: RowProps & { active: boolean; onOpen: () => void }) {
+  const row = useRef<HTMLLIElement>(null);
+  useEffect(() => {
+    if (active) row.current?.scrollIntoView({ block: 'nearest' });
+  }, [active]);
+
+  return (
+    <li
+      ref={row}
+      className="search-row tone"
+      style={{ '--tone': result.color ?? 'var(--theme-primary)' }}
+      data-kind={result.kind}
+      data-done={result.taskDone || undefined}
+      aria-current={active || undefined}
+    >
+      <RowMark result={result} onToggleTask={onToggleTask} />
+      <button type="button" className="search-row-open" onClick={onOpen}>
+        <span className="min-w-0 flex-1">
+          <span className="title cut">{result.label}</span>
+          <span className="meta cut">{result.detail}</span>
+        </span>
+        <span className="search-row-kind">{result.kind}</span>
+      </button>
+    </li>
+  );
+}
+
+function RowMark({ result: { kind, label, icon, taskId, taskDone }, onToggleTask }: RowProps) {
+  if (taskId) {
+    return (
+      <button
+        type="button"
+        className="check"
+        aria-pressed={taskDone}
+        aria-label={taskDone ? 'Wieder öffnen' : 'Erledigt'}
+        onMouseDown={keepFocus}
+        onClick={() => onToggleTask(taskId)}
+      >
+        <Check />
+      </button>
+    );
+  }
+  return (
+    <span className="search-row-mark">
+      {kind === 'Fach' ? (
+        <span className="search-row-tile">
+          <SubjectIcon subject={{ name: label, icon }} className="size-[17px]" />
+        </span>
+      ) : (
+        <i className="dot" />
+      )}
+    </span>
+  );
+}
+
+function NoResults({ text, onCreate }: { text: string; onCreate: () => void }) {
+  return (
+    <div className="search-nothing">
+      <p role="status" className="cut">{`Keine Treffer zu „${text}“`}</p>
+      <Button variant="soft" icon={<Plus />} onMouseDown={keepFocus} onClick={onCreate}>
+        <span className="cut">{`„${text}“ anlegen`}</span>
+      </Button>
+    </div>
+  );
+}

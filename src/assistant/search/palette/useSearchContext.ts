@@ -1,0 +1,71 @@
+import { useMemo } from 'react';
+import { now as currentTime } from '#/data/base/clock.ts';
+import { MINUTE_MS } from '#/data/base/dates.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { updateFocusTimer } from '#/learning/focus/focusTimer.ts';
+import { useNow } from '#/shell/hooks/useNow.ts';
+import { friendStatusText } from '#/social/presence/friendActivity.ts';
+import { useFriendActivities } from '#/social/presence/useFriendActivities.ts';
+import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import { commandedTimer, type TimerCommand } from '../engine/searchCommands.ts';
+import { buildSearchIndex } from '../engine/searchIndex.ts';
+import type { SearchContext } from '../engine/searchLine.ts';
+import type { SearchFriend } from '../engine/searchResult.ts';
+
+/** What the search needs of the store. The same object until one of its parts changes. */
+export function useSearchContext(): SearchContext {
+  const entry = useEntryContext();
+  const { subjects, lessons, holidays } = entry;
+  const tasks = useAppStore((state) => state.tasks);
+  const grades = useAppStore((state) => state.grades);
+  const decks = useAppStore((state) => state.decks);
+  const flashcards = useAppStore((state) => state.flashcards);
+  const settings = useAppStore((state) => state.settings ?? DEFAULT_SETTINGS);
+  const setSettings = useAppStore((state) => state.setSettings);
+  const friends = useFriendsWithStatus();
+  const schoolYear = useActiveSchoolYear();
+  const config = settings.gradingConfig;
+  const system = resolveGradingSystem(schoolYear, subjects, settings);
+  const qPhase = Boolean(schoolYear?.oberstufe);
+
+  const index = useMemo(
+    () =>
+      buildSearchIndex({
+        tasks,
+        grades,
+        subjects,
+        lessons,
+        decks,
+        flashcards,
+        holidays,
+        friends,
+        config,
+      }),
+    [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config],
+  );
+  return useMemo(
+    () => ({ ...entry, index, system, config, qPhase, settings, setSettings, startTimer }),
+    [entry, index, system, config, qPhase, settings, setSettings],
+  );
+}
+
+function useFriendsWithStatus(): SearchFriend[] {
+  const friends = useAppStore((state) => state.friends);
+  const now = useNow(MINUTE_MS);
+  const activities = useFriendActivities(now);
+  return useMemo(
+    () =>
+      friends.map((friend) => {
+        const activity = activities.get(friend.userId);
+        return { ...friend, status: activity ? friendStatusText(activity, now).short : '' };
+      }),
+    [friends, activities, now],
+  );
+}
+
+function startTimer(command: TimerCommand): void {
+  updateFocusTimer((state) => commandedTimer(state, command, currentTime()));
+}
