@@ -92,7 +92,7 @@ export function takeAbsenceDates(
 ): DraftDates {
   const today = dayStartMs(now);
   const isEnd = first !== null && line.words[first.range.start] === 'bis';
-  const start = isEnd ? takeDateAfter(line, 'ab', now, first.value) : first;
+  const start = isEnd ? takeStartBefore(line, first, now) : first;
   const date = start?.value ?? today;
   const end = isEnd ? first : (takeDateAfter(line, 'bis', now) ?? takeDuration(line, date));
   return { date, dateTokenRange: start?.range, endDate: end?.value, endDateTokenRange: end?.range };
@@ -104,6 +104,17 @@ function takeDate(line: TokenLine, date: number, range: TokenRange): Found<numbe
   // "bis" opens a phrase: in "AB bis Freitag" the word before it is a worksheet.
   while (line.words[start] !== 'bis' && isJoiningWord(line, start - 1)) start -= 1;
   return { value: date, range: consume(line, { start, end: range.end }) };
+}
+
+/** A phrase is read before any single word, so "bis nächsten Montag" leaves its start behind. */
+function takeStartBefore(line: TokenLine, end: Found<number>, now: Date): Found<number> | null {
+  const announced = takeDateAfter(line, 'ab', now, end.value);
+  if (announced) return announced;
+  const adjacent = findWord(line, (word, index) =>
+    index === end.range.start - 1 ? parseDateToken(word, now) : null,
+  );
+  if (!adjacent || adjacent.value > end.value) return null;
+  return takeDate(line, adjacent.value, adjacent.range);
 }
 
 function takeDateAfter(

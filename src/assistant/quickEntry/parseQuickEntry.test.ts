@@ -113,6 +113,8 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['krank morgen 3 Tage', 7, 9, ''],
   ['krank 31 Tage', 6, undefined, '31 Tage'],
   ['krank ab Donnerstag bis nächsten Montag', 8, 12, ''],
+  ['krank morgen bis nächsten Montag', 7, 12, ''],
+  ['krank gestern bis in 3 Tagen', 5, 9, ''],
   ['krank ab 20.10. bis nächsten Montag', 6, 12, 'ab 20.10.'],
   ['krank freitag bis mittwoch', 9, 7, ''],
 ])('absence "%s"', (text, first, last, title) => {
