@@ -1,5 +1,5 @@
 import { Check, Plus } from 'lucide-react';
-import { useEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { keepFocus } from '../../capture/chips/keepFocus.ts';
@@ -11,7 +11,14 @@ interface RowProps {
   onToggleTask: (taskId: string) => void;
 }
 
-export function SearchResults({ bar }: { bar: SearchBar }) {
+/** Sits out the render that only shows a keystroke in the line. */
+export const SearchResults = memo(
+  ResultList,
+  ({ bar: before }, { bar }) =>
+    bar.answer === before.answer && bar.activeIndex === before.activeIndex,
+);
+
+function ResultList({ bar }: { bar: SearchBar }) {
   const { answer, activeIndex } = bar;
   const text = answer.line.text.trim();
   const active = answer.rows.at(activeIndex);
