@@ -7,6 +7,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
+import { Stepper } from '#/shell/kit/Stepper.tsx';
 import {
   endOfDayFromKey,
   FOCUS_GOAL_STEP_MINUTES,
@@ -14,7 +15,6 @@ import {
   focusGoalProgress,
   goalDayBars,
 } from './focusGoals.ts';
-import { MinuteStepper } from './MinuteStepper.tsx';
 
 export interface FocusGoalPanelProps {
   goal: FocusGoalEntry;
@@ -32,14 +32,14 @@ export function FocusGoalPanel({ goal, color, onStepMinutes, onSetDeadline }: Fo
     <div className="tone grid grid-cols-1 gap-5" style={{ '--tone': color }}>
       <div className="grid grid-cols-1 gap-3 min-[380px]:grid-cols-[auto_minmax(0,1fr)]">
         <FormField label="Zielzeit">
-          <MinuteStepper
+          <Stepper
             lessLabel="30 Minuten weniger"
             moreLabel="30 Minuten mehr"
             onLess={() => onStepMinutes(-FOCUS_GOAL_STEP_MINUTES)}
             onMore={() => onStepMinutes(FOCUS_GOAL_STEP_MINUTES)}
           >
             <span className="block w-22">{formatDurationMs(progress.goalMs)}</span>
-          </MinuteStepper>
+          </Stepper>
         </FormField>
         <FormField label="Frist">
           <DateInput

@@ -12,10 +12,10 @@ import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { Stepper } from '#/shell/kit/Stepper.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import type { FocusTargetIds } from '../focus/focusTarget.ts';
 import { wholeMinutes } from '../focus/timerRun.ts';
-import { MinuteStepper } from '../goals/MinuteStepper.tsx';
 import { clampMinutes, fewerMinutes, moreMinutes, typedMinutes } from './sessionMinutes.ts';
 
 export interface StudySessionEditorProps {
@@ -133,7 +133,7 @@ function MinutesField({ typed, recorded, onChange }: MinutesFieldProps) {
       }
     >
       <div className="flex items-center gap-3">
-        <MinuteStepper
+        <Stepper
           lessLabel="−5 min"
           moreLabel="+5 min"
           onLess={stepTo(fewerMinutes(minutes))}
@@ -149,7 +149,7 @@ function MinutesField({ typed, recorded, onChange }: MinutesFieldProps) {
             onChange={(event) => onChange(typedMinutes(event.target.value, recorded))}
             onBlur={() => onChange(String(minutes))}
           />
-        </MinuteStepper>
+        </Stepper>
         <span className="small">von {recorded} min</span>
       </div>
     </FormField>

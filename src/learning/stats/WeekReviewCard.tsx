@@ -2,7 +2,7 @@ import { TrendingDown, TrendingUp } from 'lucide-react';
 import { formatDurationMs } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { MinuteStepper } from '../goals/MinuteStepper.tsx';
+import { Stepper } from '#/shell/kit/Stepper.tsx';
 import { StatsCard } from './StatsCard.tsx';
 import { weekTrendPercent } from './studyFigures.ts';
 import { useStudyWeek } from './useStudyWeek.ts';
@@ -52,7 +52,7 @@ function DailyGoalStepper({ minutes }: { minutes: number }) {
   return (
     <div className="flex items-center gap-2.5 font-semibold">
       Tagesziel
-      <MinuteStepper
+      <Stepper
         size="sm"
         lessLabel="Tagesziel senken"
         moreLabel="Tagesziel erhöhen"
@@ -60,7 +60,7 @@ function DailyGoalStepper({ minutes }: { minutes: number }) {
         onMore={() => setGoal(Math.min(MAX_GOAL_MINUTES, minutes + GOAL_STEP_MINUTES))}
       >
         {minutes} min
-      </MinuteStepper>
+      </Stepper>
     </div>
   );
 }

@@ -1,8 +1,8 @@
 import { Minus, Plus } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { Button } from '#/shell/kit/Button.tsx';
+import { Button } from './Button.tsx';
 
-export interface MinuteStepperProps {
+export interface StepperProps {
   /** The value. */
   children: ReactNode;
   lessLabel: string;
@@ -13,7 +13,7 @@ export interface MinuteStepperProps {
   size?: 'md' | 'sm';
 }
 
-export function MinuteStepper(props: MinuteStepperProps) {
+export function Stepper(props: StepperProps) {
   const { lessLabel, moreLabel, onLess, onMore, size } = props;
   return (
     <div className="flex items-center justify-between gap-1">
