@@ -3,7 +3,6 @@ import { useNavigate } from 'react-router';
 import { isHoliday } from '#/data/calendar/holidays.ts';
 import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
-import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -11,6 +10,7 @@ import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
+import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
 import { useEntryContext } from '../quickEntry/useEntryContext.ts';
 import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
 import { PinnedQuickCapture } from './PinnedQuickCapture.tsx';
@@ -26,7 +26,7 @@ export function HomeCapture({ path }: { path: string }) {
   const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const activeSubjectId = useRunningSubjectId();
-  const ai = useAiFeatures();
+  const homework = useHomeworkSheets();
   const [notBuilt, setNotBuilt] = useState<string | null>(null);
 
   const openSubjects = () => navigate('/einstellungen?section=subjects');
@@ -49,12 +49,12 @@ export function HomeCapture({ path }: { path: string }) {
           onTermin={() => openDialog('task', { defaultKind: 'termin' })}
           onAbsence={() => openDialog('absence', {})}
           onFach={openSubjects}
-          onKritzeln={ai.scribble ? () => setNotBuilt('Kritzeln') : undefined}
-          onKiErfassen={ai.homework ? () => setNotBuilt('Mit KI erfassen') : undefined}
+          {...homework.actions}
           onOpenGrade={openGrade}
           onOpenTask={(initial) => openDialog('task', { initial })}
         />
       </PinnedQuickCapture>
+      {homework.sheets}
       <NotBuiltDialog
         title={notBuilt ?? ''}
         open={notBuilt !== null}

@@ -26,6 +26,8 @@ type Answer = 'agreed' | 'closed' | 'dropped';
 export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {}): {
   checkConsent: CheckConsent;
   modal: ReactNode;
+  /** One of the gate's dialogs is open. */
+  isAsking: boolean;
 } {
   const { question, ask, answer } = useQuestion();
 
@@ -72,7 +74,7 @@ export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {
       </ModalDialog>
     </>
   );
-  return { checkConsent, modal };
+  return { checkConsent, modal, isAsking: question !== null };
 }
 
 function SwitchedOffDialog({ open, onClose }: { open: boolean; onClose: () => void }) {

@@ -1,5 +1,12 @@
 import './styles/menu.css';
-import { Fragment, type KeyboardEvent, type ReactNode, useLayoutEffect, useState } from 'react';
+import {
+  Fragment,
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+  useLayoutEffect,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
 import { useLayer } from '../layers/useLayer.ts';
@@ -48,19 +55,28 @@ export function ActionMenu({ label, caption, entries, ...button }: ActionMenuPro
 interface MenuProps extends Pick<ActionMenuProps, 'label' | 'caption' | 'entries'> {
   anchor: DOMRect;
   onClose: () => void;
+  /** Runs when the menu is closed by a second tap on its button. */
+  onAnchorClick?: () => void;
 }
 
-function Menu({ label, caption, entries, anchor, onClose }: MenuProps) {
+/** The open menu alone, for a button of another kind. */
+export function Menu({ label, caption, entries, anchor, onClose, onAnchorClick }: MenuProps) {
   const panel = useFocusTrap<HTMLDivElement>(true);
   useLayer(true, onClose);
   useLayoutEffect(() => {
     if (panel.current) place(panel.current, anchor);
   }, [panel, anchor]);
 
+  function close({ clientX: x, clientY: y }: MouseEvent) {
+    onClose();
+    const { left, right, top, bottom } = anchor;
+    if (x >= left && x <= right && y >= top && y <= bottom) onAnchorClick?.();
+  }
+
   return createPortal(
     // In a sheet's header, a press would otherwise start to drag the sheet.
     <div className="action-menu-layer" onPointerDown={(event) => event.stopPropagation()}>
-      <button type="button" tabIndex={-1} aria-hidden="true" onClick={onClose} />
+      <button type="button" tabIndex={-1} aria-hidden="true" onClick={close} />
       <div
         ref={panel}
         className="action-menu"

@@ -15,20 +15,26 @@ export function emitNativeAction(action: NativeAction): void {
   window.dispatchEvent(new CustomEvent(NATIVE_ACTION_EVENT, { detail: action }));
 }
 
-/** Calls the listener with each action, also with one that waits already; the result ends it. */
-export function onNativeAction(listener: (action: NativeAction) => void): () => void {
+/**
+ * Calls the listener with each action, also with one that waits already; the result ends it. With
+ * a `kind`, other actions go on waiting for their own listener.
+ */
+export function onNativeAction(
+  listener: (action: NativeAction) => void,
+  kind?: NativeAction['kind'],
+): () => void {
   if (typeof window === 'undefined') return () => {};
 
-  function onEvent(event: Event) {
+  function take(action: NativeAction) {
+    if (kind && action.kind !== kind) return;
     pendingNativeAction = null;
-    listener((event as CustomEvent<NativeAction>).detail);
+    listener(action);
   }
+  const onEvent = (event: Event) => take((event as CustomEvent<NativeAction>).detail);
 
   const waiting = pendingNativeAction;
   const timer = setTimeout(() => {
-    if (!waiting || pendingNativeAction !== waiting) return;
-    pendingNativeAction = null;
-    listener(waiting);
+    if (waiting && pendingNativeAction === waiting) take(waiting);
   });
   window.addEventListener(NATIVE_ACTION_EVENT, onEvent);
   return () => {

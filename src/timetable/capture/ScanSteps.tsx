@@ -1,15 +1,37 @@
 import { Check, ScanText } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
-import { FIRST_TICK, nextProgressTick } from './simulatedProgress.ts';
+import { type ProgressCurve, useSimulatedProgress } from '#/shell/photos/useSimulatedProgress.ts';
 import { TimetableFilePicker } from './TimetableFilePicker.tsx';
 import type { TimetableRecognition } from './useTimetableRecognition.ts';
 
-const MIN_BAR_PERCENT = 4;
+const SCAN_PROGRESS: ProgressCurve = {
+  firstDelayMs: 100,
+  phases: [
+    {
+      below: 28,
+      slowShare: 0.3,
+      slow: { percent: [1, 3], delayMs: [180, 400] },
+      fast: { percent: [3.5, 8], delayMs: [180, 400] },
+    },
+    {
+      below: 72,
+      slowShare: 0.55,
+      slow: { percent: [0.8, 3], delayMs: [220, 440] },
+      fast: { percent: [3.5, 9], delayMs: [350, 700] },
+    },
+    {
+      below: 92,
+      slowShare: 0.65,
+      slow: { percent: [0.5, 1.7], delayMs: [300, 550] },
+      fast: { percent: [2, 4.5], delayMs: [450, 800] },
+    },
+  ],
+  creepDelayMs: 700,
+};
 
 export function TimetableCaptureStep({ recognition }: { recognition: TimetableRecognition }) {
   const { picked, busy, error, start } = recognition;
@@ -34,14 +56,7 @@ export function TimetableCaptureStep({ recognition }: { recognition: TimetableRe
 }
 
 export function TimetableAnalysingStep({ isDone }: { isDone: boolean }) {
-  const [tick, setTick] = useState(FIRST_TICK);
-  useEffect(() => {
-    if (isDone) return;
-    const timer = setTimeout(() => setTick(nextProgressTick), tick.delayMs);
-    return () => clearTimeout(timer);
-  }, [tick, isDone]);
-
-  const percent = isDone ? 100 : Math.max(MIN_BAR_PERCENT, Math.round(tick.percent));
+  const percent = useSimulatedProgress(SCAN_PROGRESS, isDone);
   return (
     <EmptyState
       icon={<ScanText aria-hidden="true" className="animate-pulse" />}

@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
+import { usePickedFiles } from '#/shell/photos/usePickedFiles.ts';
 import { recognizeTimetableFromFiles } from './aiScheduleService.ts';
 import { recognizedDraftRows, type SubjectHint, type TimetableDraftRow } from './draftRows.ts';
-import { usePickedFiles } from './usePickedFiles.ts';
+
+const TIMETABLE_PHOTO_LIMIT = 4;
 
 export interface RecognizedDraft {
   rows: TimetableDraftRow[];
@@ -13,7 +15,8 @@ export type TimetableRecognition = ReturnType<typeof useTimetableRecognition>;
 
 /** From the picked files to a draft. Files and hint outlast a failure, for the next try. */
 export function useTimetableRecognition(subjects: SubjectHint[], checkConsent: CheckConsent) {
-  const picked = usePickedFiles();
+  const picked = usePickedFiles(TIMETABLE_PHOTO_LIMIT);
+  const [note, setNote] = useState('');
   const [phase, setPhase] = useState<'idle' | 'asking' | 'reading'>('idle');
   const [error, setError] = useState<string | null>(null);
   const [draft, setDraft] = useState<RecognizedDraft | null>(null);
@@ -25,7 +28,7 @@ export function useTimetableRecognition(subjects: SubjectHint[], checkConsent: C
       setError(null);
       setPhase('reading');
       const files = picked.items.map(({ file }) => file);
-      const result = await recognizeTimetableFromFiles({ subjects, files, note: picked.note });
+      const result = await recognizeTimetableFromFiles({ subjects, files, note });
       setDraft({ rows: recognizedDraftRows(result.lessons), assumedTimes: result.assumedTimes });
     } catch (cause) {
       setError((cause instanceof Error && cause.message) || 'Etwas ist schiefgelaufen.');
@@ -40,7 +43,7 @@ export function useTimetableRecognition(subjects: SubjectHint[], checkConsent: C
   }
 
   return {
-    picked: { ...picked, add },
+    picked: { ...picked, add, note, setNote },
     busy: phase !== 'idle',
     isReading: phase === 'reading',
     error,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { failureText } from '../recognition/failureText.ts';
 import { type HomeworkRow, hasTitle, homeworkTask } from './homeworkDraft.ts';
 
 /** Saves rows as tasks, one after the other. After a failure, the next try saves only the rest. */
@@ -21,7 +22,7 @@ export function useSaveHomework() {
       }
       return true;
     } catch (cause) {
-      setError((cause instanceof Error && cause.message) || 'Speichern fehlgeschlagen.');
+      setError(failureText(cause, 'Speichern fehlgeschlagen.'));
       return false;
     } finally {
       setBusy(false);

@@ -1,5 +1,8 @@
 import { isIos, nativePlugin } from '#/data/device/platform.ts';
 
+/** "local" uses the iPad's plugin: its text recognition, or its pencil surface. */
+export type CaptureMode = 'cloud' | 'local';
+
 /** In viewport pixels. */
 export interface PaperRect {
   x: number;

@@ -2,16 +2,15 @@ import { useEffect } from 'react';
 import { onNativeAction } from '#/shell/links/nativeActions.ts';
 import { useOpenHomeDialog } from './useOpenHomeDialog.ts';
 
-/** Carries out what a widget or a shortcut of the native app asks for. */
+/** Opens the task editor for a widget or a shortcut. The capture bar takes "take_photo". */
 export function useNativeActions(): void {
   const openDialog = useOpenHomeDialog();
   useEffect(
     () =>
       onNativeAction((action) => {
-        // "take_photo" waits for the photo sheets. Without one it is dropped, never kept for later.
         if (action.kind !== 'add_task') return;
         openDialog('task', { initial: { kind: 'hausaufgabe', subjectId: action.subjectId } });
-      }),
+      }, 'add_task'),
     [openDialog],
   );
 }

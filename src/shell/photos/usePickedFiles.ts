@@ -1,8 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { newId } from '#/data/base/newId.ts';
 
-const TIMETABLE_PHOTO_LIMIT = 4;
-
 export interface PickedFile {
   id: string;
   file: File;
@@ -12,15 +10,14 @@ export interface PickedFile {
 
 export type PickedFiles = ReturnType<typeof usePickedFiles>;
 
-/** The photos and PDFs of a timetable, and the pupil's hint for the AI. */
-export function usePickedFiles() {
+/** Photos and PDFs with their previews. Files beyond the limit are dropped. */
+export function usePickedFiles(limit: number) {
   const [items, setItems] = useState<PickedFile[]>([]);
-  const [note, setNote] = useState('');
   const releaseAll = useEffectEvent(() => items.forEach(release));
   useEffect(() => () => releaseAll(), []);
 
   function add(files: File[]): void {
-    const added = files.slice(0, TIMETABLE_PHOTO_LIMIT - items.length).map((file) => ({
+    const added = files.slice(0, limit - items.length).map((file) => ({
       id: newId(),
       file,
       url: file.type === 'application/pdf' ? undefined : URL.createObjectURL(file),
@@ -33,7 +30,7 @@ export function usePickedFiles() {
     setItems(items.filter((other) => other !== item));
   }
 
-  return { items, isFull: items.length >= TIMETABLE_PHOTO_LIMIT, add, remove, note, setNote };
+  return { items, isFull: items.length >= limit, add, remove };
 }
 
 function release({ url }: PickedFile): void {

@@ -1,0 +1,75 @@
+import './handwriting.css';
+import { Calendar } from 'lucide-react';
+import { type EntryContext, useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import type { HomeworkRow } from '../drafts/homeworkDraft.ts';
+import {
+  DayChip,
+  NO_SUBJECT_TONE,
+  RemoveRowButton,
+  SubjectSelect,
+  TitleInput,
+} from '../review/RowControls.tsx';
+import { scribbleDue } from './scribbleRows.ts';
+
+export interface ScribbleReviewStepProps {
+  rows: HomeworkRow[];
+  isLocked: (row: HomeworkRow) => boolean;
+  onChange: (rows: HomeworkRow[]) => void;
+}
+
+export function ScribbleReviewStep({ rows, isLocked, onChange }: ScribbleReviewStepProps) {
+  const context = useEntryContext();
+  if (rows.length === 0) {
+    return (
+      <p className="py-8 text-center text-second">
+        Alle Zeilen entfernt. Geh zurück aufs Blatt – deine Schrift steht noch da.
+      </p>
+    );
+  }
+  return (
+    <div className="-my-2.5">
+      {rows.map((row, index) => (
+        <ScribbleReviewRowView
+          key={row.id}
+          row={row}
+          context={context}
+          isLocked={isLocked(row)}
+          onChange={(change) => onChange(rows.with(index, { ...row, ...change }))}
+          onRemove={() => onChange(rows.toSpliced(index, 1))}
+        />
+      ))}
+    </div>
+  );
+}
+
+interface RowViewProps {
+  row: HomeworkRow;
+  context: EntryContext;
+  isLocked: boolean;
+  onChange: (change: Partial<HomeworkRow>) => void;
+  onRemove: () => void;
+}
+
+function ScribbleReviewRowView({ row, context, isLocked, onChange, onRemove }: RowViewProps) {
+  const { subjects } = context;
+  const color = subjects.find(({ id }) => id === row.subjectId)?.color ?? NO_SUBJECT_TONE;
+  return (
+    <fieldset className="scribble-row" disabled={isLocked}>
+      <SubjectSelect
+        subjects={subjects}
+        value={row.subjectId}
+        onChange={(subjectId) => onChange({ subjectId })}
+      />
+      <TitleInput label="Aufgabe" value={row.title} onChange={(title) => onChange({ title })} />
+      <DayChip
+        value={row.dueDate}
+        tone={row.dueDate ? color : undefined}
+        onChange={(dueDate) => onChange({ dueDate })}
+      >
+        <Calendar aria-hidden="true" className="max-md:hidden" />
+        {scribbleDue(row, context).label}
+      </DayChip>
+      <RemoveRowButton onClick={onRemove} />
+    </fieldset>
+  );
+}

@@ -1,0 +1,50 @@
+import { addDays, dayKeyToMs, toDayKey, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { newId } from '#/data/base/newId.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
+import {
+  type DueCalendar,
+  type HomeworkDraft,
+  type HomeworkRow,
+  lessonDueDate,
+  validDayKey,
+} from '../drafts/homeworkDraft.ts';
+import { isHomeworkLike } from '../drafts/homeworkWords.ts';
+
+/** Leaves out what does not look like homework. */
+export function scribbleRows(
+  drafts: HomeworkDraft[],
+  subjects: Subject[],
+  defaultSubjectId: string,
+): HomeworkRow[] {
+  return drafts
+    .filter(({ title }) => isHomeworkLike(title))
+    .map(({ title, subjectName, dueDate }) => ({
+      id: newId(),
+      title,
+      subjectId: subjects.find(({ name }) => name === subjectName)?.id ?? defaultSubjectId,
+      dueDate: validDayKey(dueDate) ?? '',
+    }));
+}
+
+/** The subject of the newest task that has one, else the first; empty without subjects. */
+export function lastUsedSubjectId(tasks: Task[], subjects: Subject[]): string {
+  const newest = tasks
+    .filter((task) => subjects.some(({ id }) => id === task.subjectId))
+    .sort((a, b) => b.createdAt - a.createdAt)
+    .at(0);
+  return newest?.subjectId ?? subjects.at(0)?.id ?? '';
+}
+
+/** The day that is shown and saved: the chosen one, else the next lesson, else tomorrow. */
+export function scribbleDue(row: HomeworkRow, calendar: DueCalendar) {
+  if (row.dueDate) return { day: row.dueDate, label: shortWeekdayDate(row.dueDate) };
+  const lesson = lessonDueDate(row.subjectId, 'nextLesson', calendar);
+  const day = lesson || toDayKey(addDays(calendar.now, 1));
+  return { day, label: `${lesson ? 'Nächste Stunde' : 'Morgen'} · ${shortWeekdayDate(day)}` };
+}
+
+/** Such as "Fr, 8.5." */
+function shortWeekdayDate(dayKey: string): string {
+  const date = new Date(dayKeyToMs(dayKey));
+  return `${WEEKDAY_SHORT[date.getDay()]}, ${date.getDate()}.${date.getMonth() + 1}.`;
+}

@@ -1,0 +1,70 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react';
+import { failureText } from '../recognition/failureText.ts';
+import type { PaperRect } from '../recognition/localOcrPlugin.ts';
+import { MIN_PAPER_WIDTH } from './InkPad.ts';
+import {
+  BEGIN_FAILED,
+  beginPencilSurface,
+  movePencilSurface,
+  removePencilSurface,
+} from './pencilSurfaceService.ts';
+
+const HIDDEN: PaperRect = { x: 0, y: 0, width: 0, height: 0 };
+/** "transitionend": the sheet is still sliding in when the surface begins. */
+const MOVING_EVENTS = ['resize', 'orientationchange', 'scroll', 'transitionend'];
+
+export interface PencilSurfaceOptions {
+  isActive: boolean;
+  /** The surface lies above the whole page, so it has to make way for anything else. */
+  isHidden: boolean;
+  onError: (message: string) => void;
+}
+
+/** Keeps the native pencil surface over the paper. */
+export function usePencilSurface(
+  paper: RefObject<HTMLElement | null>,
+  { isActive, isHidden, onError }: PencilSurfaceOptions,
+): void {
+  const fail = useEffectEvent((cause: unknown) => onError(failureText(cause, BEGIN_FAILED)));
+
+  useEffect(() => {
+    if (!isActive) return;
+    const frame = requestAnimationFrame(() =>
+      beginPencilSurface(rectOf(paper.current)).catch(fail),
+    );
+    return () => {
+      cancelAnimationFrame(frame);
+      void removePencilSurface();
+    };
+  }, [paper, isActive]);
+
+  useEffect(() => {
+    if (!isActive) return;
+    if (isHidden) return void movePencilSurface(HIDDEN);
+    if (paper.current) return follow(paper.current);
+  }, [paper, isActive, isHidden]);
+}
+
+function follow(paper: HTMLElement): () => void {
+  function move() {
+    const rect = rectOf(paper);
+    if (rect.width >= MIN_PAPER_WIDTH) void movePencilSurface(rect);
+  }
+
+  const listening = new AbortController();
+  for (const name of MOVING_EVENTS) {
+    window.addEventListener(name, move, { capture: true, signal: listening.signal });
+  }
+  // It also reports once at the start, in the next frame.
+  const observer = new ResizeObserver(move);
+  observer.observe(paper);
+  return () => {
+    listening.abort();
+    observer.disconnect();
+  };
+}
+
+function rectOf(paper: HTMLElement | null): PaperRect {
+  const { x, y, width, height } = paper?.getBoundingClientRect() ?? HIDDEN;
+  return { x, y, width, height };
+}

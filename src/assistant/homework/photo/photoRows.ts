@@ -1,0 +1,45 @@
+import { newId } from '#/data/base/newId.ts';
+import type { Subject } from '#/data/model/records.ts';
+import {
+  type DueCalendar,
+  type DueKind,
+  type HomeworkDraft,
+  type HomeworkRow,
+  lessonDueDate,
+  validDayKey,
+} from '../drafts/homeworkDraft.ts';
+
+export interface HomeworkReviewRow extends HomeworkRow {
+  /** While it is set, the day follows the subject's lessons. */
+  dueKind?: DueKind;
+}
+
+export type RowChange = Partial<Omit<HomeworkReviewRow, 'id'>>;
+
+/** `initialSubjectId` is for drafts that name none of the subjects. */
+export function photoRows(
+  drafts: HomeworkDraft[],
+  context: DueCalendar & { subjects: Subject[] },
+  initialSubjectId?: string,
+): HomeworkReviewRow[] {
+  const { subjects } = context;
+  const initialSubject = subjects.find(({ id }) => id === initialSubjectId);
+  return drafts.map(({ title, subjectName, dueDate, dueKind }) => {
+    const named = subjects.find(({ name }) => name.toLowerCase() === subjectName?.toLowerCase());
+    const subjectId = (named ?? initialSubject)?.id ?? '';
+    const day = validDayKey(dueDate) ?? (dueKind ? lessonDueDate(subjectId, dueKind, context) : '');
+    return { id: newId(), title, subjectId, dueDate: day, dueKind };
+  });
+}
+
+export function changedRow(
+  row: HomeworkReviewRow,
+  change: RowChange,
+  calendar: DueCalendar,
+): HomeworkReviewRow {
+  const changed = { ...row, ...change };
+  if (change.dueDate !== undefined) return { ...changed, dueKind: undefined };
+  const movesLesson = change.dueKind !== undefined || change.subjectId !== undefined;
+  if (!movesLesson || !changed.dueKind) return changed;
+  return { ...changed, dueDate: lessonDueDate(changed.subjectId, changed.dueKind, calendar) };
+}

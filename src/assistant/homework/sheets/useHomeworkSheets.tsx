@@ -1,0 +1,71 @@
+import { Suspense, useEffect, useEffectEvent, useState } from 'react';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { onNativeAction } from '#/shell/links/nativeActions.ts';
+import type { PhotoHomeworkCaptureSheetProps } from '../photo/PhotoHomeworkCaptureSheet.tsx';
+import { isLocalOcrAvailable } from '../recognition/localOcrPlugin.ts';
+
+const PhotoSheet = lazyPart(
+  async () => (await import('../photo/PhotoHomeworkCaptureSheet.tsx')).PhotoHomeworkCaptureSheet,
+  () => null,
+);
+
+const HandwritingSheet = lazyPart(
+  async () =>
+    (await import('../handwriting/HandwritingHomeworkSheet.tsx')).HandwritingHomeworkSheet,
+  () => null,
+);
+
+type PhotoStart = Pick<PhotoHomeworkCaptureSheetProps, 'initialSubjectId' | 'openCameraOnMount'>;
+
+/** Both sheets, and the capture bar's actions that open them. Also answers "take_photo". */
+export function useHomeworkSheets() {
+  const ai = useAiFeatures();
+  const isOnDevice = isLocalOcrAvailable();
+  const mode = isOnDevice ? 'local' : 'cloud';
+  // Null until the first opening, which loads the code.
+  const [photo, setPhoto] = useState<(PhotoStart & { open: boolean }) | null>(null);
+  const [isScribbling, setIsScribbling] = useState<boolean | null>(null);
+
+  async function openPhoto(start?: PhotoStart) {
+    await PhotoSheet.preload();
+    setIsScribbling((isOpen) => isOpen && false);
+    setPhoto({ ...start, open: true });
+  }
+
+  async function openHandwriting() {
+    await HandwritingSheet.preload();
+    setIsScribbling(true);
+  }
+
+  const takePhoto = useEffectEvent((initialSubjectId?: string) => {
+    if (isOnDevice || ai.homework) void openPhoto({ initialSubjectId, openCameraOnMount: true });
+  });
+  useEffect(
+    () =>
+      onNativeAction((action) => {
+        if (action.kind === 'take_photo') takePhoto(action.subjectId);
+      }, 'take_photo'),
+    [],
+  );
+
+  return {
+    actions: {
+      onKritzeln: ai.scribble ? openHandwriting : undefined,
+      onKiErfassen: ai.homework ? () => openPhoto() : undefined,
+      onFotoErfassen: isOnDevice ? () => openPhoto() : undefined,
+    },
+    sheets: (
+      <Suspense fallback={null}>
+        {photo && <PhotoSheet {...photo} mode={mode} onClose={() => setPhoto({ open: false })} />}
+        {isScribbling !== null && (
+          <HandwritingSheet
+            open={isScribbling}
+            mode={mode}
+            onClose={() => setIsScribbling(false)}
+          />
+        )}
+      </Suspense>
+    ),
+  };
+}
