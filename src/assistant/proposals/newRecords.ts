@@ -1,0 +1,103 @@
+import type { Subject, TaskKind } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { GRADE_KIND_LABELS, TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { foldGerman } from '../language/words.ts';
+import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
+import { parseDateKey } from '../questions/answerDays.ts';
+import { deckSummary } from '../questions/answers/learningAnswers.ts';
+import type { Scope } from '../questions/scope.ts';
+import type { AssistantAction } from './action.ts';
+
+const MAX_DECK_NAME_LENGTH = 80;
+const DEFAULT_DECK_COLOR = '#6366f1';
+const VOCABULARY_WORDS = /vokabel|vocab|woerter|wortschatz/;
+const FOREIGN_LANGUAGE_SUBJECTS =
+  /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|tuerkisch/;
+
+export function proposeTask({ query, context: { config }, subjects }: Scope): AssistantAnswer {
+  const subject = subjects.at(0);
+  // A task can also carry one of the pupil's own grade kinds.
+  const kind = isKnownKind(query.kind, TASK_KIND_LABELS, config)
+    ? (query.kind as TaskKind)
+    : 'hausaufgabe';
+  const title = query.title || (subject && `${taskKindLabel(kind, config)} ${subject.name}`);
+  if (!title)
+    return answerOf(
+      'Was soll ich eintragen? Schreib zum Beispiel „Trag Mathe S. 42 für morgen ein“.',
+    );
+
+  const action: AssistantAction = {
+    type: 'create_task',
+    task: {
+      title,
+      kind,
+      subjectId: subject?.id,
+      dueDate: parseDateKey(query.date) ?? undefined,
+      priority: 2,
+      done: false,
+      shared: kind === 'hausaufgabe' && subject !== undefined && !subject.isCustom,
+    },
+  };
+  return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {
+    actions: [action],
+  });
+}
+
+export function proposeTest({ query, context: { config }, subjects }: Scope): AssistantAnswer {
+  const subject = subjects.at(0);
+  if (!subject) return answerOf('In welchem Fach ist die Prüfung?');
+  const date = parseDateKey(query.date);
+  if (date === null) return answerOf(`Wann ist die Prüfung in ${subject.name}?`);
+
+  const grade = {
+    subjectId: subject.id,
+    kind: isKnownKind(query.kind, GRADE_KIND_LABELS, config) ? query.kind : 'sonstige',
+    title: query.title || undefined,
+    date,
+    isPending: true,
+    weight: 1,
+    value: gradeScale(subject.system).defaultValue,
+  };
+  return answerOf('Diese Prüfung vormerken?', { actions: [{ type: 'create_test', grade }] });
+}
+
+export function proposeDeck(scope: Scope): AssistantAnswer {
+  const { query, context, words } = scope;
+  const name = (query.title || (words.length > 0 ? query.search : ''))
+    .trim()
+    .slice(0, MAX_DECK_NAME_LENGTH);
+  if (!name) return answerOf('Wie soll das Karteikarten-Set heißen?');
+
+  const decks = context.decks
+    .filter((deck) => foldGerman(deck.name) === foldGerman(name))
+    .map((deck) => deckSummary(scope, deck));
+  if (decks.length > 0) return answerOf(`Ein Set namens „${name}“ gibt es schon.`, { decks });
+
+  const subject = scope.subjects.at(0);
+  const action: AssistantAction = {
+    type: 'create_deck',
+    deck: { name, color: subject?.color ?? DEFAULT_DECK_COLOR, subjectId: subject?.id },
+    fill: { mode: 'cards', text: fillOrder(name, subject) },
+  };
+  return answerOf('Dieses Karteikarten-Set anlegen?', { actions: [action] });
+}
+
+function isKnownKind(
+  kind: string,
+  builtIn: Record<string, string>,
+  config: GradingConfig,
+): boolean {
+  return Object.hasOwn(builtIn, kind) || config.customKinds.some(({ id }) => id === kind);
+}
+
+function fillOrder(name: string, subject: Subject | undefined): string {
+  const isVocabulary =
+    VOCABULARY_WORDS.test(foldGerman(name)) ||
+    FOREIGN_LANGUAGE_SUBJECTS.test(foldGerman(subject?.name ?? ''));
+  if (isVocabulary) {
+    return `Erstelle Vokabelkarten zum Thema „${name}“ für das Fach ${subject?.name ?? 'Fremdsprache'}. Vorderseite: das deutsche Wort, Rückseite: die Übersetzung. Nur gebräuchliche, sicher richtige Vokabeln.`;
+  }
+  const forSubject = subject ? ` für das Fach ${subject.name}` : '';
+  return `Erstelle Lernkarten zum Thema „${name}“${forSubject}. Nur gesichertes Schulwissen, passend zur Klassenstufe.`;
+}

@@ -1,0 +1,94 @@
+import { calendarDaysBetween, dayKeyToMs, relativeDayText } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
+import { isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
+import { isHoliday } from '#/data/calendar/holidays.ts';
+import type { Holiday } from '#/data/model/records.ts';
+import { summarizeAbsences } from '#/planner/absences/absenceSummary.ts';
+import { type AssistantAnswer, answerOf } from '../answer.ts';
+import { dayLabel, rangePhrase, shortDateLabel } from '../answerDays.ts';
+import { matchesSearchWords } from '../matching.ts';
+import {
+  capped,
+  isInRange,
+  isInSubjects,
+  matchingGrades,
+  matchingTasks,
+  type Scope,
+} from '../scope.ts';
+import { listText, withFullStop } from '../sentences.ts';
+import { lessonsOfDay } from './lessons.ts';
+
+export function answerDay(scope: Scope): AssistantAnswer {
+  const day = scope.from ?? scope.today;
+  const isThatDay = (time?: number) => isInRange({ from: day, to: day }, time);
+  const lessons = lessonsOfDay(day, scope.context).filter((lesson) => isInSubjects(scope, lesson));
+  const due = matchingTasks(scope).filter(({ done, dueDate }) => !done && isThatDay(dueDate));
+  const grades = matchingGrades(scope).filter(
+    ({ isPending, date }) => isPending && isThatDay(date),
+  );
+
+  const counts: Parameters<typeof countOf>[] = [
+    [lessons.filter((lesson) => !isCancelledLesson(lesson)).length, 'Stunde', 'Stunden'],
+    [due.length, 'Aufgabe', 'Aufgaben'],
+    [grades.length, 'Prüfung', 'Prüfungen'],
+  ];
+  const parts = counts.filter(([count]) => count > 0).map((part) => countOf(...part));
+  const [tasks, more] = capped(scope, due);
+  return answerOf(dayLead(scope, day, listText(parts)), { lessons, tasks, grades, more });
+}
+
+export function answerHolidays(scope: Scope): AssistantAnswer {
+  const { context, words, today, from, to } = scope;
+  if (context.holidays.length === 0) {
+    return answerOf(
+      'Deine Ferien kenne ich noch nicht – dafür braucht die App dein Bundesland (Einstellungen · Profil).',
+    );
+  }
+
+  const found = context.holidays
+    .filter(({ name }) => matchesSearchWords(words, name))
+    .filter(({ endDate }) => dayKeyToMs(endDate) >= Math.max(today, from ?? today))
+    .filter(({ startDate }) => to === null || dayKeyToMs(startDate) <= to)
+    .sort((a, b) => a.startDate.localeCompare(b.startDate));
+  if (found.length === 0) return answerOf('Dazu finde ich keine Ferien.');
+
+  const [holidays] = capped(scope, found, words.length > 0 ? 1 : 3);
+  return answerOf(withFullStop(holidayLead(found[0], today)), { holidays });
+}
+
+export function answerAbsences(scope: Scope): AssistantAnswer {
+  const range = rangePhrase(scope.from, scope.to);
+  const found = scope.context.absences
+    .filter(({ startDate }) => isInRange(scope, startDate))
+    .sort((a, b) => b.startDate - a.startDate);
+  if (found.length === 0) return answerOf(`Du hast${range} keine Fehlzeiten eingetragen.`);
+
+  const { days, hours, openCount } = summarizeAbsences(found, scope.context.holidays);
+  const missed = `${countOf(days, 'Fehltag', 'Fehltage')} und ${countOf(hours, 'Fehlstunde', 'Fehlstunden')}`;
+  const excuses = countOf(openCount, 'Entschuldigung ist', 'Entschuldigungen sind');
+  const lead = missed + range + (openCount > 0 ? ` – ${excuses} noch offen` : '');
+  const stats = [
+    { label: 'Fehltage', value: String(days) },
+    { label: 'Fehlstunden', value: String(hours) },
+    { label: 'Offen', value: String(openCount) },
+  ];
+  const [absences, more] = capped(scope, found, 5);
+  return answerOf(withFullStop(lead), { stats, absences, more });
+}
+
+function dayLead({ context, now, subjectPhrase }: Scope, day: number, entered: string): string {
+  const label = dayLabel(day, now);
+  if (isHoliday(new Date(day), context.holidays)) {
+    return `${label} sind Ferien${entered && ` – trotzdem eingetragen: ${entered}`}.`;
+  }
+  return entered
+    ? `${label}${subjectPhrase}: ${entered}.`
+    : `${label}${subjectPhrase} ist nichts eingetragen.`;
+}
+
+function holidayLead({ name, startDate, endDate }: Holiday, today: number): string {
+  const start = dayKeyToMs(startDate);
+  if (start <= today) return `Gerade sind ${name} – bis ${shortDateLabel(dayKeyToMs(endDate))}`;
+  const when = relativeDayText(calendarDaysBetween(start, today));
+  return `${name} beginnen ${when}, am ${shortDateLabel(start)}`;
+}

@@ -1,0 +1,23 @@
+import { firstName } from '#/learning/focus/firstNames.ts';
+import { foldGerman, splitWords } from '../../language/words.ts';
+import { type AssistantAnswer, answerOf } from '../answer.ts';
+import { searchWords } from '../matching.ts';
+import { MAX_LIST_ITEMS } from '../query.ts';
+import type { Scope } from '../scope.ts';
+
+export function answerFriends({ query, context: { friends = [] } }: Scope): AssistantAnswer {
+  if (friends.length === 0) return answerOf('Du hast noch keine Freunde in pultino.');
+
+  const words = searchWords(`${query.search} ${query.title}`);
+  const isNamed = (name: string) =>
+    splitWords(foldGerman(name)).some((part) => words.some((word) => part.startsWith(word)));
+  const found = friends.filter(({ name }) => words.length === 0 || isNamed(name));
+  if (found.length === 0)
+    return answerOf(`Ich finde keinen Freund namens „${query.search || query.title}“.`);
+
+  const lead =
+    found.length === 1
+      ? `${firstName(found[0].name)} ${found[0].status}.`
+      : 'Das machen deine Freunde gerade:';
+  return answerOf(lead, { friends: found.slice(0, MAX_LIST_ITEMS) });
+}

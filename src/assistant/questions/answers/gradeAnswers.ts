@@ -1,0 +1,116 @@
+import { countOf } from '#/data/base/german.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
+import { subjectAverage } from '#/grades/rules/averages.ts';
+import { gradeCountText } from '#/grades/rules/countTexts.ts';
+import {
+  type AssistantAnswer,
+  type AssistantContext,
+  answerOf,
+  type SubjectAverageRow,
+} from '../answer.ts';
+import { MAX_LIST_ITEMS } from '../query.ts';
+import { capped, isInRange, isUpcomingTest, matchingGrades, type Scope } from '../scope.ts';
+
+const STATUS_ADJECTIVES = { open: 'anstehenden ', done: 'vergangenen ', all: '' };
+const NEXT_TESTS_CAP = 5;
+const SUBJECT_GRADES_CAP = 40;
+
+export function answerTests(scope: Scope): AssistantAnswer {
+  const {
+    query: { status },
+    from,
+    to,
+    where,
+  } = scope;
+  const found = matchingGrades(scope)
+    .filter(
+      (grade) => status === 'all' || isUpcomingTest(grade, scope.today) === (status === 'open'),
+    )
+    .filter(({ date }) => isInRange(scope, date))
+    .sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
+  if (found.length === 0)
+    return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
+
+  const wantsNext = status === 'open' && from === null && to === null;
+  const [grades, more] = capped(scope, found, wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS);
+  const next =
+    grades.length === 1 ? 'Deine nächste Prüfung' : `Deine nächsten ${grades.length} Prüfungen`;
+  const what = status === 'open' ? next : countOf(found.length, 'Prüfung', 'Prüfungen');
+  return answerOf(`${what}${where}:`, { grades, more });
+}
+
+export function answerGrades(scope: Scope): AssistantAnswer {
+  const { query, context, subjects, words, from, to } = scope;
+  const isNarrowed = words.length > 0 || from !== null || to !== null;
+  if (subjects.length === 0 && !isNarrowed && query.limit === 0) return overview(context);
+
+  const found = matchingGrades(scope)
+    .filter((grade) => hasResult(grade) && isInRange(scope, grade.date))
+    .sort((a, b) => b.date - a.date);
+  const averages = averageRows(subjects, context);
+  const [grades, more] = capped(
+    scope,
+    found,
+    subjects.length > 0 ? SUBJECT_GRADES_CAP : MAX_LIST_ITEMS,
+  );
+  const lead =
+    subjects.length > 0 && !isNarrowed
+      ? averagesLead(subjects, averages)
+      : listLead(scope, found, grades);
+  return answerOf(lead, { averages, grades, more });
+}
+
+function overview(context: AssistantContext): AssistantAnswer {
+  const averages = averageRows(context.subjects, context);
+  if (averages.length === 0) return answerOf('Du hast noch keine Noten eingetragen.');
+
+  const [best] = averages;
+  const weakest = averages[averages.length - 1];
+  const mean = averages.reduce((sum, { value }) => sum + value, 0) / averages.length;
+  const named = (row: SubjectAverageRow) => `${row.subject.name} (${averageText(row)})`;
+  const extremes =
+    best === weakest ? '' : ` Am besten: ${named(best)}, am schwächsten: ${named(weakest)}.`;
+  return answerOf(`Gesamtschnitt ${averageText({ ...best, value: mean })}.${extremes}`, {
+    averages,
+  });
+}
+
+/** Best first. */
+function averageRows(
+  subjects: Subject[],
+  { grades, config }: AssistantContext,
+): SubjectAverageRow[] {
+  const quality = ({ subject, value }: SubjectAverageRow) =>
+    gradeScale(subject.system).goodIsLow ? -value : value;
+  return subjects
+    .flatMap((subject) => {
+      const value = subjectAverage(grades, subject, config);
+      const given = grades.filter(
+        ({ subjectId, isPending }) => subjectId === subject.id && !isPending,
+      );
+      return value === null ? [] : { subject, value, count: given.length };
+    })
+    .sort((a, b) => quality(b) - quality(a));
+}
+
+function averagesLead(subjects: Subject[], [row]: SubjectAverageRow[]): string {
+  const names = subjects.map(({ name }) => name).join(' und ');
+  if (!row) return `In ${names} hast du noch keine Noten.`;
+  if (subjects.length > 1) return 'Deine Schnitte:';
+  return `Schnitt in ${names}: ${averageText(row)} aus ${gradeCountText(row.count)}.`;
+}
+
+function listLead({ query, where }: Scope, found: Grade[], listed: Grade[]): string {
+  if (found.length === 0) return `Keine Noten${where} gefunden.`;
+  if (query.limit === 0 || listed.length === found.length)
+    return `${gradeCountText(found.length)}${where}:`;
+  return listed.length === 1
+    ? `Deine letzte Note${where}:`
+    : `Deine letzten ${listed.length} Noten${where}:`;
+}
+
+function averageText({ subject, value }: SubjectAverageRow): string {
+  return formatAverage(value) + (subject.system === 'oberstufe' ? ' Punkte' : '');
+}

@@ -1,0 +1,70 @@
+import { formatDurationMs } from '#/data/base/dates.ts';
+import { compareGerman, countOf } from '#/data/base/german.ts';
+import { cardReviewsAsSessions, dueCards } from '#/data/decks/leitner.ts';
+import type { Deck } from '#/data/model/records.ts';
+import { currentStudyStreak, sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { weekStartMonday } from '#/data/study/studyPeriods.ts';
+import { type AssistantAnswer, answerOf, type DeckSummary } from '../answer.ts';
+import { rangePhrase } from '../answerDays.ts';
+import { matchesSearchWords } from '../matching.ts';
+import { capped, findSubject, isInRange, isInSubjects, type Scope } from '../scope.ts';
+
+/** They say that decks are asked for, not which. */
+const DECK_WORD = /kart|set|stapel|kasten|faellig|deck/;
+
+export function answerDecks(scope: Scope): AssistantAnswer {
+  const { context, subjectPhrase } = scope;
+  if (context.decks.length === 0) {
+    return answerOf(
+      'Du hast noch keine Karteikarten-Sets. Sag zum Beispiel „Leg ein Set Englisch Unit 3 an“.',
+    );
+  }
+
+  const words = scope.words.filter((word) => !DECK_WORD.test(word));
+  const found = context.decks
+    .filter((deck) => isInSubjects(scope, deck))
+    .filter(({ name, subjectId }) =>
+      matchesSearchWords(words, name, findSubject(context.subjects, subjectId)),
+    )
+    .map((deck) => deckSummary(scope, deck))
+    .sort((a, b) => b.due - a.due || compareGerman(a.deck.name, b.deck.name));
+  if (found.length === 0) return answerOf(`Dazu finde ich kein Karteikarten-Set${subjectPhrase}.`);
+
+  const due = found.reduce((sum, summary) => sum + summary.due, 0);
+  const dueText = due === 0 ? 'gerade ist keine Karte' : countOf(due, 'Karte ist', 'Karten sind');
+  const [decks, more] = capped(scope, found);
+  return answerOf(`${countOf(found.length, 'Set', 'Sets')}${subjectPhrase}, ${dueText} fällig.`, {
+    decks,
+    more,
+  });
+}
+
+export function deckSummary({ context, now }: Scope, deck: Deck): DeckSummary {
+  const cards = context.flashcards.filter(({ deckId }) => deckId === deck.id);
+  return { deck, total: cards.length, due: dueCards(cards, now.getTime()).length };
+}
+
+export function answerStudy(scope: Scope): AssistantAnswer {
+  const { context, today, from, to } = scope;
+  const activity = [...sessionsOfAllYears(context), ...cardReviewsAsSessions(context.flashcards)];
+  const streak = countOf(currentStudyStreak(activity, scope.now.getTime()), 'Tag', 'Tage');
+  const day = studiedText(scope, today, today);
+  const week = studiedText(scope, weekStartMonday(today), today);
+
+  const stats = [
+    { label: 'Heute', value: day },
+    { label: 'Diese Woche', value: week },
+    { label: 'Streak', value: streak },
+  ];
+  const range = rangePhrase(from, to).trim();
+  if (range) stats.unshift({ label: range, value: studiedText(scope, from, to ?? today) });
+  const lead = `Heute hast du ${day} gelernt, diese Woche ${week}${scope.subjectPhrase}. Dein Streak: ${streak}.`;
+  return answerOf(lead, { stats });
+}
+
+function studiedText(scope: Scope, from: number | null, to: number): string {
+  const focusedMs = scope.context.focusSessions
+    .filter((session) => isInSubjects(scope, session) && isInRange({ from, to }, session.startedAt))
+    .reduce((sum, session) => sum + session.focusedMs, 0);
+  return formatDurationMs(focusedMs);
+}

@@ -1,0 +1,58 @@
+import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
+import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { createDayResolver } from '#/planner/days/dayResolution.ts';
+import { dayStartPlus } from '../../language/days.ts';
+import type { AssistantTimetable } from '../answer.ts';
+
+// Days are local midnights in epoch milliseconds.
+
+const LESSON_SEARCH_DAYS = 400;
+const SCHOOL_DAY_SEARCH_DAYS = 30;
+
+/** By start, with the day's changes and its cancelled lessons; none on a holiday. */
+export function lessonsOfDay(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
+  return createDayResolver({ ...timetable, weekOf: timetable.resolveWeek })(day).dayLessons;
+}
+
+/** Unlike the "next lesson" of the editors, this can be one that has yet to end today. */
+export function nextLessonOf(
+  subject: Subject,
+  timetable: AssistantTimetable,
+  now: Date,
+): { date: number; lesson: OverlaidLesson } | null {
+  for (let offset = 0; offset < LESSON_SEARCH_DAYS; offset += 1) {
+    const date = dayStartPlus(now, offset);
+    const lesson = heldLessons(date, timetable).find(
+      ({ subjectId, end }) =>
+        subjectId === subject.id && (offset > 0 || timeToMinutes(end) > minuteOfDay(now)),
+    );
+    if (lesson) return { date, lesson };
+  }
+  return null;
+}
+
+/** The next day with the subject, or the one after that: a double lesson counts once. */
+export function nextLessonDate(
+  subject: Subject,
+  timetable: AssistantTimetable,
+  now: Date,
+  which: 1 | 2 = 1,
+): number | null {
+  const next = nextLessonOf(subject, timetable, now)?.date ?? null;
+  if (next === null || which === 1) return next;
+  return nextLessonDate(subject, timetable, new Date(dayStartPlus(next, 1)));
+}
+
+/** The first day after today with a lesson; tomorrow when none is in sight. */
+export function nextSchoolDay(timetable: AssistantTimetable, now: Date): number {
+  for (let offset = 1; offset <= SCHOOL_DAY_SEARCH_DAYS; offset += 1) {
+    const day = dayStartPlus(now, offset);
+    if (heldLessons(day, timetable).length > 0) return day;
+  }
+  return dayStartPlus(now, 1);
+}
+
+function heldLessons(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
+  return lessonsOfDay(day, timetable).filter((lesson) => !isCancelledLesson(lesson));
+}

@@ -1,0 +1,119 @@
+import { calendarDaysBetween, relativeDayText, WEEKDAY_NAMES } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
+import { type AssistantAnswer, answerOf } from '../answer.ts';
+import { dayLabel, endOfDay } from '../answerDays.ts';
+import {
+  capped,
+  findSubject,
+  hasTopic,
+  isInRange,
+  matchingGrades,
+  matchingTasks,
+  nearestFirst,
+  type Scope,
+} from '../scope.ts';
+import { listText } from '../sentences.ts';
+import { nextLessonDate, nextSchoolDay } from './lessons.ts';
+
+const STATUS_ADJECTIVES = { open: 'offene', done: 'erledigte', all: '' };
+const MAX_FOUND_OF_EACH = 5;
+const MAX_NAMED_SUBJECTS = 4;
+
+export function answerHomework(scope: Scope): AssistantAnswer {
+  const { context, now, subjects } = scope;
+  if (subjects.length > 0) return subjectHomework(scope, subjects[0]);
+
+  const day = nextSchoolDay(context, now);
+  const open = homeworkUntil(context.tasks, day);
+  const until =
+    calendarDaysBetween(day, now) === 1 ? 'morgen' : WEEKDAY_NAMES[new Date(day).getDay()];
+  const [tasks, more] = capped(scope, open);
+  return answerOf(`Bis ${until} ${openText(open)}${subjectSuffix(open, context.subjects)}.`, {
+    tasks,
+    more,
+  });
+}
+
+/** Tasks and appointments are the same records, told apart by their kind. */
+export function answerTasks(scope: Scope): AssistantAnswer {
+  const { intent, status } = scope.query;
+  const wantsAppointments = intent === 'termine';
+  const found = matchingTasks(scope).filter(
+    ({ kind, done, dueDate }) =>
+      (kind === 'termin') === wantsAppointments &&
+      (status === 'all' || done === (status === 'done')) &&
+      isInRange(scope, dueDate),
+  );
+
+  const adjective = wantsAppointments ? '' : STATUS_ADJECTIVES[status];
+  const [one, many] = wantsAppointments ? ['Termin', 'Termine'] : ['Aufgabe', 'Aufgaben'];
+  if (found.length === 0) {
+    return answerOf(`Keine ${adjective && `${adjective}n `}${many}${scope.where} gefunden.`);
+  }
+  const prefix = adjective && `${adjective} `;
+  const [tasks, more] = capped(scope, nearestFirst(scope, found, dueDateOf));
+  return answerOf(`${countOf(found.length, prefix + one, prefix + many)}${scope.where}:`, {
+    tasks,
+    more,
+  });
+}
+
+export function answerFind(scope: Scope): AssistantAnswer {
+  if (!hasTopic(scope))
+    return answerOf('Wonach soll ich suchen? Nenn mir ein Fach oder ein Stichwort.');
+
+  const foundTasks = matchingTasks(scope).filter(
+    ({ done, dueDate }) => !(done && scope.query.status === 'open') && isInRange(scope, dueDate),
+  );
+  const foundGrades = matchingGrades(scope).filter(({ date }) => isInRange(scope, date));
+  const total = foundTasks.length + foundGrades.length;
+  if (total === 0) return answerOf('Dazu finde ich nichts in deinen Einträgen.');
+
+  const tasks = nearestFirst(scope, foundTasks, dueDateOf).slice(0, MAX_FOUND_OF_EACH);
+  const grades = nearestFirst(scope, foundGrades, ({ date }) => date).slice(0, MAX_FOUND_OF_EACH);
+  const lead = total === 1 ? 'Das habe ich gefunden:' : `${total} Treffer:`;
+  return answerOf(lead, { tasks, grades, more: total - tasks.length - grades.length });
+}
+
+function subjectHomework(scope: Scope, subject: Subject): AssistantAnswer {
+  const { context, now } = scope;
+  const lesson = `nächste ${subject.name}stunde`;
+  const day = nextLessonDate(subject, context, now);
+  if (day === null) return answerOf(`Ich finde keine ${lesson} im Stundenplan.`);
+
+  const open = homeworkUntil(context.tasks, day).filter(
+    ({ subjectId }) => subjectId === subject.id,
+  );
+  const offset = calendarDaysBetween(day, now);
+  const when = offset <= 1 ? relativeDayText(offset) : `am ${dayLabel(day, now)}`;
+  const [tasks, more] = capped(scope, open);
+  return answerOf(`Für die ${lesson} ${when} ${openText(open)}.`, { tasks, more });
+}
+
+/** With what is overdue. Homework without a date counts as due on that day. */
+function homeworkUntil(tasks: Task[], day: number): Task[] {
+  const end = endOfDay(day);
+  return tasks
+    .filter(({ done, kind }) => !done && kind !== 'termin')
+    .filter(({ kind, dueDate }) =>
+      dueDate === undefined ? kind === 'hausaufgabe' : dueDate <= end,
+    )
+    .sort((a, b) => (a.dueDate ?? end) - (b.dueDate ?? end));
+}
+
+function openText({ length }: Task[]): string {
+  if (length === 0) return 'ist nichts offen';
+  return length === 1 ? 'ist 1 Aufgabe offen' : `sind ${length} Aufgaben offen`;
+}
+
+function subjectSuffix(tasks: Task[], subjects: Subject[]): string {
+  const names = new Set(
+    tasks.flatMap(({ subjectId }) => findSubject(subjects, subjectId)?.name ?? []),
+  );
+  return names.size === 0 || names.size > MAX_NAMED_SUBJECTS ? '' : ` – in ${listText([...names])}`;
+}
+
+function dueDateOf(task: Task): number | undefined {
+  return task.dueDate;
+}

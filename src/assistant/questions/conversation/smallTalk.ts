@@ -1,0 +1,43 @@
+import { formatDate } from '#/data/base/dates.ts';
+import { foldGerman } from '../../language/words.ts';
+import { wholeText } from '../patterns.ts';
+
+const GREETING = wholeText(
+  '(?:hallo|hi|hey|hej|moin|servus|na|huhu|gruess dich|guten (?:morgen|tag|abend))(?: (?:pultino(?: ai)?|du))?',
+);
+const DATE_QUESTION = wholeText(
+  [
+    'welcher (?:wochen)?tag ist heute',
+    '(?:welchen tag|welches datum) haben wir(?: heute)?',
+    'was ist heute fuer ein (?:tag|datum)',
+    'den wievielten haben wir|der wievielte ist heute',
+  ].join('|'),
+);
+const TIME_QUESTION = wholeText(
+  '(?:wie spaet|wie viel uhr|wieviel uhr) ist es|wie spaet haben wir',
+);
+const THANKS = wholeText(
+  '(?:danke|dankeschoen|danke dir|vielen dank|thx|merci|top|super|perfekt|passt|ok|okay|alles klar|cool)(?: (?:danke|dir))?',
+);
+
+const GREETING_REPLIES = [
+  'Hey! Frag mich nach deinem Tag, deinen Aufgaben oder Noten – oder sag mir, was ich eintragen soll.',
+  'Hi! Ich schaue für dich in Stundenplan, Aufgaben und Noten nach oder trage etwas ein.',
+  'Hallo! Sag einfach, was du wissen willst – zum Beispiel, was morgen ansteht.',
+];
+const THANKS_REPLIES = ['Gern!', 'Gerne.', 'Kein Problem.'];
+
+/** Null unless the whole message is small talk. `pick` chooses an index below its argument. */
+export function smallTalkReply(
+  message: string,
+  now: Date,
+  pick = (count: number) => Math.floor(Math.random() * count),
+): string | null {
+  const text = foldGerman(message)
+    .replace(/[^a-z]+/g, ' ')
+    .trim();
+  if (GREETING.test(text)) return GREETING_REPLIES[pick(GREETING_REPLIES.length)];
+  if (DATE_QUESTION.test(text)) return `Heute ist ${formatDate(now, { dateStyle: 'full' })}.`;
+  if (TIME_QUESTION.test(text)) return `Es ist ${formatDate(now, { timeStyle: 'short' })} Uhr.`;
+  return THANKS.test(text) ? THANKS_REPLIES[pick(THANKS_REPLIES.length)] : null;
+}

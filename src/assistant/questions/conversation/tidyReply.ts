@@ -1,0 +1,53 @@
+import { foldGerman } from '../../language/words.ts';
+import { startingWords, wholeWords } from '../patterns.ts';
+import { splitSentences, withCapital } from '../sentences.ts';
+
+export const NO_PROPOSAL_REPLY =
+  'Das habe ich nicht als Auftrag verstanden – gerade liegt kein Vorschlag von mir vor. Schreib zum Beispiel „Trag Mathe S. 43/2 für morgen ein“, dann zeige ich dir eine Karte zum Bestätigen.';
+const NO_SOLUTION_REPLY =
+  'Das nehme ich dir nicht ab – aber ich helfe dir gern, den Weg dahin zu finden.';
+
+const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
+const PROPOSAL_WORDS = wholeWords('knopf|button|vorbereitet|vorschlag|uebernimmt es');
+const OFFER_START = startingWords(
+  'wenn du magst|sag (?:einfach )?bescheid|meld dich|brauchst du|soll ich|willst du|moechtest du',
+);
+const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
+
+/** Without formatting, opening filler and closing offers; empty when the reply was only a filler. */
+export function tidyReply(reply: string, hadProposals: boolean): string {
+  const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
+  if (!hadProposals && PROPOSAL_WORDS.test(foldGerman(text))) return NO_PROPOSAL_REPLY;
+
+  const sentences = splitSentences(text);
+  const last = sentences.findLastIndex((sentence, index) => index === 0 || !isOffer(sentence));
+  return sentences.slice(0, last + 1).join(' ');
+}
+
+/** Drops the sentences with an equation or with a number that the question did not contain. */
+export function withoutSolution(reply: string, question: string): string {
+  const given = new Set(numberTokens(question));
+  const kept = splitSentences(reply).filter(
+    (sentence) =>
+      !sentence.includes('=') && numberTokens(sentence).every((token) => given.has(token)),
+  );
+  return kept.join(' ') || NO_SOLUTION_REPLY;
+}
+
+export function stripMarkdown(text: string): string {
+  // An asterisk beside a blank, or between two digits, is a multiplication.
+  return text
+    .replace(/(?<!\d)\*{1,2}(?!\s)([^*\n]+)(?<!\s)\*{1,2}/g, '$1')
+    .replace(/(?<=^|\s)_([^_\n]+)_(?=[\s.,!?]|$)/g, '$1')
+    .replace(/^\s{0,3}(?:#{1,6}|[-•])\s+/gm, '')
+    .replace(/`([^`\n]+)`/g, '$1')
+    .trim();
+}
+
+function isOffer(sentence: string): boolean {
+  return /\?["“”„’']*$/.test(sentence) || OFFER_START.test(foldGerman(sentence));
+}
+
+function numberTokens(text: string): string[] {
+  return text.match(NUMBER_TOKEN) ?? [];
+}

@@ -1,0 +1,28 @@
+// Patterns for folded text. A blank in a source stands for any run of white space.
+
+export const QUESTION_START = startingWords(
+  'wie|was|warum|wieso|weshalb|wozu|wer|wann|welche[rsnm]?',
+);
+export const CORRECTION_START = startingWords('nein|nee?|nicht|doch|sondern|lieber|eher');
+
+/** Finds one of the alternatives as a whole word or phrase. */
+export function wholeWords(source: string, flags?: string): RegExp {
+  return spaced(String.raw`(?<!\w)(?:${source})(?!\w)`, flags);
+}
+
+export function startingWords(source: string): RegExp {
+  return spaced(String.raw`^\s*(?:${source})(?!\w)`);
+}
+
+export function wholeText(source: string): RegExp {
+  return spaced(`^(?:${source})$`);
+}
+
+/** Makes a name that the pupil chose safe to use in a source. */
+export function literally(text: string): string {
+  return text.replace(/[\\^$.*+?()[\]{}|]/g, String.raw`\$&`);
+}
+
+function spaced(source: string, flags?: string): RegExp {
+  return new RegExp(source.replace(/ +/g, String.raw`\s+`), flags);
+}

@@ -1,0 +1,111 @@
+import { dayStartMs } from '#/data/base/dates.ts';
+import type { Grade, Subject, Task } from '#/data/model/records.ts';
+import { gradeKindLabel, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import type { AssistantContext } from './answer.ts';
+import { distanceFromNow, endOfDay, parseDateKey, rangePhrase } from './answerDays.ts';
+import { matchesSearchWords, searchWords } from './matching.ts';
+import { type AssistantQuery, MAX_LIST_ITEMS } from './query.ts';
+
+/** A query read against the pupil's data: what every answer and proposal starts from. */
+export interface Scope {
+  query: AssistantQuery;
+  context: AssistantContext;
+  now: Date;
+  /** Local midnights. */
+  today: number;
+  from: number | null;
+  to: number | null;
+  /** Those that the query names, in the pupil's order. */
+  subjects: Subject[];
+  words: string[];
+  /** " in Mathematik und Deutsch", or empty. */
+  subjectPhrase: string;
+  /** The same, followed by the range of days. */
+  where: string;
+}
+
+export function scopeOf(query: AssistantQuery, context: AssistantContext, now: Date): Scope {
+  const subjects = context.subjects.filter(({ name }) => query.subjects.includes(name));
+  const names = subjects.map(({ name }) => name).join(' und ');
+  const subjectPhrase = names && ` in ${names}`;
+  const from = parseDateKey(query.from);
+  const to = parseDateKey(query.to);
+  const words = searchWords(query.search);
+  const where = subjectPhrase + rangePhrase(from, to);
+  return {
+    query,
+    context,
+    now,
+    today: dayStartMs(now),
+    from,
+    to,
+    subjects,
+    words,
+    subjectPhrase,
+    where,
+  };
+}
+
+export function findSubject(subjects: Subject[], id: string | undefined): Subject | undefined {
+  return subjects.find((subject) => subject.id === id);
+}
+
+/** Whether the query names a subject or a search word. */
+export function hasTopic({ subjects, words }: Scope): boolean {
+  return subjects.length > 0 || words.length > 0;
+}
+
+export function isInSubjects({ subjects }: Scope, record: { subjectId?: string }): boolean {
+  return subjects.length === 0 || subjects.some(({ id }) => id === record.subjectId);
+}
+
+export function isInRange(
+  { from, to }: Pick<Scope, 'from' | 'to'>,
+  time: number | undefined,
+): boolean {
+  if (from === null && to === null) return true;
+  if (time === undefined) return false;
+  return (from === null || time >= from) && (to === null || time <= endOfDay(to));
+}
+
+export function isUpcomingTest(grade: Grade, today: number): boolean {
+  return grade.isPending === true && grade.date >= today;
+}
+
+export function matchingTasks(scope: Scope): Task[] {
+  const { tasks, config } = scope.context;
+  return tasks.filter((task) => matches(scope, task, taskKindLabel(task.kind, config)));
+}
+
+export function matchingGrades(scope: Scope): Grade[] {
+  const { grades, config } = scope.context;
+  return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
+}
+
+/** Measured from midnight: entries are dated at the start of their day, and today's are not past. */
+export function nearestFirst<Item>(
+  scope: Scope,
+  items: Item[],
+  dateOf: (item: Item) => number | undefined,
+): Item[] {
+  const today = new Date(scope.today);
+  return items.toSorted(
+    (a, b) => distanceFromNow(dateOf(a), today) - distanceFromNow(dateOf(b), today),
+  );
+}
+
+/** The items that are listed, and how many are not. */
+export function capped<Item>(
+  { query }: Scope,
+  items: Item[],
+  defaultCap = MAX_LIST_ITEMS,
+): [listed: Item[], more: number] {
+  const listed = items.slice(0, query.limit || defaultCap);
+  return [listed, items.length - listed.length];
+}
+
+function matches(scope: Scope, entry: Task | Grade, kindLabel: string): boolean {
+  if (!isInSubjects(scope, entry)) return false;
+  const subject = findSubject(scope.context.subjects, entry.subjectId);
+  return matchesSearchWords(scope.words, `${entry.title ?? ''} ${kindLabel}`, subject);
+}

@@ -1,0 +1,20 @@
+export function withFullStop(text: string): string {
+  return text.endsWith('.') ? text : `${text}.`;
+}
+
+export function withCapital(text: string): string {
+  return text.charAt(0).toUpperCase() + text.slice(1);
+}
+
+/** "a, b und c" */
+export function listText(parts: string[]): string {
+  return new Intl.ListFormat('de-DE').format(parts);
+}
+
+/** A mark ends a sentence only before white space, so "3.14" stays whole. */
+export function splitSentences(text: string): string[] {
+  return text
+    .trim()
+    .split(/(?<=[.!?…]["“”„’']*)\s+/)
+    .filter(Boolean);
+}

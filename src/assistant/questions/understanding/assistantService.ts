@@ -1,0 +1,151 @@
+import * as v from 'valibot';
+import { toDayKey } from '#/data/base/dates.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestService.ts';
+import type { AiUpload } from '#/data/services/aiUploadService.ts';
+import { GRADE_KIND_LABELS, TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
+import { foldGerman } from '../../language/words.ts';
+import type { ShownItem } from '../answer.ts';
+import { NO_PROPOSAL_REPLY, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
+import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';
+import { QUESTION_START } from '../patterns.ts';
+import { type AssistantQuery, MAX_LIST_ITEMS } from '../query.ts';
+import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entryCodes.ts';
+import { normalizeSteps } from './normalizeQuery.ts';
+import { SOLVE_HINT, settleSteps, type UnderstoodMessage } from './refineSteps.ts';
+
+// The caller has checked the AI switches and the pupil's consent.
+
+/** Both lists have the newest last. */
+export interface ChatContext {
+  history: { role: 'user' | 'assistant'; text: string }[];
+  /** What became of earlier proposals. */
+  events: string[];
+}
+
+export interface MessageToUnderstand {
+  message: string;
+  /** In the order of their usage. */
+  subjects: Subject[];
+  config: GradingConfig;
+  shown: ShownItem[];
+  chat: ChatContext;
+  entries: EntryCodeList;
+  previous: PreviousQuery | null;
+  attachments?: { document: string; files: AiUpload[] };
+  now: Date;
+}
+
+export interface MessageToReplyTo {
+  message: string;
+  chat: ChatContext;
+  hint: UnderstoodMessage['hint'];
+  /** Whether an earlier answer of the conversation had any. */
+  hadProposals: boolean;
+  now: Date;
+}
+
+export interface WrittenReply {
+  text: string;
+  page: AssistantPage | null;
+}
+
+const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar. Versuch es später noch einmal.';
+const REQUEST_OPTIONS: AiRequestOptions = {
+  failureText: UNREACHABLE,
+  offlineText: UNREACHABLE,
+  signedOutText: 'Für pultino AI musst du angemeldet sein.',
+};
+
+/** What the function accepts at most; it refuses a request with more. */
+const LIMITS = { question: 500, document: 6000, files: 4, subjects: 40, testKinds: 30, lines: 6 };
+const UNDERSTANDING_HISTORY = 4;
+
+const UnderstandingSchema = v.object({
+  query: v.nonNullish(v.unknown()),
+  /** The text that was sent, with what the model read in the files. */
+  document: v.fallback(v.optional(v.string()), undefined),
+});
+const ReplySchema = v.object({
+  reply: v.pipe(v.string(), v.trim(), v.nonEmpty()),
+  page: v.optional(v.unknown()),
+});
+
+/** The steps that the AI reads in a message, checked against the pupil's own words. */
+export async function understandMessage(input: MessageToUnderstand): Promise<UnderstoodMessage> {
+  const { message, subjects, config, now } = input;
+  const previous = input.previous && withCurrentCodes(input.previous, input.entries.byCode);
+  const { steps, document } = await askAssistantUnderstand(input, previous);
+  const shownCount = input.shown.length;
+  return settleSteps(steps, { message, document, subjects, shownCount, config, now, previous });
+}
+
+/** The AI's reply to a message that is no look-up and no order; null when it gives none. */
+export async function replyToMessage(input: MessageToReplyTo): Promise<WrittenReply | null> {
+  const { message, hint, hadProposals } = input;
+  try {
+    const { reply, page } = await askAssistantReply(input);
+    const allowed = hint === SOLVE_HINT ? withoutSolution(reply, message) : reply;
+    const text = tidyReply(allowed, hadProposals) || allowed;
+    return { text, page: text === NO_PROPOSAL_REPLY ? null : findPage(page) };
+  } catch (error) {
+    console.warn('replyToMessage error:', error);
+    return null;
+  }
+}
+
+async function askAssistantUnderstand(input: MessageToUnderstand, previous: AssistantQuery | null) {
+  const { message, subjects, config, attachments = { document: '', files: [] } } = input;
+  const document = attachments.document.slice(0, LIMITS.document);
+  const ownKinds = config.customKinds.map(({ id, label }) => ({ id, label }));
+  const body = {
+    ...conversationFields(message, input.chat, input.now),
+    history: input.chat.history.slice(-UNDERSTANDING_HISTORY),
+    // A question changes no entry, so their titles can stay on the device.
+    entries: QUESTION_START.test(foldGerman(message)) ? [] : input.entries.lines,
+    document,
+    files: attachments.files.slice(0, LIMITS.files),
+    subjects: subjects.slice(0, LIMITS.subjects).map(({ name, short = '' }) => ({ name, short })),
+    previous,
+    shown: input.shown
+      .slice(0, MAX_LIST_ITEMS)
+      .map(({ type }) => (type === 'task' ? 'Aufgabe' : 'Prüfung/Note')),
+    taskKinds: choicesOf(TASK_KIND_LABELS),
+    testKinds: [...choicesOf(GRADE_KIND_LABELS), ...ownKinds].slice(0, LIMITS.testKinds),
+  };
+
+  const answer = v.safeParse(
+    UnderstandingSchema,
+    await requestAi('ai-assistant', body, REQUEST_OPTIONS),
+  );
+  if (!answer.success) throw new Error('pultino AI hat keine Antwort geliefert.');
+  return {
+    steps: normalizeSteps(answer.output.query, subjects),
+    document: answer.output.document ?? document,
+  };
+}
+
+async function askAssistantReply({ message, chat, hint, now }: MessageToReplyTo) {
+  const events = hint ? [...chat.events, hint] : chat.events;
+  const body = {
+    ...conversationFields(message, { ...chat, events }, now),
+    mode: 'reply',
+    facts: [],
+  };
+  return v.parse(ReplySchema, await requestAi('ai-assistant', body, REQUEST_OPTIONS));
+}
+
+function conversationFields(message: string, { history, events }: ChatContext, now: Date) {
+  return {
+    question: message.slice(0, LIMITS.question),
+    history: history.slice(-LIMITS.lines),
+    events: events.slice(-LIMITS.lines),
+    pages: ASSISTANT_PAGES.map(({ id, label }) => ({ id, label })),
+    today: toDayKey(now),
+  };
+}
+
+function choicesOf(labels: Record<string, string>) {
+  return Object.entries(labels).map(([id, label]) => ({ id, label }));
+}

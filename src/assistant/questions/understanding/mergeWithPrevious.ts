@@ -1,0 +1,50 @@
+import { parseDatePhrases } from '../../language/datePhrases.ts';
+import { foldGerman, splitWords } from '../../language/words.ts';
+import { CORRECTION_START, wholeWords } from '../patterns.ts';
+import { type AssistantQuery, isConversation, MERGEABLE_INTENTS } from '../query.ts';
+
+const INSISTING_WORDS = wholeWords('doch|trotzdem|nochmal|jetzt|noch mal');
+const PRONOUNS = wholeWords('es|das|sie|die');
+const MAX_DAY_ANSWER_WORDS = 4;
+
+/** Continues the previous order when the text corrects it ("Nein, Freitag") or insists on it. */
+export function mergeWithPrevious(
+  step: AssistantQuery,
+  text: string,
+  previous: AssistantQuery | null,
+  now: Date,
+): AssistantQuery {
+  if (!previous || !MERGEABLE_INTENTS.includes(previous.intent)) return step;
+
+  const folded = foldGerman(text);
+  const wasNewEntry = previous.intent === 'create_task' || previous.intent === 'create_test';
+  const isUnclear = step.intent === 'edit' || isConversation(step);
+  if (wasNewEntry && isUnclear && namesOnlyADay(folded, now)) return previous;
+
+  const corrects = CORRECTION_START.test(folded);
+  const insists = INSISTING_WORDS.test(folded) && PRONOUNS.test(folded);
+  if (!corrects && !insists) return step;
+  if (step.intent !== previous.intent) return !corrects && isConversation(step) ? step : previous;
+
+  // A new day and a shift exclude each other, so a correction replaces the two together.
+  const { date, shift } = step.date || step.shift ? step : previous;
+  return {
+    ...previous,
+    subjects: step.subjects.length > 0 ? step.subjects : previous.subjects,
+    title: step.title || previous.title,
+    kind: step.kind || previous.kind,
+    color: step.color || previous.color,
+    teacher: step.teacher || previous.teacher,
+    room: step.room || previous.room,
+    date,
+    shift,
+  };
+}
+
+function namesOnlyADay(folded: string, now: Date): boolean {
+  return (
+    splitWords(folded).length <= MAX_DAY_ANSWER_WORDS &&
+    !/\b(?:verschieb|schieb|loesch)/.test(folded) &&
+    parseDatePhrases(folded, now).length > 0
+  );
+}

@@ -1,0 +1,108 @@
+import * as v from 'valibot';
+import { clamp } from '#/data/base/clamp.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { foldGerman } from '../../language/words.ts';
+import { parseDateKey } from '../answerDays.ts';
+import { COLOR_WORDS } from '../colorWords.ts';
+import { ASSISTANT_PAGES } from '../pages.ts';
+import { ASSISTANT_INTENTS, type AssistantQuery, EMPTY_QUERY, MAX_LIST_ITEMS } from '../query.ts';
+
+const MAX_STEPS = 8;
+const MAX_SHIFT_DAYS = 60;
+const MAX_TARGETS = 40;
+const MAX_OPTIONS = 4;
+
+const TextSchema = v.fallback(v.string(), '');
+const ListSchema = v.fallback(v.array(v.unknown()), []);
+const DaySchema = v.pipe(
+  TextSchema,
+  v.transform((text) => (parseDateKey(text) === null ? '' : text)),
+);
+const RefSchema = v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(MAX_LIST_ITEMS));
+const TargetSchema = v.pipe(v.string(), v.trim(), v.regex(/^[TP]\d{1,2}$/));
+const OptionSchema = v.object({
+  label: v.pipe(trimmedText(40), v.nonEmpty()),
+  text: v.pipe(trimmedText(200), v.nonEmpty()),
+});
+
+/** No field can fail: what the model got wrong becomes the field's default. */
+const StepSchema = v.object({
+  intent: v.fallback(v.picklist(ASSISTANT_INTENTS), 'unknown'),
+  subjects: v.pipe(
+    ListSchema,
+    v.transform((list) => validItems(v.string(), list)),
+  ),
+  from: DaySchema,
+  to: DaySchema,
+  date: DaySchema,
+  status: v.fallback(v.picklist(['open', 'done', 'all']), 'open'),
+  search: v.pipe(
+    TextSchema,
+    v.transform((text) => text.slice(0, 80)),
+  ),
+  limit: wholeNumber(0, MAX_LIST_ITEMS),
+  title: trimmedText(140),
+  kind: v.pipe(
+    TextSchema,
+    v.transform((text) => text.slice(0, 40)),
+  ),
+  page: v.fallback(v.picklist(ASSISTANT_PAGES.map(({ id }) => id)), ''),
+  refs: v.pipe(
+    ListSchema,
+    v.transform((list) => [...new Set(validItems(RefSchema, list))]),
+  ),
+  color: v.pipe(TextSchema, v.transform(knownColor)),
+  teacher: trimmedText(60),
+  room: trimmedText(30),
+  quote: trimmedText(300),
+  ask: trimmedText(200),
+  options: v.pipe(
+    ListSchema,
+    v.transform((list) => validItems(OptionSchema, list.slice(0, MAX_OPTIONS))),
+  ),
+  targets: v.pipe(
+    ListSchema,
+    v.transform((list) => [...new Set(validItems(TargetSchema, list))].slice(0, MAX_TARGETS)),
+  ),
+  shift: wholeNumber(-MAX_SHIFT_DAYS, MAX_SHIFT_DAYS),
+});
+
+const StepListSchema = v.object({ steps: v.pipe(v.array(v.unknown()), v.nonEmpty()) });
+
+/** The model answers with a list of steps, or with a single one. */
+export function normalizeSteps(query: unknown, subjects: Subject[]): AssistantQuery[] {
+  const steps = v.is(StepListSchema, query) ? query.steps.slice(0, MAX_STEPS) : [query];
+  return steps.map((step) => normalizeQuery(step, subjects));
+}
+
+export function normalizeQuery(raw: unknown, subjects: Subject[]): AssistantQuery {
+  const step = v.parse(StepSchema, { ...EMPTY_QUERY, ...(typeof raw === 'object' ? raw : null) });
+  const isKnown = (name: string) => subjects.some((subject) => subject.name === name);
+  return { ...step, subjects: step.subjects.filter(isKnown) };
+}
+
+function trimmedText(maxLength: number) {
+  return v.pipe(
+    TextSchema,
+    v.transform((text) => text.trim().slice(0, maxLength)),
+  );
+}
+
+function wholeNumber(min: number, max: number) {
+  return v.pipe(
+    v.fallback(v.pipe(v.number(), v.finite()), 0),
+    v.transform((value) => clamp(Math.round(value), min, max)),
+  );
+}
+
+function validItems<Item>(schema: v.GenericSchema<unknown, Item>, list: unknown[]): Item[] {
+  return list.flatMap((item) => {
+    const result = v.safeParse(schema, item);
+    return result.success ? [result.output] : [];
+  });
+}
+
+function knownColor(text: string): string {
+  const color = foldGerman(text.trim());
+  return /^#[0-9a-f]{6}$/.test(color) || COLOR_WORDS.has(color) || color === 'bunt' ? color : '';
+}

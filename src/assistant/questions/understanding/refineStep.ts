@@ -1,0 +1,125 @@
+import type { Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { parseDatePhrases } from '../../language/datePhrases.ts';
+import { foldGerman } from '../../language/words.ts';
+import { COLOR_WORDS } from '../colorWords.ts';
+import { matchSubject, matchSubjectToLearn, searchWords, subjectNames } from '../matching.ts';
+import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
+import { ACTION_INTENTS, type AssistantQuery, queryOf } from '../query.ts';
+import { mergeWithPrevious } from './mergeWithPrevious.ts';
+import { applyDatePhrases } from './stepDates.ts';
+import { detectTestKind } from './testKinds.ts';
+
+/** What the model's steps are checked against. */
+export interface Refinement {
+  message: string;
+  /** The text of the attachments; empty without any. */
+  document: string;
+  subjects: Subject[];
+  /** How many items the last answer showed. */
+  shownCount: number;
+  config: GradingConfig;
+  now: Date;
+  /** With the entry codes of this message. */
+  previous: AssistantQuery | null;
+}
+
+const HELP_WORDS = wholeWords('kannst du|hilfe|help|was kann ich|wer bist|was bist|funktionierst');
+const REFERENCE_WORDS = wholeWords(
+  String.raw`(?:erste|zweite|dritte|vierte|letzte)[nrs]?|beide[ns]?|alle|das|es|sie|die|den|ihn|dies\w*`,
+);
+const PRONOUNS = wholeWords('das|es|sie|dies|diese[ns]?|den|ihn');
+
+/** Corrects a step by the pupil's own words. `text` is the message, or the step's part of it. */
+export function refineStep(
+  raw: AssistantQuery,
+  text: string,
+  refinement: Refinement,
+): AssistantQuery {
+  const { message, previous, now } = refinement;
+  const folded = foldGerman(text);
+  const merged = mergeWithPrevious(raw, text, previous, now);
+  const isUnfounded =
+    (merged.intent === 'help' && !HELP_WORDS.test(folded)) ||
+    (merged.intent === 'ask' && !merged.ask) ||
+    !allowsAction(merged, text, previous, message);
+  if (isUnfounded) return queryOf('chat');
+
+  const refs = REFERENCE_WORDS.test(folded) ? merged.refs : [];
+  const step = applyDatePhrases({ ...merged, refs }, parseDatePhrases(text, now), previous, now);
+  switch (step.intent) {
+    case 'edit':
+    case 'delete':
+      return resolvePronounRef(step, text, refinement);
+    case 'create_test':
+      return withWrittenKind(step, text, refinement.config);
+    case 'edit_subject':
+      return { ...step, color: writtenColor(step.color, folded, refinement) };
+    case 'learn':
+      return withStudyTopic(step, text, refinement.subjects);
+    default:
+      return step;
+  }
+}
+
+/** A message that begins with a question word changes nothing: "Wie trage ich eine Note ein?" */
+function allowsAction(
+  { intent }: AssistantQuery,
+  text: string,
+  previous: AssistantQuery | null,
+  message: string,
+): boolean {
+  if (intent === 'open' || !ACTION_INTENTS.includes(intent)) return true;
+  const folded = foldGerman(text);
+  if (previous?.intent === intent && CORRECTION_START.test(folded)) return true;
+  if (intent === 'learn' && /start|beginn|fokus|timer|session/.test(folded)) return true;
+  return !QUESTION_START.test(foldGerman(message));
+}
+
+/** "Lösch das" means the one item on the screen. */
+function resolvePronounRef(
+  step: AssistantQuery,
+  text: string,
+  { subjects, shownCount }: Refinement,
+): AssistantQuery {
+  const meansShownItem =
+    step.refs.length === 0 &&
+    shownCount === 1 &&
+    PRONOUNS.test(foldGerman(text)) &&
+    !matchSubject(text, subjects);
+  return meansShownItem ? { ...step, refs: [1], subjects: [], search: '', from: '' } : step;
+}
+
+function withWrittenKind(
+  step: AssistantQuery,
+  text: string,
+  config: GradingConfig,
+): AssistantQuery {
+  const written = detectTestKind(text, config);
+  if (!written) return step;
+  const title = written.title ?? (detectTestKind(step.title, config) ? '' : step.title);
+  return { ...step, kind: written.kind, title };
+}
+
+function writtenColor(color: string, folded: string, { message, document }: Refinement): string {
+  const hex = /#[0-9a-f]{6}\b/.exec(folded)?.[0];
+  if (hex) return hex;
+
+  const words = [...new Set(folded.match(/[a-z]+/g))].filter((word) => COLOR_WORDS.has(word));
+  if (words.length === 1) return words[0];
+  if (words.length > 1) return words.includes(color) ? color : '';
+  const isMadeUp =
+    color.startsWith('#') && !`${message}\n${document}`.toLowerCase().includes(color);
+  return isMadeUp ? '' : color;
+}
+
+function withStudyTopic(step: AssistantQuery, text: string, subjects: Subject[]): AssistantQuery {
+  const words = searchWords(step.search).filter(
+    (word) => !/lern|fokus|session|timer|start/.test(word),
+  );
+  return {
+    ...step,
+    subjects: subjectNames(matchSubjectToLearn(text, subjects)),
+    search: words.join(' '),
+  };
+}

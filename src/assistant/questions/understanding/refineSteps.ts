@@ -1,0 +1,103 @@
+import { toDayKey } from '#/data/base/dates.ts';
+import { parseDatePhrases } from '../../language/datePhrases.ts';
+import { ACTION_INTENTS, type AssistantQuery, isConversation } from '../query.ts';
+import { type Refinement, refineStep } from './refineStep.ts';
+import { detectTestKind } from './testKinds.ts';
+
+export interface UnderstoodMessage {
+  /** At least one. */
+  steps: AssistantQuery[];
+  /** Tells the written reply why the message got no other answer. */
+  hint: string | null;
+}
+
+export const SOLVE_HINT =
+  'Hinweis: Die letzte Nachricht verlangt eine Lösung oder einen fertigen Text (Rechnung, Aufsatz, Übersetzung, Zusammenfassung).';
+export const NOT_A_COMMAND_HINT =
+  'Hinweis: Die letzte Nachricht wurde nicht als Auftrag erkannt (kein klares Auftragswort).';
+
+/** From the model's steps to those that are answered. A question back stands alone. */
+export function settleSteps(
+  modelSteps: AssistantQuery[],
+  refinement: Refinement,
+): UnderstoodMessage {
+  const { steps, solve } = splitSolveSteps(modelSteps);
+  const refined = refineSteps(steps, refinement);
+  const question = refined.find(({ intent }) => intent === 'ask');
+  const orderHint = lostActionIntent(steps, refined) ? NOT_A_COMMAND_HINT : null;
+  return { steps: question ? [question] : refined, hint: solve ? SOLVE_HINT : orderHint };
+}
+
+function splitSolveSteps(steps: AssistantQuery[]): { steps: AssistantQuery[]; solve: boolean } {
+  return {
+    steps: steps.map((step) => (step.intent === 'solve' ? { ...step, intent: 'chat' } : step)),
+    solve: steps.some(({ intent }) => intent === 'solve'),
+  };
+}
+
+function lostActionIntent(steps: AssistantQuery[], refined: AssistantQuery[]): boolean {
+  return (
+    steps.some(({ intent }) => ACTION_INTENTS.includes(intent)) && refined.every(isConversation)
+  );
+}
+
+function refineSteps(steps: AssistantQuery[], refinement: Refinement): AssistantQuery[] {
+  const { message, document } = refinement;
+  if (steps.length === 1 && !document) return [refineStep(steps[0], message, refinement)];
+
+  const refined = shareOutTargets(steps.map((step) => refineByQuote(step, refinement)));
+  const answerable = refined.filter((step) => !isConversation(step));
+  return answerable.length > 0 ? answerable : refined.slice(0, 1);
+}
+
+/** Each of several steps has its own words, and so its own date. */
+function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQuery {
+  const { message, document } = refinement;
+  const text = isQuoteOf(step, `${message}\n${document}`) ? step.quote : message;
+  const refined = refineStep(step, text, refinement);
+
+  const isNewEntry = step.intent === 'create_task' || step.intent === 'create_test';
+  const lacksItsLine = document !== '' && !isQuoteOf(step, document);
+  return isNewEntry && lacksItsLine && refined.intent === step.intent
+    ? withDocumentFacts(refined, step, refinement)
+    : refined;
+}
+
+/** Without its line of the document, the model's reading counts, if the day stands in there. */
+function withDocumentFacts(
+  refined: AssistantQuery,
+  step: AssistantQuery,
+  { document, config, now }: Refinement,
+): AssistantQuery {
+  const isWritten = parseDatePhrases(document, now).some(
+    ({ from }) => toDayKey(from) === step.date,
+  );
+  const dated = { ...refined, date: refined.date || (isWritten ? step.date : '') };
+  if (step.intent !== 'create_test' || !step.kind) return dated;
+  return { ...dated, kind: step.kind, title: detectTestKind(step.title, config) ? '' : step.title };
+}
+
+function isQuoteOf({ quote }: AssistantQuery, text: string): boolean {
+  const loose = (words: string) => words.toLowerCase().replace(/\s+/g, ' ').trim();
+  return quote !== '' && loose(text).includes(loose(quote));
+}
+
+/** An entry that several steps name goes to the most specific: "alles auf Montag, Bio auf Freitag". */
+function shareOutTargets(steps: AssistantQuery[]): AssistantQuery[] {
+  const targeted = steps
+    .filter(
+      ({ intent, targets }) => (intent === 'edit' || intent === 'delete') && targets.length > 0,
+    )
+    .sort((a, b) => a.targets.length - b.targets.length);
+  const ownerOf = (code: string) => targeted.find(({ targets }) => targets.includes(code));
+  const repeatsTargeted = (step: AssistantQuery) =>
+    targeted.some(({ quote, intent }) => quote === step.quote && intent === step.intent);
+
+  return steps
+    .map((step) =>
+      targeted.includes(step)
+        ? { ...step, targets: step.targets.filter((code) => ownerOf(code) === step) }
+        : step,
+    )
+    .filter((step) => step.targets.length > 0 || !repeatsTargeted(step));
+}

@@ -1,0 +1,70 @@
+import { isSameDay, toDayKey } from '#/data/base/dates.ts';
+import type { DatePhrase } from '../../language/datePhrases.ts';
+import type { AssistantIntent, AssistantQuery } from '../query.ts';
+
+type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date'>;
+
+const NO_DATES: StepDates = { from: '', to: '', date: '' };
+
+// biome-ignore format: a list of words
+const RANGE_INTENTS: AssistantIntent[] = [
+  'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
+];
+
+/** Replaces the model's dates by those that the pupil wrote, now or in the previous message. */
+export function applyDatePhrases(
+  step: AssistantQuery,
+  phrases: DatePhrase[],
+  previous: AssistantQuery | null,
+  now: Date,
+): AssistantQuery {
+  const dates = phrases.length > 0 ? writtenDates(step, phrases) : carriedDates(step, previous);
+  const dated = { ...step, ...NO_DATES, ...dates };
+  const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < toDayKey(now);
+  return isOver && step.status === 'open' ? { ...dated, status: 'done' } : dated;
+}
+
+function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): StepDates {
+  if (previous?.intent !== step.intent) return NO_DATES;
+  const carried = (field: keyof StepDates) => (step[field] === previous[field] ? step[field] : '');
+  return { from: carried('from'), to: carried('to'), date: carried('date') };
+}
+
+function writtenDates(
+  { intent, shift }: AssistantQuery,
+  phrases: DatePhrase[],
+): Partial<StepDates> {
+  const [first] = phrases;
+  switch (intent) {
+    case 'create_task':
+    case 'create_test':
+    case 'create_deck':
+      return isSameDay(first.from, first.to) || first.prep === 'bis'
+        ? { date: toDayKey(first.to) }
+        : {};
+    case 'edit':
+      return shift === 0 ? moveDates(phrases) : {};
+    case 'delete':
+    case 'day':
+      return { from: toDayKey(first.from) };
+    default:
+      return RANGE_INTENTS.includes(intent) ? rangeDates(phrases) : {};
+  }
+}
+
+/** "von Montag auf Freitag": `from` finds the entry, and `date` is its new day. */
+function moveDates(phrases: DatePhrase[]): Partial<StepDates> {
+  const namesOldDayOnly = phrases.length === 1 && phrases[0].prep === 'von';
+  const target = namesOldDayOnly
+    ? undefined
+    : (phrases.find(({ prep }) => prep === 'auf') ?? phrases.at(-1));
+  const source = phrases.find((phrase) => phrase !== target);
+  return { from: source ? toDayKey(source.from) : '', date: target ? toDayKey(target.from) : '' };
+}
+
+function rangeDates([first, ...later]: DatePhrase[]): Partial<StepDates> {
+  if (first.prep === 'bis') return { to: toDayKey(first.to) };
+  if (first.prep === 'ab') return { from: toDayKey(first.from) };
+  const last = later.at(-1);
+  return { from: toDayKey(first.from), to: toDayKey(last?.prep === 'bis' ? last.to : first.to) };
+}
