@@ -17,13 +17,19 @@ export interface DateInputProps {
 /** A date field that reports whole days only, and that it was emptied once the pupil leaves it. */
 export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
+  // What was typed stands until another value comes in. A value that is stored first comes late,
+  // and putting the old one back meanwhile would break off a number after its first digit.
   const [draft, setDraft] = useState<string | null>(null);
+  const [lastValue, setLastValue] = useState(value);
+  if (value !== lastValue) {
+    setLastValue(value);
+    setDraft(null);
+  }
 
   function change(text: string) {
+    setDraft(text);
     // While a year is typed, the browser reports the years 0002, 0020 and 0202.
-    const isWhole = text >= min && text <= max;
-    setDraft(isWhole ? null : text);
-    if (isWhole) onChange(text);
+    if (text >= min && text <= max) onChange(text);
   }
 
   function leave() {
