@@ -76,6 +76,23 @@ test.each<[target: Partial<TimetableTarget>, before: string[], after: string[], 
   expect(store().settings?.weekRotation?.pattern.length).toBe(weeks);
 });
 
+test('replacing everything in a split upper school ends the weeks of both years', async () => {
+  await store().updateSchoolYear('year', { oberstufe: true });
+  await startWith(['all', 'a:A', 'b:B']);
+  await store().splitUpperSchedule();
+  await store().setActiveTerm(3);
+  await applyScan({ mode: 'replace_all' });
+
+  await restart();
+  expect(store().settings?.weekRotation).toBeUndefined();
+  const lessons = await db.lessons.toArray();
+  expect(lessons.map(({ upperPeriod, room }) => `${upperPeriod} ${room}`).sort()).toEqual([
+    'upper-12 a',
+    'upper-12 all',
+    'upper-13 new',
+  ]);
+});
+
 test('a failure in between leaves the old plan, and the second try doubles nothing', async () => {
   await startWith(['b:B']);
   vi.spyOn(db.settings, 'put').mockRejectedValueOnce(new Error('full'));

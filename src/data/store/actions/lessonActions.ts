@@ -10,9 +10,15 @@ import { splitLessonsForUpperPeriods } from '../../years/schoolPeriods.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
-import { activeSubjects, schoolYearIdFor, storedSettings } from '../core/storedRecords.ts';
+import {
+  activeLessons,
+  activeSubjects,
+  schoolYearIdFor,
+  storedSettings,
+} from '../core/storedRecords.ts';
 import type { GetState, SetState, TimetableWrite } from '../core/types.ts';
 import { planScheduleImport, type ScheduleImportResult } from './scheduleImport.ts';
+import { withoutRotation } from './weekRotationActions.ts';
 
 export type LessonActions = ReturnType<typeof createLessonActions>;
 
@@ -61,18 +67,23 @@ export function createLessonActions(set: SetState, get: GetState) {
         const schoolYearId = get().activeSchoolYearId ?? undefined;
         const upperPeriod = await upperPeriodFor(schoolYearId);
         const stored = await db.lessons.bulkGet(update.map(({ id }) => id));
-        const changeIds = await db.lessonChanges.where('lessonId').anyOf(removeIds).primaryKeys();
         const settings = await storedSettings();
+        // The other year of a split upper school would bring the weeks back at the next start.
+        const others = (await activeLessons(get)).filter(({ id }) => !removeIds.includes(id));
+        const firstWeekId = settings.weekRotation?.weeks[0]?.id;
+        const { put = [], removedIds = [] } =
+          weekRotation === null && firstWeekId ? withoutRotation(others, firstWeekId) : {};
+        const goneIds = [...removeIds, ...removedIds];
+        const changeIds = await db.lessonChanges.where('lessonId').anyOf(goneIds).primaryKeys();
+        const updated = stored.flatMap((lesson, index) =>
+          lesson ? { ...lesson, ...update[index] } : [],
+        );
         return {
           add: {
             lessons: add.map((lesson) => ({ ...lesson, id: newId(), schoolYearId, upperPeriod })),
           },
-          put: {
-            lessons: stored.flatMap((lesson, index) =>
-              lesson ? { ...lesson, ...update[index] } : [],
-            ),
-          },
-          remove: { lessons: removeIds, lessonChanges: changeIds },
+          put: { lessons: [...put, ...updated] },
+          remove: { lessons: goneIds, lessonChanges: changeIds },
           settings:
             weekRotation === undefined
               ? undefined

@@ -110,7 +110,8 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
   };
 }
 
-function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange {
+/** The lessons of one week run every week; those of the other weeks go. */
+export function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange {
   const bound = lessons.filter((lesson) => lesson.weeks?.length);
   const isKept = (lesson: Lesson) => Boolean(lesson.weeks?.includes(keptWeekId));
   return {
