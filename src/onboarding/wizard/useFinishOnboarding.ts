@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { requestPersistentStorage } from '#/data/device/persistentStorage.ts';
+import { react } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { isUpperSchool, type OnboardingAnswers } from '../answers/answers.ts';
@@ -23,6 +24,7 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
     void requestPersistentStorage();
 
     await state.load();
+    react('republishSchedule');
     const isSecondYear = year.prepared.currentPeriod.kind === 'upper-13';
     if (isUpperSchool(answers)) await state.setActiveTerm(isSecondYear ? 3 : 1);
   }

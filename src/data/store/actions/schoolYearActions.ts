@@ -77,6 +77,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
         saveActiveTermOverride(year.id, startActiveTerm, calendarTerm);
       }
       await get().load();
+      react('republishSchedule');
       return year;
     },
 
