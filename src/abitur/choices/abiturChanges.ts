@@ -1,3 +1,4 @@
+import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { oralExamSubjectSet } from '../engine/oralExams.ts';
@@ -8,7 +9,7 @@ export type AbiturChange = (current: AbiturSettings) => Partial<AbiturSettings>;
 /** A removed subject keeps its points and its date. */
 export function toggleExamSubject(subjectId: string, examCount: number): AbiturChange {
   return ({ examSubjectIds: ids }) => {
-    if (ids.includes(subjectId)) return { examSubjectIds: toggled(ids, subjectId) };
+    if (ids.includes(subjectId)) return { examSubjectIds: toggleInList(ids, subjectId) };
     if (ids.length >= examCount) return {};
     return { examSubjectIds: [...ids, subjectId], examSubjectsDeferred: false };
   };
@@ -27,16 +28,16 @@ export function toggleOralExam(
       writtenExamCount,
       oralExamSubjectIds,
     );
-    return { oralExamSubjectIds: toggled([...oral], subjectId) };
+    return { oralExamSubjectIds: toggleInList([...oral], subjectId) };
   };
 }
 
 export function toggleFullSubject(subjectId: string): AbiturChange {
-  return ({ fullSubjectIds }) => ({ fullSubjectIds: toggled(fullSubjectIds, subjectId) });
+  return ({ fullSubjectIds }) => ({ fullSubjectIds: toggleInList(fullSubjectIds, subjectId) });
 }
 
 export function toggleStrike(halfYearKey: string): AbiturChange {
-  return ({ struckKeys }) => ({ struckKeys: toggled(struckKeys, halfYearKey) });
+  return ({ struckKeys }) => ({ struckKeys: toggleInList(struckKeys, halfYearKey) });
 }
 
 /** Without a value, the subject's entry is removed. */
@@ -51,8 +52,4 @@ export function setExamEntry(
     else entries[subjectId] = value;
     return { [field]: entries };
   };
-}
-
-function toggled(list: string[], entry: string): string[] {
-  return list.includes(entry) ? list.filter((other) => other !== entry) : [...list, entry];
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
@@ -101,8 +102,6 @@ interface SelectionScreenProps extends FriendTimetableStepProps {
 function SelectionScreen({ payload, ownerName, onBack, onDone }: SelectionScreenProps) {
   const { subjects, lessons } = payload;
   const [ticked, setTicked] = useState(() => subjects.map(({ id }) => id));
-  const toggle = (id: string) =>
-    setTicked(ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id]);
 
   return (
     <SetupScreen
@@ -128,7 +127,7 @@ function SelectionScreen({ payload, ownerName, onBack, onDone }: SelectionScreen
           title={subject.name}
           icon={<SubjectTile subject={subject} />}
           selected={ticked.includes(subject.id)}
-          onClick={() => toggle(subject.id)}
+          onClick={() => setTicked(toggleInList(ticked, subject.id))}
         />
       ))}
     </SetupScreen>

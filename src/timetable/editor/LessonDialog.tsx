@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
+import { toggleInList } from '#/data/base/toggleInList.ts';
 import { isWeekRotationActive } from '#/data/calendar/weekRotation.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import type { WeekRotation } from '#/data/model/settings.ts';
@@ -91,20 +92,16 @@ function WeeksField({ rotation, weeks, onChange }: WeeksFieldProps) {
   return (
     <FormField label="In welchen Wochen?">
       <Chips>
-        {rotation.weeks.map(({ id, name }) => {
-          const isOn = selected.includes(id);
-          const next = isOn ? selected.filter((other) => other !== id) : [...selected, id];
-          return (
-            <Chip
-              key={id}
-              className="min-w-14 justify-center"
-              active={isOn}
-              onClick={() => onChange(next)}
-            >
-              {name}
-            </Chip>
-          );
-        })}
+        {rotation.weeks.map(({ id, name }) => (
+          <Chip
+            key={id}
+            className="min-w-14 justify-center"
+            active={selected.includes(id)}
+            onClick={() => onChange(toggleInList(selected, id))}
+          >
+            {name}
+          </Chip>
+        ))}
       </Chips>
     </FormField>
   );

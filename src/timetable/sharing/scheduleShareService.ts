@@ -3,6 +3,7 @@ import { DAY_MS } from '#/data/base/dates.ts';
 import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { parentConsentOf, requireParentConsent } from '#/data/services/parentConsentService.ts';
+import { signedIn, UNIQUE_VIOLATION } from '#/data/services/signedInService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { parseSchedulePayload } from './receivedPayload.ts';
 import {
@@ -14,7 +15,6 @@ import {
 import { buildSchedulePayload, type ScheduleSource } from './schedulePayloadService.ts';
 
 const SCHEDULE_CODE_MAX_TRIES = 6;
-const UNIQUE_VIOLATION = '23505';
 const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
 
 /** A timetable that anybody with the code can take over. */
@@ -34,9 +34,10 @@ interface ShareRow {
 
 /** Stores the timetable under the pupil's code, or under a new one when there is none. */
 export async function createOrRefreshShare(source: ScheduleSource): Promise<ScheduleShare> {
-  const { backend, userId } = await openAccount();
-  if (!backend) throw new Error(NO_BACKEND);
-  if (!userId) throw new Error('Bitte erst in den Einstellungen anmelden.');
+  if (!(await openBackend())) throw new Error(NO_BACKEND);
+  const account = await signedIn();
+  if (!account) throw new Error('Bitte erst in den Einstellungen anmelden.');
+  const { backend, userId } = account;
   requireParentConsent(userId);
 
   const payload = await buildSchedulePayload(source);
@@ -71,8 +72,9 @@ export async function fetchScheduleShare(input: string): Promise<ScheduleShare> 
 
 /** The pupil's newest code that has not expired. */
 export async function getOwnActiveShare(): Promise<ScheduleShare | null> {
-  const { backend, userId } = await openAccount();
-  if (!backend || !userId) return null;
+  const account = await signedIn();
+  if (!account) return null;
+  const { backend, userId } = account;
   const { data } = await backend
     .from('schedule_shares')
     .select('code, owner_user_id, payload, expires_at')
@@ -86,8 +88,9 @@ export async function getOwnActiveShare(): Promise<ScheduleShare | null> {
 
 /** Revokes all of the pupil's codes. Returns whether that worked. */
 export async function deleteOwnShares(): Promise<boolean> {
-  const { backend, userId } = await openAccount();
-  if (!backend || !userId) return false;
+  const account = await signedIn();
+  if (!account) return false;
+  const { backend, userId } = account;
   const { error } = await backend.from('schedule_shares').delete().eq('owner_user_id', userId);
   if (error) console.warn('deleteOwnShares error:', error.message);
   return !error;
@@ -95,16 +98,18 @@ export async function deleteOwnShares(): Promise<boolean> {
 
 /** Stores the copy that friends load without a code. */
 export async function publishMySchedule(payload: SchedulePayload): Promise<void> {
-  const { backend, userId } = await openAccount();
-  if (!backend || !userId || isBlockedByParentConsent(parentConsentOf(userId))) return;
+  const account = await signedIn();
+  if (!account || isBlockedByParentConsent(parentConsentOf(account.userId))) return;
+  const { backend, userId } = account;
   const row = { user_id: userId, payload, updated_at: new Date(now()).toISOString() };
   const { error } = await backend.from('shared_schedules').upsert(row, { onConflict: 'user_id' });
   if (error) console.warn('publishMySchedule error:', error.message);
 }
 
 export async function unpublishMySchedule(): Promise<void> {
-  const { backend, userId } = await openAccount();
-  if (!backend || !userId) return;
+  const account = await signedIn();
+  if (!account) return;
+  const { backend, userId } = account;
   const { error } = await backend.from('shared_schedules').delete().eq('user_id', userId);
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
@@ -119,12 +124,6 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
     .maybeSingle();
   if (error) console.warn('fetchFriendSchedule error:', error.message);
   return data && parseSchedulePayload(data.payload);
-}
-
-async function openAccount() {
-  const backend = await openBackend();
-  const userId = (await backend?.auth.getSession())?.data.session?.user.id;
-  return { backend, userId };
 }
 
 /** Returns whether the code still exists. */

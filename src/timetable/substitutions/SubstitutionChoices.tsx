@@ -1,4 +1,5 @@
 import { BookOpen, Dumbbell, ListFilter, Megaphone } from 'lucide-react';
+import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { LessonChangeKind } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -96,7 +97,7 @@ export function KindsCard({ status, update }: SubstitutionCardProps) {
             label={label}
             checked={!hidden.includes(kind)}
             disabled={update.busyKey === kind}
-            onChange={() => update.send(kind, { hiddenKinds: toggled(hidden, kind) })}
+            onChange={() => update.send(kind, { hiddenKinds: toggleInList(hidden, kind) })}
           />
         </SettingsRow>
       ))}
@@ -138,7 +139,7 @@ export function SubjectsCard({ status, update }: SubstitutionCardProps) {
             aria-disabled={isSaving}
             className={hidden.includes(id) ? 'text-muted line-through' : undefined}
             icon={<i className="size-2 rounded-full bg-current" />}
-            onClick={() => update.send('fach', { hiddenSubjectIds: toggled(hidden, id) })}
+            onClick={() => update.send('fach', { hiddenSubjectIds: toggleInList(hidden, id) })}
           >
             {name}
           </Chip>
@@ -146,8 +147,4 @@ export function SubjectsCard({ status, update }: SubstitutionCardProps) {
       </Chips>
     </Card>
   );
-}
-
-function toggled<Item>(list: Item[], item: Item): Item[] {
-  return list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
 }
