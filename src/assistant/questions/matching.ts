@@ -9,6 +9,9 @@ const STOP_WORDS = wordSet(`
   pruefungen ist sind hat habe ich die der das ein eine und bis fuer alle offenen offene erledigten
   erledigte noch muss zu als`);
 
+/** They only look like the beginnings of "Werken" and "Wirtschaft". */
+const PRONOUNS = wordSet('wer wir');
+
 /** So many letters of a subject's name are enough in a compound such as "Mathearbeit". */
 const STEM_LENGTH = 5;
 
@@ -28,7 +31,7 @@ export function matchesSearchWords(words: string[], text: string, subject?: Subj
 /** The subject that a sentence names; of several, the one with the longest name. */
 export function matchSubject(text: string, subjects: Subject[]): Subject | null {
   const folded = foldGerman(text);
-  const words = searchWords(text);
+  const words = searchWords(text).filter((word) => !PRONOUNS.has(word));
 
   function isNamed(subject: Subject): boolean {
     const name = foldGerman(subject.name);

@@ -20,10 +20,10 @@ const DaySchema = v.pipe(
 );
 const RefSchema = v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(MAX_LIST_ITEMS));
 const TargetSchema = v.pipe(v.string(), v.trim(), v.regex(/^[TP]\d{1,2}$/));
-const OptionSchema = v.object({
-  label: v.pipe(trimmedText(40), v.nonEmpty()),
-  text: v.pipe(trimmedText(200), v.nonEmpty()),
-});
+const OptionSchema = v.pipe(
+  v.object({ label: trimmedText(40), text: trimmedText(200) }),
+  v.check(({ label, text }) => Boolean(label && text)),
+);
 
 /** No field can fail: what the model got wrong becomes the field's default. */
 const StepSchema = v.object({

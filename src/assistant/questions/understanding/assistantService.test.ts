@@ -1,0 +1,159 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
+import { german, january, maths, NOW, SUBJECTS } from '#/testing/askingPupil.ts';
+import { buildGrade, buildTask } from '#/testing/buildRecords.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+} from '../../../../backend/testing/startTestBackend.ts';
+import { queryOf } from '../query.ts';
+import {
+  type ChatContext,
+  type MessageToUnderstand,
+  replyToMessage,
+  understandMessage,
+} from './assistantService.ts';
+import { buildEntryCodes } from './entryCodes.ts';
+import { SOLVE_HINT } from './refineSteps.ts';
+
+const TARGET = 'functions/ai-assistant';
+const LONG_CHAT: ChatContext = {
+  history: Array(9).fill({ role: 'user', text: 'Hallo' }),
+  events: Array(6).fill('Seite „Noten“ öffnen → bestätigt und ausgeführt'),
+};
+
+const exercise = buildTask({ title: 'S. 42', subjectId: maths.id, dueDate: january(15) });
+const essay = buildTask({ title: 'Aufsatz', subjectId: german.id, dueDate: january(16) });
+const poster = buildTask({ title: 'Plakat', kind: 'todo' });
+const exam = buildGrade({
+  subjectId: maths.id,
+  kind: 'klausur',
+  isPending: true,
+  date: january(14),
+});
+const entries = buildEntryCodes([poster, essay], [exam], SUBJECTS, config, NOW);
+
+const account = vi.hoisted(() => ({ url: '', client: null as unknown }));
+
+vi.mock('#/data/clients/backend.ts', () => ({
+  get BACKEND_URL() {
+    return account.url;
+  },
+  BACKEND_KEY: 'public',
+  mayHaveSession: () => true,
+  openBackend: async () => account.client,
+}));
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  account.url = backend.url;
+});
+beforeEach(async () => {
+  await backend.reset();
+  account.client = (await backend.signUp('ada@example.de', '2000-01-01')).client;
+});
+afterAll(() => backend.close());
+
+test('the function accepts both requests, however much there is to send', async () => {
+  const message = 'Erzähl was. '.repeat(60);
+  const understood = await understand(message, {
+    subjects: Array(50).fill({ ...maths, short: undefined }),
+    shown: Array(30).fill({ type: 'task', id: essay.id }),
+    previous: { query: queryOf('tasks'), entries: entries.byCode },
+    attachments: {
+      document: 'x'.repeat(7000),
+      files: Array(5).fill({ mime: 'image/jpeg', data: 'AAAA' }),
+    },
+  });
+  expect(understood).toMatchObject({ steps: [{ intent: 'chat' }], hint: null });
+  expect(await reply(message)).toEqual({ text: 'Dazu habe ich gerade keine Antwort.', page: null });
+});
+
+test('the titles of entries are sent with an order, but not with a question', async () => {
+  await understand('Lösch den Aufsatz');
+  await understand('Welche Farbe hat Mathe?');
+  const lines = [
+    'T1 Hausaufgabe · Deutsch · „Aufsatz“ · Fr., 16.01.',
+    'T2 Todo · ohne Fach · „Plakat“ · ohne Datum',
+    'P1 Klausur · Mathematik · Mi., 14.01.',
+  ];
+  expect(await backend.dev(`requests?target=${TARGET}`)).toMatchObject([
+    { body: { entries: lines } },
+    { body: { entries: [] } },
+  ]);
+});
+
+test('a correction follows its entries to their new codes', async () => {
+  const before = buildEntryCodes([exercise, essay, poster], [], SUBJECTS, config, NOW);
+  const previous = { query: queryOf('edit', { targets: ['T1', 'T2'] }), entries: before.byCode };
+  await prepare({ json: { query: { intent: 'edit' } } });
+
+  const { steps } = await understand('Nein, auf Montag', { previous });
+  expect(steps).toMatchObject([{ targets: ['T1'], date: '2026-01-19' }]);
+});
+
+test('dates count that the model read in a photo', async () => {
+  const query = { steps: [{ intent: 'create_task', quote: 'Ausflug 20.01.2026' }] };
+  await prepare({ json: { query, document: 'Ausflug 20.01.2026' } });
+  expect((await understand('Trag das ein')).steps).toMatchObject([{ date: '2026-01-20' }]);
+});
+
+test.each<[answer: object, message: string]>([
+  [{ status: 429, json: { error: 'Aufgebraucht.' } }, 'Aufgebraucht.'],
+  [{ drop: true }, 'pultino AI ist gerade nicht erreichbar. Versuch es später noch einmal.'],
+  [{ json: {} }, 'pultino AI hat keine Antwort geliefert.'],
+])('%j fails with a sentence', async (answer, message) => {
+  await prepare(answer);
+  await expect(understand('Erzähl was')).rejects.toThrow(message);
+});
+
+test.each<[json: object, shown: object]>([
+  [
+    { reply: 'Klar, teile erst. Es kommt 2 heraus.', page: 'lernen' },
+    { text: 'Teile erst.', page: { path: '/lernen' } },
+  ],
+  [
+    { reply: 'Okay!', page: '/admin' },
+    { text: 'Okay!', page: null },
+  ],
+  [{ reply: 'Nimm den Vorschlag.', page: 'lernen' }, { page: null }],
+])('the reply %j is made fit to show', async (json, shown) => {
+  await prepare({ json });
+  expect(await reply('Löse 4x = 8')).toMatchObject(shown);
+});
+
+test('an empty reply is none', async () => {
+  vi.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  await prepare({ json: { reply: ' ' } });
+  expect(await reply('Erzähl was')).toBeNull();
+});
+
+function prepare(answer: object) {
+  return backend.dev('answers', { target: TARGET, ...answer });
+}
+
+function understand(message: string, fields?: Partial<MessageToUnderstand>) {
+  return understandMessage({
+    message,
+    subjects: SUBJECTS,
+    config,
+    shown: [],
+    chat: LONG_CHAT,
+    entries,
+    previous: null,
+    now: NOW,
+    ...fields,
+  });
+}
+
+function reply(message: string) {
+  return replyToMessage({
+    message,
+    chat: LONG_CHAT,
+    hint: SOLVE_HINT,
+    hadProposals: false,
+    now: NOW,
+  });
+}

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { NOW, SUBJECTS } from '#/testing/askingPupil.ts';
+import { type AssistantQuery, queryOf } from '../query.ts';
+import type { Refinement } from './refineStep.ts';
+import { NOT_A_COMMAND_HINT, SOLVE_HINT, settleSteps } from './refineSteps.ts';
+
+const THURSDAY = '2026-01-15';
+const FRIDAY = '2026-01-16';
+const MONDAY = '2026-01-19';
+
+function settle(message: string, steps: AssistantQuery[], fields?: Partial<Refinement>) {
+  return settleSteps(steps, {
+    message,
+    document: '',
+    subjects: SUBJECTS,
+    shownCount: 1,
+    config: DEFAULT_GRADING_CONFIG,
+    now: NOW,
+    previous: null,
+    ...fields,
+  });
+}
+
+// biome-ignore format: one message a row
+test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuery>]>([
+  ['Mathe S. 42 eintragen', queryOf('create_task', { date: FRIDAY }), { date: '' }],
+  ['Mathe S. 42 für morgen', queryOf('create_task', { date: FRIDAY }), { date: THURSDAY }],
+  ['Plakat nächste Woche', queryOf('create_task', { date: MONDAY }), { date: '' }],
+  ['Plakat bis nächste Woche', queryOf('create_task'), { date: '2026-01-25' }],
+  ['Schieb Bio auf Montag von Freitag', queryOf('edit'), { from: FRIDAY, date: MONDAY }],
+  ['Benenn Bio vom Freitag um', queryOf('edit'), { from: FRIDAY, date: '' }],
+  ['Bio von morgen einen Tag später', queryOf('edit', { shift: 1, date: FRIDAY }), { date: '' }],
+  ['Aufgaben von morgen bis Montag', queryOf('tasks'), { from: THURSDAY, to: MONDAY, status: 'open' }],
+  ['Was hatte ich letzte Woche auf?', queryOf('tasks'), { from: '2026-01-05', to: '2026-01-11', status: 'done' }],
+  ['Wie trage ich eine Note ein?', queryOf('create_test'), { intent: 'chat' }],
+  ['Was soll ich morgen lernen?', queryOf('learn'), { intent: 'chat' }],
+  ['Wie starte ich eine Lernsession für Bio?', queryOf('learn', { subjects: ['Deutsch'], search: 'Lernsession Zellen' }), { intent: 'learn', subjects: ['Biologie'], search: 'zellen' }],
+  ['Erklär mir Brüche', queryOf('help'), { intent: 'chat' }],
+  ['Lösch das', queryOf('delete', { search: 'das da' }), { refs: [1], search: '' }],
+  ['Lösch das in Mathe', queryOf('delete'), { refs: [] }],
+  ['Verschieb Mathe auf Montag', queryOf('edit', { refs: [2] }), { refs: [] }],
+  ['Schulaufgabe in Bio, keine Ex', queryOf('create_test', { kind: 'stegreif', title: 'Ex' }), { kind: 'schulaufgabe', title: '' }],
+  ['Abfrage in Bio', queryOf('create_test'), { kind: 'muendlich', title: 'Abfrage' }],
+  ['Mach Mathe grün', queryOf('edit_subject', { color: 'rot' }), { color: 'gruen' }],
+  ['Mach Mathe #12AB34', queryOf('edit_subject', { color: 'rot' }), { color: '#12ab34' }],
+  ['Mach Mathe rot oder blau', queryOf('edit_subject', { color: 'lila' }), { color: '' }],
+  ['Mach Mathe schöner', queryOf('edit_subject', { color: '#123456' }), { color: '' }],
+])('the words "%s" correct the model', (message, step, refined) => {
+  expect(settle(message, [step]).steps).toMatchObject([refined]);
+});
+
+const examOnMonday = queryOf('create_test', {
+  subjects: ['Biologie'],
+  kind: 'klausur',
+  date: MONDAY,
+});
+
+// biome-ignore format: one message a row
+test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merged: Partial<AssistantQuery>]>([
+  ['Nein, Freitag', examOnMonday, queryOf('edit'), { ...examOnMonday, date: FRIDAY }],
+  ['Nein, in Deutsch', examOnMonday, queryOf('create_test', { subjects: ['Deutsch'] }), { ...examOnMonday, subjects: ['Deutsch'] }],
+  ['Trag das trotzdem ein', examOnMonday, queryOf('create_task'), examOnMonday],
+  ['Das ist jetzt aber nett von dir', examOnMonday, queryOf('chat'), { intent: 'chat' }],
+  ['Nein, auf Freitag', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { date: FRIDAY }), { targets: ['T1'], date: FRIDAY, shift: 0 }],
+])('"%s" after a proposal', (message, previous, step, merged) => {
+  expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
+});
+
+test('each step takes its date from its own words, and an entry goes to the narrowest step', () => {
+  const { steps } = settle('Hi, alles auf Montag, Bio auf Freitag', [
+    queryOf('chat', { quote: 'Hi' }),
+    queryOf('edit', { quote: 'alles auf  montag', targets: ['T1', 'T2'] }),
+    queryOf('edit', { quote: 'Bio auf Freitag', targets: ['T2'] }),
+    queryOf('edit', { quote: 'Bio auf Freitag', targets: ['T2'] }),
+  ]);
+  expect(steps).toMatchObject([
+    { targets: ['T1'], date: MONDAY },
+    { targets: ['T2'], date: FRIDAY },
+  ]);
+});
+
+test('a date from a document counts only when it stands in there', () => {
+  const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
+  const read = [
+    queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),
+    queryOf('create_test', { quote: 'Deutsch am Montag', date: MONDAY, kind: 'klausur' }),
+    queryOf('create_test', { date: THURSDAY }),
+  ];
+  expect(settle('Trag die Tests ein', read, { document }).steps).toMatchObject([
+    { date: FRIDAY, kind: 'stegreif' },
+    { date: MONDAY, kind: 'klausur', title: '' },
+    { date: '' },
+  ]);
+});
+
+test('a question back stands alone', () => {
+  const question = queryOf('ask', { ask: 'Welche?' });
+  expect(settle('Lösch Bio', [queryOf('delete'), question]).steps).toEqual([question]);
+});
+
+test.each<[message: string, step: AssistantQuery, hint: string | null]>([
+  ['Löse 2x = 4', queryOf('solve'), SOLVE_HINT],
+  ['Wie lösche ich etwas?', queryOf('delete'), NOT_A_COMMAND_HINT],
+  ['Erzähl was', queryOf('chat'), null],
+])('the reply to "%s" gets its hint', (message, step, hint) => {
+  expect(settle(message, [step, queryOf('unknown')])).toEqual({ steps: [queryOf('chat')], hint });
+});
