@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { isHoliday } from '#/data/calendar/holidays.ts';
 import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
@@ -9,7 +8,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
-import { NotBuiltDialog } from '#/shell/start/NotBuiltDialog.tsx';
+import { useAssistantChat } from '../chat/useAssistantChat.tsx';
 import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
 import { useEntryContext } from '../quickEntry/useEntryContext.ts';
 import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
@@ -27,13 +26,12 @@ export function HomeCapture({ path }: { path: string }) {
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const activeSubjectId = useRunningSubjectId();
   const homework = useHomeworkSheets();
-  const [notBuilt, setNotBuilt] = useState<string | null>(null);
+  const { chat, consentDialog } = useAssistantChat(path);
 
   const openSubjects = () => navigate('/einstellungen?section=subjects');
   // There is no grade, and no editor, without a subject.
   const openGrade = (initial?: Partial<Grade>) =>
     hasSubjects ? openDialog('grade', { initial }) : openSubjects();
-  const openChat = () => setNotBuilt('pultino AI');
 
   return (
     <>
@@ -43,7 +41,7 @@ export function HomeCapture({ path }: { path: string }) {
           system={system}
           config={config}
           activeSubjectId={activeSubjectId}
-          chat={{ state: 'closed', open: openChat, send: openChat }}
+          chat={chat}
           onNote={() => openGrade()}
           onTask={() => openDialog('task', { defaultKind: 'hausaufgabe' })}
           onTermin={() => openDialog('task', { defaultKind: 'termin' })}
@@ -55,11 +53,7 @@ export function HomeCapture({ path }: { path: string }) {
         />
       </PinnedQuickCapture>
       {homework.sheets}
-      <NotBuiltDialog
-        title={notBuilt ?? ''}
-        open={notBuilt !== null}
-        onClose={() => setNotBuilt(null)}
-      />
+      {consentDialog}
     </>
   );
 }

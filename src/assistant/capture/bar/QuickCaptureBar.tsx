@@ -47,7 +47,7 @@ export function QuickCaptureBar(props: QuickCaptureBarProps) {
       data-idle={isIdle || undefined}
     >
       <div className="capture-dim" onPointerDown={() => inputRef.current?.blur()} />
-      {chat.renderPanel?.(control.clear)}
+      {chat.panel}
       <div ref={bar.barRef} className="capture-bar glassbar">
         {isChatting ? chat.attachButton : <ChatButton onClick={chat.open} />}
         <Line bar={bar} chat={chat} focusEvents={focusEvents} />

@@ -1,4 +1,12 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
+
+/** What the chat may do with the bar's line. */
+export interface ChatLine {
+  /** Replaces chips and text. */
+  fill: (text: string) => void;
+  focus: () => void;
+  blur: () => void;
+}
 
 /** The assistant's chat as the bar sees it. The bar owns the line, the chat everything else. */
 export interface CaptureChat {
@@ -8,12 +16,13 @@ export interface CaptureChat {
   isBusy?: boolean;
   hasAttachments?: boolean;
   open: () => void;
-  /** Also called while the chat is closed. It calls `clearLine` once it has taken the text. */
-  send: (text: string, clearLine: () => void) => void;
+  /** Also called while the chat is closed. It empties the line once it has taken the text. */
+  send: (text: string) => void;
+  lineRef?: Ref<ChatLine>;
   /** Takes the place of the chat button. */
   attachButton?: ReactNode;
   /** Pills at the start of the line. */
   attachments?: ReactNode;
-  /** Stands above the bar. The line is to be cleared on closing and before navigating away. */
-  renderPanel?: (clearLine: () => void) => ReactNode;
+  /** Stands above the bar. */
+  panel?: ReactNode;
 }

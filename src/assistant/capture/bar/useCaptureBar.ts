@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { GradingSystem } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -36,6 +36,11 @@ export function useCaptureBar(options: CaptureBarOptions) {
   const barRef = useRef<HTMLDivElement>(null);
   const inputRef = useRef<HTMLInputElement>(null);
   const menu = useMenu(path, control.isEmpty && !isChatting);
+  useImperativeHandle(chat.lineRef, () => ({
+    fill: control.fill,
+    focus: () => inputRef.current?.focus(),
+    blur: () => inputRef.current?.blur(),
+  }));
 
   const [submitted, setSubmitted] = useState<QuickEntryDraft>();
   const saving = useAction(async (draft: QuickEntryDraft) => {
@@ -54,7 +59,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   const canSend = hasMessage && !chat.isBusy && chat.state !== 'opening';
 
   function submitCapture() {
-    if (isForChat && canSend) chat.send(control.text, control.clear);
+    if (isForChat && canSend) chat.send(control.text);
     else if (control.draft && !saving.busy) void saving.run(control.draft);
   }
 

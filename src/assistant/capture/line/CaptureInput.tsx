@@ -64,7 +64,10 @@ export function CaptureInput({
           event.preventDefault();
           onEnter();
         }
-        if (event.key === 'Escape') onEscape();
+        if (event.key !== 'Escape') return;
+        // The key that empties the line does not close the chat as well.
+        if (control.text !== '') event.stopPropagation();
+        onEscape();
       }}
     />
   );

@@ -51,6 +51,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     setPicker: (picker: PickerSlot | null) => change({ picker }),
     pick: (optionId: string) => setLine(pickSlotOption(line, optionId, context)),
     setShared: (shared: boolean) => change({ overrides: { ...line.overrides, shared } }),
+    fill: (pending: string) => setLine({ ...EMPTY_LINE, pending }),
     clear: () => setLine(EMPTY_LINE),
   };
 }

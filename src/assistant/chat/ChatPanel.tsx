@@ -1,0 +1,119 @@
+import './chat.css';
+import { ArrowRight, Sparkles, X } from 'lucide-react';
+import { memo, useLayoutEffect, useRef } from 'react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Chips } from '#/shell/kit/Chips.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
+import { AttachmentCard } from './attachments/AttachmentCard.tsx';
+import { AnswerCards } from './cards/AnswerCards.tsx';
+import { type ChatMessage, hasProposals } from './conversation/messages.ts';
+import type {
+  ChatFrame,
+  ConversationDriver,
+  ShownMessage,
+} from './conversation/useConversation.ts';
+import { WorkingRow } from './proposals/StatusRows.tsx';
+import { ChatHandlersContext, useChat, useChatHandlers } from './useChatHandlers.ts';
+
+const SCROLL_OFFSET_PX = 12;
+
+export interface ChatPanelProps {
+  isOpen: boolean;
+  messages: ShownMessage[];
+  isThinking: boolean;
+  driver: ConversationDriver;
+  frame: ChatFrame;
+}
+
+export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatPanelProps) {
+  const handlers = useChatHandlers(driver, frame);
+  const list = useNewestInView(isOpen, messages, isThinking);
+  const newestProposals = messages.findLastIndex(hasProposals);
+
+  function close() {
+    frame.close();
+    frame.focusLine();
+  }
+
+  return (
+    <section className="chat-panel" aria-label="pultino AI Chat" hidden={!isOpen}>
+      <header>
+        <span className="chat-spark">
+          <Sparkles aria-hidden="true" />
+        </span>
+        <div className="min-w-0 flex-1">
+          <h2>pultino AI</h2>
+          <p className="small text-balance leading-tight">Tage, Aufgaben, Prüfungen und Noten</p>
+        </div>
+        {isOpen && <AiQuotaChip />}
+        <Button icon={<X />} aria-label="Chat schließen" onClick={close} />
+      </header>
+      <div ref={list} className="chat-messages" role="log" aria-live="polite">
+        <ChatHandlersContext value={handlers}>
+          {messages.map((message, index) => (
+            <Message
+              key={message.id}
+              message={message}
+              superseded={index < newestProposals}
+              showsSuggestions={index === messages.length - 1 && !isThinking}
+            />
+          ))}
+        </ChatHandlersContext>
+        {isThinking && <WorkingRow>Denkt nach …</WorkingRow>}
+      </div>
+    </section>
+  );
+}
+
+interface MessageProps {
+  message: ChatMessage;
+  superseded: boolean;
+  showsSuggestions: boolean;
+}
+
+const Message = memo(function Message({ message, superseded, showsSuggestions }: MessageProps) {
+  const { role, content, attachment, cards, page, suggestions = [] } = message;
+  const { ask, navigate } = useChat();
+  if (role === 'user') return <p className="chat-said">{content}</p>;
+
+  return (
+    <div className="chat-answer">
+      {content && <p className={classNames('chat-lead', message.failed && 'bad')}>{content}</p>}
+      {attachment && <AttachmentCard attachment={attachment} />}
+      {cards && <AnswerCards cards={cards} superseded={superseded} />}
+      {page && (
+        <Button variant="soft" icon={<ArrowRight />} onClick={() => navigate(page.path)}>
+          {page.label} öffnen
+        </Button>
+      )}
+      {showsSuggestions && suggestions.length > 0 && (
+        <Chips wrap label="Vorschläge">
+          {suggestions.map((suggestion) => (
+            <button
+              key={suggestion.label}
+              type="button"
+              className="chip"
+              onClick={() => ask(suggestion)}
+            >
+              {suggestion.label}
+            </button>
+          ))}
+        </Chips>
+      )}
+    </div>
+  );
+});
+
+/** An answer is read from its beginning; everything else keeps the end in view. */
+function useNewestInView(isOpen: boolean, messages: ChatMessage[], isThinking: boolean) {
+  const list = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const box = list.current;
+    const newest = box?.lastElementChild;
+    if (!isOpen || !box || !(newest instanceof HTMLElement)) return;
+    const isAnswer = !isThinking && messages.at(-1)?.role === 'assistant';
+    box.scrollTop = isAnswer ? newest.offsetTop - SCROLL_OFFSET_PX : box.scrollHeight;
+  }, [isOpen, messages, isThinking]);
+  return list;
+}

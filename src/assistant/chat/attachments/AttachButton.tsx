@@ -1,0 +1,74 @@
+import { Paperclip, Sparkles, X } from 'lucide-react';
+import { useRef } from 'react';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { keepFocus } from '../../capture/chips/keepFocus.ts';
+import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
+
+const ACCEPTED_TYPES = 'image/*,application/pdf,text/plain,text/csv,.txt,.csv,.md';
+
+/** Stands left of the bar's line; only a spark while no AI feature reads files. */
+export function AttachButton({
+  count,
+  onPick,
+}: {
+  count: number;
+  onPick: (files: File[]) => void;
+}) {
+  const { cards, homework } = useAiFeatures();
+  const picker = useRef<HTMLInputElement>(null);
+  if (!cards && !homework) {
+    return (
+      <span className="capture-button">
+        <Sparkles aria-hidden="true" />
+      </span>
+    );
+  }
+  return (
+    <>
+      <button
+        type="button"
+        className="capture-button disabled:opacity-45"
+        aria-label="Foto oder PDF anhängen"
+        disabled={count >= MAX_ATTACHMENTS}
+        onMouseDown={keepFocus}
+        onClick={() => picker.current?.click()}
+      >
+        <Paperclip />
+      </button>
+      <input
+        ref={picker}
+        type="file"
+        accept={ACCEPTED_TYPES}
+        multiple
+        hidden
+        onChange={({ target }) => {
+          onPick([...(target.files ?? [])]);
+          target.value = '';
+        }}
+      />
+    </>
+  );
+}
+
+export function AttachmentPills({
+  files,
+  onChange,
+}: {
+  files: File[];
+  onChange: (files: File[]) => void;
+}) {
+  return files.map((file, index) => (
+    <button
+      // biome-ignore lint/suspicious/noArrayIndexKey: a camera gives every photo the same name
+      key={index}
+      type="button"
+      className="flex h-8 max-w-32 items-center gap-1 rounded-full bg-accent-soft pr-2 pl-3 font-semibold text-accent-text text-sm"
+      aria-label={`${file.name} entfernen`}
+      onMouseDown={keepFocus}
+      onClick={() => onChange(files.toSpliced(index, 1))}
+    >
+      <span className="cut">{file.name}</span>
+      <X className="size-4 flex-none" />
+    </button>
+  ));
+}

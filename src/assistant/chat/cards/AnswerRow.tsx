@@ -1,0 +1,75 @@
+import './answerCards.css';
+import type { ReactNode } from 'react';
+import type { Subject } from '#/data/model/records.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
+import { relativeDayLabel } from '../../questions/answerDays.ts';
+import { useChat } from '../useChatHandlers.ts';
+import { AssistantIcon, type AssistantIconName } from './AssistantIcon.tsx';
+
+export interface AnswerRowProps {
+  title: string;
+  /** Its parts are joined by " · "; missing ones are left out. */
+  detail?: (string | false | null | undefined)[];
+  subject?: Subject;
+  /** The subject's without it. */
+  color?: string;
+  /** On a tile in the row's colour, in place of the subject's icon. */
+  icon?: AssistantIconName;
+  tile?: ReactNode;
+  leading?: ReactNode;
+  trailing?: ReactNode;
+  muted?: boolean;
+  strike?: boolean;
+  /** Makes the row a button, which `label` names. */
+  onClick?: () => void;
+  label?: string;
+}
+
+export function AnswerRow(props: AnswerRowProps) {
+  const { subject, icon, muted, onClick, color = subject?.color } = props;
+  const tone = muted ? undefined : color;
+  const detail = props.detail?.filter(Boolean).join(' · ');
+  const look = { className: classNames('answer-row', tone && 'tone'), style: { '--tone': tone } };
+  const content = (
+    <>
+      {props.leading}
+      {props.tile ?? <AnswerTile subject={subject} icon={icon} tone={tone} />}
+      <span className="min-w-0 flex-1">
+        <b className={classNames('title cut', props.strike && 'text-muted line-through')}>
+          {props.title}
+        </b>
+        {detail && <span className="meta cut">{detail}</span>}
+      </span>
+      {props.trailing}
+    </>
+  );
+  if (!onClick) return <div {...look}>{content}</div>;
+  return (
+    <button type="button" {...look} aria-label={props.label} onClick={onClick}>
+      {content}
+    </button>
+  );
+}
+
+/** In the colour of its row; grey in a row without one. */
+export function AnswerPill({ muted, children }: { muted?: boolean; children: ReactNode }) {
+  return <Badge variant={muted ? 'plain' : 'soft'}>{children}</Badge>;
+}
+
+export function DayPill({ day }: { day?: number }) {
+  const { today } = useChat();
+  return <AnswerPill>{day === undefined ? 'ohne Datum' : relativeDayLabel(day, today)}</AnswerPill>;
+}
+
+/** Grey without a tone. */
+function AnswerTile(props: { subject?: Subject; icon?: AssistantIconName; tone?: string }) {
+  const { subject, icon, tone } = props;
+  if (subject && !icon) return <SubjectTile subject={subject} size="sm" off={!tone} />;
+  return (
+    <Tile tone={tone} size="sm" off={!tone}>
+      <AssistantIcon name={icon ?? 'subject'} />
+    </Tile>
+  );
+}

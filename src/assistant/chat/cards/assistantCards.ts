@@ -1,0 +1,57 @@
+import type { AssistantAnswer, AssistantContext, SubjectInfo } from '../../questions/answer.ts';
+import type { AssistantQuery } from '../../questions/query.ts';
+import { buildSubjectGradeReport, type SubjectGradeReport } from './gradeReport.ts';
+
+export interface SubjectInfoEntry extends Omit<SubjectInfo, 'subject' | 'nextTest'> {
+  subjectId: string;
+  nextTestId?: string;
+}
+
+/** The cards of one message. Ids are looked up when drawn, so ticks and deletions show. */
+export interface AssistantCards
+  extends Omit<
+    AssistantAnswer,
+    'lead' | 'tasks' | 'grades' | 'averages' | 'subjectInfos' | 'decks'
+  > {
+  taskIds: string[];
+  /** Empty when there are subject reports, like `averages`. */
+  gradeIds: string[];
+  averages: { subjectId: string; value: number; count: number }[];
+  subjectReports: SubjectGradeReport[];
+  subjectInfos: SubjectInfoEntry[];
+  decks: { deckId: string; total: number; due: number }[];
+  /** The page that lists the `more` items. */
+  moreWhere: string;
+}
+
+export function cardsOfAnswer(
+  answer: AssistantAnswer,
+  steps: AssistantQuery[],
+  context: Pick<AssistantContext, 'grades' | 'config'>,
+): AssistantCards {
+  const { lead: _lead, tasks, grades, averages, subjectInfos, decks, ...carried } = answer;
+  const [{ intent }] = steps;
+  const isReport =
+    steps.length === 1 && intent === 'grades' && averages.length > 0 && grades.length > 0;
+  const subjectReports = (isReport ? averages : []).map((average) => {
+    const listed = grades.filter(({ subjectId }) => subjectId === average.subject.id);
+    return buildSubjectGradeReport(average, listed, context.grades, context.config);
+  });
+
+  return {
+    ...carried,
+    taskIds: tasks.map(({ id }) => id),
+    gradeIds: isReport ? [] : grades.map(({ id }) => id),
+    averages: isReport
+      ? []
+      : averages.map(({ subject, ...row }) => ({ ...row, subjectId: subject.id })),
+    subjectReports,
+    subjectInfos: subjectInfos.map(({ subject, nextTest, ...info }) => ({
+      ...info,
+      subjectId: subject.id,
+      nextTestId: nextTest?.id,
+    })),
+    decks: decks.map(({ deck, ...counts }) => ({ ...counts, deckId: deck.id })),
+    moreWhere: intent === 'grades' || intent === 'tests' ? 'Noten' : 'Planen',
+  };
+}

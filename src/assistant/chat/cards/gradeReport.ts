@@ -1,0 +1,66 @@
+import type { Grade, GradingProfile, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { splitWrittenOralAverages } from '#/grades/rules/averages.ts';
+import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
+import { subjectGradingProfile } from '#/grades/rules/gradingProfiles.ts';
+import type { SubjectAverageRow } from '../../questions/answer.ts';
+
+export interface SubjectGradeReport {
+  subjectId: string;
+  value: number;
+  count: number;
+  /** The written and the other side; empty unless both have grades. `weight` reads "2×". */
+  parts: { label: string; value: number; weight?: string }[];
+  /** One group without a label unless both sides have grades. */
+  groups: { label: string; gradeIds: string[] }[];
+}
+
+/** `listed` are the grades to show; the two sides are computed from `allGrades`. */
+export function buildSubjectGradeReport(
+  { subject, value, count }: SubjectAverageRow,
+  listed: Grade[],
+  allGrades: Grade[],
+  config: GradingConfig,
+): SubjectGradeReport {
+  const profile = profileOf(subject);
+  const weights = profile.mode === 'all-equal' ? null : profile;
+  const otherLabel = weights ? 'Mündlich' : 'Sonstige';
+  const report: SubjectGradeReport = {
+    subjectId: subject.id,
+    value,
+    count,
+    parts: [],
+    groups: [{ label: '', gradeIds: idsOf(listed) }],
+  };
+
+  const { written, oral } = splitWrittenOralAverages(allGrades, subject, config);
+  if (written !== null && oral !== null) {
+    report.parts = [
+      { label: 'Schriftlich', value: written, weight: weightText(weights?.writtenWeight) },
+      { label: otherLabel, value: oral, weight: weightText(weights?.otherWeight) },
+    ];
+  }
+
+  const large = listed.filter(({ kind }) => isLargeGradeKind(kind, config));
+  const other = listed.filter((grade) => !large.includes(grade));
+  if (large.length > 0 && other.length > 0) {
+    report.groups = [
+      { label: 'Schriftlich', gradeIds: idsOf(large) },
+      { label: otherLabel, gradeIds: idsOf(other) },
+    ];
+  }
+  return report;
+}
+
+function profileOf(subject: Subject): GradingProfile {
+  if (subject.system === 'oberstufe' && !subject.gradingProfile) {
+    return { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
+  }
+  return subjectGradingProfile(subject);
+}
+
+function weightText(weight?: number): string | undefined {
+  return weight === undefined ? undefined : `${weight.toLocaleString('de-DE')}×`;
+}
+
+const idsOf = (grades: Grade[]) => grades.map(({ id }) => id);

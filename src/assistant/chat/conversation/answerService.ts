@@ -1,0 +1,161 @@
+import { now as clockNow } from '#/data/base/clock.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
+import { composeAnswers } from '../../questions/composeAnswers.ts';
+import { followUpSuggestions } from '../../questions/conversation/followUps.ts';
+import { smallTalkReply } from '../../questions/conversation/smallTalk.ts';
+import { isQuestion } from '../../questions/conversation/wording.ts';
+import { subjectsByUsage } from '../../questions/matching.ts';
+import { parseAssistantQuestion } from '../../questions/parseAssistantQuestion.ts';
+import { type AssistantQuery, isConversation, queryOf } from '../../questions/query.ts';
+import {
+  replyToMessage,
+  understandMessage,
+} from '../../questions/understanding/assistantService.ts';
+import { buildEntryCodes } from '../../questions/understanding/entryCodes.ts';
+import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
+import { cardsOfAnswer } from '../cards/assistantCards.ts';
+import { type FriendSources, friendStatusesForAssistant } from './friendStatuses.ts';
+import { matchAskOption } from './matchAskOption.ts';
+import {
+  type ChatMessage,
+  type Conversation,
+  chatHistory,
+  hasProposals,
+  previousQuery,
+  shownItems,
+} from './messages.ts';
+
+const UNDO_ENTRIES_OFFERED = 5;
+
+const REFUSALS = {
+  off: 'Dafür brauche ich die KI, und die ist gerade ausgeschaltet. Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.',
+  refused:
+    'Dafür brauche ich die KI, und die darf ich erst mit deiner Zustimmung nutzen. Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.',
+};
+
+export type AiAccess = 'allowed' | keyof typeof REFUSALS;
+
+export type ChatData = AppData & AssistantTimetable & FriendSources;
+
+export interface ChatRequest {
+  text: string;
+  /** Answered as it is, without reading the text. */
+  preset?: AssistantQuery;
+  files?: File[];
+}
+
+export interface AnswerSources {
+  /** As it was before the request. */
+  conversation: Conversation;
+  readData: () => ChatData;
+  /** May ask the pupil. Nothing is sent unless it gives "allowed". */
+  requestAiAccess: () => Promise<AiAccess>;
+}
+
+export interface ChatAnswer {
+  message: ChatMessage;
+  /** The page that the pupil has ordered to open. */
+  openPath?: string;
+}
+
+/** Small talk first, then the rules on the device; the AI only for what neither understands. */
+export async function answerRequest(
+  request: ChatRequest,
+  sources: AnswerSources,
+): Promise<ChatAnswer> {
+  const { preset, files } = request;
+  if (preset) return composeMessage(request.text, [preset], sources);
+  if (files) return answerWithAi(request.text, files, sources);
+
+  const now = new Date(clockNow());
+  const text = chosenOptionText(request.text, sources.conversation) ?? request.text;
+  const smallTalk = smallTalkReply(text, now);
+  if (smallTalk)
+    return { message: { role: 'assistant', content: smallTalk, query: queryOf('chat') } };
+
+  const query = parseAssistantQuestion(text, sources.readData().subjects, now);
+  return query ? composeMessage(text, [query], sources) : answerWithAi(text, [], sources);
+}
+
+function chosenOptionText(reply: string, { messages }: Conversation): string | undefined {
+  const query = messages.findLast(({ role }) => role === 'assistant')?.query;
+  return query?.intent === 'ask' ? matchAskOption(reply, query.options)?.text : undefined;
+}
+
+async function answerWithAi(
+  text: string,
+  files: File[],
+  sources: AnswerSources,
+): Promise<ChatAnswer> {
+  const access = await sources.requestAiAccess();
+  if (access !== 'allowed') return { message: { role: 'assistant', content: REFUSALS[access] } };
+
+  const { messages, events } = sources.conversation;
+  const { subjects, tasks, grades, settings } = sources.readData();
+  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
+  const now = new Date(clockNow());
+  const chat = { history: chatHistory(messages), events };
+  const entries = buildEntryCodes(tasks, grades, subjects, config, now);
+  const { steps, hint } = await understandMessage({
+    message: text,
+    subjects: subjectsByUsage(subjects, tasks, grades),
+    config,
+    shown: shownItems(messages),
+    chat,
+    entries,
+    previous: previousQuery(messages),
+    attachments: await readAttachmentDocuments(files),
+    now,
+  });
+
+  const answer = composeMessage(text, steps, sources, entries.byCode);
+  if (!steps.every(isConversation)) return answer;
+
+  const hadProposals = messages.some(hasProposals);
+  const reply = await replyToMessage({ message: text, chat, hint, hadProposals, now });
+  if (!reply) return answer;
+  return { message: { ...answer.message, content: reply.text, page: reply.page ?? undefined } };
+}
+
+/** Without `entries`, codes come from a chip and mean what they meant in the message above it. */
+function composeMessage(
+  text: string,
+  steps: AssistantQuery[],
+  { conversation: { messages }, readData }: AnswerSources,
+  entries = messages.at(-1)?.entries ?? new Map(),
+): ChatAnswer {
+  const data = readData();
+  const now = new Date(clockNow());
+  const wantsFriends = steps.some(({ intent }) => intent === 'friends');
+  const context: AssistantContext = {
+    ...data,
+    config: data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG,
+    friends: wantsFriends ? friendStatusesForAssistant(data, now) : undefined,
+    shown: shownItems(messages),
+    allFocusSessions: sessionsOfAllYears(data),
+    entries,
+    undoHistory: data.undoHistory.filter(({ inverse }) => inverse).slice(0, UNDO_ENTRIES_OFFERED),
+  };
+  const answer = composeAnswers(steps, context, now);
+
+  const isDirectOrder = steps.length === 1 && !isQuestion(text);
+  const opening = isDirectOrder ? answer.actions.find(({ type }) => type === 'open') : undefined;
+  const actions = answer.actions.filter(({ type }) => !opening || type !== 'open');
+  const cards = cardsOfAnswer({ ...answer, actions }, steps, context);
+  const [query] = steps;
+  const subjects = subjectsByUsage(data.subjects, data.tasks, data.grades);
+  return {
+    message: {
+      role: 'assistant',
+      content: cards.subjectReports.length === 1 ? '' : answer.lead,
+      query,
+      entries,
+      suggestions: followUpSuggestions(query, answer, now, subjects),
+      cards,
+    },
+    openPath: opening?.type === 'open' ? opening.path : undefined,
+  };
+}

@@ -1,0 +1,90 @@
+import type { EntriesByCode, ShownItem } from '../../questions/answer.ts';
+import type { ChatSuggestion } from '../../questions/conversation/followUps.ts';
+import type { AssistantPage } from '../../questions/pages.ts';
+import { type AssistantQuery, NON_CONTEXT_INTENTS } from '../../questions/query.ts';
+import type { AssistantCards } from '../cards/assistantCards.ts';
+
+const HISTORY_LINES = 6;
+
+export interface Attachment {
+  files: File[];
+  /** The text that was sent with the files; may be empty. */
+  note: string;
+}
+
+export interface ChatMessage {
+  role: 'user' | 'assistant';
+  /** Empty when the cards say everything. */
+  content: string;
+  /** The first step that the answer was built from. */
+  query?: AssistantQuery;
+  /** What the entry codes of `query` stood for. */
+  entries?: EntriesByCode;
+  suggestions?: ChatSuggestion[];
+  page?: AssistantPage;
+  cards?: AssistantCards;
+  attachment?: Attachment;
+  failed?: boolean;
+}
+
+export interface Conversation {
+  messages: ChatMessage[];
+  /** What became of the latest proposals, one line each. */
+  events: string[];
+}
+
+export const GREETING: ChatMessage = {
+  role: 'assistant',
+  content:
+    'Hallo! Sag einfach, was du wissen willst – zum Beispiel, was heute oder morgen ansteht.',
+  suggestions: [
+    { label: 'Was steht heute an?', text: 'Was steht heute an?' },
+    { label: 'Morgen Unterricht?', text: 'Welche Stunden habe ich morgen?' },
+    { label: 'Offene Hausaufgaben', text: 'Welche Hausaufgaben habe ich auf?' },
+    { label: 'Nächste Prüfungen', text: 'Wann sind meine nächsten Prüfungen?' },
+  ],
+};
+
+export function hasProposals({ cards }: ChatMessage): boolean {
+  return cards !== undefined && cards.actions.length > 0;
+}
+
+/** The newest query that the next message can refer to or correct. */
+export function previousQuery(
+  messages: ChatMessage[],
+): { query: AssistantQuery; entries: EntriesByCode } | null {
+  const message = messages.findLast(
+    ({ query }) => query && !NON_CONTEXT_INTENTS.includes(query.intent),
+  );
+  return message?.query ? { query: message.query, entries: message.entries ?? new Map() } : null;
+}
+
+/** What "die zweite" counts in. */
+export function shownItems(messages: ChatMessage[]): ShownItem[] {
+  const cards = messages.findLast((message) => message.cards)?.cards;
+  if (!cards) return [];
+  return [
+    ...cards.taskIds.map((id) => ({ type: 'task' as const, id })),
+    ...cards.gradeIds.map((id) => ({ type: 'grade' as const, id })),
+  ];
+}
+
+export function chatHistory(messages: ChatMessage[]) {
+  return messages
+    .filter(({ failed }) => !failed)
+    .slice(-HISTORY_LINES)
+    .map(({ role, content }) => ({ role, text: content || '(Ergebnis als Karten gezeigt)' }));
+}
+
+/** The pupil's message with files, and the card that asks before anything is sent. */
+export function attachmentMessages({ files, note }: Attachment): ChatMessage[] {
+  const attached =
+    files.length === 1 ? 'Eine Datei angehängt' : `${files.length} Dateien angehängt`;
+  const question = note
+    ? 'Ich lese die Datei, sobald du bestätigst.'
+    : 'Was soll ich daraus machen?';
+  return [
+    { role: 'user', content: note || attached },
+    { role: 'assistant', content: question, attachment: { files, note } },
+  ];
+}

@@ -1,0 +1,19 @@
+import { useCallback } from 'react';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { usePresenceStore } from '#/social/presence/usePresenceStore.ts';
+import type { ChatData } from './answerService.ts';
+
+/** The data of an answer together with the store's actions. */
+export type ChatStore = ChatData & AppState;
+
+/** Reads when a request needs it, so that the chat does not render at every change of the store. */
+export function useChatStore(): () => ChatStore {
+  const holidays = useRegionHolidays();
+  const resolveWeek = useWeekResolver();
+  return useCallback(() => {
+    const { presence, schedules } = usePresenceStore.getState();
+    return { ...useAppStore.getState(), holidays, resolveWeek, presence, schedules };
+  }, [holidays, resolveWeek]);
+}

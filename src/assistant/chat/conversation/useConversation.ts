@@ -1,0 +1,111 @@
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { newId } from '#/data/base/newId.ts';
+import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
+import type { AiAccess, ChatRequest } from './answerService.ts';
+import type { ChatMessage, Conversation } from './messages.ts';
+import { useChatStore } from './useChatStore.ts';
+
+const EVENT_LINES = 6;
+const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar.';
+
+export type ShownMessage = ChatMessage & { id: string };
+
+/** The bar and the page around the conversation. */
+export interface ChatFrame {
+  clearLine: () => void;
+  fillLine: (text: string) => void;
+  focusLine: () => void;
+  close: () => void;
+  /** Closes the chat first. */
+  navigate: (path: string) => void;
+}
+
+export type ConversationDriver = ReturnType<typeof useConversation>['driver'];
+
+/** The messages, and the one request at a time that adds to them. */
+export function useConversation({ clearLine, navigate }: ChatFrame) {
+  const { messages, log } = useLog();
+  const { requestAiAccess, consentDialog } = useAiAccess();
+  const readData = useChatStore();
+  const [isThinking, setIsThinking] = useState(false);
+  // Two taps can come before the next render.
+  const isBusy = useRef(false);
+
+  /** Resolves to false when the request was not taken or has failed. */
+  const askAssistant = useCallback(
+    async (request: ChatRequest): Promise<boolean> => {
+      if (isBusy.current || request.text.trim() === '') return false;
+      isBusy.current = true;
+      setIsThinking(true);
+      const conversation = log.read();
+      if (!request.files) {
+        log.add({ role: 'user', content: request.text });
+        clearLine();
+      }
+      try {
+        const { answerRequest } = await import('./answerService.ts').catch(failToLoad);
+        const answer = await answerRequest(request, { conversation, readData, requestAiAccess });
+        log.add(answer.message);
+        if (answer.openPath) navigate(answer.openPath);
+        return true;
+      } catch (cause) {
+        const content = cause instanceof Error ? cause.message : UNREACHABLE;
+        log.add({ role: 'assistant', content, failed: true });
+        return false;
+      } finally {
+        isBusy.current = false;
+        setIsThinking(false);
+      }
+    },
+    [log, readData, requestAiAccess, clearLine, navigate],
+  );
+
+  const driver = useMemo(
+    () => ({ log, askAssistant, readData, requestAiAccess, isBusy: () => isBusy.current }),
+    [log, askAssistant, readData, requestAiAccess],
+  );
+  return { messages, isThinking, driver, consentDialog };
+}
+
+function failToLoad(error: unknown): never {
+  console.warn('askAssistant error:', error);
+  throw new Error(UNREACHABLE);
+}
+
+function useLog() {
+  const [messages, setMessages] = useState<ShownMessage[]>([]);
+  const [log] = useState(() => createLog(setMessages));
+  return { messages, log };
+}
+
+function createLog(onChange: (messages: ShownMessage[]) => void) {
+  let messages: ShownMessage[] = [];
+  let events: string[] = [];
+  return {
+    read: (): Conversation => ({ messages, events }),
+    add(...added: ChatMessage[]) {
+      messages = [...messages, ...added.map((message) => ({ ...message, id: newId() }))];
+      onChange(messages);
+    },
+    addEvent(line: string) {
+      events = [...events, line].slice(-EVENT_LINES);
+    },
+    clear() {
+      messages = [];
+      events = [];
+      onChange(messages);
+    },
+  };
+}
+
+function useAiAccess() {
+  const { checkConsent, modal } = useAiConsent();
+  const requestAiAccess = useCallback(async (): Promise<AiAccess> => {
+    if (useAppStore.getState().settings?.aiEnabled === false) return 'off';
+    if (!(await fetchFeatureFlags()).ki) return 'off';
+    return (await checkConsent()) ? 'allowed' : 'refused';
+  }, [checkConsent]);
+  return { requestAiAccess, consentDialog: modal };
+}

@@ -1,0 +1,149 @@
+import '../cards/answerCards.css';
+import { deckStyleColor } from '#/data/decks/decks.ts';
+import { gradeKindLabel, gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import type { AssistantAction, UndoableStep } from '../../proposals/action.ts';
+import { relativeDayLabel } from '../../questions/answerDays.ts';
+import { AnswerRow, DayPill } from '../cards/AnswerRow.tsx';
+import { useShownRecords, useSubject } from '../cards/useShownRecords.ts';
+import { useChat } from '../useChatHandlers.ts';
+import { isTooLightForIcons, type ProposedChange, proposedChanges } from './proposedChanges.ts';
+
+const NAVIGATION_COLOR = '#6366f1';
+
+const UNDO_EFFECTS: Partial<Record<UndoableStep['action'], string>> = {
+  created: 'wird entfernt',
+  deleted: 'wird wiederhergestellt',
+};
+
+interface PreviewProps {
+  action: AssistantAction;
+  isDone: boolean;
+}
+
+/** The record as it is before the change, and below it what changes. */
+export function ProposalPreview({ action, isDone }: PreviewProps) {
+  const changes = proposedChanges(action, useChat().config);
+  const color = action.type === 'edit_subject' ? action.patch.color : undefined;
+  return (
+    <div className="proposal-preview">
+      <PreviewRow action={action} isDone={isDone} />
+      {changes.length > 0 && (
+        <dl className="answer-facts px-1">
+          {changes.map((change) => (
+            <Change key={change.label} {...change} />
+          ))}
+        </dl>
+      )}
+      {color && isTooLightForIcons(color) && (
+        <Notice kind="warning">
+          Sehr helle Farbe: Die weißen Symbole im Stundenplan sind darauf schwer zu erkennen.
+        </Notice>
+      )}
+    </div>
+  );
+}
+
+function PreviewRow({ action, isDone }: PreviewProps) {
+  const { config } = useChat();
+  const subject = useSubject(subjectIdOf(action));
+  const strike = isDone && action.type.startsWith('delete');
+
+  if ('task' in action) {
+    const { title, kind, dueDate } = action.task;
+    const detail = [subject?.name, taskKindLabel(kind, config)];
+    return (
+      <AnswerRow {...{ subject, title, detail, strike }} trailing={<DayPill day={dueDate} />} />
+    );
+  }
+  if ('grade' in action) {
+    const title = gradeTitle(action.grade, config);
+    const detail = [subject?.name, gradeKindLabel(action.grade.kind, config)];
+    return (
+      <AnswerRow
+        {...{ subject, title, detail, strike }}
+        trailing={<DayPill day={action.grade.date} />}
+      />
+    );
+  }
+  switch (action.type) {
+    case 'create_deck': {
+      const detail = [subject?.name, 'Karteikarten-Set'];
+      return (
+        <AnswerRow
+          color={deckStyleColor(action.deck)}
+          icon="deck"
+          title={action.deck.name}
+          detail={detail}
+        />
+      );
+    }
+    case 'edit_subject': {
+      const { name, teacher, room } = action.subject;
+      const color = (isDone && action.patch.color) || action.subject.color;
+      const detail = teacher || room ? [teacher, room] : ['Fach'];
+      return <AnswerRow subject={{ ...action.subject, color }} title={name} detail={detail} />;
+    }
+    case 'open':
+      return (
+        <AnswerRow
+          color={NAVIGATION_COLOR}
+          icon="open"
+          title={action.label}
+          detail={['Seite in pultino']}
+        />
+      );
+    case 'undo': {
+      const effect = UNDO_EFFECTS[action.entry.action] ?? 'geht auf den vorherigen Stand zurück';
+      return (
+        <AnswerRow
+          color={NAVIGATION_COLOR}
+          icon="undo"
+          title={action.entry.label}
+          detail={[effect]}
+        />
+      );
+    }
+    case 'learn':
+      return <LearnRow subjectId={action.subjectId} gradeId={action.gradeId} />;
+  }
+}
+
+function subjectIdOf(action: AssistantAction): string | undefined {
+  if ('task' in action) return action.task.subjectId;
+  if ('grade' in action) return action.grade.subjectId;
+  return 'deck' in action ? action.deck.subjectId : undefined;
+}
+
+function LearnRow({ subjectId, gradeId }: { subjectId?: string; gradeId?: string }) {
+  const { config, today } = useChat();
+  const subject = useSubject(subjectId);
+  const [test] = useShownRecords('grades', gradeId ? [gradeId] : []);
+  return (
+    <AnswerRow
+      color={subject?.color ?? 'var(--theme-primary)'}
+      icon="study"
+      title={subject ? `${subject.name} lernen` : 'Fokus-Session'}
+      detail={
+        test
+          ? [`für ${gradeTitle(test, config)}`, relativeDayLabel(test.date, today)]
+          : ['mit dem Fokus-Timer']
+      }
+    />
+  );
+}
+
+function Change({ label, from, to, swatches }: ProposedChange) {
+  const swatch = (color?: string) =>
+    color && <i className="proposal-swatch" style={{ background: color }} />;
+  return (
+    <div>
+      <dt>{label}</dt>
+      <dd>
+        {swatch(swatches?.from)}
+        <s>{from}</s> → {swatch(swatches?.to)}
+        <b>{to}</b>
+      </dd>
+    </div>
+  );
+}

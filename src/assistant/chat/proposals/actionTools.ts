@@ -1,0 +1,65 @@
+import { countOf } from '#/data/base/german.ts';
+import type { DeckFile } from '#/data/decks/deckFile.ts';
+import {
+  type AiCardsCallbacks,
+  type AiCardsRequest,
+  generateCardsWithAi,
+} from '#/learning/generate/aiCardsService.ts';
+import type { SchoolContext } from '#/learning/generate/schoolContext.ts';
+import type { AiAccess } from '../conversation/answerService.ts';
+import type { ChatStore } from '../conversation/useChatStore.ts';
+
+/** What proposals and attachments need to be carried out. */
+export interface ActionTools {
+  /** The store as it is now, with its actions. */
+  readData: () => ChatStore;
+  requestAiAccess: () => Promise<AiAccess>;
+  navigate: (path: string) => void;
+  schoolContext?: SchoolContext;
+}
+
+export interface ActionResult {
+  undo?: () => Promise<void>;
+  /** A page to open afterwards. */
+  open?: { label: string; path: string };
+  /** In place of the card's own word for "done". */
+  note?: string;
+}
+
+export type OnProgress = (text: string) => void;
+
+export function failureText(cause: unknown): string {
+  const message = cause instanceof Error ? cause.message : '';
+  return message || 'Das hat nicht geklappt. Versuch es noch einmal.';
+}
+
+export async function requireAiAccess(tools: ActionTools, refusalText: string): Promise<void> {
+  const access = await tools.requestAiAccess();
+  if (access === 'off')
+    throw new Error('Dafür brauche ich die KI, und die ist gerade ausgeschaltet.');
+  if (access === 'refused') throw new Error(refusalText);
+}
+
+/** Reports the number of cards as they are written. */
+export function generateDeck(
+  request: Omit<AiCardsRequest, 'style' | 'schoolContext'>,
+  { schoolContext }: ActionTools,
+  onProgress: OnProgress,
+  onStatus?: AiCardsCallbacks['onStatus'],
+): Promise<DeckFile> {
+  let count = 0;
+  function onCard() {
+    count += 1;
+    onProgress(`${countOf(count, 'Karte', 'Karten')} …`);
+  }
+  return generateCardsWithAi({ ...request, style: 'learn', schoolContext }, { onStatus, onCard });
+}
+
+/** Decks are not in the undo journal. */
+export function newDeckResult(deckId: string, tools: ActionTools, note?: string): ActionResult {
+  return {
+    note,
+    undo: () => tools.readData().deleteDeck(deckId),
+    open: { label: 'Set öffnen', path: `/karteikarten/${deckId}` },
+  };
+}

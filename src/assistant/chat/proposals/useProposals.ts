@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react';
+import type { AssistantAction } from '../../proposals/action.ts';
+import { useChat } from '../useChatHandlers.ts';
+import { type ActionResult, failureText } from './actionTools.ts';
+
+// biome-ignore format: in the order in which a card goes through them
+export type AssistantActionStatus =
+  | 'idle' | 'busy' | 'done' | 'undoing' | 'undone' | 'cancelled' | 'error';
+
+export interface ProposalState {
+  status: AssistantActionStatus;
+  result?: ActionResult;
+  progress?: string;
+  error?: string;
+}
+
+/** The states of an answer's proposals, by position, and what their buttons do. */
+export function useProposals(actions: AssistantAction[], superseded: boolean) {
+  const { runAction, reportOutcome } = useChat();
+  const [states, setStates] = useState(() =>
+    actions.map((): ProposalState => ({ status: 'idle' })),
+  );
+  // "Alle übernehmen" looks again before each card, long after the render that it began in.
+  const latest = useRef({ states, superseded });
+  useEffect(() => {
+    latest.current.superseded = superseded;
+  }, [superseded]);
+
+  function setState(index: number, state: ProposalState, outcome?: string) {
+    latest.current.states = latest.current.states.with(index, state);
+    setStates(latest.current.states);
+    if (outcome) reportOutcome(actions[index], outcome);
+  }
+
+  const statusOf = (index: number) => latest.current.states[index].status;
+
+  async function run(index: number, fill = false) {
+    if (statusOf(index) !== 'idle' && statusOf(index) !== 'error') return;
+    const onProgress = (progress?: string) => setState(index, { status: 'busy', progress });
+    onProgress(fill ? 'Karten werden erzeugt …' : undefined);
+    try {
+      const result = await runAction(actions[index], { fill, onProgress });
+      const outcome = fill ? 'bestätigt, mit KI-Karten gefüllt' : 'bestätigt und ausgeführt';
+      setState(index, { status: 'done', result }, outcome);
+    } catch (cause) {
+      setState(index, { status: 'error', error: failureText(cause) }, 'fehlgeschlagen');
+    }
+  }
+
+  async function runAll() {
+    for (const index of actions.keys()) {
+      if (statusOf(index) === 'idle' && !latest.current.superseded) await run(index);
+    }
+  }
+
+  async function undo(index: number) {
+    const { result } = states[index];
+    setState(index, { status: 'undoing', result });
+    try {
+      await result?.undo?.();
+      setState(index, { status: 'undone' }, 'danach rückgängig gemacht');
+    } catch (cause) {
+      // The change stands, so the card must not offer to make it a second time.
+      setState(index, { status: 'done', result, error: failureText(cause) });
+    }
+  }
+
+  function cancel(index: number) {
+    setState(index, { status: 'cancelled' }, 'vom Nutzer abgebrochen');
+  }
+
+  return { states, run, runAll, undo, cancel };
+}

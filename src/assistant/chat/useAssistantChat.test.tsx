@@ -1,0 +1,239 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { MemoryRouter, useLocation } from 'react-router';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
+import { featureFlagsFromRows } from '#/data/model/featureFlags.ts';
+import { RECORD_GONE } from '#/data/model/recordGone.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { OpenHomeDialogContext } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
+import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
+import { HomeCapture } from '../capture/HomeCapture.tsx';
+import { recognizeHomeworkWithAi } from '../homework/recognition/aiHomeworkService.ts';
+import { type AssistantQuery, queryOf } from '../questions/query.ts';
+import { understandMessage } from '../questions/understanding/assistantService.ts';
+import './ChatPanel.tsx';
+import './conversation/answerService.ts';
+
+vi.mock('../questions/understanding/assistantService.ts');
+vi.mock('../homework/recognition/aiHomeworkService.ts');
+vi.mock('#/data/services/featureFlagService.ts', () => {
+  const flags = () => featureFlagsFromRows([{ key: 'ki', enabled: true }]);
+  return { knownFeatureFlags: flags, fetchFeatureFlags: async () => flags() };
+});
+
+const maths = buildSubject({ schoolYearId: 'year', name: 'Mathematik', short: 'M' });
+const understand = vi.mocked(understandMessage);
+const store = () => useAppStore.getState();
+const titles = () =>
+  store()
+    .tasks.map(({ title }) => title)
+    .sort();
+const newTask = (title: string) => queryOf('create_task', { title, subjects: [maths.name] });
+const input = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Schnell anlegen' });
+const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name });
+const openDialog = () => {};
+
+beforeEach(async () => {
+  vi.resetAllMocks();
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
+  document.documentElement.dataset.anim = 'minimal';
+  await startWithYear();
+  await db.subjects.add(maths);
+  await db.tasks.add(buildTask({ id: 'old', schoolYearId: 'year', title: 'Zirkel' }));
+  await restart();
+  await store().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+  render(
+    <MemoryRouter>
+      <OpenHomeDialogContext value={openDialog}>
+        <Page />
+      </OpenHomeDialogContext>
+    </MemoryRouter>,
+  );
+  await press('pultino AI Chat öffnen');
+  await screen.findByText(/^Hallo! Sag einfach/);
+});
+
+function Page() {
+  return (
+    <>
+      <p>Seite {useLocation().pathname}</p>
+      <HomeCapture path="/" />
+    </>
+  );
+}
+
+async function press(name: string | RegExp) {
+  fireEvent.click(await screen.findByRole('button', { name }));
+}
+
+function send(value: string) {
+  fireEvent.change(input(), { target: { value } });
+  fireEvent.keyDown(input(), { key: 'Enter' });
+}
+
+/** With `steps`, they are what the AI makes of the text. */
+async function say(text: string, ...steps: AssistantQuery[]) {
+  if (steps.length > 0) understand.mockResolvedValueOnce({ steps, hint: null });
+  send(text);
+  await waitFor(() => expect(screen.queryByText('Denkt nach …')).toBeNull());
+}
+
+function attach(...files: File[]) {
+  fireEvent.change(document.querySelector('input[type=file]') as Element, { target: { files } });
+}
+
+/** The store refuses the task of this title once. */
+function failOnceFor(title: string) {
+  const { addTask } = store();
+  useAppStore.setState({
+    async addTask(task) {
+      if (task.title !== title) return addTask(task);
+      useAppStore.setState({ addTask });
+      throw new Error('Speicher voll.');
+    },
+  });
+}
+
+test('with the AI switched off nothing is sent, and the rules on the device still answer', async () => {
+  await act(() => store().setSettings({ aiEnabled: false }));
+  await say('Erklär mir Photosynthese');
+  screen.getByText(/die ist gerade ausgeschaltet/);
+  await say('Welche Aufgaben sind offen?');
+  screen.getByText('Zirkel');
+  expect(understand).not.toHaveBeenCalled();
+
+  await act(() => store().deleteTask('old'));
+  expect(screen.queryByText('Zirkel')).toBeNull();
+});
+
+test('a refused consent ends the request, and one that waits takes no second message', async () => {
+  await act(() => store().setSettings({ aiConsentAccepted: false }));
+  send('Erklär mir Photosynthese');
+  send('Hallo');
+  expect(input().value).toBe('Hallo');
+  await screen.findByRole('dialog');
+  fireEvent.keyDown(document, { key: 'Escape' });
+  await screen.findByText(/erst mit deiner Zustimmung nutzen/);
+  expect(screen.queryByText('Denkt nach …')).toBeNull();
+  expect(understand).not.toHaveBeenCalled();
+});
+
+test('the AI learns the history without failures, the previous query and the outcomes', async () => {
+  await say('Trag A ein', newTask('A'));
+  await press('Abbrechen');
+  understand.mockRejectedValueOnce(new Error('Kein Netz.'));
+  await say('Trag B ein');
+  screen.getByText('Kein Netz.');
+  const options = [{ label: 'Mathe', text: 'Trag B für Mathe ein' }];
+  await say('Trag B ein', queryOf('ask', { ask: 'Welches Fach?', options }));
+  await say('mathe bitte', newTask('B'));
+
+  const { message, previous, chat } = understand.mock.calls[3][0];
+  expect(message).toBe('Trag B für Mathe ein');
+  expect(previous?.query.title).toBe('A');
+  expect(chat.events).toEqual([expect.stringMatching(/ → vom Nutzer abgebrochen$/)]);
+  expect(chat.history.map(({ text }) => text)).not.toContain('Kein Netz.');
+  expect(chat.history.at(-1)?.text).toBe('Welches Fach?');
+});
+
+test('an order opens its page at once, a question only proposes it', async () => {
+  await say('Wo stelle ich das ein?', queryOf('open', { page: 'lernen' }));
+  screen.getByText('Seite /');
+  await say('Bring mich hin', queryOf('open', { page: 'noten' }));
+  await screen.findByText('Seite /noten');
+  await press('pultino AI Chat öffnen');
+  expect(buttons('Öffnen')).toHaveLength(1);
+});
+
+test('accepting all goes on past a failure, and a newer answer replaces only what still waits', async () => {
+  await say('Trag drei Sachen ein', newTask('A'), newTask('B'), newTask('C'));
+  failOnceFor('B');
+  await press('Alle 3 übernehmen');
+  await waitFor(() => expect(buttons('Rückgängig')).toHaveLength(2));
+  screen.getByText('Speicher voll.');
+  await press('Eintragen');
+  await waitFor(() => expect(buttons('Rückgängig')).toHaveLength(3));
+
+  await say('Trag D ein', newTask('D'));
+  await say('Trag E ein', newTask('E'));
+  screen.getByText('Ersetzt durch den neuen Vorschlag');
+  await press('Chat schließen');
+  await press('pultino AI Chat öffnen');
+  expect(buttons('Eintragen')).toHaveLength(1);
+
+  fireEvent.click(buttons('Rückgängig')[0]);
+  await screen.findByText('Rückgängig gemacht');
+  expect(titles()).toEqual(['B', 'C', 'Zirkel']);
+});
+
+test('a card reports neither a deletion nor an undo that did not happen', async () => {
+  await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
+  await act(() => store().deleteTask('old'));
+  await press('Löschen');
+  await screen.findByText(RECORD_GONE);
+
+  await say('Trag A ein', newTask('A'));
+  await press('Eintragen');
+  await screen.findByText('Eingetragen');
+  await act(() => store().clearUndoHistory());
+  await press('Rückgängig');
+  await screen.findByText(/nicht mehr rückgängig machen/);
+  expect(buttons('Eintragen')).toEqual([]);
+});
+
+test('alternatives cannot be accepted all at once', async () => {
+  await act(() => store().addTask(buildTask({ title: 'Zirkel kaufen' })));
+  await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
+  expect(buttons('Löschen')).toHaveLength(2);
+  expect(buttons(/übernehmen/)).toEqual([]);
+});
+
+test('homework is read from a file only at the tap, and a second try doubles no row', async () => {
+  const pages = [1, 2, 3, 4, 5].map((n) => new File([''], `${n}.pdf`, { type: 'application/pdf' }));
+  attach(new File([''], 'noten.xlsx'), ...pages);
+  expect(buttons(/entfernen$/).map(({ textContent }) => textContent)).toEqual([
+    '1.pdf',
+    '2.pdf',
+    '3.pdf',
+    '4.pdf',
+  ]);
+  send('');
+  expect(recognizeHomeworkWithAi).not.toHaveBeenCalled();
+
+  vi.mocked(recognizeHomeworkWithAi).mockResolvedValue([
+    { title: 'A', subjectName: 'mathematik', dueDate: '2031-02-03' },
+    { title: 'B', subjectName: 'Latein', dueDate: '2031-02-31' },
+    { title: 'C' },
+  ]);
+  await press('Aufgaben');
+  await press('C nicht eintragen');
+  failOnceFor('B');
+  await press('2 Aufgaben eintragen');
+  await screen.findByText('Speicher voll.');
+  await press('2 Aufgaben eintragen');
+  await screen.findByText('2 Aufgaben eingetragen');
+
+  const saved = (title: string) => store().tasks.filter((task) => task.title === title);
+  expect(saved('A')).toMatchObject([
+    { subjectId: maths.id, dueDate: new Date(2031, 1, 3).getTime() },
+  ]);
+  expect(saved('B').map(({ dueDate, shared }) => [dueDate, shared])).toEqual([[undefined, false]]);
+  await press('Rückgängig');
+  await screen.findByText('Rückgängig gemacht');
+  expect(titles()).toEqual(['Zirkel']);
+});
+
+test('"Das tun" can be tried again after a failure', async () => {
+  attach(new File(['Mathe S. 42'], 'plan.txt', { type: 'text/plain' }));
+  send('Trag das ein');
+  understand.mockRejectedValueOnce(new Error('Kein Netz.'));
+  await press(/^Das tun/);
+  await screen.findByText(/konnte die Datei gerade nicht lesen/);
+
+  understand.mockResolvedValueOnce({ steps: [newTask('S. 42')], hint: null });
+  await press(/^Das tun/);
+  await screen.findByText('Gelesen – das Ergebnis steht darunter');
+  expect(understand.mock.calls[1][0].attachments?.document).toBe('Mathe S. 42');
+  expect(buttons('Eintragen')).toHaveLength(1);
+});

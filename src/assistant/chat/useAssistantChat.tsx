@@ -1,0 +1,108 @@
+import { type ReactNode, Suspense, useMemo, useRef, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { useLayer } from '#/shell/layers/useLayer.ts';
+import type { CaptureChat, ChatLine } from '../capture/bar/captureChat.tsx';
+import { AttachButton, AttachmentPills } from './attachments/AttachButton.tsx';
+import { addAttachments } from './attachments/attachmentFiles.ts';
+import { attachmentMessages, GREETING } from './conversation/messages.ts';
+import { type ChatFrame, useConversation } from './conversation/useConversation.ts';
+
+/** The bar narrows first. */
+const OPENING_MS = 260;
+
+const ChatPanel = lazyPart(
+  async () => (await import('./ChatPanel.tsx')).ChatPanel,
+  () => null,
+);
+
+/** The chat of the capture bar on the page `path`. The owner renders `consentDialog`. */
+export function useAssistantChat(path: string): { chat: CaptureChat; consentDialog: ReactNode } {
+  const { state, lineRef, reveal, frame } = useChatFrame(path);
+  const { messages, isThinking, driver, consentDialog } = useConversation(frame);
+  const [files, setFiles] = useState<File[]>([]);
+  const { log } = driver;
+
+  function open() {
+    lineRef.current?.blur();
+    if (log.read().messages.length === 0) log.add(GREETING);
+    reveal();
+  }
+
+  function send(line: string) {
+    if (state === 'opening' || driver.isBusy()) return;
+    const text = line.trim();
+    if (state === 'open' && files.length > 0) {
+      log.add(...attachmentMessages({ files, note: text }));
+      setFiles([]);
+      frame.clearLine();
+      return;
+    }
+    if (state === 'closed') {
+      log.clear();
+      reveal();
+    }
+    void driver.askAssistant({ text });
+  }
+
+  function attach(picked: File[]) {
+    setFiles(addAttachments(files, picked));
+    lineRef.current?.focus();
+  }
+
+  const chat: CaptureChat = {
+    state,
+    isBusy: isThinking,
+    hasAttachments: files.length > 0,
+    open,
+    send,
+    lineRef,
+    attachButton: <AttachButton count={files.length} onPick={attach} />,
+    attachments: <AttachmentPills files={files} onChange={setFiles} />,
+    // Mounted while closed too: a confirmed proposal must not come back as a new one.
+    panel: messages.length > 0 && (
+      <Suspense fallback={null}>
+        <ChatPanel isOpen={state === 'open'} {...{ messages, isThinking, driver, frame }} />
+      </Suspense>
+    ),
+  };
+  return { chat, consentDialog };
+}
+
+/** Opening and closing, and the bar's line. */
+function useChatFrame(path: string) {
+  const navigateTo = useNavigate();
+  const lineRef = useRef<ChatLine>(null);
+  const [state, setState] = useState<CaptureChat['state']>('closed');
+  useDelay(state === 'opening', OPENING_MS, () => setState('open'));
+
+  const [seenPath, setSeenPath] = useState(path);
+  if (path !== seenPath) {
+    setSeenPath(path);
+    setState('closed');
+  }
+
+  const frame = useMemo((): ChatFrame => {
+    const clearLine = () => lineRef.current?.fill('');
+    function close() {
+      setState('closed');
+      clearLine();
+    }
+    return {
+      clearLine,
+      close,
+      focusLine: () => lineRef.current?.focus(),
+      fillLine: (text: string) => lineRef.current?.fill(text),
+      navigate(to: string) {
+        close();
+        void navigateTo(to);
+      },
+    };
+  }, [navigateTo]);
+  useLayer(state !== 'closed', frame.close);
+
+  const reveal = () => setState(isMotionReduced() ? 'open' : 'opening');
+  return { state, lineRef, reveal, frame };
+}
