@@ -25,7 +25,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
   const [files, setFiles] = useState<File[]>([]);
   const { log } = driver;
 
-  function open() {
+  function openAssistantChat() {
     lineRef.current?.blur();
     if (log.read().messages.length === 0) log.add(GREETING);
     reveal();
@@ -56,7 +56,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
     state,
     isBusy: isThinking,
     hasAttachments: files.length > 0,
-    open,
+    open: openAssistantChat,
     send,
     lineRef,
     attachButton: <AttachButton count={files.length} onPick={attach} />,
