@@ -113,6 +113,13 @@ test.each([
   expect(await call(body, kim)).toEqual({ error });
 });
 
+test('an address longer than any real one is refused', async () => {
+  const parentEmail = `${'m'.repeat(250)}@example.de`;
+  expect(await call({ action: 'request', parentEmail }, kim)).toEqual({
+    error: 'Bitte gib eine gültige E-Mail-Adresse ein.',
+  });
+});
+
 test('the same address has to wait for its next mail', async () => {
   const question = { action: 'request', parentEmail: 'mama@example.de' };
   await ask(question);

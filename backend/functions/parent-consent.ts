@@ -4,6 +4,7 @@ import { errorAnswer, type FunctionContext, type Message } from './context.ts';
 
 const RESEND_MS = 120_000;
 const MAILS_PER_DAY = 5;
+const MAX_EMAIL_LENGTH = 254;
 const LINK_MS = 30 * 24 * 60 * 60 * 1000;
 
 type Kind = 'consent' | 'birthDate';
@@ -57,7 +58,8 @@ export async function handle(request: Request, context: FunctionContext): Promis
 async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext) {
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
   const email = String(body.parentEmail ?? '').trim();
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+  // The length first: the pattern takes quadratic time.
+  if (email.length > MAX_EMAIL_LENGTH || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
     return errorAnswer(400, 'Bitte gib eine gültige E-Mail-Adresse ein.');
   }
   const kind: Kind = body.action === 'request' ? 'consent' : 'birthDate';
