@@ -1,0 +1,24 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { answerQuestion } from '#/testing/questions.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { BackupCard } from './BackupCard.tsx';
+
+beforeEach(() => startWithYear());
+
+test('only a backup leads to the question whether to replace the planner', async () => {
+  const { container } = render(<BackupCard />);
+  fireEvent.click(screen.getByRole('button', { name: /^Erweiterte Wiederherstellung/ }));
+  function pick(text: string) {
+    const picker = container.querySelector('input[type=file]') as HTMLInputElement;
+    fireEvent.change(picker, { target: { files: [new File([text], 'file.json')] } });
+  }
+
+  pick('{"x":1}');
+  await screen.findByText(/Das ist keine Pultino-Sicherung/);
+  expect(screen.queryByRole('dialog')).toBeNull();
+
+  pick('{"subjects":[{"name":"Physik"}]}');
+  await answerQuestion('Ersetzen');
+  await screen.findByText(/Import erfolgreich/);
+});

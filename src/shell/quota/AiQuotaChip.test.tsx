@@ -1,0 +1,37 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import { refreshAiQuota } from '#/data/services/aiQuotaService.ts';
+import { AiQuotaChip } from './AiQuotaChip.tsx';
+
+const MONTHLY = { source: 'monthly', limit_count: 1000, resets_at: '2026-10-31T23:00:00Z' };
+const UNLIMITED = { source: 'unlimited', remaining: null, expires_at: '2027-07-31T22:00:00Z' };
+
+/** What the backend would answer; null while nobody is signed in. */
+let rows: object[] | null;
+
+vi.mock('#/data/clients/backend.ts', async (original) => ({
+  ...(await original<object>()),
+  mayHaveSession: () => rows !== null,
+  openBackend: async () => ({
+    auth: { getSession: async () => ({ data: { session: {} } }) },
+    rpc: async () => ({ data: rows }),
+  }),
+}));
+
+test.each<[state: string, answer: object[] | null, text: string]>([
+  ['signed out', null, 'Melde dich an'],
+  ['no answer', [], 'Der Stand konnte gerade nicht geladen werden.'],
+  ['almost used up', [{ ...MONTHLY, remaining: 4 }], '1 % übrigneu ab 1. November'],
+  ['unlimited', [UNLIMITED], 'bis 1. August 2027'],
+])('%s: a tap shows the details, and scrolling closes them', async (_state, answer, text) => {
+  rows = answer;
+  await refreshAiQuota();
+  render(<AiQuotaChip />, { wrapper: MemoryRouter });
+
+  const chip = screen.getByRole('button', { name: 'KI-Kontingent' });
+  fireEvent.click(chip);
+  expect((await screen.findByRole('dialog')).textContent).toContain(text);
+  fireEvent.scroll(chip);
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
