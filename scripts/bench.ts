@@ -11,6 +11,9 @@ const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),
   home: async (browser) => (await import('./bench/homeBench.ts')).benchHome(browser),
   capture: async (browser) => (await import('./bench/captureBench.ts')).benchCapture(browser),
+  chat: async (browser) => (await import('./bench/chatBench.ts')).benchChat(browser),
+  handwriting: async (browser) =>
+    (await import('./bench/handwritingBench.ts')).benchHandwriting(browser),
   search: async (browser) => (await import('./bench/searchBench.ts')).benchSearch(browser),
   tabs: async (browser) => (await import('./bench/tabsBench.ts')).benchTabs(browser),
   planner: async (browser) => (await import('./bench/plannerBench.ts')).benchPlanner(browser),
