@@ -2,6 +2,7 @@ import { Suspense, useEffect } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
+import { isNativeApp } from '#/data/device/platform.ts';
 import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
 import { useExitDemoOnSignIn } from '#/data/hooks/useDemoMode.ts';
 import { useDemoRoute } from '#/data/hooks/useDemoRoute.ts';
@@ -51,6 +52,10 @@ const FocusTimerHost = lazyPart(
   async () => (await import('#/learning/focus/FocusTimerHost.tsx')).FocusTimerHost,
   nothing,
 );
+const NativeEffects = lazyPart(
+  async () => (await import('./NativeEffects.tsx')).NativeEffects,
+  nothing,
+);
 
 /** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
@@ -60,6 +65,7 @@ export function AppRoot() {
       <AppScreen />
       <DataPrompts />
       <FocusTimer />
+      <Suspense fallback={null}>{isNativeApp() && <NativeEffects />}</Suspense>
     </>
   );
 }

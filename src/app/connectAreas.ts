@@ -23,6 +23,9 @@ export function connectAreas(): void {
     findSharingGroups: (...search) => useAppStore.getState().findSharingGroups(...search),
   });
   connectDeviceCleanup([
+    async () =>
+      (await import('#/settings/notifications/reminderService.ts')).cancelManagedNotifications(),
+    async () => (await import('#/data/services/pushService.ts')).unsubscribePush(),
     async () => (await import('#/learning/focus/focusTimer.ts')).forgetFocusTimer(),
     async () =>
       (await import('#/timetable/liveActivity/liveActivityPlugin.ts')).endLessonActivity(),

@@ -78,12 +78,18 @@ export async function chooseSubjects(page: Page, subjects: string[]): Promise<vo
 /** Only a setup with an account has that step. */
 export async function passFriends(page: Page): Promise<void> {
   const friends = page.getByRole('heading', { name: /^Freunde (kommen gleich|hinzufügen)/ });
-  await friends.or(page.getByRole('heading', { name: 'Wähl deinen Look' })).waitFor();
+  await friends.or(page.getByRole('heading', { name: /^Woran sollen wir/ })).waitFor();
   if (await friends.isVisible()) await press(page, /^(Weiter|Überspringen)$/);
 }
 
-/** From the look to the summary. */
+export async function passNotify(page: Page): Promise<void> {
+  await page.getByRole('heading', { name: /^Woran sollen wir/ }).waitFor();
+  await press(page, /^(Weiter|Später entscheiden)$/);
+}
+
+/** From the reminders over the look to the summary. */
 export async function passLook(page: Page): Promise<void> {
+  await passNotify(page);
   for (const name of ['Wähl deinen Look', /^Hell oder dunkel/]) {
     await page.getByRole('heading', { name }).waitFor();
     await press(page, 'Weiter');

@@ -59,6 +59,12 @@ export function isAppleDevice(): boolean {
   return names(/iPhone|iPad|iPod|Macintosh|MacIntel|MacPPC|Mac68K/i);
 }
 
+/** Which of the two to show in a picture; any other device gets the phone. */
+export function appleDeviceKind(): 'iphone' | 'ipad' {
+  if (names(/iPhone|iPod/i)) return 'iphone';
+  return names(/iPad/i) || isMacWithTouch() ? 'ipad' : 'iphone';
+}
+
 export function describeDevice(): DeviceDescription {
   if (typeof window === 'undefined') {
     return { platform: 'Web', deviceType: 'Unbekannt', mode: 'Browser' };

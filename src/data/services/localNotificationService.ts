@@ -1,7 +1,21 @@
-import type { LocalNotificationsPlugin } from '@capacitor/local-notifications';
+import type { PermissionState } from '@capacitor/core';
+import type {
+  LocalNotificationSchema,
+  LocalNotificationsPlugin,
+  Schedule,
+} from '@capacitor/local-notifications';
 import { isAndroid, nativePlugin } from '../device/platform.ts';
 
-export const NOTIFICATION_CHANNEL_ID = 'pultino_main';
+const NOTIFICATION_CHANNEL_ID = 'pultino_main';
+
+export interface NotificationContent {
+  /** The id follows from it, and a notification replaces a pending one with the same id. */
+  key: string;
+  title: string;
+  body: string;
+  /** The path that a tap opens. */
+  url: string;
+}
 
 /** Null outside the native shell. */
 export function localNotifications(): LocalNotificationsPlugin | null {
@@ -17,6 +31,28 @@ export function notificationIdForKey(key: string): number {
   return hash % 2_147_483_647 || 1;
 }
 
+export function toLocalNotification(
+  { key, title, body, url }: NotificationContent,
+  schedule: Schedule,
+): LocalNotificationSchema {
+  return {
+    id: notificationIdForKey(key),
+    title,
+    body,
+    channelId: NOTIFICATION_CHANNEL_ID,
+    schedule: { ...schedule, allowWhileIdle: true },
+    extra: { url },
+  };
+}
+
+export async function checkLocalNotificationPermission(): Promise<PermissionState> {
+  return (await localNotifications()?.checkPermissions())?.display ?? 'denied';
+}
+
+export async function requestLocalNotificationPermission(): Promise<PermissionState> {
+  return (await localNotifications()?.requestPermissions())?.display ?? 'denied';
+}
+
 /** Android shows no notification without its channel. Never fails. */
 export async function ensureNotificationChannel(): Promise<void> {
   if (!isAndroid()) return;
@@ -29,5 +65,5 @@ export async function ensureNotificationChannel(): Promise<void> {
       visibility: 1,
       vibration: true,
     })
-    .catch((error) => console.warn('ensureNotificationChannel error:', error));
+    .catch((error) => console.warn('Notification-Channel konnte nicht erstellt werden:', error));
 }

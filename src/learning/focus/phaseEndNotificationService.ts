@@ -4,13 +4,14 @@ import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
 import {
   ensureNotificationChannel,
   localNotifications,
-  NOTIFICATION_CHANNEL_ID,
   notificationIdForKey,
+  toLocalNotification,
 } from '#/data/services/localNotificationService.ts';
 import { focusPhaseEnd } from './timerRun.ts';
 
 /** One id for all, so that each notification replaces the one before. */
-const FOCUS_PHASE_END_NOTIFICATION_ID = notificationIdForKey('focus-phase-end');
+const FOCUS_PHASE_END_KEY = 'focus-phase-end';
+const FOCUS_PHASE_END_NOTIFICATION_ID = notificationIdForKey(FOCUS_PHASE_END_KEY);
 
 const MIN_LEAD_MS = 1000;
 
@@ -29,19 +30,16 @@ export function syncFocusPhaseEndNotification(state: FocusTimerState): void {
 
 async function scheduleFocusPhaseEndNotification(at: number, focusEnding: boolean): Promise<void> {
   await ensureNotificationChannel();
+  const content = {
+    key: FOCUS_PHASE_END_KEY,
+    title: focusEnding ? 'Fokusphase vorbei' : 'Pause vorbei',
+    body: focusEnding
+      ? 'Zeit für eine Pause – gut gemacht.'
+      : 'Weiter geht’s – zurück in den Fokus.',
+    url: '/lernen/fokus',
+  };
   await localNotifications()?.schedule({
-    notifications: [
-      {
-        id: FOCUS_PHASE_END_NOTIFICATION_ID,
-        title: focusEnding ? 'Fokusphase vorbei' : 'Pause vorbei',
-        body: focusEnding
-          ? 'Zeit für eine Pause – gut gemacht.'
-          : 'Weiter geht’s – zurück in den Fokus.',
-        channelId: NOTIFICATION_CHANNEL_ID,
-        schedule: { at: new Date(at), allowWhileIdle: true },
-        extra: { url: '/lernen/fokus' },
-      },
-    ],
+    notifications: [toLocalNotification(content, { at: new Date(at) })],
   });
 }
 

@@ -25,11 +25,6 @@ export const ONBOARDING_STEPS = [
 
 export type OnboardingStep = (typeof ONBOARDING_STEPS)[number];
 
-/** These have no screen yet and are passed over. */
-export const STEPS_TO_COME = ['notify'] as const;
-
-export type BuiltStep = Exclude<OnboardingStep, (typeof STEPS_TO_COME)[number]>;
-
 /** The parts of the way that the header names; "done" belongs to none. */
 export const ONBOARDING_STEP_GROUPS: { label: string; screens: OnboardingStep[] }[] = [
   { label: 'Konto', screens: ['account'] },
@@ -58,12 +53,15 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
   return ONBOARDING_STEPS.find((step) => step === key) ?? null;
 }
 
-export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): BuiltStep | null {
+export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): OnboardingStep | null {
   const following = ONBOARDING_STEPS.slice(ONBOARDING_STEPS.indexOf(step) + 1);
   return following.find((other) => stepApplies(other, answers)) ?? null;
 }
 
-export function previousStep(step: OnboardingStep, answers: OnboardingAnswers): BuiltStep | null {
+export function previousStep(
+  step: OnboardingStep,
+  answers: OnboardingAnswers,
+): OnboardingStep | null {
   const earlier = ONBOARDING_STEPS.slice(0, ONBOARDING_STEPS.indexOf(step));
   return earlier.findLast((other) => stepApplies(other, answers)) ?? null;
 }
@@ -84,9 +82,8 @@ export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): n
   });
 }
 
-export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): step is BuiltStep {
+export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): boolean {
   const { noAccount, schoolId, region, schoolType } = answers;
-  if (STEPS_TO_COME.some((missing) => missing === step)) return false;
   switch (step) {
     case 'school':
     case 'friends':

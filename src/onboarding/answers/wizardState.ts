@@ -1,8 +1,8 @@
 import { NO_ANSWERS, type OnboardingAnswers, withoutSchool } from './answers.ts';
 import type { OnboardingDraft } from './onboardingDraft.ts';
 import {
-  type BuiltStep,
   nextStep,
+  type OnboardingStep,
   previousStep,
   resolveOnboardingStep,
   stepApplies,
@@ -11,9 +11,9 @@ import {
 /** Where the pupil stands in the setup. */
 export interface WizardState {
   answers: OnboardingAnswers;
-  step: BuiltStep;
+  step: OnboardingStep;
   /** Where an interrupted setup goes on as soon as the account step is done. */
-  resumeStep: BuiltStep | null;
+  resumeStep: OnboardingStep | null;
   /** The open screen of a step that has several, such as "email"; null for its first one. */
   mode: string | null;
   direction: 'forward' | 'back';
@@ -72,7 +72,7 @@ export function withoutAccount(state: WizardState): WizardState {
 
 function moveTo(
   state: WizardState,
-  step: BuiltStep,
+  step: OnboardingStep,
   direction: WizardState['direction'],
 ): WizardState {
   return { ...state, step, direction, resumeStep: null, mode: null, canRestart: false };

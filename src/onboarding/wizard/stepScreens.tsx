@@ -26,7 +26,7 @@ import {
   withSystem,
 } from '../answers/answers.ts';
 import { lookDisplayName } from '../answers/lookDisplayName.ts';
-import type { BuiltStep } from '../answers/onboardingSteps.ts';
+import type { OnboardingStep } from '../answers/onboardingSteps.ts';
 import { withRecognizedLessons } from '../answers/takenTimetable.ts';
 import { AccountStep } from '../steps/AccountStep.tsx';
 import { BirthdayStep } from '../steps/BirthdayStep.tsx';
@@ -39,6 +39,7 @@ import { GradingStep } from '../steps/GradingStep.tsx';
 import { LookStep } from '../steps/LookStep.tsx';
 import { ModeStep } from '../steps/ModeStep.tsx';
 import { NameStep } from '../steps/NameStep.tsx';
+import { NotifyStep } from '../steps/NotifyStep.tsx';
 import { RegionStep } from '../steps/RegionStep.tsx';
 import { SchoolStep } from '../steps/SchoolStep.tsx';
 import { SchoolTypeStep } from '../steps/SchoolTypeStep.tsx';
@@ -56,7 +57,7 @@ const FriendTimetableStep = lazyPart(
 const FriendsStep = lazyPart(async () => (await import('../steps/FriendsStep.tsx')).FriendsStep);
 
 /** Gives the screen of each step what it shows, and takes its answers. */
-export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> = {
+export const STEP_SCREENS: Record<OnboardingStep, (wizard: Wizard) => ReactElement> = {
   account: ({ answers, preferLogin, mode, setMode, accountReady, saveDraft, skipAccount }) => (
     <AccountStep
       name={answers.name}
@@ -159,6 +160,15 @@ export const STEP_SCREENS: Record<BuiltStep, (wizard: Wizard) => ReactElement> =
     />
   ),
   friends: (wizard) => <Friends {...wizard} />,
+  notify: ({ answers, change, next }) => (
+    <NotifyStep
+      notifications={answers.notifications}
+      setNotifications={(edit) =>
+        change((current) => ({ ...current, notifications: edit(current.notifications) }))
+      }
+      next={next}
+    />
+  ),
   look: (wizard) => <Look {...wizard} />,
   mode: ({ answers, change, next }) => (
     <ModeStep

@@ -1,4 +1,5 @@
 import {
+  Bell,
   BookOpen,
   Calculator,
   CalendarDays,
@@ -177,6 +178,16 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
       mode: 'notice',
       hint: 'Die KI-Funktionen starten, sobald deine Eltern zugestimmt haben.',
     },
+  },
+  {
+    id: 'notifications',
+    label: 'Benachrichtigungen',
+    Icon: Bell,
+    Content: lazyPart(
+      async () =>
+        (await import('../notifications/NotificationSettingsSection.tsx'))
+          .NotificationSettingsSection,
+    ),
   },
   {
     id: 'history',

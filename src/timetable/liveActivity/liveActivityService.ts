@@ -3,10 +3,8 @@ import { startOfToday, todayPlusDays } from '#/data/base/dates.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import { db } from '#/data/clients/database.ts';
 import { isNativeApp, listenNative } from '#/data/device/platform.ts';
-import type { Holiday } from '#/data/model/records.ts';
-import type { AppSettings } from '#/data/model/settings.ts';
 import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
-import { fetchHolidaysOfYears } from '#/data/services/holidayService.ts';
+import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { buildLiveActivityDays, isDayRunning, type LiveActivityDay } from './liveActivityDays.ts';
 import {
@@ -21,8 +19,6 @@ import {
 } from './registrationService.ts';
 
 const CALENDAR_DAYS = 14;
-/** Rotation weeks look back no further. */
-const MAX_YEARS_BACK = 5;
 
 type GetData = () => AppData;
 
@@ -74,7 +70,7 @@ function unregister(getState: GetData): Promise<void> {
 }
 
 async function comingDays(getState: GetData): Promise<LiveActivityDay[]> {
-  const holidays = await fetchHolidays(getState().settings);
+  const holidays = await fetchTimetableHolidays(getState().settings);
   const lessonChanges = await db.lessonChanges
     .where('date')
     .between(startOfToday(), todayPlusDays(CALENDAR_DAYS).getTime())
@@ -88,15 +84,6 @@ async function comingDays(getState: GetData): Promise<LiveActivityDay[]> {
     resolveWeek: createWeekResolver(settings?.weekRotation, holidays),
     calendarDays: CALENDAR_DAYS,
   });
-}
-
-/** A rotation that skips holiday weeks needs all of them since its anchor: in January, last autumn's. */
-function fetchHolidays(settings: AppSettings | null): Promise<Holiday[]> {
-  const year = new Date(now()).getFullYear();
-  const rotation = settings?.weekRotation;
-  const anchorYear = rotation?.skipHolidayWeeks ? Number.parseInt(rotation.anchorMonday, 10) : year;
-  const firstYear = Math.max(Math.min(anchorYear, year), year - MAX_YEARS_BACK);
-  return fetchHolidaysOfYears(settings?.region ?? { country: 'DE' }, firstYear, year + 1);
 }
 
 function listenForPushToken(getState: GetData): void {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { isNativeApp, listenNative } from '#/data/device/platform.ts';
+import { followChanges } from '#/data/store/followChanges.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
 
 const PAUSE_MS = 800;
@@ -8,19 +9,12 @@ const PAUSE_MS = 800;
 export function useLessonLiveActivity(): void {
   useEffect(() => {
     if (!isNativeApp()) return;
-    let timer: ReturnType<typeof setTimeout> | undefined;
     sync();
     const stopResuming = listenNative<{ isActive: boolean }>('App', 'appStateChange', (app) => {
       if (app.isActive) sync();
     });
-    const stopFollowing = useAppStore.subscribe((state, before) => {
-      const earlier = shownData(before);
-      if (shownData(state).every((value, index) => value === earlier[index])) return;
-      clearTimeout(timer);
-      timer = setTimeout(sync, PAUSE_MS);
-    });
+    const stopFollowing = followChanges(shownData, PAUSE_MS, sync);
     return () => {
-      clearTimeout(timer);
       stopResuming();
       stopFollowing();
     };

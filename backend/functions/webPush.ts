@@ -1,0 +1,62 @@
+import { buildPushPayload } from '@block65/webcrypto-web-push';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { Message } from './context.ts';
+
+/** A user chooses the endpoint, so messages go to the browsers' push services and nowhere else. */
+const PUSH_HOSTS = [
+  /^fcm\.googleapis\.com$/,
+  /^jmt17\.google\.com$/,
+  /\.push\.services\.mozilla\.com$/,
+  /\.push\.apple\.com$/,
+  /\.notify\.windows\.com$/,
+];
+
+/** How long the push service keeps a message for a device that is offline. */
+const TTL_SECONDS = 12 * 60 * 60;
+const TIMEOUT_MS = 10_000;
+
+export interface PushSettings {
+  /** The same key as in the build of the app. */
+  VITE_VAPID_PUBLIC_KEY?: string;
+  VAPID_PRIVATE_KEY?: string;
+  /** Where a push service reaches the operator: `mailto:…` or an https address. */
+  VAPID_SUBJECT?: string;
+}
+
+/** Encrypts the message for one browser. Throws unless its push service has taken it. */
+export async function sendWebPush(
+  { userId, endpoint, payload }: Extract<Message, { kind: 'push' }>,
+  admin: SupabaseClient,
+  settings: PushSettings,
+  post: typeof fetch = fetch,
+): Promise<void> {
+  if (!isPushService(endpoint)) throw new Error('The endpoint is no known push service');
+  const row = { endpoint, user_id: userId };
+  const { data: keys } = await admin
+    .from('push_subscriptions')
+    .select('p256dh,auth')
+    .match(row)
+    .single()
+    .throwOnError();
+
+  const request = await buildPushPayload(
+    { data: JSON.stringify(payload), options: { ttl: TTL_SECONDS } },
+    { endpoint, keys, expirationTime: null },
+    {
+      subject: settings.VAPID_SUBJECT,
+      publicKey: settings.VITE_VAPID_PUBLIC_KEY,
+      privateKey: settings.VAPID_PRIVATE_KEY,
+    },
+  );
+  const signal = AbortSignal.timeout(TIMEOUT_MS);
+  const { ok, status, body } = await post(endpoint, { ...request, redirect: 'error', signal });
+  await body?.cancel();
+
+  if (status === 404 || status === 410) await admin.from('push_subscriptions').delete().match(row);
+  if (!ok) throw new Error(`The push service answered ${status}`);
+}
+
+function isPushService(endpoint: string): boolean {
+  const url = URL.parse(endpoint);
+  return url?.protocol === 'https:' && PUSH_HOSTS.some((host) => host.test(url.host));
+}

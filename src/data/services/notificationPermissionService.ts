@@ -1,0 +1,55 @@
+import { isNativeApp } from '../device/platform.ts';
+import {
+  checkLocalNotificationPermission,
+  requestLocalNotificationPermission,
+} from './localNotificationService.ts';
+import {
+  currentPermission,
+  getActiveSubscription,
+  requestPermission,
+  subscribePush,
+} from './pushService.ts';
+
+/** `granted`: notifications reach this device. In a browser that takes a subscription, too. */
+export type NotificationStatus = 'idle' | 'granted' | 'denied' | 'unsupported';
+
+export type PermissionResult =
+  | { ok: true }
+  | {
+      ok: false;
+      /** Only the settings of the system or the browser can change that. */
+      denied: boolean;
+      message: string;
+    };
+
+const NATIVE_REFUSAL =
+  'iOS hat die Erlaubnis abgelehnt – in den iPad-Einstellungen unter „Mitteilungen → pultino" wieder aktivierbar.';
+const BROWSER_REFUSAL =
+  'Browser hat die Erlaubnis abgelehnt – im Browser-Setting wieder aktivierbar.';
+
+/** Never prompts. */
+export async function readNotificationStatus(): Promise<NotificationStatus> {
+  if (isNativeApp()) {
+    const permission = await checkLocalNotificationPermission();
+    return permission === 'granted' || permission === 'denied' ? permission : 'idle';
+  }
+  const permission = currentPermission();
+  if (permission === 'denied' || permission === 'unsupported') return permission;
+  return permission === 'granted' && (await getActiveSubscription()) ? 'granted' : 'idle';
+}
+
+/** Call it straight from a tap: some browsers prompt only then. */
+export async function requestNotificationPermission(): Promise<PermissionResult> {
+  if (isNativeApp()) {
+    const answer = await requestLocalNotificationPermission();
+    if (answer === 'granted') return { ok: true };
+    return { ok: false, denied: answer === 'denied', message: NATIVE_REFUSAL };
+  }
+
+  const answer = currentPermission() === 'granted' ? 'granted' : await requestPermission();
+  if (answer !== 'granted') {
+    return { ok: false, denied: answer === 'denied', message: BROWSER_REFUSAL };
+  }
+  const subscribed = await subscribePush();
+  return subscribed.ok ? subscribed : { ok: false, denied: false, message: subscribed.error };
+}

@@ -1,0 +1,21 @@
+import { now } from '../base/clock.ts';
+import type { Holiday } from '../model/records.ts';
+import type { AppSettings } from '../model/settings.ts';
+import { fetchHolidaysOfYears } from './holidayService.ts';
+
+/** Rotation weeks look back no further. */
+const MAX_YEARS_BACK = 5;
+
+/**
+ * The school holidays of this year and the next. A rotation that skips holiday weeks also needs
+ * all of them since its anchor: in January, last autumn's.
+ */
+export function fetchTimetableHolidays(
+  settings: Pick<AppSettings, 'region' | 'weekRotation'> | null,
+): Promise<Holiday[]> {
+  const year = new Date(now()).getFullYear();
+  const rotation = settings?.weekRotation;
+  const anchorYear = rotation?.skipHolidayWeeks ? Number.parseInt(rotation.anchorMonday, 10) : year;
+  const firstYear = Math.max(Math.min(anchorYear, year), year - MAX_YEARS_BACK);
+  return fetchHolidaysOfYears(settings?.region ?? { country: 'DE' }, firstYear, year + 1);
+}

@@ -1,0 +1,23 @@
+import { type AppState, useAppStore } from './store.ts';
+
+/**
+ * Calls `action` once the selected values have changed and then stayed the same for `pauseMs`.
+ * They are compared by reference. The result ends it.
+ */
+export function followChanges(
+  select: (state: AppState) => unknown[],
+  pauseMs: number,
+  action: () => void,
+): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const unsubscribe = useAppStore.subscribe((state, before) => {
+    const earlier = select(before);
+    if (select(state).every((value, index) => value === earlier[index])) return;
+    clearTimeout(timer);
+    timer = setTimeout(action, pauseMs);
+  });
+  return () => {
+    clearTimeout(timer);
+    unsubscribe();
+  };
+}

@@ -1,0 +1,62 @@
+import { isNativeApp } from '#/data/device/platform.ts';
+import type { NotificationSettings } from '#/data/model/settings.ts';
+import { requestNotificationPermission } from '#/data/services/notificationPermissionService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { useNotificationStatus } from '#/shell/hooks/useNotificationStatus.ts';
+
+export type ReminderKey = 'homework' | 'exam' | 'lessonStart' | 'studyDeadline' | 'friends';
+
+/** Takes a function, since the answers may change while the device asks for permission. */
+export type SetNotifications = (
+  edit: (current: NotificationSettings) => NotificationSettings,
+) => void;
+
+export type NotifyState = ReturnType<typeof useNotifyStep>;
+
+export function useNotifyStep(
+  notifications: NotificationSettings,
+  setNotifications: SetNotifications,
+) {
+  const [status, setStatus] = useNotificationStatus();
+  const lacksAccount = useAppStore((state) => !isNativeApp() && !state.authUser);
+  const isActive = notifications.enabled && status === 'granted';
+
+  const { run, busy, error } = useAction(async (key: ReminderKey, isOn: boolean) => {
+    if (isOn && status !== 'granted') {
+      const permission = await requestNotificationPermission();
+      if (!permission.ok && permission.denied) return setStatus('denied');
+      if (!permission.ok) throw new Error(permission.message);
+      setStatus('granted');
+    }
+    setNotifications((current) => withReminder(current, key, isOn));
+  });
+
+  return {
+    status,
+    lacksAccount,
+    isActive,
+    error,
+    isLocked: busy || lacksAccount || status === 'denied' || status === 'unsupported',
+    isOn: (key: ReminderKey) => isActive && isWanted(notifications, key),
+    switchTo: run,
+  };
+}
+
+function isWanted(notifications: NotificationSettings, key: ReminderKey): boolean {
+  if (key === 'friends') return Object.values(notifications.friends).includes(true);
+  return notifications[key].enabled;
+}
+
+/** Switching a reminder off never switches the notifications as a whole off. */
+function withReminder(
+  current: NotificationSettings,
+  key: ReminderKey,
+  isOn: boolean,
+): NotificationSettings {
+  const group =
+    key === 'friends'
+      ? { requests: isOn, accepted: isOn, sharedHomework: isOn }
+      : { ...current[key], enabled: isOn };
+  return { ...current, enabled: current.enabled || isOn, [key]: group };
+}

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
+import { Stepper } from '#/shell/kit/Stepper.tsx';
+import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.tsx';
+
+interface LeadRowProps {
+  label?: string;
+  /** 0 is off. It may lie outside the range, and stays until a button is used. */
+  value: number;
+  unit: string;
+  min: number;
+  max: number;
+  onChange: (value: number) => void;
+}
+
+interface DimmableProps {
+  isDimmed: boolean;
+  className?: string;
+  children: ReactNode;
+}
+
+/** How long before its event a reminder comes. */
+export function LeadRow({ label = 'Vorher', value, unit, min, max, onChange }: LeadRowProps) {
+  return (
+    <NotificationOptionRow label={label}>
+      <Stepper
+        size="sm"
+        lessLabel="Weniger"
+        moreLabel="Mehr"
+        onLess={value > min ? () => onChange(Math.max(min, value - 1)) : undefined}
+        onMore={value < max ? () => onChange(Math.min(max, value + 1)) : undefined}
+      >
+        {value === 0 ? 'aus' : `${value.toLocaleString('de-DE')} ${unit}`}
+      </Stepper>
+    </NotificationOptionRow>
+  );
+}
+
+export function SwitchRow(props: ToggleSwitchProps) {
+  return (
+    <NotificationOptionRow label={props.label}>
+      <ToggleSwitch {...props} />
+    </NotificationOptionRow>
+  );
+}
+
+/** Takes no input while it is dimmed. */
+export function Dimmable({ isDimmed, className, children }: DimmableProps) {
+  return (
+    <div
+      className={classNames('transition-opacity', isDimmed && 'opacity-50', className)}
+      inert={isDimmed}
+    >
+      {children}
+    </div>
+  );
+}
+
+function NotificationOptionRow({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <div className="flex min-h-12 items-center justify-between gap-3">
+      {label}
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,163 @@
+import { DAY_MS, MINUTE_MS } from '#/data/base/dates.ts';
+import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
+import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import type { NotificationSettings } from '#/data/model/settings.ts';
+import type { NotificationContent } from '#/data/services/localNotificationService.ts';
+
+const HOUR_MS = 60 * MINUTE_MS;
+const FALLBACK_DELAY_MS = 15_000;
+const EXCUSE_DUE_HOUR = 18;
+
+export interface ReminderRecords {
+  tasks: Task[];
+  grades: Grade[];
+  subjects: Subject[];
+  absences: Absence[];
+}
+
+export interface ReminderCandidate extends NotificationContent {
+  triggerAt: number;
+  /** Its regular time has passed while its event is still ahead, so it comes right away. */
+  isFallback: boolean;
+}
+
+/** Something that falls due. */
+interface Deadline {
+  /** The kind of record and its id. */
+  source: string;
+  dueAt: number | undefined;
+  text: string;
+  subjectId?: string;
+  url: string;
+}
+
+/** How one kind of reminder announces a deadline. */
+interface Lead {
+  /** Ends the key, so another lead makes another reminder. */
+  name: string;
+  /** A duration, not clock hours: it stays the same when the clocks change. */
+  ms: number;
+  title: string;
+  /** Follows the text. */
+  suffix?: string;
+}
+
+type Announcement = [Deadline, Lead];
+
+/** The reminders of homework, exams, study deadlines and excuses, before the quiet hours. */
+export function planReminderCandidates(
+  now: number,
+  settings: NotificationSettings,
+  { tasks, grades, subjects, absences }: ReminderRecords,
+): ReminderCandidate[] {
+  const subjectNames = new Map(subjects.map(({ id, name }) => [id, name]));
+  const openTasks = tasks.filter((task) => !task.done);
+  const announced = grades.filter((grade) => grade.isPending);
+  const announcements = [
+    ...homeworkAnnouncements(settings.homework, openTasks),
+    ...examAnnouncements(settings.exam, openTasks, announced),
+    ...studyAnnouncements(settings.studyDeadline, openTasks, announced),
+    ...excuseAnnouncements(settings.excuse, absences),
+  ];
+
+  return announcements.flatMap(([{ source, dueAt, text, subjectId, url }, lead]) => {
+    if (dueAt === undefined || dueAt <= now) return [];
+    const subject = subjectId && subjectNames.get(subjectId);
+    const isFallback = dueAt - lead.ms <= now;
+    return {
+      key: `${source}-${lead.name}`,
+      triggerAt: isFallback ? now + FALLBACK_DELAY_MS : dueAt - lead.ms,
+      isFallback,
+      title: lead.title,
+      body: `${subject ? `${subject}: ` : ''}${text}${lead.suffix ?? ''}`,
+      url,
+    };
+  });
+}
+
+function homeworkAnnouncements(
+  { enabled, hoursBefore }: NotificationSettings['homework'],
+  tasks: Task[],
+): Announcement[] {
+  if (!enabled) return [];
+  const hours = Math.max(0.25, hoursBefore);
+  const ofKind = (kind: Task['kind'], lead: Lead) =>
+    tasks
+      .filter((task) => task.kind === kind)
+      .map((task): Announcement => [taskDeadline(task, task.dueDate), lead]);
+  return [
+    ...ofKind('hausaufgabe', hourLead('hw', hours, 'Hausaufgabe fällig')),
+    ...ofKind('termin', hourLead('term', hours, 'Termin anstehend')),
+  ];
+}
+
+function examAnnouncements(
+  { enabled, daysBefore, hoursBefore }: NotificationSettings['exam'],
+  tasks: Task[],
+  grades: Grade[],
+): Announcement[] {
+  if (!enabled) return [];
+  const leads = [
+    examLead(`${daysBefore}d`, daysBefore * DAY_MS, 'Klausurankündigung'),
+    examLead(`${hoursBefore}h`, hoursBefore * HOUR_MS, 'Klausur bevorstehend'),
+  ].filter(({ ms }) => ms > 0);
+  const exams = [
+    ...grades
+      .filter(({ kind }) => kind === 'schulaufgabe' || kind === 'klausur')
+      .map((grade) => gradeDeadline(grade, grade.date, 'Schulaufgabe')),
+    ...tasks
+      .filter(({ kind }) => kind === 'test' || kind === 'schulaufgabe')
+      .map((task) => taskDeadline(task, task.dueDate)),
+  ];
+  return exams.flatMap((exam) => leads.map((lead): Announcement => [exam, lead]));
+}
+
+function studyAnnouncements(
+  { enabled, hoursBefore }: NotificationSettings['studyDeadline'],
+  tasks: Task[],
+  grades: Grade[],
+): Announcement[] {
+  if (!enabled) return [];
+  const lead = hourLead('study', Math.max(0.5, hoursBefore), 'Lern-Deadline');
+  return [
+    ...tasks.map((task) => taskDeadline(task, task.studyDeadline)),
+    ...grades.map((grade) => gradeDeadline(grade, grade.studyDeadline, 'Klausur')),
+  ].map((deadline) => [deadline, lead]);
+}
+
+function excuseAnnouncements(
+  { enabled, hoursBefore }: NotificationSettings['excuse'],
+  absences: Absence[],
+): Announcement[] {
+  if (!enabled) return [];
+  const lead = hourLead('excuse', Math.max(0.25, hoursBefore), 'Entschuldigung abgeben');
+  return absences
+    .filter(({ status }) => status === 'offen')
+    .map((absence) => [excuseDeadline(absence), lead]);
+}
+
+function hourLead(kind: string, hours: number, title: string): Lead {
+  return { name: `${kind}-${Math.round(hours)}h`, ms: hours * HOUR_MS, title };
+}
+
+function examLead(label: string, ms: number, title: string): Lead {
+  return { name: `exam-${label}`, ms, title, suffix: ` (${label})` };
+}
+
+function taskDeadline({ id, title, subjectId }: Task, dueAt: number | undefined): Deadline {
+  return { source: `task-${id}`, dueAt, text: title, subjectId, url: '/planen' };
+}
+
+function gradeDeadline(grade: Grade, dueAt: number | undefined, untitled: string): Deadline {
+  const { id, title, subjectId } = grade;
+  return { source: `grade-${id}`, dueAt, text: title || untitled, subjectId, url: '/noten' };
+}
+
+function excuseDeadline({ id, kind, excuseDueDate }: Absence): Deadline {
+  return {
+    source: `absence-${id}`,
+    dueAt: excuseDueDate && new Date(excuseDueDate).setHours(EXCUSE_DUE_HOUR, 0, 0, 0),
+    text: `${absenceKindLabel(kind)} — die Frist läuft ab.`,
+    url: '/planen',
+  };
+}

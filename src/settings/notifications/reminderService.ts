@@ -1,0 +1,121 @@
+import { now } from '#/data/base/clock.ts';
+import { createQueue } from '#/data/base/inOrder.ts';
+import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
+import type { Holiday } from '#/data/model/records.ts';
+import type { AppSettings, NotificationSettings } from '#/data/model/settings.ts';
+import {
+  checkLocalNotificationPermission,
+  ensureNotificationChannel,
+  localNotifications,
+  notificationIdForKey,
+  toLocalNotification,
+} from '#/data/services/localNotificationService.ts';
+import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { planLessonReminders } from './lessonReminders.ts';
+import { moveOutOfQuietHours } from './quietHours.ts';
+import {
+  planReminderCandidates,
+  type ReminderCandidate,
+  type ReminderRecords,
+} from './recordReminders.ts';
+import { readDelivered, readManagedIds, storeScheduled } from './reminderStorage.ts';
+
+/** iOS keeps 64 pending notifications of an app. */
+const MAX_LOCAL_NOTIFICATIONS = 60;
+const TEST_DELAY_MS = 3000;
+
+/** Each run builds on the ids that the one before has stored. */
+const inTurn = createQueue();
+
+/** Replaces the scheduled reminders by those that the planner calls for now. */
+export async function rescheduleReminders(getState: () => AppData): Promise<void> {
+  if (!localNotifications()) return;
+  await inTurn(async () => {
+    const state = getState();
+    if (!state.settings?.notifications.enabled) return cancelAll();
+    if ((await checkLocalNotificationPermission()) !== 'granted') return;
+    await ensureNotificationChannel();
+    await scheduleAll(state, state.settings, await fetchLessonHolidays(state.settings));
+  });
+}
+
+/** Leaves the test reminder and the notice of the focus timer alone. */
+export async function cancelManagedNotifications(): Promise<void> {
+  if (localNotifications()) await inTurn(cancelAll);
+}
+
+export async function sendTestReminder(): Promise<void> {
+  await ensureNotificationChannel();
+  const content = {
+    key: 'local-test-notification',
+    title: 'Test geklappt!',
+    body: 'Wenn du das siehst, funktionieren lokale Erinnerungen auf diesem Gerät.',
+    url: '/einstellungen?section=notifications',
+  };
+  await localNotifications()?.schedule({
+    notifications: [toLocalNotification(content, { at: new Date(now() + TEST_DELAY_MS) })],
+  });
+}
+
+async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holiday[]) {
+  const time = now();
+  const delivered = readDelivered(time);
+  const weekOf = createWeekResolver(settings.weekRotation, holidays);
+  const ofLessons = planLessonReminders(time, settings.notifications, {
+    ...state,
+    weekOf,
+    holidays,
+  });
+  const ofRecords = dueReminders(time, settings.notifications, state, delivered).slice(
+    0,
+    Math.max(0, MAX_LOCAL_NOTIFICATIONS - ofLessons.length),
+  );
+  const notifications = [
+    ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),
+    ...ofRecords.map((reminder) =>
+      toLocalNotification(reminder, { at: new Date(reminder.triggerAt) }),
+    ),
+  ].slice(0, MAX_LOCAL_NOTIFICATIONS);
+
+  const ids = notifications.map(({ id }) => id);
+  // Cancelling a delivered reminder would take it off the screen.
+  await cancel(readManagedIds().filter((id) => !ids.includes(id) && !delivered.has(id)));
+  if (notifications.length > 0) await localNotifications()?.schedule({ notifications });
+
+  const pending = ofRecords.map(
+    ({ key, triggerAt }) => [notificationIdForKey(key), triggerAt] as const,
+  );
+  storeScheduled(ids, new Map([...delivered, ...pending]));
+}
+
+/** The earliest first. A reminder that has come does not come again for the same deadline. */
+function dueReminders(
+  time: number,
+  settings: NotificationSettings,
+  records: ReminderRecords,
+  delivered: Map<number, number>,
+): ReminderCandidate[] {
+  return planReminderCandidates(time, settings, records)
+    .filter(({ key, isFallback }) => !(isFallback && delivered.has(notificationIdForKey(key))))
+    .map((reminder) => ({
+      ...reminder,
+      triggerAt: moveOutOfQuietHours(reminder.triggerAt, settings.quietHours),
+    }))
+    .sort((a, b) => a.triggerAt - b.triggerAt);
+}
+
+async function fetchLessonHolidays(settings: AppSettings): Promise<Holiday[]> {
+  if (!settings.region || !settings.notifications.lessonStart.enabled) return [];
+  return fetchTimetableHolidays(settings).catch(() => []);
+}
+
+async function cancelAll(): Promise<void> {
+  await cancel(readManagedIds());
+  storeScheduled([], readDelivered(now()));
+}
+
+async function cancel(ids: number[]): Promise<void> {
+  if (ids.length === 0) return;
+  await localNotifications()?.cancel({ notifications: ids.map((id) => ({ id })) });
+}

@@ -1,0 +1,29 @@
+import * as v from 'valibot';
+import { DAY_MS } from '#/data/base/dates.ts';
+import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
+
+const MANAGED_IDS_KEY = 'merkheft.localNotif.managedIds';
+const TRIGGER_TIMES_KEY = 'merkheft.localNotif.triggerTimes';
+
+/** Longer than the longest lead. */
+const REMEMBERED_MS = 30 * DAY_MS;
+
+const ManagedIds = v.fallback(v.array(v.number()), []);
+const TriggerTimes = v.fallback(v.array(v.tuple([v.number(), v.number()])), []);
+
+/** The ids that the last run scheduled. */
+export function readManagedIds(): number[] {
+  return v.parse(ManagedIds, readStoredJson(MANAGED_IDS_KEY));
+}
+
+/** The reminders that were still scheduled when their time came, with that time by id. */
+export function readDelivered(now: number): Map<number, number> {
+  const times = v.parse(TriggerTimes, readStoredJson(TRIGGER_TIMES_KEY));
+  return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
+}
+
+/** `triggerTimes` holds the delivered and the pending reminders of records, by id. */
+export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
+  writeStoredJson(MANAGED_IDS_KEY, managedIds);
+  writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);
+}

@@ -1,0 +1,49 @@
+import { useEffect } from 'react';
+import { isIos, listenNative } from '#/data/device/platform.ts';
+import { followChanges } from '#/data/store/followChanges.ts';
+import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { useToday } from '#/shell/hooks/useToday.ts';
+
+const PAUSE_MS = 1500;
+
+/** Keeps the widgets of the home screen current, on iOS. */
+export function useHomeWidgets(): void {
+  const isLoaded = useAppStore((state) => state.loaded);
+  const today = useToday();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new day starts with a sync
+  useEffect(() => (isLoaded && isIos() ? startWidgetSync() : undefined), [isLoaded, today]);
+}
+
+/** The result ends it. */
+export function startWidgetSync(): () => void {
+  sync();
+  const stopFollowing = followChanges(shownData, PAUSE_MS, sync);
+  // On leaving the widgets come into sight; on returning they may hold ticked tasks.
+  const stopListening = listenNative('App', 'appStateChange', sync);
+  return () => {
+    stopFollowing();
+    stopListening();
+  };
+}
+
+function sync(): void {
+  void import('./widgetService.ts').then(({ syncHomeWidgets }) =>
+    syncHomeWidgets(useAppStore.getState),
+  );
+}
+
+function shownData(state: AppState): unknown[] {
+  const { tasks, grades, subjects, lessons, lessonChanges, schoolYears, activeTerm } = state;
+  const studied = [state.focusSessions, state.allFocusSessions, state.flashcards];
+  return [
+    tasks,
+    grades,
+    subjects,
+    lessons,
+    lessonChanges,
+    schoolYears,
+    activeTerm,
+    state.settings,
+    ...studied,
+  ];
+}

@@ -1,0 +1,33 @@
+import { timeToMinutes } from '#/data/base/dates.ts';
+import type { Subject } from '#/data/model/records.ts';
+
+export const WIDGET_SUBJECT_COLOR = '#3b82f6';
+
+const MONTHS = [
+  'Jan',
+  'Feb',
+  'März',
+  'Apr',
+  'Mai',
+  'Juni',
+  'Juli',
+  'Aug',
+  'Sept',
+  'Okt',
+  'Nov',
+  'Dez',
+];
+
+/** 5. Jan */
+export function dayAndMonth(date: Date): string {
+  return `${date.getDate()}. ${MONTHS[date.getMonth()]}`;
+}
+
+export function shortName({ short, name }: Subject): string {
+  return short || name.slice(0, 2).toUpperCase();
+}
+
+/** The day at a clock time (HH:MM; 24:00 is its end), in epoch seconds. */
+export function epochSeconds(day: Date, time: string): number {
+  return new Date(day).setHours(0, timeToMinutes(time), 0, 0) / 1000;
+}

@@ -1,0 +1,84 @@
+import { now } from '#/data/base/clock.ts';
+import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
+import { isIos, nativePlugin } from '#/data/device/platform.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { fetchUpcomingPublicHolidays } from '#/data/services/holidayService.ts';
+import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import type { WidgetData } from './widgetData.ts';
+import { buildWidgetGrades } from './widgetGrades.ts';
+import { buildWidgetHolidays } from './widgetHolidays.ts';
+import { buildWidgetSchedule, lastLessonEnd } from './widgetSchedule.ts';
+import { buildWidgetStreak } from './widgetStreak.ts';
+import { buildWidgetTasks } from './widgetTasks.ts';
+
+/** The app's own native plugin. */
+export interface HomeWidgetsPlugin {
+  /** The tasks ticked in a widget since they were last cleared. */
+  getToggledTasks(): Promise<{ taskIds: string[] }>;
+  clearToggledTasks(options: { taskIds: string[] }): Promise<unknown>;
+  updateWidgetData(data: WidgetData): Promise<unknown>;
+}
+
+type GetStore = () => AppData & { toggleTask(id: string): Promise<void> };
+
+let widgetSyncRunning = false;
+let widgetSyncQueued = false;
+
+/** Takes over the ticks of the widgets, then fills them. Calls during a run make one more run. */
+export async function syncHomeWidgets(getStore: GetStore): Promise<void> {
+  const plugin = isIos() && nativePlugin<HomeWidgetsPlugin>('HomeWidgetsPlugin');
+  if (!plugin) return;
+  if (widgetSyncRunning) {
+    widgetSyncQueued = true;
+    return;
+  }
+
+  widgetSyncRunning = true;
+  await applyTickedTasks(plugin, getStore).catch((error) =>
+    console.warn('[HomeWidgets] Abgehakte Aufgaben konnten nicht gelesen werden:', error),
+  );
+  try {
+    await plugin.updateWidgetData(await collectWidgetData(getStore()));
+  } catch (error) {
+    console.warn('[HomeWidgets] Synchronisation fehlgeschlagen:', error);
+  }
+  widgetSyncRunning = false;
+
+  if (!widgetSyncQueued) return;
+  widgetSyncQueued = false;
+  void syncHomeWidgets(getStore);
+}
+
+async function applyTickedTasks(plugin: HomeWidgetsPlugin, getStore: GetStore): Promise<void> {
+  const { taskIds } = await plugin.getToggledTasks();
+  if (taskIds.length === 0) return;
+  for (const id of taskIds) {
+    const { tasks, toggleTask } = getStore();
+    if (tasks.some((task) => task.id === id && !task.done)) await toggleTask(id);
+  }
+  await plugin.clearToggledTasks({ taskIds });
+}
+
+async function collectWidgetData(state: AppData): Promise<WidgetData> {
+  const { subjects, lessons, lessonChanges } = state;
+  const settings = state.settings ?? DEFAULT_SETTINGS;
+  const [schoolHolidays, publicHolidays] = await Promise.all([
+    fetchTimetableHolidays(settings),
+    fetchUpcomingPublicHolidays(settings.region ?? { country: 'DE' }),
+  ]);
+  const time = new Date(now());
+  const weekOf = createWeekResolver(settings.weekRotation, schoolHolidays);
+  const timetable = { lessons, lessonChanges, weekOf };
+  const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
+  const endOfSchool = (day: Date) => lastLessonEnd(timetable, day);
+  return {
+    tasks: buildWidgetTasks(state.tasks, subjects, time),
+    schedule: buildWidgetSchedule(timetable, subjects, time),
+    grades: buildWidgetGrades(state.grades, subjects, settings, year, state.activeTerm),
+    streak: buildWidgetStreak(sessionsOfAllYears(state), state.flashcards, time),
+    theme: { accentColorHex: '#0ea5e9', themeId: 'default' },
+    holidays: buildWidgetHolidays(schoolHolidays, publicHolidays, endOfSchool, time),
+  };
+}
