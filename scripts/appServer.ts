@@ -2,6 +2,7 @@ import { execFile } from 'node:child_process';
 import { promisify } from 'node:util';
 import { loadEnv, type Plugin, type PreviewServer, preview, type ViteDevServer } from 'vite';
 import type { AiSettings } from '../backend/functions/ai/provider.ts';
+import type { GoogleSettings } from '../backend/functions/google/googleApi.ts';
 import { type Backend, createBackend } from '../backend/local/server.ts';
 import { ANON_KEY } from '../backend/local/tokens.ts';
 
@@ -30,6 +31,7 @@ export async function serveApp(options: {
   /** Without it, the backend forgets everything in the end. */
   dataFolder?: string;
   aiSettings?: AiSettings;
+  googleSettings?: GoogleSettings;
 }): Promise<{ url: string; close(): Promise<void> }> {
   const backend = await createBackend(options);
   const server = await preview({
@@ -58,6 +60,10 @@ export function loadAiSettings(): AiSettings {
       : 'AI: AI_API_KEY is not set, so stand-ins give fixed answers in place of the model.',
   );
   return settings;
+}
+
+export function loadGoogleSettings(): GoogleSettings {
+  return loadEnv('production', '.', 'GOOGLE_');
 }
 
 /** Lets the server of the pages answer for the backend, too. */

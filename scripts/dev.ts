@@ -1,10 +1,14 @@
 import { createServer } from 'vite';
 import { createBackend } from '../backend/local/server.ts';
-import { LOCAL_BACKEND, loadAiSettings, mountBackend } from './appServer.ts';
+import { LOCAL_BACKEND, loadAiSettings, loadGoogleSettings, mountBackend } from './appServer.ts';
 
 /** `npm run dev`: as `npm start`, but the page follows every change of the code. */
 Object.assign(process.env, LOCAL_BACKEND);
-const backend = await createBackend({ dataFolder: '.data', aiSettings: loadAiSettings() });
+const backend = await createBackend({
+  dataFolder: '.data',
+  aiSettings: loadAiSettings(),
+  googleSettings: loadGoogleSettings(),
+});
 const server = await createServer({
   server: { host: '127.0.0.1', port: Number(process.env.PORT ?? 5173) },
   plugins: [mountBackend(backend)],

@@ -1,4 +1,4 @@
-import { buildApp, loadAiSettings, serveApp } from './appServer.ts';
+import { buildApp, loadAiSettings, loadGoogleSettings, serveApp } from './appServer.ts';
 
 /** `npm start`: the app and a local backend at one address. */
 try {
@@ -10,6 +10,7 @@ try {
     port,
     dataFolder: '.data',
     aiSettings: loadAiSettings(),
+    googleSettings: loadGoogleSettings(),
   });
   console.log(`Pultino is ready at ${app.url}`);
 

@@ -1,8 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext } from './context.ts';
+import { readPages } from './readRows.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
-const PAGE_SIZE = 1000;
 const BUCKET = 'social-photos';
 
 const KEPT_ROWS = [
@@ -29,14 +29,14 @@ export async function handle(
 }
 
 async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: number) {
-  const posts = await readPages<{ photo_url: string }>((offset) =>
+  const posts = await readPages<{ photo_url: string }>((from, to) =>
     admin
       .from('social_posts')
       .select('photo_url')
       .eq('user_id', userId)
       .not('photo_url', 'is', null)
       .order('id')
-      .range(offset, offset + PAGE_SIZE - 1),
+      .range(from, to),
   );
   // Very old posts carry a public address that ends in the path.
   const carried = new Set(posts.map(({ photo_url }) => photo_url.split(`/${BUCKET}/`).at(-1)));
@@ -51,19 +51,7 @@ async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: 
 }
 
 function listFolder(admin: SupabaseClient, folder: string) {
-  return readPages((offset) =>
-    admin.storage.from(BUCKET).list(folder, { limit: PAGE_SIZE, offset }),
+  return readPages((from, to) =>
+    admin.storage.from(BUCKET).list(folder, { limit: to - from + 1, offset: from }),
   );
-}
-
-async function readPages<Row>(
-  read: (offset: number) => PromiseLike<{ data: Row[] | null; error: Error | null }>,
-): Promise<Row[]> {
-  const rows: Row[] = [];
-  while (true) {
-    const { data, error } = await read(rows.length);
-    if (!data) throw error;
-    rows.push(...data);
-    if (data.length < PAGE_SIZE) return rows;
-  }
 }

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { AiModel } from './ai/model.ts';
+import type { GoogleSettings } from './google/googleApi.ts';
 
 /**
  * `backend/functions/<name>.ts` exports its handler as `handle`. It runs unchanged on the hosted
@@ -19,6 +20,8 @@ export interface FunctionContext {
   send(message: Message): Promise<void>;
   /** Hosted, this is `providerModel` of the environment. */
   ai: AiModel;
+  /** Hosted, this is the environment. */
+  google: GoogleSettings;
   /** Whether a proposed school exists, as far as that can be told without a person. */
   isRealSchool(school: ProposedSchool): Promise<boolean>;
 }

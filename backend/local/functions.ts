@@ -2,8 +2,12 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { createClient } from '@supabase/supabase-js';
-import type { AiModel } from '../functions/ai/model.ts';
-import { errorAnswer, type FunctionHandler, type Message } from '../functions/context.ts';
+import {
+  errorAnswer,
+  type FunctionContext,
+  type FunctionHandler,
+  type Message,
+} from '../functions/context.ts';
 import { type Caller, SERVICE_KEY } from './tokens.ts';
 
 /** `/functions/v1/<name>`, answered by `backend/functions/<name>.ts` */
@@ -11,7 +15,7 @@ export async function answerFunction(
   request: Request,
   caller: Caller,
   outbox: Message[],
-  ai: AiModel,
+  providers: Pick<FunctionContext, 'ai' | 'google'>,
   askBackend: (request: Request) => Promise<Response>,
 ): Promise<Response> {
   const url = new URL(request.url);
@@ -26,7 +30,7 @@ export async function answerFunction(
     userId: caller.claims.sub ?? null,
     isService: caller.role === 'service_role',
     admin,
-    ai,
+    ...providers,
     appUrl: request.headers.get('origin') ?? url.origin,
     async send(message) {
       outbox.push(message);

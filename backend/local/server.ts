@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import type { AiModel } from '../functions/ai/model.ts';
 import { type AiSettings, providerModel } from '../functions/ai/provider.ts';
+import type { GoogleSettings } from '../functions/google/googleApi.ts';
 import { STAND_IN_MODEL } from './aiStandIns.ts';
 import { answerAuth } from './auth.ts';
 import { type Database, openDatabase } from './database.ts';
@@ -34,6 +35,8 @@ export interface BackendOptions {
   dataFolder?: string;
   /** Without a key in them, stand-ins answer in the model's place. */
   aiSettings?: AiSettings;
+  /** Without a client in them, Google Tasks cannot be connected. */
+  googleSettings?: GoogleSettings;
 }
 
 /** A backend that another HTTP server can mount beside its own pages. */
@@ -47,6 +50,7 @@ export interface Backend {
 export async function createBackend({
   dataFolder,
   aiSettings,
+  googleSettings: google = {},
 }: BackendOptions = {}): Promise<Backend> {
   const db = await openDatabase(dataFolder);
   const live = await openLiveChanges(db);
@@ -60,7 +64,7 @@ export async function createBackend({
       if (!PATHS.test(pathname)) return false;
       // Without a request, the client went away in the middle of it.
       const request = await toRequest(req).catch(() => null);
-      send(request && (await answer(request, { db, live, state, ai, isForTests })), res);
+      send(request && (await answer(request, { db, live, state, ai, google, isForTests })), res);
       return true;
     },
     handleUpgrade(req, socket, head) {
@@ -109,6 +113,7 @@ interface Services {
   live: LiveChanges;
   state: DevState;
   ai: AiModel;
+  google: GoogleSettings;
   isForTests: boolean;
 }
 
@@ -158,7 +163,7 @@ async function carryOut(
   services: Services,
 ): Promise<Response> {
   if (!caller) throw new RequestError(401, { code: 'PGRST303', message: 'JWT expired' });
-  const { db, state } = services;
+  const { db, state, ai, google } = services;
   switch (new URL(request.url).pathname.split('/')[1]) {
     case 'auth':
       return answerAuth(request, { db, caller, outbox: state.outbox, settings: state.auth });
@@ -167,7 +172,7 @@ async function carryOut(
     case 'storage':
       return answerStorage(db, caller, request);
     default:
-      return answerFunction(request, caller, state.outbox, services.ai, (inner) =>
+      return answerFunction(request, caller, state.outbox, { ai, google }, (inner) =>
         answerInner(inner, services),
       );
   }

@@ -1,0 +1,51 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import type { ICalEventData } from 'ical-generator';
+import * as v from 'valibot';
+import { daysAfter } from '../ai/calendar.ts';
+import { Moment, readRecords } from '../readRows.ts';
+import { schoolDayOf } from '../schoolTime.ts';
+import { eventId, readSubjects } from './subjects.ts';
+
+const EXAM_FIELDS = {
+  id: v.string(),
+  subjectId: v.nullish(v.string(), ''),
+  title: v.nullish(v.string()),
+  kind: v.string(),
+};
+
+const PendingGrade = v.object({ ...EXAM_FIELDS, isPending: v.literal(true), date: Moment });
+
+const OpenTest = v.object({
+  ...EXAM_FIELDS,
+  kind: v.picklist(['test', 'schulaufgabe']),
+  done: v.nullish(v.literal(false)),
+  dueDate: Moment,
+});
+
+/** An all-day event for every announced test. */
+export async function readExamEvents(
+  admin: SupabaseClient,
+  userId: string,
+): Promise<ICalEventData[]> {
+  const [subjects, grades, tasks] = await Promise.all([
+    readSubjects(admin, userId),
+    readRecords(admin, userId, 'grades', PendingGrade),
+    readRecords(admin, userId, 'tasks', OpenTest),
+  ]);
+  const exams = [
+    ...grades.map((grade) => ({ ...grade, id: eventId('grade', grade.id) })),
+    ...tasks.map((task) => ({ ...task, id: eventId('task', task.id), date: task.dueDate })),
+  ];
+  return exams.map(({ id, subjectId, title, kind, date }) => {
+    const day = schoolDayOf(date);
+    const name = title || (kind === 'schulaufgabe' ? 'Schulaufgabe' : 'Test');
+    const subject = subjects.get(subjectId);
+    return {
+      id,
+      allDay: true,
+      start: day,
+      end: daysAfter(day, 1),
+      summary: subject ? `${subject.name}: ${name}` : name,
+    };
+  });
+}

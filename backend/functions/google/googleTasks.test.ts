@@ -1,0 +1,210 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import {
+  GRANTED_CODE,
+  type ImitatedTask,
+  imitatedTask,
+  startImitatedGoogle,
+} from '../../testing/imitatedGoogle.ts';
+import {
+  startTestBackend,
+  type TestBackend,
+  type TestUser,
+} from '../../testing/startTestBackend.ts';
+import { GRANT_ENDED } from './googleApi.ts';
+
+const APP = 'http://localhost:5173';
+const MARCH_9 = Date.parse('2027-03-09T00:00:00+01:00');
+
+let google: Awaited<ReturnType<typeof startImitatedGoogle>>;
+let backend: TestBackend;
+let ada: TestUser;
+
+beforeAll(async () => {
+  google = await startImitatedGoogle();
+  backend = await startTestBackend({ googleSettings: google.settings });
+});
+beforeEach(async () => {
+  google.reset();
+  await backend.reset();
+  ada = await backend.signUp('ada@example.de');
+});
+afterAll(async () => {
+  google.close();
+  await backend.close();
+});
+
+async function startGrant(origin = APP): Promise<string> {
+  const state = { token: crypto.randomUUID(), user_id: ada.id, origin };
+  await ada.client.from('google_tasks_oauth_state').insert(state).throwOnError();
+  return state.token;
+}
+
+async function returnFromGoogle(state: string, answer = `code=${GRANTED_CODE}`) {
+  const url = `${backend.url}/functions/v1/google-tasks-oauth-callback?state=${state}&${answer}`;
+  const { status, headers } = await fetch(url, { redirect: 'manual' });
+  return headers.get('location') ?? status;
+}
+
+async function sync() {
+  const { data, error } = await ada.client.functions.invoke('google-tasks-sync', { body: {} });
+  return data ?? error.context.json();
+}
+
+async function writeTask(id: string, fields: object = {}) {
+  const data = { id, title: id, kind: 'hausaufgabe', done: false, updatedAt: 1, ...fields };
+  await ada.client.from('tasks').upsert({ id, user_id: ada.id, data }).throwOnError();
+}
+
+async function appTasks() {
+  const { data } = await ada.client.from('tasks').select('data').order('id').throwOnError();
+  return data.map((row) => row.data);
+}
+
+const twins = () => google.account.lists[0].tasks.filter(({ deleted }) => !deleted);
+const titles = (tasks: { title: string }[]) => tasks.map(({ title }) => title).sort();
+
+function changeTwin(title: string, fields: Partial<ImitatedTask>) {
+  const twin = twins().find((one) => one.title === title) as ImitatedTask;
+  Object.assign(twin, { updated: new Date().toISOString() }, fields);
+}
+
+async function connectWith(...ids: string[]) {
+  for (const id of ids) await writeTask(id);
+  await returnFromGoogle(await startGrant());
+  expect(await sync()).toEqual({ connected: true });
+}
+
+test('a state connects once, and the tokens stay out of reach', async () => {
+  expect(await sync()).toEqual({ connected: false });
+  const state = await startGrant();
+  expect(await returnFromGoogle(state)).toBe(
+    `${APP}/einstellungen?section=integrations&google_tasks=connected`,
+  );
+  expect(await returnFromGoogle(state)).toBe(400);
+  const { error } = await ada.client.from('google_tasks_connections').select('refresh_token');
+  expect(error?.code).toBe('42501');
+});
+
+test.each([
+  ['example.pultino.app://google-tasks', 'example.pultino.app://google-tasks'],
+  ['https://evil.example', 400],
+  ['http://localhost.evil.example', 400],
+  ['http://localhost:1@evil.example', 400],
+])('the origin %s leads to %s', async (origin, answer) => {
+  expect(await returnFromGoogle(await startGrant(origin))).toBe(answer);
+});
+
+test('an old state, a refusal and a wrong code connect nothing', async () => {
+  const old = await startGrant();
+  await backend.sql(`update google_tasks_oauth_state set created_at = now() - interval '11 min'`);
+  expect(await returnFromGoogle(old)).toBe(400);
+  for (const answer of ['error=access_denied', 'code=wrong']) {
+    expect(await returnFromGoogle(await startGrant(), answer)).toContain('google_tasks=error');
+  }
+  expect(await sync()).toEqual({ connected: false });
+});
+
+test('new tasks travel both ways with their day, and a second run writes nothing', async () => {
+  await writeTask('Vokabeln', { description: 'S. 88', dueDate: MARCH_9 });
+  await connectWith();
+  expect(twins()).toMatchObject([{ notes: 'S. 88', due: '2027-03-09T00:00:00.000Z' }]);
+
+  const { tasks } = google.account.lists[0];
+  tasks.push(imitatedTask({ title: 'Plakat', due: '2027-06-01T00:00:00.000Z' }), imitatedTask({}));
+  await sync();
+  const synced = await appTasks();
+  expect(titles(synced)).toEqual(['Plakat', 'Vokabeln']);
+  expect(synced.map(({ dueDate }) => dueDate)).toContain(Date.parse('2027-06-01T00:00:00+02:00'));
+
+  google.account.intercept = async ({ method }) =>
+    method === 'GET' ? undefined : Response.json({}, { status: 500 });
+  expect(await sync()).toEqual({ connected: true });
+  expect(await appTasks()).toEqual(synced);
+});
+
+test('changes of both sides are merged, and the newer one wins a field', async () => {
+  await connectWith('a', 'b');
+  await writeTask('a', { title: 'a, alt', description: 'Notiz', priority: 3, updatedAt: 2 });
+  changeTwin('a', { title: 'a, neu', status: 'completed' });
+  changeTwin('b', { title: 'b, alt' });
+  await writeTask('b', { title: 'b, neu', updatedAt: Date.now() + 1000 });
+  await sync();
+
+  expect(await appTasks()).toMatchObject([
+    { title: 'a, neu', description: 'Notiz', priority: 3, done: true },
+    { title: 'b, neu' },
+  ]);
+  expect(twins()).toMatchObject([{ title: 'a, neu', notes: 'Notiz' }, { title: 'b, neu' }]);
+});
+
+test('deletions travel both ways, unless the task changed afterwards or is restored', async () => {
+  await connectWith('a', 'b', 'c');
+  const tombstone = { user_id: ada.id, table_name: 'tasks', row_id: 'a', deleted_at: Date.now() };
+  await ada.client.from('sync_tombstones').insert(tombstone).throwOnError();
+  changeTwin('b', { deleted: true });
+  changeTwin('c', { deleted: true });
+  await writeTask('c', { title: 'c, neu', updatedAt: Date.now() + 1000 });
+  await sync();
+  expect([titles(await appTasks()), titles(twins())]).toEqual([['c, neu'], ['c, neu']]);
+  expect(await backend.sql('select row_id from sync_tombstones order by 1')).toEqual([
+    { row_id: 'a' },
+    { row_id: 'b' },
+  ]);
+
+  await writeTask('a', { updatedAt: Date.now() + 1000 });
+  await sync();
+  expect(titles(twins())).toEqual(['a', 'c, neu']);
+});
+
+test.each<[string, () => unknown]>([
+  ['the list was deleted', () => google.reset()],
+  [
+    'the pupil connected anew',
+    async () => {
+      await ada.client.from('google_tasks_connections').delete().eq('user_id', ada.id);
+      await returnFromGoogle(await startGrant());
+    },
+  ],
+  [
+    'a later page could not be read',
+    async () => {
+      google.account.intercept = async ({ url }) =>
+        url.includes('pageToken') ? Response.json({}, { status: 503 }) : undefined;
+      expect((await sync()).error).toContain('nicht erreichbar');
+      google.account.intercept = undefined;
+    },
+  ],
+])('nothing is lost or doubled after %s', async (_event, happen) => {
+  await connectWith('a', 'b', 'c');
+  await happen();
+  expect(await sync()).toEqual({ connected: true });
+  expect([titles(await appTasks()).join(''), titles(twins()).join('')]).toEqual(['abc', 'abc']);
+});
+
+test('a revoked grant is told and stored', async () => {
+  await connectWith('a');
+  google.account.isRevoked = true;
+  // First the access token is refused, then the refresh token.
+  for (const _ of [1, 2]) expect(await sync()).toEqual({ connected: true, error: GRANT_ENDED });
+  const { data } = await ada.client.from('google_tasks_connections').select('last_sync_error');
+  expect(data).toEqual([{ last_sync_error: GRANT_ENDED }]);
+  expect(await appTasks()).toHaveLength(1);
+});
+
+test('during a run no second one starts, and what a device writes is kept', async () => {
+  await connectWith('a');
+  await writeTask('a', { description: 'eins', updatedAt: 2 });
+  changeTwin('a', { status: 'completed' });
+  let requestsMeanwhile = 0;
+  google.account.intercept = async ({ method }) => {
+    if (method !== 'PATCH') return;
+    google.account.intercept = async () => void requestsMeanwhile++;
+    await writeTask('a', { description: 'eins', title: 'neu', updatedAt: 3 });
+    await sync();
+    google.account.intercept = undefined;
+  };
+  await sync();
+  await sync();
+  expect(requestsMeanwhile).toBe(0);
+  expect(await appTasks()).toMatchObject([{ title: 'neu', description: 'eins', done: true }]);
+});

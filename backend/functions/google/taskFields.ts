@@ -1,0 +1,87 @@
+import * as v from 'valibot';
+import { Moment } from '../readRows.ts';
+import { schoolDayOf, schoolMidnight } from '../schoolTime.ts';
+import type { GoogleTask } from './googleApi.ts';
+
+const TITLE_MAX = 1024;
+const NOTES_MAX = 8192;
+
+export const AppTask = v.looseObject({
+  id: v.string(),
+  title: v.string(),
+  description: v.nullish(v.string()),
+  kind: v.nullish(v.string()),
+  dueDate: v.nullish(Moment),
+  done: v.nullish(v.boolean()),
+  updatedAt: v.optional(v.number()),
+});
+
+export type AppTask = v.InferOutput<typeof AppTask>;
+
+/** What both sides know of a task. */
+export interface TaskFields {
+  title: string;
+  notes: string;
+  /** YYYY-MM-DD */
+  dueDay: string | null;
+  done: boolean;
+}
+
+export function fieldsOfAppTask(task: AppTask): TaskFields {
+  return {
+    title: cut(task.title, TITLE_MAX),
+    notes: cut(task.description ?? '', NOTES_MAX),
+    dueDay: task.dueDate ? schoolDayOf(task.dueDate) : null,
+    done: task.done ?? false,
+  };
+}
+
+export function fieldsOfGoogleTask({ title, notes, due, status }: GoogleTask): TaskFields {
+  return {
+    title: title.trim(),
+    notes: notes.trim(),
+    dueDay: due?.slice(0, 10) ?? null,
+    done: status === 'completed',
+  };
+}
+
+/** The fields of `fields` that `before` has otherwise. */
+export function differences(fields: TaskFields, before: TaskFields): Partial<TaskFields> {
+  const entries = Object.entries(fields) as [keyof TaskFields, unknown][];
+  return Object.fromEntries(entries.filter(([key, value]) => value !== before[key]));
+}
+
+export function differs(fields: TaskFields, before: TaskFields): boolean {
+  return Object.keys(differences(fields, before)).length > 0;
+}
+
+export function toGoogle({ title, notes, dueDay, done }: Partial<TaskFields>): object {
+  return {
+    title,
+    notes,
+    due: dueDay && `${dueDay}T00:00:00.000Z`,
+    ...(done === true && { status: 'completed' }),
+    ...(done === false && { status: 'needsAction', completed: null }),
+  };
+}
+
+/** The task with the changes that came from `source`, stamped with their time. */
+export function withChanges(
+  task: AppTask,
+  { title, notes, dueDay, done }: Partial<TaskFields>,
+  source: GoogleTask,
+): AppTask {
+  const doneAt = source.completed ? Date.parse(source.completed) : source.updated;
+  return {
+    ...task,
+    ...(title !== undefined && { title }),
+    ...(notes !== undefined && { description: notes || undefined }),
+    ...(dueDay !== undefined && { dueDate: dueDay ? schoolMidnight(dueDay) : undefined }),
+    ...(done !== undefined && { done, doneAt: done ? doneAt : undefined }),
+    updatedAt: Math.max(source.updated, (task.updatedAt ?? 0) + 1),
+  };
+}
+
+function cut(text: string, length: number): string {
+  return text.slice(0, length).toWellFormed().trim();
+}

@@ -1,0 +1,56 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import * as v from 'valibot';
+
+const PAGE_SIZE = 1000;
+
+/** A moment in epoch milliseconds, before the year 10000. */
+export const Moment = v.pipe(v.number(), v.minValue(0), v.maxValue(253_402_200_000_000));
+
+/** Everything that a paged read gives. */
+export async function readPages<Row>(
+  read: (from: number, to: number) => PromiseLike<{ data: Row[] | null; error: Error | null }>,
+): Promise<Row[]> {
+  const rows: Row[] = [];
+  while (true) {
+    const { data, error } = await read(rows.length, rows.length + PAGE_SIZE - 1);
+    if (!data) throw error;
+    rows.push(...data);
+    if (data.length < PAGE_SIZE) return rows;
+  }
+}
+
+/** A user's records. Clients write them, so those that do not fit the schema are left out. */
+export async function readRecords<Schema extends v.GenericSchema>(
+  admin: SupabaseClient,
+  userId: string,
+  table: string,
+  schema: Schema,
+): Promise<v.InferOutput<Schema>[]> {
+  const rows = await readPages<{ data: unknown }>((from, to) =>
+    admin.from(table).select('data').eq('user_id', userId).order('id').range(from, to),
+  );
+  return rows.flatMap(({ data }) => {
+    const record = v.safeParse(schema, data);
+    return record.success ? [record.output] : [];
+  });
+}
+
+/** The school year that the pupil works in; the newest when none is marked. */
+export async function readActiveYear(
+  admin: SupabaseClient,
+  userId: string,
+): Promise<YearRecord | undefined> {
+  const years = await readRecords(admin, userId, 'school_years', YearRecord);
+  const newestFirst = years.toSorted((a, b) => b.startDate - a.startDate);
+  return newestFirst.find(({ active }) => active) ?? newestFirst[0];
+}
+
+const YearRecord = v.object({
+  id: v.string(),
+  startDate: Moment,
+  endDate: v.nullish(Moment),
+  active: v.nullish(v.boolean()),
+  oberstufe: v.nullish(v.boolean()),
+});
+
+export type YearRecord = v.InferOutput<typeof YearRecord>;
