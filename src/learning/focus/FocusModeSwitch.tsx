@@ -1,7 +1,7 @@
 import type { FocusMode } from '#/data/model/records.ts';
 import { FOCUS_MODE_LABELS, FOCUS_MODES } from '#/data/study/focusModes.ts';
+import { FOCUS_MODE_ICONS } from '#/shell/kit/focusModeIcons.ts';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
-import { FOCUS_MODE_ICONS } from './focusModeIcons.ts';
 import { setFocusMode } from './focusTimer.ts';
 
 const OPTIONS = FOCUS_MODES.map((value) => {

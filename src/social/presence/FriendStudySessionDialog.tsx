@@ -9,6 +9,7 @@ import { FOCUS_MODE_LABELS } from '#/data/study/focusModes.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { FOCUS_MODE_ICONS } from '#/shell/kit/focusModeIcons.ts';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import type { LearningPresence } from './friendActivity.ts';
@@ -77,6 +78,7 @@ export function FriendStudySessionDialog(props: FriendStudySessionDialogProps) {
 
 function SessionClock({ presence, now }: { presence: LearningPresence; now: number }) {
   const { startedAt, mode } = presence;
+  const ModeIcon = FOCUS_MODE_ICONS[mode];
   const hasStart = !Number.isNaN(startedAt);
   const clock = formatClock(hasStart ? now - startedAt : 0);
   const parts = clock.split(':');
@@ -96,7 +98,8 @@ function SessionClock({ presence, now }: { presence: LearningPresence; now: numb
           </Fragment>
         ))}
       </div>
-      <p className="text-second text-sm">
+      <p className="flex items-center gap-1.5 text-second text-sm">
+        <ModeIcon className="size-4" aria-hidden="true" />
         {FOCUS_MODE_LABELS[mode]} · Start {hasStart ? start : '–'}
       </p>
       {mode === 'pomodoro' && <p className="small">Inklusive Pomodoro-Pausen</p>}
