@@ -1,6 +1,7 @@
 import { now } from '../base/clock.ts';
 import { compareGerman } from '../base/german.ts';
 import { openBackend, type TableRow } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { FriendLists, FriendRequest, UserProfile } from '../model/friendTypes.ts';
 import { syncChannelName } from '../sync/liveChannel.ts';
 import { requireParentConsent } from './parentConsentService.ts';
@@ -70,7 +71,7 @@ export async function acceptFriendship(friendshipId: string): Promise<void> {
     .from('friendships')
     .update({ status: 'accepted', responded_at: new Date(now()).toISOString() })
     .eq('id', friendshipId);
-  if (error) throw new Error(`Annehmen fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Annehmen fehlgeschlagen: ${backendFailureText(error)}`);
   notifySocial({ type: 'friend_accept', friendshipId });
 }
 
@@ -79,7 +80,7 @@ export async function deleteFriendship(friendshipId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
   const { error } = await backend.from('friendships').delete().eq('id', friendshipId);
-  if (error) throw new Error(`Aktion fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Aktion fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 /**
@@ -138,7 +139,7 @@ async function insertRequest(account: SignedIn, addressee: string): Promise<Frie
     .select(FRIENDSHIP_COLUMNS)
     .single();
   if (error?.code === UNIQUE_VIOLATION) return null;
-  if (error) throw new Error(`Anfrage konnte nicht gesendet werden: ${error.message}`);
+  if (error) throw new Error(`Anfrage konnte nicht gesendet werden: ${backendFailureText(error)}`);
   notifySocial({ type: 'friend_request', friendshipId: data.id });
   return data;
 }

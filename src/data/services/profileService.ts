@@ -1,5 +1,6 @@
 import { createQueue } from '../base/inOrder.ts';
 import { openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { UserProfile } from '../model/friendTypes.ts';
 import {
   FRIEND_CODE_LENGTH,
@@ -57,7 +58,7 @@ export async function lookupByFriendCode(input: string): Promise<UserProfile | n
   const { data, error } = await backend
     .rpc('find_user_by_friend_code', { p_code: code })
     .maybeSingle<Omit<ProfileRow, 'friend_code'>>();
-  if (error) throw new Error(`Fehler beim Suchen: ${error.message}`);
+  if (error) throw new Error(`Fehler beim Suchen: ${backendFailureText(error)}`);
   return data && toSocialProfile({ ...data, friend_code: code });
 }
 
@@ -115,7 +116,7 @@ async function createProfile(account: SignedIn, name?: string): Promise<UserProf
     const { error } = await account.backend.from('user_profiles').insert(row);
     if (!error) return toSocialProfile({ ...row, avatar_url: null });
     if (error.code !== UNIQUE_VIOLATION) {
-      throw new Error(`Profil konnte nicht angelegt werden: ${error.message}`);
+      throw new Error(`Profil konnte nicht angelegt werden: ${backendFailureText(error)}`);
     }
     // The same error answers a taken code and a second row for the account.
     const existing = await readOwnProfile(account);

@@ -34,6 +34,7 @@ test('a post with a photo goes to a friend, who answers, reports and blocks', as
   await anna.page.keyboard.type('Danke');
   await anna.page.keyboard.press('Enter');
   await anna.page.getByText('Feed konnte nicht geladen werden.').waitFor();
+  await anna.page.getByText('Kommentar fehlgeschlagen: Keine Verbindung.').waitFor();
   expect(await anna.page.getByPlaceholder(/^Antwort an/).inputValue()).toBe('Danke');
 
   await chooseFromMenu(ben.page, 'Melden');

@@ -1,4 +1,5 @@
 import { openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import type { SignedIn } from '#/data/services/signedInService.ts';
 import { notifySocial } from '#/data/services/socialNotifyService.ts';
@@ -39,7 +40,7 @@ export async function createPost(input: PostInput, audience: string[]): Promise<
     })
     .select()
     .single();
-  if (error) throw new Error(`Post fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Post fehlgeschlagen: ${backendFailureText(error)}`);
 
   await storeAudience(account, data.id, audience);
   notifySocial({ type: 'post', postId: data.id });
@@ -104,7 +105,7 @@ export async function createComment(
     .insert({ post_id: postId, user_id: userId, text, parent_id: parentId })
     .select()
     .single();
-  if (error) throw new Error(`Kommentar fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Kommentar fehlgeschlagen: ${backendFailureText(error)}`);
 
   notifySocial({ type: 'comment', commentId: data.id });
   return toFeedComment(data, userId, profile);
@@ -114,7 +115,7 @@ export async function createComment(
 export async function deletePost(postId: string, photo?: string): Promise<void> {
   const { backend } = await requireFeedAccount();
   const { error } = await backend.from('social_posts').delete().eq('id', postId);
-  if (error) throw new Error(`Post konnte nicht gelöscht werden: ${error.message}`);
+  if (error) throw new Error(`Post konnte nicht gelöscht werden: ${backendFailureText(error)}`);
   if (photo) void forgetFeedPhoto(photoPathFromUrl(photo));
 }
 
@@ -123,7 +124,7 @@ export async function deleteComment(commentId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
   const { error } = await backend.from('social_comments').delete().eq('id', commentId);
-  if (error) throw new Error(`Löschen fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Löschen fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 export async function reportSocialContent(
@@ -137,7 +138,7 @@ export async function reportSocialContent(
     p_comment_id: commentId,
     p_reason: reason,
   });
-  if (error) throw new Error(`Meldung fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Meldung fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 /** Takes the post back when that fails: nobody but its author would see it. */
@@ -150,5 +151,5 @@ async function storeAudience(account: SignedIn, postId: string, audience: string
   const { error } = await backend.from('social_post_audience').insert(rows);
   if (!error) return;
   await backend.from('social_posts').delete().eq('id', postId);
-  throw new Error(`Sichtbarkeit konnte nicht gespeichert werden: ${error.message}`);
+  throw new Error(`Sichtbarkeit konnte nicht gespeichert werden: ${backendFailureText(error)}`);
 }

@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import type { ReactNode } from 'react';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 
 const CLOSE_AFTER_SUCCESS_MS = 1400;
@@ -17,12 +18,7 @@ interface InviteBodyProps {
 
 /** What the invites of a friend and of a class have in common. */
 export function InviteBody(props: InviteBodyProps) {
-  const close = useEffectEvent(props.onClose);
-  useEffect(() => {
-    if (!props.isDone) return;
-    const timer = setTimeout(close, CLOSE_AFTER_SUCCESS_MS);
-    return () => clearTimeout(timer);
-  }, [props.isDone]);
+  useDelay(props.isDone, CLOSE_AFTER_SUCCESS_MS, props.onClose);
 
   return (
     <>

@@ -1,4 +1,5 @@
 import { now } from '#/data/base/clock.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { forgetMyProfile, getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { type SignedIn, signedIn } from '#/data/services/signedInService.ts';
 
@@ -23,7 +24,7 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
     contentType: 'image/jpeg',
     cacheControl: ONE_DAY_SECONDS,
   });
-  if (upload.error) throw new Error(`Upload fehlgeschlagen: ${upload.error.message}`);
+  if (upload.error) throw new Error(`Upload fehlgeschlagen: ${backendFailureText(upload.error)}`);
 
   // Another address for every picture, lest a cache shows the last one.
   const url = `${files.getPublicUrl(path).data.publicUrl}?t=${now()}`;
@@ -45,7 +46,8 @@ async function saveAvatarUrl({ backend, userId }: SignedIn, url: string | null):
     .update({ avatar_url: url })
     .eq('user_id', userId);
   forgetMyProfile();
-  if (error) throw new Error(`Profil konnte nicht aktualisiert werden: ${error.message}`);
+  if (error)
+    throw new Error(`Profil konnte nicht aktualisiert werden: ${backendFailureText(error)}`);
 }
 
 function avatarPath(userId: string): string {

@@ -78,6 +78,14 @@ test.each<[to: 'anna' | 'ben' | 'kim', message: string]>([
   await expect(store().sendFriendRequest(await codeOf(pupils[to]))).rejects.toThrow(message);
 });
 
+test('a request without a network says so in the pupil’s words', async () => {
+  signIn(pupils.anna);
+  const requests = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Load failed'));
+  await expect(store().sendFriendRequest('ABCDEF')).rejects.toThrow('Keine Verbindung.');
+  await expect(store().sendFriendRequestToUser(pupils.cem.id)).rejects.toThrow('Keine Verbindung.');
+  requests.mockRestore();
+});
+
 test('the missing consent is named before the code is looked at', async () => {
   signIn(pupils.kim);
   await refreshParentConsent();

@@ -3,6 +3,7 @@ import { MINUTE_MS } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import { resizePicture } from '#/data/base/resizePicture.ts';
 import { openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { requireFeedAccount } from '../feedAccountService.ts';
 
 /** What `social_posts.photo_url` holds: a path in the bucket, or in very old rows a public URL. */
@@ -27,7 +28,7 @@ export async function uploadFeedPhoto(file: Blob): Promise<string> {
     cacheControl: '31536000, immutable',
     upsert: false,
   });
-  if (error) throw new Error(`Foto-Upload fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Foto-Upload fehlgeschlagen: ${backendFailureText(error)}`);
   return path;
 }
 
