@@ -4,6 +4,9 @@ import { connectReactions } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { applyAppearance, watchSystemColorScheme } from '#/shell/appearance/appearance.ts';
 
+type TaskTimers = typeof import('#/settings/integrations/googleTasks/googleTasksTimers.ts');
+
+let taskTimers: Promise<TaskTimers> | null = null;
 let followingFriends: Promise<(() => void) | undefined> | null = null;
 
 /**
@@ -13,12 +16,21 @@ let followingFriends: Promise<(() => void) | undefined> | null = null;
 export function connectAreas(): void {
   connectReactions({
     republishSchedule: () => void republishSchedule(),
-    syncTaskLists: () => {},
+    syncTaskLists: () => withTaskTimers((timers) => timers.scheduleGoogleTasksSync()),
     publishTask: (task) => useAppStore.getState().publishTask(task),
     withdrawTask: (taskId) => useAppStore.getState().unpublishTask(taskId),
     recordLogin: (event) => void recordUserLogin(event),
-    syncStarted: startFollowingFriends,
-    syncStopped: stopFollowingFriends,
+    syncStarted() {
+      startFollowingFriends();
+      withTaskTimers((timers) => timers.followGoogleTasksIfConnected());
+    },
+    syncStopped() {
+      stopFollowingFriends();
+      taskTimers?.then(
+        (timers) => timers.stopGoogleTasksTimers(),
+        () => {},
+      );
+    },
     refreshFriendTasks,
     findSharingGroups: (...search) => useAppStore.getState().findSharingGroups(...search),
   });
@@ -44,6 +56,12 @@ async function republishSchedule(): Promise<void> {
   } catch (error) {
     console.warn('republishSchedule error:', error);
   }
+}
+
+function withTaskTimers(action: (timers: TaskTimers) => unknown): void {
+  if (!useAppStore.getState().authUser) return;
+  taskTimers = import('#/settings/integrations/googleTasks/googleTasksTimers.ts');
+  taskTimers.then(action).catch((error) => console.warn('googleTasksTimers error:', error));
 }
 
 function startFollowingFriends(): void {

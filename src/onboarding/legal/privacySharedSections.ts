@@ -29,7 +29,7 @@ export const CONNECTIONS_SECTION: LegalSection = {
   title: '6. Anmeldung mit Google oder Apple, Google Tasks, Apple Erinnerungen',
   blocks: [
     'Meldest du dich **mit Google** an, erhalten wir von dort deine E-Mail-Adresse, eine Kennung deines Kontos, deinen Namen und gegebenenfalls dein Profilbild. Bei der Anmeldung **mit Apple** erhalten wir eine Kennung, deine E-Mail-Adresse oder eine von Apple erzeugte Weiterleitungsadresse und, wenn du ihn freigibst, deinen Namen. Dein Passwort bei diesen Anbietern erfahren wir nie.',
-    'Wenn du **Google Tasks** verbindest, legen wir dort eine eigene Liste „pultino“ an und gleichen deine Aufgaben mit ihr ab. Dafür speichern wir ein Zugriffstoken, bis du die Verbindung trennst oder dein Konto löschst.',
+    'Wenn du **Google Tasks** verbindest, legen wir dort eine eigene Liste „pultino“ an und gleichen Titel, Beschreibung, Fälligkeit und Erledigt-Status deiner Aufgaben in beide Richtungen mit ihr ab. Dafür speichern wir ein Zugriffstoken und den zuletzt abgeglichenen Stand, bis du die Verbindung trennst oder dein Konto löschst.',
     'Auf iPhone und iPad kannst du Aufgaben mit **Apple Erinnerungen** abgleichen. Die App legt dafür eine eigene Liste „pultino“ an und überträgt Titel, Beschreibung, Fälligkeit und Erledigt-Status in beide Richtungen. Der Abgleich findet auf deinem Gerät statt. Ob die Liste in iCloud gespeichert wird, hängt von deinen Einstellungen bei Apple ab.',
     'All das ist freiwillig und beruht auf deiner Einwilligung (Art. 6 Abs. 1 lit. a DSGVO). Die Verbindungen kannst du jederzeit in den Einstellungen trennen.',
   ],

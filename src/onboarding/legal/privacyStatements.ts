@@ -22,7 +22,7 @@ const PLANNER_DATA =
   'Fächer, Noten, Aufgaben, Stundenplan, Fehlzeiten, Karteikarten, Lernzeiten, Fotos und Einstellungen';
 
 const CALENDAR_PARAGRAPH =
-  'Wenn du ein **Kalender-Abonnement** einrichtest, erhältst du einen persönlichen Link. Wer diesen Link kennt, kann die Termine darin ohne Anmeldung lesen, auch der Kalenderdienst, bei dem du ihn einträgst. Gib ihn deshalb nicht weiter.';
+  'Wenn du ein **Kalender-Abonnement** einrichtest, erhältst du einen persönlichen Link. Wer diesen Link kennt, kann die Termine darin ohne Anmeldung lesen, auch der Kalenderdienst, bei dem du ihn einträgst. Das sind Fächer, Zeiten, Räume und Lehrkräfte oder angekündigte Tests, keine Noten. Gib den Link deshalb nicht weiter; in den Einstellungen kannst du ihn zurückziehen. Wir speichern, wann er zuletzt abgerufen wurde.';
 
 const PROCESSING_BASIS =
   'Rechtsgrundlage für diese technischen Verarbeitungen ist Art. 6 Abs. 1 lit. b DSGVO, soweit sie für eine von dir genutzte Funktion nötig sind, und im Übrigen unser berechtigtes Interesse an einem sicheren, stabilen Betrieb (Art. 6 Abs. 1 lit. f DSGVO). Soweit ein Anbieter Daten außerhalb des Europäischen Wirtschaftsraums verarbeitet, geschieht das auf Grundlage eines Angemessenheitsbeschlusses der EU-Kommission (Art. 45 DSGVO) oder von EU-Standardvertragsklauseln (Art. 46 DSGVO).';

@@ -8,8 +8,11 @@ import {
   Database,
   GraduationCap,
   History,
+  Info,
   type LucideIcon,
+  MessageSquare,
   Palette,
+  Plug,
   Repeat,
   School,
   Share2,
@@ -180,6 +183,14 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     },
   },
   {
+    id: 'integrations',
+    label: 'Integrationen',
+    Icon: Plug,
+    Content: lazyPart(
+      async () => (await import('../integrations/IntegrationsSection.tsx')).IntegrationsSection,
+    ),
+  },
+  {
     id: 'notifications',
     label: 'Benachrichtigungen',
     Icon: Bell,
@@ -204,6 +215,19 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Content: lazyPart(
       async () => (await import('../data/DataSettingsSection.tsx')).DataSettingsSection,
     ),
+  },
+  {
+    id: 'feedback',
+    label: 'Feedback',
+    Icon: MessageSquare,
+    Content: lazyPart(async () => (await import('../about/FeedbackSection.tsx')).FeedbackSection),
+    isListed: ({ flags }) => flags.feedback,
+  },
+  {
+    id: 'about',
+    label: 'Über',
+    Icon: Info,
+    Content: lazyPart(async () => (await import('../about/AboutSection.tsx')).AboutSection),
   },
 ];
 

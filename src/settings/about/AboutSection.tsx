@@ -1,0 +1,123 @@
+import {
+  Calculator,
+  CalendarDays,
+  Cloud,
+  Compass,
+  ListChecks,
+  Scale,
+  Sparkles,
+  Users,
+} from 'lucide-react';
+import { Link } from 'react-router';
+import { isAndroid, isNativeApp } from '#/data/device/platform.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { AndroidCard, IpadCard } from './InstallCards.tsx';
+import { useRelease } from './useRelease.ts';
+
+const FEATURES = [
+  {
+    Icon: Calculator,
+    label: 'Bayerische Notenlogik',
+    line: 'Bayern G9-System mit Oberstufe- & Abitur-Berechnung',
+  },
+  {
+    Icon: CalendarDays,
+    label: 'Stundenplan & Kalender',
+    line: 'Stundenplan bearbeiten, als Abo exportieren oder mit der Klasse teilen',
+  },
+  {
+    Icon: ListChecks,
+    label: 'Aufgabenverwaltung',
+    line: 'Schnelles Erfassen von Hausaufgaben und simple Wochenübersicht',
+  },
+  {
+    Icon: Compass,
+    label: 'Moderne Navigation',
+    line: 'Übersichtliche Aufteilung für Plan, Aufgaben, Noten und Socials',
+  },
+  {
+    Icon: Cloud,
+    label: 'Cloud-Sync & Offline',
+    line: 'Automatischer Live-Sync und volle Offline-Fähigkeit',
+  },
+  {
+    Icon: Users,
+    label: 'Social Features',
+    line: 'Freunde hinzufügen und gemeinsam produktiv sein',
+  },
+];
+
+export function AboutSection() {
+  const release = useRelease();
+  return (
+    <div className="stack">
+      <AppCard version={release.version} />
+      {!isNativeApp() && <IpadCard />}
+      {(!isNativeApp() || isAndroid()) && <AndroidCard release={release} />}
+      <FeaturesCard />
+      <LegalCard />
+    </div>
+  );
+}
+
+function AppCard({ version }: { version: string }) {
+  return (
+    <Card className="flex items-start gap-4">
+      <img src="/icon.png" alt="pultino Logo" className="size-16 shrink-0 rounded-[22%]" />
+      <div className="grid gap-2">
+        <h2 className="font-bold font-display text-2xl text-strong">pultino</h2>
+        <p className="text-second text-sm">
+          Dein persönliches Schul-Tool für Noten, Aufgaben und Stundenplan – schön übersichtlich,
+          ohne Werbung, ohne Schnickschnack.
+        </p>
+        <div className="flex flex-wrap gap-1.5">
+          <Badge>v{version}</Badge>
+          <Badge variant="plain">Offline-fähig</Badge>
+          <Badge variant="plain">Daten in der EU</Badge>
+        </div>
+      </div>
+    </Card>
+  );
+}
+
+function FeaturesCard() {
+  return (
+    <Card>
+      <SectionHeader icon={<Sparkles />} title="Was die App kann" />
+      <ul className="grid gap-2 sm:grid-cols-2">
+        {FEATURES.map(({ Icon, label, line }) => (
+          <li key={label} className="well flex gap-3 p-3">
+            <Icon className="mt-0.5 shrink-0 text-accent-text" />
+            <div>
+              <h3 className="font-semibold text-base text-strong">{label}</h3>
+              <p className="small">{line}</p>
+            </div>
+          </li>
+        ))}
+      </ul>
+    </Card>
+  );
+}
+
+function LegalCard() {
+  return (
+    <Card>
+      <SectionHeader icon={<Scale />} title="Rechtliches & Quellcode" />
+      <div className="mb-3 flex flex-wrap gap-2">
+        <Link className="btn sm" to="/impressum">
+          Impressum
+        </Link>
+        <Link className="btn sm" to="/datenschutz">
+          Datenschutz
+        </Link>
+      </div>
+      <p className="small">
+        Deine Daten liegen auf deinem Gerät (in seiner lokalen Datenbank, IndexedDB) und, wenn du
+        angemeldet bist, verschlüsselt bei unserem Cloud-Anbieter in der EU. Keine Tracker, keine
+        Weitergabe an Werbetreibende.
+      </p>
+    </Card>
+  );
+}

@@ -1,0 +1,140 @@
+import { Bug, Check, Lightbulb, MessageSquare, Send } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
+import { type Feedback, SENDER_MAX, sendFeedback } from './feedbackService.ts';
+
+const TYPES: SegmentOption<Feedback['type']>[] = [
+  { value: 'bug', label: 'Bug', icon: <Bug /> },
+  { value: 'idee', label: 'Idee', icon: <Lightbulb /> },
+  { value: 'sonstiges', label: 'Sonstiges' },
+];
+
+const EMPTY_TEXTS = { title: '', description: '', email: '' };
+
+export function FeedbackSection() {
+  const flags = useFeatureFlags();
+  const [feedback, setFeedback] = useState<Feedback>({ type: 'idee', ...EMPTY_TEXTS });
+  const [isSent, setIsSent] = useState(false);
+  const change = (fields: Partial<Feedback>) => setFeedback((last) => ({ ...last, ...fields }));
+  const sending = useAction(async () => {
+    await sendFeedback(feedback, useAppStore.getState().settings);
+    setIsSent(true);
+    change(EMPTY_TEXTS);
+  });
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    void sending.run();
+  }
+
+  if (!flags.feedback) return <PausedCard />;
+  if (isSent) return <SentCard onAgain={() => setIsSent(false)} />;
+  return (
+    <Card>
+      <SectionHeader icon={<MessageSquare />} title="Feedback & Bug-Reports" />
+      <form className="grid gap-4" onSubmit={submit}>
+        <p className="text-second text-sm">
+          Hast du eine Idee, einen Bug gefunden oder Verbesserungsvorschläge? Schreib es hier rein —
+          geht direkt an den Entwickler.
+        </p>
+        <FeedbackFields feedback={feedback} onChange={change} />
+        {sending.error && <Notice>{sending.error}</Notice>}
+        <Button
+          type="submit"
+          variant="primary"
+          icon={<Send />}
+          busy={sending.busy}
+          disabled={!feedback.title.trim()}
+        >
+          Feedback absenden
+        </Button>
+      </form>
+    </Card>
+  );
+}
+
+interface FeedbackFieldsProps {
+  feedback: Feedback;
+  onChange: (fields: Partial<Feedback>) => void;
+}
+
+function FeedbackFields({ feedback, onChange }: FeedbackFieldsProps) {
+  return (
+    <>
+      <FormField label="Typ">
+        <SegmentedControl
+          tinted
+          options={TYPES}
+          value={feedback.type}
+          onChange={(type) => onChange({ type })}
+        />
+      </FormField>
+      <FormField label="Titel *">
+        <input
+          className="input"
+          required
+          maxLength={200}
+          placeholder={feedback.type === 'bug' ? 'Was funktioniert nicht?' : 'Worum geht es?'}
+          value={feedback.title}
+          onChange={(event) => onChange({ title: event.target.value })}
+        />
+      </FormField>
+      <FormField label="Beschreibung">
+        <textarea
+          className="input"
+          rows={5}
+          maxLength={2000}
+          placeholder="Beschreib das Problem oder die Idee genauer…"
+          value={feedback.description}
+          onChange={(event) => onChange({ description: event.target.value })}
+        />
+      </FormField>
+      <FormField label="Email (optional)">
+        <input
+          className="input"
+          type="email"
+          autoComplete="email"
+          maxLength={SENDER_MAX}
+          placeholder="Falls wir nachfragen sollen"
+          value={feedback.email}
+          onChange={(event) => onChange({ email: event.target.value })}
+        />
+      </FormField>
+    </>
+  );
+}
+
+function PausedCard() {
+  return (
+    <Card>
+      <EmptyState
+        icon={<MessageSquare />}
+        title="Feedback ist aktuell pausiert"
+        description="Das Feedback-Formular ist vorübergehend deaktiviert oder wird gerade gewartet."
+      />
+    </Card>
+  );
+}
+
+function SentCard({ onAgain }: { onAgain: () => void }) {
+  return (
+    <Card>
+      <EmptyState
+        icon={<Check />}
+        tone="var(--hue-emerald)"
+        title="Danke für dein Feedback!"
+        description="Deine Nachricht ist angekommen. Wir schauen uns das an."
+        action={<Button onClick={onAgain}>Noch etwas senden</Button>}
+      />
+    </Card>
+  );
+}

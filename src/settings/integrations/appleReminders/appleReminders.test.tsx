@@ -1,0 +1,160 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clearStored } from '#/data/device/deviceStorage.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { AppleRemindersCard } from './AppleRemindersCard.tsx';
+import { followReminders } from './followReminders.ts';
+import { guessSubjectFromTitle } from './planRemindersSync.ts';
+import type { RemindersBatch, RemoteReminder } from './remindersPlugin.ts';
+import { getRemindersSyncState, syncAppleReminders } from './remindersSyncService.ts';
+
+const store = useAppStore.getState;
+const sync = () => syncAppleReminders(store);
+const titles = (list: { title: string }[]) => list.map(({ title }) => title).sort();
+const syncBatch = vi.fn<(batch: RemindersBatch) => { reminders?: RemoteReminder[] }>();
+
+let reminders: RemoteReminder[];
+let status: string;
+
+function applyBatch({ upsertTasks, deleteReminderIds, tagReminders }: RemindersBatch) {
+  reminders = reminders.filter(({ reminderId }) => !deleteReminderIds.includes(reminderId));
+  for (const { id, appleReminderId: reminderId = `r-${id}`, updatedAt, ...fields } of upsertTasks) {
+    reminders = reminders.filter((reminder) => reminder.reminderId !== reminderId);
+    reminders.push({ ...fields, reminderId, pultinoTaskId: id, lastModifiedDate: updatedAt });
+  }
+  for (const tag of tagReminders) {
+    reminders = reminders.map((one) =>
+      one.reminderId === tag.reminderId ? { ...one, ...tag } : one,
+    );
+  }
+  return { reminders: structuredClone(reminders) };
+}
+
+function addTask(title: string) {
+  return store().addTask({ title, kind: 'todo', priority: 1, done: false });
+}
+
+beforeEach(async () => {
+  reminders = [];
+  status = 'granted';
+  syncBatch.mockReset().mockImplementation(applyBatch);
+  const answerStatus = () => ({ status });
+  pretendNativeShell('ios', {
+    RemindersPlugin: {
+      checkPermissions: answerStatus,
+      requestPermissions: answerStatus,
+      addListener: () => ({ remove() {} }),
+      syncBatch,
+    },
+  });
+  clearStored();
+  await startWithYear();
+  await store().setSettings({ appleRemindersSync: true });
+});
+afterEach(() => pretendNativeShell('web'));
+
+test.each([
+  ['de: Aufsatz', 'Deutsch'],
+  ['Blatt (Mathe)', 'Mathematik'],
+  ['Zimmer aufräumen', undefined],
+])('"%s" belongs to %s', (title, name) => {
+  const subjects = [
+    buildSubject({ name: 'Mathematik' }),
+    buildSubject({ name: 'Deutsch', short: 'DE' }),
+  ];
+  expect(guessSubjectFromTitle(title, subjects)?.name).toBe(name);
+});
+
+test('new entries, changes and deletions travel both ways', async () => {
+  const own = await addTask('Aufsatz');
+  const notes = 'S. 88 [pultino:id=old]';
+  reminders.push({
+    reminderId: 'r',
+    title: 'Siri',
+    notes,
+    dueDate: 5,
+    isAllDay: false,
+    isCompleted: false,
+  });
+  await sync();
+  const imported = () => store().tasks.find(({ appleReminderId }) => appleReminderId === 'r');
+  expect(imported()).toMatchObject({ description: 'S. 88', kind: 'hausaufgabe', reminder: 5 });
+  expect(reminders.map(({ pultinoTaskId }) => pultinoTaskId)).toEqual([imported()?.id, own.id]);
+
+  const ticked = { isCompleted: true, completionDate: 7, lastModifiedDate: Date.now() + 60_000 };
+  Object.assign(reminders[0], ticked);
+  await store().updateTask(own.id, { title: 'Gedicht' });
+  await sync();
+  expect(imported()).toMatchObject({ done: true, doneAt: 7 });
+  expect(titles(reminders)).toEqual(['Gedicht', 'Siri']);
+
+  reminders.shift();
+  await store().deleteTask(own.id);
+  await sync();
+  expect([store().tasks, reminders]).toEqual([[], []]);
+});
+
+test('an answer without the list deletes nothing', async () => {
+  await addTask('Aufsatz');
+  await sync();
+  syncBatch.mockReturnValueOnce({});
+  expect((await sync()).success).toBe(false);
+  expect(titles(store().tasks)).toEqual(['Aufsatz']);
+});
+
+test('a reminder that could not be created is sent again', async () => {
+  await addTask('Aufsatz');
+  syncBatch.mockReturnValueOnce({ reminders: [] }).mockReturnValueOnce({ reminders: [] });
+  await sync();
+  await sync();
+  expect([titles(store().tasks), titles(reminders)]).toEqual([['Aufsatz'], ['Aufsatz']]);
+});
+
+test('a deleted task does not come back from its untagged reminder', async () => {
+  const { id } = await addTask('Aufsatz');
+  await sync();
+  reminders[0].pultinoTaskId = undefined;
+  await store().deleteTask(id);
+  await sync();
+  expect([store().tasks, reminders]).toEqual([[], []]);
+});
+
+test("another device's id for the reminder is left alone", async () => {
+  const { id } = await addTask('Aufsatz');
+  await sync();
+  await store().updateTask(id, { appleReminderId: 'theirs' });
+  await sync();
+  expect(store().tasks[0].appleReminderId).toBe('theirs');
+});
+
+test('requests during a run cause exactly one more', async () => {
+  const [, second] = await Promise.all([sync(), sync(), sync()]);
+  expect(second).toEqual({ success: false, error: 'Synchronisation läuft bereits' });
+  await vi.waitFor(() => expect(getRemindersSyncState().isSyncing).toBe(false));
+  expect(syncBatch).toHaveBeenCalledTimes(2);
+});
+
+test('a new task reaches Apple by itself', async () => {
+  const stop = followReminders(useAppStore);
+  await vi.waitFor(() => expect(getRemindersSyncState().isSyncing).toBe(false));
+  await addTask('Aufsatz');
+  await vi.waitFor(() => expect(titles(reminders)).toEqual(['Aufsatz']), 4000);
+  stop();
+});
+
+test('the switch stays off and says why until access is granted', async () => {
+  await store().setSettings({ appleRemindersSync: false });
+  status = 'denied';
+  render(<AppleRemindersCard />);
+  fireEvent.click(screen.getByRole('switch'));
+  await screen.findByText(/wurde nicht gewährt/);
+  expect(store().settings?.appleRemindersSync).toBe(false);
+
+  status = 'granted';
+  fireEvent.click(screen.getByRole('switch'));
+  await screen.findByRole('button', { name: 'Jetzt synchronisieren' });
+  expect(screen.queryByRole('alert')).toBeNull();
+});

@@ -1,0 +1,162 @@
+import type { Subject, Task } from '#/data/model/records.ts';
+import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import type { ReminderUpsert, RemoteReminder } from './remindersPlugin.ts';
+
+const BINDING_TAGS = /\[pultino:id=[^\]]*\]/g;
+
+/** The state of a task on which both sides last agreed. */
+export interface RemindersSnapshotEntry {
+  /** Empty until the reminder's id arrives. */
+  appleReminderId: string;
+  done: boolean;
+  lastModified: number;
+  title: string;
+  dueDate?: number;
+}
+
+/** By the id of the task. */
+export type RemindersSnapshot = Record<string, RemindersSnapshotEntry>;
+
+export interface RemindersSyncPlan {
+  toDeleteRemoteReminderIds: string[];
+  toDeletePultinoTaskIds: string[];
+  toUpsertToRemote: ReminderUpsert[];
+  toUpdateInPultino: { id: string; patch: Partial<Task> }[];
+  toCreateInPultino: { task: Omit<Task, 'id' | 'createdAt'>; appleReminderId: string }[];
+  nextSnapshot: RemindersSnapshot;
+}
+
+export interface RemindersSyncInput {
+  pultinoTasks: Task[];
+  remoteReminders: RemoteReminder[];
+  snapshot: RemindersSnapshot;
+  activeSubjects: Subject[];
+  now: number;
+}
+
+interface TaskOutcome {
+  entry: RemindersSnapshotEntry;
+  patch: Partial<Task>;
+  upsert?: ReminderUpsert;
+}
+
+/** Compares tasks and reminders with their last agreed state. */
+export function planRemindersSync(input: RemindersSyncInput): RemindersSyncPlan {
+  const { pultinoTasks: tasks, remoteReminders: reminders, snapshot, activeSubjects, now } = input;
+  const remindersById = new Map<string | undefined, RemoteReminder>(
+    reminders.map((reminder) => [reminder.reminderId, reminder]),
+  );
+  const remindersByTask = new Map(reminders.map((reminder) => [reminder.pultinoTaskId, reminder]));
+  const taskIds = new Set(tasks.map(({ id }) => id));
+  const carriedIds = new Set(tasks.map(({ appleReminderId }) => appleReminderId));
+  const plan: RemindersSyncPlan = {
+    toDeleteRemoteReminderIds: [],
+    toDeletePultinoTaskIds: [],
+    toUpsertToRemote: [],
+    toUpdateInPultino: [],
+    toCreateInPultino: reminders
+      .filter(({ pultinoTaskId, reminderId }) => !pultinoTaskId && !carriedIds.has(reminderId))
+      .map((reminder) => ({
+        task: taskFromReminder(reminder, activeSubjects, now),
+        appleReminderId: reminder.reminderId,
+      })),
+    nextSnapshot: {},
+  };
+
+  for (const [taskId, { appleReminderId }] of Object.entries(snapshot)) {
+    const hasReminder = remindersById.has(appleReminderId);
+    if (taskIds.has(taskId)) {
+      if (!hasReminder && !remindersByTask.has(taskId)) plan.toDeletePultinoTaskIds.push(taskId);
+    } else if (hasReminder && !carriedIds.has(appleReminderId)) {
+      plan.toDeleteRemoteReminderIds.push(appleReminderId);
+    }
+  }
+
+  for (const task of tasks.filter(({ id }) => !plan.toDeletePultinoTaskIds.includes(id))) {
+    const reminder = remindersById.get(task.appleReminderId) ?? remindersByTask.get(task.id);
+    const { entry, patch, upsert } = compare(task, reminder, snapshot[task.id], now);
+    plan.nextSnapshot[task.id] = entry;
+    if (Object.keys(patch).length > 0) plan.toUpdateInPultino.push({ id: task.id, patch });
+    if (upsert) plan.toUpsertToRemote.push(upsert);
+  }
+  return plan;
+}
+
+/** The subject that the first fitting word names, by its short name or its name. */
+export function guessSubjectFromTitle(title: string, subjects: Subject[]): Subject | undefined {
+  for (const word of title.split(/[\s:,\-–—()]+/).filter(Boolean)) {
+    const subject =
+      subjects.find(({ short }) => short?.toLowerCase() === word.toLowerCase()) ??
+      subjects.find(({ name }) => subjectNamesMatch(name, word));
+    if (subject) return subject;
+  }
+}
+
+export function snapshotEntry(
+  { done, title, dueDate }: Task,
+  appleReminderId: string,
+  lastModified: number,
+): RemindersSnapshotEntry {
+  return { appleReminderId, done, lastModified, title, dueDate };
+}
+
+function compare(
+  task: Task,
+  reminder: RemoteReminder | undefined,
+  agreed: RemindersSnapshotEntry | undefined,
+  now: number,
+): TaskOutcome {
+  const taskTime = task.updatedAt ?? task.createdAt;
+  const upsert = upsertOf(task, taskTime);
+  if (!reminder) {
+    return { entry: snapshotEntry(task, task.appleReminderId ?? '', taskTime), patch: {}, upsert };
+  }
+
+  const { reminderId: appleReminderId, lastModifiedDate: reminderTime = 0 } = reminder;
+  const binding = task.appleReminderId === appleReminderId ? {} : { appleReminderId };
+  if (reminderTime > taskTime && (!agreed || reminderTime > agreed.lastModified)) {
+    const patch = { ...changesInApple(task, reminder, now), ...binding };
+    return { entry: snapshotEntry({ ...task, ...patch }, appleReminderId, reminderTime), patch };
+  }
+  if (taskTime > reminderTime || !agreed || task.done !== reminder.isCompleted) {
+    const entry = snapshotEntry(task, appleReminderId, taskTime);
+    return { entry, patch: binding, upsert: { ...upsert, appleReminderId } };
+  }
+  return { entry: snapshotEntry(task, appleReminderId, reminderTime), patch: binding };
+}
+
+function changesInApple(task: Task, reminder: RemoteReminder, now: number): Partial<Task> {
+  const { isCompleted, title, dueDate } = reminder;
+  return {
+    ...(isCompleted !== task.done && completionOf(reminder, now)),
+    ...(title && title !== task.title && { title }),
+    ...(dueDate != null && dueDate !== task.dueDate && { dueDate }),
+  };
+}
+
+function completionOf({ isCompleted, completionDate }: RemoteReminder, now: number) {
+  return { done: isCompleted, doneAt: isCompleted ? (completionDate ?? now) : undefined };
+}
+
+function upsertOf(task: Task, updatedAt: number): ReminderUpsert {
+  const { id, title, description: notes, dueDate, reminder, done: isCompleted } = task;
+  return { id, title, notes, dueDate, isAllDay: !reminder, isCompleted, updatedAt };
+}
+
+function taskFromReminder(
+  reminder: RemoteReminder,
+  subjects: Subject[],
+  now: number,
+): Omit<Task, 'id' | 'createdAt'> {
+  const { title, notes, dueDate, isAllDay } = reminder;
+  return {
+    title,
+    description: notes?.replace(BINDING_TAGS, '').trim(),
+    subjectId: guessSubjectFromTitle(title, subjects)?.id,
+    dueDate,
+    reminder: isAllDay ? undefined : dueDate,
+    ...completionOf(reminder, now),
+    kind: 'hausaufgabe',
+    priority: 2,
+  };
+}

@@ -1,0 +1,165 @@
+import * as v from 'valibot';
+import { now } from '#/data/base/clock.ts';
+import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
+import { isIos } from '#/data/device/platform.ts';
+import type { Task } from '#/data/model/records.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import {
+  planRemindersSync,
+  type RemindersSnapshot,
+  type RemindersSyncPlan,
+  snapshotEntry,
+} from './planRemindersSync.ts';
+import {
+  checkRemindersPermission,
+  type RemoteReminder,
+  requestRemindersPermission,
+  sendBatch,
+  type TagRequest,
+} from './remindersPlugin.ts';
+
+const SNAPSHOT_KEY = 'pultino_apple_reminders_snapshot';
+
+const StoredSnapshot = v.record(
+  v.string(),
+  v.object({
+    appleReminderId: v.string(),
+    done: v.boolean(),
+    lastModified: v.number(),
+    title: v.string(),
+    dueDate: v.optional(v.number()),
+  }),
+);
+
+/** What a run needs of the store. */
+export interface TaskStore extends Pick<AppData, 'tasks' | 'subjects' | 'settings'> {
+  addTask(task: Omit<Task, 'id' | 'createdAt'>): Promise<Task>;
+  updateTask(id: string, patch: Partial<Task>): Promise<void>;
+  deleteTask(id: string): Promise<void>;
+}
+
+type GetState = () => TaskStore;
+
+export type RemindersSyncResult = { success: true } | { success: false; error: string };
+
+let isRunning = false;
+let isQueued = false;
+let isApplying = false;
+let lastSync: number | null = null;
+let lastError: string | null = null;
+
+export function getRemindersSyncState() {
+  return { lastSync, error: lastError, isSyncing: isRunning };
+}
+
+/** Whether changes of the tasks come from a run right now. */
+export function isApplyingReminders(): boolean {
+  return isApplying;
+}
+
+/** Never throws. Requests during a run cause one more run after it. */
+export async function syncAppleReminders(get: GetState): Promise<RemindersSyncResult> {
+  if (!isIos()) return { success: false, error: 'Nur auf iOS verfügbar' };
+  if (!get().settings?.appleRemindersSync) {
+    return { success: false, error: 'Synchronisation in den Einstellungen nicht aktiviert' };
+  }
+  isQueued = isRunning;
+  if (isQueued) return { success: false, error: 'Synchronisation läuft bereits' };
+
+  isRunning = true;
+  lastError = null;
+  try {
+    await run(get);
+    lastSync = now();
+    return { success: true };
+  } catch (error) {
+    console.warn('[AppleReminders] Sync-Fehler:', error);
+    lastError = error instanceof Error ? error.message : String(error);
+    return { success: false, error: lastError };
+  } finally {
+    isRunning = false;
+    if (isQueued) void syncAppleReminders(get);
+  }
+}
+
+async function run(get: GetState): Promise<void> {
+  const isAllowed =
+    (await checkRemindersPermission()) === 'granted' ||
+    (await requestRemindersPermission()) === 'granted';
+  if (!isAllowed) throw new Error('Keine Berechtigung für Apple Erinnerungen');
+
+  const reminders = await sendBatch({ upsertTasks: [], deleteReminderIds: [], tagReminders: [] });
+  // Taken for an empty list, this would delete every task.
+  if (!reminders) throw new Error('Apple Erinnerungen konnte nicht gelesen werden');
+
+  const { tasks, subjects } = get();
+  const fullPlan = planRemindersSync({
+    pultinoTasks: tasks,
+    remoteReminders: reminders,
+    snapshot: loadRemindersSnapshot(),
+    activeSubjects: subjects,
+    now: now(),
+  });
+  const plan = withoutEchoes(fullPlan, tasks, reminders);
+  await applyInApple(plan, await applyInApp(plan, get));
+  writeStoredJson(SNAPSHOT_KEY, plan.nextSnapshot);
+}
+
+function loadRemindersSnapshot(): RemindersSnapshot {
+  const stored = v.safeParse(StoredSnapshot, readStoredJson(SNAPSHOT_KEY));
+  return stored.success ? stored.output : {};
+}
+
+/**
+ * Leaves out the import of a reminder that is about to be deleted, and the exchange of an id that
+ * is only another device's name for the same reminder: they would overwrite each other for ever.
+ */
+function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
+  const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
+  const boundIds = new Set(tasks.filter((task) => task.appleReminderId).map(({ id }) => id));
+  const isIdOnly = (patch: Partial<Task>) => Object.keys(patch).join() === 'appleReminderId';
+  return {
+    ...plan,
+    toCreateInPultino: plan.toCreateInPultino.filter(
+      ({ appleReminderId }) => !plan.toDeleteRemoteReminderIds.includes(appleReminderId),
+    ),
+    toUpdateInPultino: plan.toUpdateInPultino.filter(
+      ({ id, patch }) => !(isIdOnly(patch) && boundIds.has(id) && namedIds.has(id)),
+    ),
+  };
+}
+
+/** Adds the new tasks to the plan's snapshot, and returns their bindings. */
+async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRequest[]> {
+  const tags: TagRequest[] = [];
+  isApplying = true;
+  try {
+    for (const id of plan.toDeletePultinoTaskIds) await get().deleteTask(id);
+    for (const { id, patch } of plan.toUpdateInPultino) await get().updateTask(id, patch);
+    for (const { task, appleReminderId } of plan.toCreateInPultino) {
+      const stored = await get().addTask({ ...task, appleReminderId });
+      tags.push({ reminderId: appleReminderId, pultinoTaskId: stored.id });
+      plan.nextSnapshot[stored.id] = snapshotEntry(stored, appleReminderId, now());
+    }
+  } finally {
+    isApplying = false;
+  }
+  return tags;
+}
+
+/** Notes in the plan's snapshot what the plugin made of it. */
+async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[]): Promise<void> {
+  const { toUpsertToRemote: upsertTasks, toDeleteRemoteReminderIds: deleteReminderIds } = plan;
+  if (upsertTasks.length + deleteReminderIds.length + tagReminders.length === 0) return;
+
+  const reminders = (await sendBatch({ upsertTasks, deleteReminderIds, tagReminders })) ?? [];
+  for (const { pultinoTaskId = '', reminderId, lastModifiedDate } of reminders) {
+    const entry = plan.nextSnapshot[pultinoTaskId];
+    if (!entry) continue;
+    entry.appleReminderId = reminderId;
+    if (lastModifiedDate) entry.lastModified = lastModifiedDate;
+  }
+  // With its entry, a task whose reminder was not created would count as deleted in Apple.
+  const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
+  for (const { id } of upsertTasks) if (!namedIds.has(id)) delete plan.nextSnapshot[id];
+}

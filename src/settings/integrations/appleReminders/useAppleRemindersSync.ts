@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import { isIos } from '#/data/device/platform.ts';
+import { useAppStore } from '#/data/store/store.ts';
+
+/** Keeps Apple's reminders in step while the pupil wants that; only iOS loads the code. */
+export function useAppleRemindersSync(): void {
+  const isOn = useAppStore((state) => state.loaded && state.settings?.appleRemindersSync);
+  useEffect(() => {
+    if (!isOn || !isIos()) return;
+    const following = import('./followReminders.ts')
+      .then(({ followReminders }) => followReminders(useAppStore))
+      .catch((error) => void console.warn('followReminders error:', error));
+    return () => void following.then((stop) => stop?.());
+  }, [isOn]);
+}
