@@ -1,6 +1,7 @@
 import './proposals.css';
 import { CircleCheck, Sparkles } from 'lucide-react';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { AssistantIcon } from '../cards/AssistantIcon.tsx';
 import { useChat } from '../useChatHandlers.ts';
 import type { ActionResult } from './actionTools.ts';
@@ -27,7 +28,10 @@ export function DoneRow({ result = {}, label, isUndoing, onUndo }: DoneRowProps)
   const { note = label, open, undo } = result;
   return (
     <div className="flex flex-wrap items-center justify-end gap-2">
-      <p className="proposal-status good flex-auto" role="status">
+      <p
+        className={classNames('proposal-status good flex-auto', open && 'basis-full')}
+        role="status"
+      >
         <CircleCheck aria-hidden="true" />
         {note}
       </p>
