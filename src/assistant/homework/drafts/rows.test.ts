@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { lastUsedSubjectId, scribbleDue, scribbleRows } from '../handwriting/scribbleRows.ts';
+import { changedRow, photoRows } from '../photo/photoRows.ts';
+
+const maths = buildSubject({ name: 'Mathe' });
+const art = buildSubject({ name: 'Kunst' });
+const subjects = [maths, art];
+const lessons = [1, 4].map((weekday) => buildLesson({ subjectId: maths.id, weekday }));
+/** A Monday, before that day's maths lesson. */
+const context = { subjects, lessons, now: new Date(2026, 4, 4, 7) };
+
+test('a photo row takes the named subject, else the initial one, and only a real day', () => {
+  const rows = photoRows(
+    [
+      { title: 'a', subjectName: 'MATHE', dueKind: 'followingLesson' },
+      { title: 'b', subjectName: 'Latein', dueDate: 'Freitag' },
+      { title: 'c', subjectName: 'Mathe', dueDate: '2026-06-01', dueKind: 'nextLesson' },
+    ],
+    context,
+    art.id,
+  );
+  expect(rows.map(({ subjectId, dueDate }) => [subjectId, dueDate])).toEqual([
+    [maths.id, '2026-05-11'],
+    [art.id, ''],
+    [maths.id, '2026-06-01'],
+  ]);
+});
+
+test('a day that is tied to a lesson follows the subject until a date is picked', () => {
+  let [row] = photoRows([{ title: 'a', dueKind: 'nextLesson' }], context);
+  const days = [
+    { subjectId: maths.id },
+    { subjectId: art.id },
+    { dueDate: '2026-06-01' },
+    { subjectId: maths.id },
+  ].map((change) => {
+    row = changedRow(row, change, context);
+    return row.dueDate;
+  });
+  expect(days).toEqual(['2026-05-07', '', '2026-06-01', '2026-06-01']);
+});
+
+test('handwritten rows are due on their day, else in the next lesson, else tomorrow', () => {
+  const drafts = [
+    { title: 'Hallo' },
+    { title: 'S. 1', dueDate: '2026-05-08' },
+    { title: 'S. 2', subjectName: 'Mathe', dueDate: '2026-02-31' },
+    { title: 'S. 3', subjectName: 'mathe' },
+  ];
+  expect(scribbleRows(drafts, subjects, art.id).map((row) => scribbleDue(row, context))).toEqual([
+    { day: '2026-05-08', label: 'Fr, 8.5.' },
+    { day: '2026-05-07', label: 'Nächste Stunde · Do, 7.5.' },
+    { day: '2026-05-05', label: 'Morgen · Di, 5.5.' },
+  ]);
+});
+
+test('the last used subject is that of the newest task whose subject still exists', () => {
+  const tasks = [maths.id, art.id, 'gone'].map((subjectId, createdAt) =>
+    buildTask({ subjectId, createdAt }),
+  );
+  expect(lastUsedSubjectId(tasks, subjects)).toBe(art.id);
+});

@@ -1,0 +1,174 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useAppStore } from '#/data/store/store.ts';
+import { emitNativeAction, onNativeAction } from '#/shell/links/nativeActions.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { useHomeworkSheets } from './useHomeworkSheets.tsx';
+
+const requestAi = vi.hoisted(() => vi.fn());
+vi.mock('#/data/services/aiRequestService.ts', () => ({
+  requestAi,
+  requireAiBackend() {},
+  async requireAiFeature() {},
+}));
+vi.mock('#/data/services/aiUploadService.ts', async (original) => ({
+  ...(await original()),
+  filesToAiUploads: async (files: File[]) => files.map(({ name }) => name),
+}));
+vi.mock('#/data/hooks/useFeatureFlags.ts', async (original) => ({
+  ...(await original()),
+  useAiFeatures: () => ({ homework: true, scribble: true }),
+}));
+
+const SLOW = { timeout: 15_000 };
+
+function Sheets() {
+  const { actions, sheets } = useHomeworkSheets();
+  return (
+    <>
+      <button type="button" onClick={actions.onFotoErfassen ?? actions.onKiErfassen}>
+        Foto
+      </button>
+      <button type="button" onClick={actions.onKritzeln}>
+        Kritzeln
+      </button>
+      {sheets}
+    </>
+  );
+}
+
+async function press(name: string | RegExp) {
+  const button = await screen.findByRole('button', { name }, SLOW);
+  await act(async () => fireEvent.click(button));
+}
+
+async function recognizeFiles(count: number) {
+  await screen.findByRole('dialog', {}, SLOW);
+  const files = Array(count).fill(new File(['x'], 'heft', { type: 'application/pdf' }));
+  fireEvent.change(document.querySelector('input[multiple]') as Element, { target: { files } });
+  await press(/Datei(en)? erfassen/);
+}
+
+function pretendIpad(answers: object = {}) {
+  const plugin = {
+    recognize: async () => ({ lines: [{ text: 'Buch S. 5' }] }),
+    beginInlineHandwriting: vi.fn(async () => ({ available: true })),
+    moveInlineHandwriting: vi.fn(),
+    removeInlineHandwriting: vi.fn(),
+    finishInlineHandwriting: async () => ({ available: true, imageBase64: 'eA==' }),
+    ...answers,
+  };
+  pretendNativeShell('ios', { LocalOcr: plugin });
+  return plugin;
+}
+
+const storedTitles = () =>
+  useAppStore
+    .getState()
+    .tasks.map(({ title }) => title)
+    .sort();
+
+beforeEach(async () => {
+  requestAi.mockReset();
+  await startWithYear();
+  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+});
+
+afterEach(() => pretendNativeShell('web'));
+
+test('eight files outlast a failure, and a second try after a failed save doubles nothing', async () => {
+  const tasks = [{ title: 'A', dueDate: 5 }, { title: ' ' }, null, { title: 'B', dueDate: 'bald' }];
+  requestAi.mockResolvedValueOnce({ tasks: [] }).mockResolvedValueOnce({ tasks });
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(10);
+  await screen.findByText('Die KI hat keine Hausaufgaben erkannt.');
+  await press('8 Dateien erfassen');
+
+  const { addTask } = useAppStore.getState();
+  const failingOnce = vi.fn(addTask).mockImplementationOnce(addTask);
+  useAppStore.setState({ addTask: failingOnce.mockRejectedValueOnce(new Error()) });
+  await press('2 Aufgaben speichern');
+  await screen.findByText('Speichern fehlgeschlagen.');
+  expect(storedTitles()).toEqual(['A']);
+  await press('2 Aufgaben speichern');
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(storedTitles()).toEqual(['A', 'B']);
+  expect(useAppStore.getState().tasks.map(({ dueDate }) => dueDate)).toEqual([
+    undefined,
+    undefined,
+  ]);
+});
+
+test('a refused consent sends nothing and frees the sheet', async () => {
+  await useAppStore.getState().setSettings({ aiEnabled: false });
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(1);
+  await press('Alles klar');
+  await press('Schließen');
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(requestAi).not.toHaveBeenCalled();
+});
+
+test.each<[answer: object, hint: RegExp]>([
+  [{ available: true, tasks: [{ title: 'Lesen' }] }, /hat nur die als Hausaufgabe/],
+  [{ available: true, tasks: [{ title: 'x' }] }, /keine sicheren Hausaufgaben/],
+  [{ available: false, reason: 'Ausgeschaltet.' }, /verwendet: Ausgeschaltet/],
+  [{ available: true, tasks: 'kaputt' }, /gerade nicht erreichbar/],
+])('the iPad reads a photo itself, whatever its model answers: %j', async (answer, hint) => {
+  pretendIpad({ understandHomework: async () => answer });
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(2);
+  await screen.findByText(hint, {}, SLOW);
+  screen.getByText('1 Hausaufgabe erkannt');
+  expect(requestAi).not.toHaveBeenCalled();
+});
+
+test('"take_photo" waits for the capture bar, starts the camera and brings its subject', async () => {
+  const subject = buildSubject();
+  useAppStore.setState({ subjects: [subject] });
+  const stopHomePage = onNativeAction(() => {}, 'add_task');
+  emitNativeAction({ kind: 'take_photo', subjectId: subject.id });
+  stopHomePage();
+  const click = vi.spyOn(HTMLInputElement.prototype, 'click');
+  requestAi.mockResolvedValueOnce({ tasks: [{ title: 'Malen' }] });
+  render(<Sheets />);
+  await vi.waitFor(() => expect(click).toHaveBeenCalled(), SLOW);
+
+  await recognizeFiles(1);
+  expect(await screen.findByLabelText('Fach', {}, SLOW)).toHaveProperty('value', subject.id);
+  await press('Neu');
+  await act(() => new Promise(requestAnimationFrame));
+  expect(click).toHaveBeenCalledOnce();
+});
+
+test('the pencil surface makes way for the rows, and a late answer is dropped', async () => {
+  const plugin = pretendIpad();
+  const late = Promise.withResolvers();
+  requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ tasks: [{ title: 'S. 1' }] });
+  render(<Sheets />);
+  await press('Kritzeln');
+  await vi.waitFor(() => expect(plugin.beginInlineHandwriting).toHaveBeenCalled(), SLOW);
+  await press('Erkennen');
+  await vi.waitFor(() => expect(requestAi).toHaveBeenCalled());
+  await press('Abbrechen');
+  await vi.waitFor(() => expect(plugin.removeInlineHandwriting).toHaveBeenCalledOnce());
+
+  await press('Kritzeln');
+  await press('Erkennen');
+  await screen.findByDisplayValue('S. 1');
+  expect(requestAi.mock.lastCall?.[1]).toMatchObject({ files: ['blatt.png'], mode: 'handwriting' });
+  await act(async () => late.resolve({ tasks: [{ title: 'S. 2' }] }));
+  expect(plugin.moveInlineHandwriting).toHaveBeenLastCalledWith({
+    x: 0,
+    y: 0,
+    width: 0,
+    height: 0,
+  });
+  await press('Speichern');
+  await screen.findByText('„S. 1" gespeichert');
+});
