@@ -43,6 +43,7 @@ begin
   values (p_user_id, 'tasks', p_task_id, greatest(p_deleted_at, ceil(p_read_stamp)))
   on conflict (user_id, table_name, row_id) do update set deleted_at = excluded.deleted_at;
   delete from public.google_tasks_links where user_id = p_user_id and task_id = p_task_id;
+  delete from public.shared_tasks where owner_user_id = p_user_id and id = p_task_id;
 end $$;
 
 grant execute on function link_google_task, delete_google_task to service_role;

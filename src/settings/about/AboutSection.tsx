@@ -74,8 +74,8 @@ function AppCard({ version }: { version: string }) {
         </p>
         <div className="flex flex-wrap gap-1.5">
           <Badge>v{version}</Badge>
-          <Badge variant="plain">Offline-fähig</Badge>
-          <Badge variant="plain">Daten in der EU</Badge>
+          <Badge>Offline-fähig</Badge>
+          <Badge>Daten in der EU</Badge>
         </div>
       </div>
     </Card>

@@ -68,9 +68,7 @@ function InstallCard({ icon, title, text, facts, link, qr }: InstallCardProps) {
         <p className="text-second text-sm">{text}</p>
         <div className="mt-3 flex flex-wrap gap-1.5">
           {facts.map((fact) => (
-            <Badge key={fact} variant="plain">
-              {fact}
-            </Badge>
+            <Badge key={fact}>{fact}</Badge>
           ))}
         </div>
         <div className="mt-4 flex flex-wrap gap-2 max-sm:*:grow">

@@ -125,7 +125,7 @@ function Subscriptions(props: SubscriptionsProps) {
               <p className="small">{lines[kind]}</p>
             </div>
           </div>
-          <div className="flex flex-wrap gap-2">
+          <div className="flex flex-wrap gap-2 max-sm:w-full max-sm:*:grow">
             <Button
               variant="soft"
               size="sm"
@@ -181,7 +181,7 @@ function FeedLinks({ feed }: CalendarCardProps) {
         ))}
       </div>
       <div className="small flex flex-wrap items-center">
-        <span className="grow max-sm:w-full">Links ungültig machen?</span>
+        <span className="mr-auto max-sm:w-full">Links ungültig machen?</span>
         {schedule}·{exams}
       </div>
       {revoking.error && <Notice>{revoking.error}</Notice>}
