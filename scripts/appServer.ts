@@ -3,6 +3,7 @@ import { promisify } from 'node:util';
 import { loadEnv, type Plugin, type PreviewServer, preview, type ViteDevServer } from 'vite';
 import type { AiSettings } from '../backend/functions/ai/provider.ts';
 import type { GoogleSettings } from '../backend/functions/google/googleApi.ts';
+import type { PushSettings } from '../backend/functions/webPush.ts';
 import { type Backend, createBackend } from '../backend/local/server.ts';
 import { ANON_KEY } from '../backend/local/tokens.ts';
 
@@ -32,6 +33,7 @@ export async function serveApp(options: {
   dataFolder?: string;
   aiSettings?: AiSettings;
   googleSettings?: GoogleSettings;
+  pushSettings?: PushSettings;
 }): Promise<{ url: string; close(): Promise<void> }> {
   const backend = await createBackend(options);
   const server = await preview({
@@ -64,6 +66,10 @@ export function loadAiSettings(): AiSettings {
 
 export function loadGoogleSettings(): GoogleSettings {
   return loadEnv('production', '.', 'GOOGLE_');
+}
+
+export function loadPushSettings(): PushSettings {
+  return loadEnv('production', '.', ['VAPID_', 'VITE_VAPID_']);
 }
 
 /** Lets the server of the pages answer for the backend, too. */

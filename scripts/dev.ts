@@ -1,6 +1,12 @@
 import { createServer } from 'vite';
 import { createBackend } from '../backend/local/server.ts';
-import { LOCAL_BACKEND, loadAiSettings, loadGoogleSettings, mountBackend } from './appServer.ts';
+import {
+  LOCAL_BACKEND,
+  loadAiSettings,
+  loadGoogleSettings,
+  loadPushSettings,
+  mountBackend,
+} from './appServer.ts';
 
 /** `npm run dev`: as `npm start`, but the page follows every change of the code. */
 Object.assign(process.env, LOCAL_BACKEND);
@@ -8,6 +14,7 @@ const backend = await createBackend({
   dataFolder: '.data',
   aiSettings: loadAiSettings(),
   googleSettings: loadGoogleSettings(),
+  pushSettings: loadPushSettings(),
 });
 const server = await createServer({
   server: { host: '127.0.0.1', port: Number(process.env.PORT ?? 5173) },

@@ -1,4 +1,10 @@
-import { buildApp, loadAiSettings, loadGoogleSettings, serveApp } from './appServer.ts';
+import {
+  buildApp,
+  loadAiSettings,
+  loadGoogleSettings,
+  loadPushSettings,
+  serveApp,
+} from './appServer.ts';
 
 /** `npm start`: the app and a local backend at one address. */
 try {
@@ -11,6 +17,7 @@ try {
     dataFolder: '.data',
     aiSettings: loadAiSettings(),
     googleSettings: loadGoogleSettings(),
+    pushSettings: loadPushSettings(),
   });
   console.log(`Pultino is ready at ${app.url}`);
 

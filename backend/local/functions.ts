@@ -8,6 +8,7 @@ import {
   type FunctionHandler,
   type Message,
 } from '../functions/context.ts';
+import { type PushSettings, sendWebPush } from '../functions/webPush.ts';
 import { type Caller, SERVICE_KEY } from './tokens.ts';
 
 /** `/functions/v1/<name>`, answered by `backend/functions/<name>.ts` */
@@ -15,7 +16,7 @@ export async function answerFunction(
   request: Request,
   caller: Caller,
   outbox: Message[],
-  providers: Pick<FunctionContext, 'ai' | 'google'>,
+  { push, ...providers }: Pick<FunctionContext, 'ai' | 'google'> & { push: PushSettings },
   askBackend: (request: Request) => Promise<Response>,
 ): Promise<Response> {
   const url = new URL(request.url);
@@ -34,6 +35,8 @@ export async function answerFunction(
     appUrl: request.headers.get('origin') ?? url.origin,
     async send(message) {
       outbox.push(message);
+      if (message.kind === 'push' && push.VAPID_PRIVATE_KEY)
+        await sendWebPush(message, admin, push);
     },
     isRealSchool: async ({ name }) => name.startsWith('Geprüfte '),
   });

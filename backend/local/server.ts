@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream';
 import type { AiModel } from '../functions/ai/model.ts';
 import { type AiSettings, providerModel } from '../functions/ai/provider.ts';
 import type { GoogleSettings } from '../functions/google/googleApi.ts';
+import type { PushSettings } from '../functions/webPush.ts';
 import { STAND_IN_MODEL } from './aiStandIns.ts';
 import { answerAuth } from './auth.ts';
 import { type Database, openDatabase } from './database.ts';
@@ -37,6 +38,8 @@ export interface BackendOptions {
   aiSettings?: AiSettings;
   /** Without a client in them, Google Tasks cannot be connected. */
   googleSettings?: GoogleSettings;
+  /** Without a private key in them, push messages only go into the outbox. */
+  pushSettings?: PushSettings;
 }
 
 /** A backend that another HTTP server can mount beside its own pages. */
@@ -51,6 +54,7 @@ export async function createBackend({
   dataFolder,
   aiSettings,
   googleSettings: google = {},
+  pushSettings: push = {},
 }: BackendOptions = {}): Promise<Backend> {
   const db = await openDatabase(dataFolder);
   const live = await openLiveChanges(db);
@@ -64,7 +68,10 @@ export async function createBackend({
       if (!PATHS.test(pathname)) return false;
       // Without a request, the client went away in the middle of it.
       const request = await toRequest(req).catch(() => null);
-      send(request && (await answer(request, { db, live, state, ai, google, isForTests })), res);
+      send(
+        request && (await answer(request, { db, live, state, ai, google, push, isForTests })),
+        res,
+      );
       return true;
     },
     handleUpgrade(req, socket, head) {
@@ -114,6 +121,7 @@ interface Services {
   state: DevState;
   ai: AiModel;
   google: GoogleSettings;
+  push: PushSettings;
   isForTests: boolean;
 }
 
@@ -163,7 +171,7 @@ async function carryOut(
   services: Services,
 ): Promise<Response> {
   if (!caller) throw new RequestError(401, { code: 'PGRST303', message: 'JWT expired' });
-  const { db, state, ai, google } = services;
+  const { db, state, ai, google, push } = services;
   switch (new URL(request.url).pathname.split('/')[1]) {
     case 'auth':
       return answerAuth(request, { db, caller, outbox: state.outbox, settings: state.auth });
@@ -172,7 +180,7 @@ async function carryOut(
     case 'storage':
       return answerStorage(db, caller, request);
     default:
-      return answerFunction(request, caller, state.outbox, { ai, google }, (inner) =>
+      return answerFunction(request, caller, state.outbox, { ai, google, push }, (inner) =>
         answerInner(inner, services),
       );
   }

@@ -16,6 +16,8 @@ export default async function setup(project: TestProject) {
   // Here and not in the tests, which would all install it at the same time.
   chromiumPath();
   const folder = await mkdtemp(join(tmpdir(), 'pultino-'));
+  // Lets a browser switch notifications on; nothing is ever signed with it.
+  process.env.VITE_VAPID_PUBLIC_KEY = 'test-key';
   await buildApp(folder);
   const app = await serveApp({ folder, port: 0 });
   project.provide('appUrl', app.url);

@@ -37,6 +37,7 @@ test('the way without an account', () => {
     'grading',
     'subjectsHow',
     'subjects',
+    'notify',
     'look',
     'mode',
     'done',

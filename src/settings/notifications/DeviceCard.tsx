@@ -1,4 +1,4 @@
-import { Bell, BellOff, Send } from 'lucide-react';
+import { Bell } from 'lucide-react';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -54,10 +54,10 @@ function DeviceButtons({ device }: { device: DeviceSwitch }) {
     <div className="flex flex-wrap gap-2">
       {isOn ? (
         <>
-          <Button variant="soft" icon={<Send />} disabled={busy} onClick={device.sendTest}>
+          <Button variant="soft" disabled={busy} onClick={device.sendTest}>
             Test schicken
           </Button>
-          <Button icon={<BellOff />} disabled={busy} onClick={device.switchOff}>
+          <Button disabled={busy} onClick={device.switchOff}>
             Ausschalten
           </Button>
         </>

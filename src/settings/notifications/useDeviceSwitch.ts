@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { isNativeApp } from '#/data/device/platform.ts';
+import { DEFAULT_NOTIFICATION_SETTINGS } from '#/data/model/settings.ts';
 import { requestNotificationPermission } from '#/data/services/notificationPermissionService.ts';
 import { showLocalTestNotification, unsubscribePush } from '#/data/services/pushService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -61,7 +62,8 @@ export function useDeviceSwitch() {
 
 async function storeEnabled(enabled: boolean): Promise<void> {
   const { settings, setSettings } = useAppStore.getState();
-  if (settings) await setSettings({ notifications: { ...settings.notifications, enabled } });
+  const notifications = settings?.notifications ?? DEFAULT_NOTIFICATION_SETTINGS;
+  await setSettings({ notifications: { ...notifications, enabled } });
   await rescheduleReminders(useAppStore.getState);
 }
 

@@ -1,0 +1,48 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { DEFAULT_NOTIFICATION_SETTINGS } from '#/data/model/settings.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
+import { NotifyStep } from './NotifyStep.tsx';
+
+function Step() {
+  const [notifications, setNotifications] = useState(DEFAULT_NOTIFICATION_SETTINGS);
+  return <NotifyStep {...{ notifications, setNotifications }} next={() => {}} />;
+}
+
+function showOnPhone(answer: string) {
+  const requestPermissions = vi.fn(() => ({ display: answer }));
+  pretendNativeShell('ios', {
+    LocalNotifications: { checkPermissions: () => ({ display: 'prompt' }), requestPermissions },
+    LiveActivityPlugin: { isSupported: () => ({ available: true, enabled: true }) },
+  });
+  render(<Step />);
+  return requestPermissions;
+}
+
+const tap = (label: string) => act(async () => fireEvent.click(screen.getByLabelText(label)));
+const switchedOn = () =>
+  screen.queryAllByRole('switch', { checked: true }).map((one) => one.getAttribute('aria-label'));
+
+afterEach(() => pretendNativeShell('web'));
+
+test('the first reminder asks for permission and brings the usual ones along', async () => {
+  const request = showOnPhone('granted');
+  await screen.findByText('Später entscheiden');
+  await tap('Hausaufgaben');
+  await screen.findByText('Weiter');
+  expect(switchedOn()).toEqual(['Hausaufgaben', 'Tests & Schulaufgaben', 'Lernziele']);
+
+  await tap('Stundenbeginn');
+  expect(request).toHaveBeenCalledOnce();
+});
+
+test('a refusal locks the reminders; the live lesson needs no permission', async () => {
+  const request = showOnPhone('denied');
+  await tap('Hausaufgaben');
+  await screen.findByText(/^Mitteilungen sind für pultino ausgeschaltet/);
+  await tap('Lernziele');
+  await tap('Unterricht live');
+  expect(switchedOn()).toEqual(['Unterricht live']);
+  expect(request).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,186 @@
+import type { LocalNotificationSchema } from '@capacitor/local-notifications';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { MemoryRouter, useLocation } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { now, setClock } from '#/data/base/clock.ts';
+import { DEFAULT_NOTIFICATION_SETTINGS, type NotificationSettings } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
+import { startWithYear } from '#/testing/testStore.ts';
+import { NotificationSettingsSection } from './NotificationSettingsSection.tsx';
+import {
+  cancelManagedNotifications,
+  rescheduleReminders,
+  sendTestReminder,
+} from './reminderService.ts';
+import { useNotificationTaps } from './useNotificationTaps.ts';
+import { useReminders } from './useReminders.ts';
+
+const at = (time: string) => new Date(`2026-10-${time}`).getTime();
+const reschedule = () => rescheduleReminders(useAppStore.getState);
+
+let permission: string;
+let answer: string;
+let scheduled: Map<number, LocalNotificationSchema>;
+let tap: ((event: object) => void) | undefined;
+
+/** The bodies of what is still to come, with the times of those that come once. */
+function pending() {
+  return [...scheduled.values()]
+    .map(({ body, schedule }) => [body, schedule?.at?.getTime()] as const)
+    .filter(([, time]) => time === undefined || time > now());
+}
+
+function switchOn(changes: Partial<NotificationSettings> = {}) {
+  const notifications = { ...DEFAULT_NOTIFICATION_SETTINGS, enabled: true, ...changes };
+  return useAppStore.getState().setSettings({ notifications });
+}
+
+function App() {
+  useReminders();
+  useNotificationTaps();
+  return useLocation().pathname;
+}
+
+beforeEach(async () => {
+  localStorage.clear();
+  setClock(at('05T15:00'));
+  await startWithYear();
+  permission = answer = 'granted';
+  scheduled = new Map();
+  type List = { notifications: LocalNotificationSchema[] };
+  pretendNativeShell('ios', {
+    LocalNotifications: {
+      checkPermissions: () => ({ display: permission }),
+      requestPermissions() {
+        permission = answer;
+        return { display: answer };
+      },
+      schedule({ notifications }: List) {
+        for (const one of notifications) scheduled.set(one.id, one);
+      },
+      cancel({ notifications }: List) {
+        for (const { id } of notifications) scheduled.delete(id);
+      },
+      addListener(_event: string, listener: typeof tap) {
+        tap = listener;
+        return { remove() {} };
+      },
+    },
+  });
+});
+
+afterEach(() => {
+  pretendNativeShell('web');
+  setClock(null);
+});
+
+test('a late reminder comes once and stays on the screen, until its task is postponed', async () => {
+  await switchOn();
+  const task = buildTask({ dueDate: at('06T00:00') });
+  useAppStore.setState({ tasks: [task] });
+  await reschedule();
+  expect(pending()).toEqual([['Lesen', at('05T15:00:15')]]);
+
+  for (const time of ['05T15:01', '05T16:00']) {
+    setClock(at(time));
+    await reschedule();
+    expect([pending(), scheduled.size]).toEqual([[], 1]);
+  }
+
+  useAppStore.setState({ tasks: [{ ...task, dueDate: at('08T00:00') }] });
+  await reschedule();
+  expect(pending()).toEqual([['Lesen', at('07T12:00')]]);
+});
+
+test('a reminder that waits for the morning is not lost by a run at night', async () => {
+  await switchOn();
+  useAppStore.setState({ tasks: [buildTask({ dueDate: at('06T10:00') })] });
+  await reschedule();
+  setClock(at('05T23:00'));
+  await reschedule();
+  expect(pending()).toEqual([['Lesen', at('06T07:00')]]);
+});
+
+test('lessons take their places first, then the earliest of the rest', async () => {
+  await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
+  const subject = buildSubject();
+  useAppStore.setState({
+    subjects: [subject],
+    lessons: Array.from({ length: 58 }, () => buildLesson({ subjectId: subject.id })),
+    tasks: ['20', '10', '15'].map((day) => buildTask({ title: day, dueDate: at(`${day}T00:00`) })),
+  });
+  await reschedule();
+  expect(
+    pending()
+      .slice(58)
+      .map(([body]) => body),
+  ).toEqual(['10', '15']);
+});
+
+test('of overlapping runs the later one holds', async () => {
+  await switchOn();
+  const state = useAppStore.getState();
+  const runWith = (title: string) =>
+    rescheduleReminders(() => ({
+      ...state,
+      tasks: [buildTask({ title, dueDate: at('09T00:00') })],
+    }));
+  await Promise.all([runWith('Alt'), runWith('Neu')]);
+  expect(pending().map(([body]) => body)).toEqual(['Neu']);
+});
+
+test('without permission nothing changes; cancelling spares what is not managed', async () => {
+  await switchOn();
+  useAppStore.setState({ tasks: [buildTask({ dueDate: at('09T00:00') })] });
+  await reschedule();
+  await sendTestReminder();
+  permission = 'denied';
+  useAppStore.setState({ tasks: [] });
+  await reschedule();
+  expect(scheduled.size).toBe(2);
+
+  await cancelManagedNotifications();
+  expect([...scheduled.values()]).toMatchObject([{ title: 'Test geklappt!' }]);
+});
+
+test('a new task is scheduled by itself, and a tap on its reminder opens the planner', async () => {
+  await switchOn();
+  render(<App />, { wrapper: MemoryRouter });
+  await reschedule();
+  useAppStore.setState({ tasks: [buildTask({ dueDate: at('09T00:00') })] });
+  await waitFor(() => expect(scheduled.size).toBe(1), { timeout: 10_000 });
+  act(() => tap?.({ notification: [...scheduled.values()][0] }));
+  await screen.findByText('/planen');
+});
+
+test('the section switches reminders on, sets their lead and switches them off', async () => {
+  permission = 'prompt';
+  await useAppStore.getState().addTask(buildTask({ dueDate: at('09T00:00') }));
+  render(<NotificationSettingsSection />);
+  fireEvent.click(screen.getByText('Einschalten'));
+  await screen.findByText(/^Erinnerungen aktiviert/);
+  expect(scheduled.size).toBe(1);
+
+  const homework = within(screen.getByRole('region', { name: 'Hausaufgaben' }));
+  for (let taps = 0; taps < 3; taps += 1) fireEvent.click(homework.getByLabelText('Mehr'));
+  const stored = () => useAppStore.getState().settings?.notifications;
+  await vi.waitFor(() => expect(stored()?.homework.hoursBefore).toBe(15));
+
+  fireEvent.click(screen.getByText('Ausschalten'));
+  await screen.findByText('Erinnerungen deaktiviert auf diesem Gerät.');
+  expect([scheduled.size, stored()?.enabled]).toEqual([0, false]);
+});
+
+test('a refusal blocks the section until the pupil returns with the permission', async () => {
+  [permission, answer] = ['prompt', 'denied'];
+  render(<NotificationSettingsSection />);
+  fireEvent.click(screen.getByText('Einschalten'));
+  await screen.findByText('Blockiert');
+  expect(screen.queryByText('Einschalten')).toBeNull();
+
+  permission = 'granted';
+  document.dispatchEvent(new Event('visibilitychange'));
+  await screen.findByText('Aus');
+});
