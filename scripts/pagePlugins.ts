@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { build, type Plugin } from 'vite';
+import { build, type Plugin, runnerImport } from 'vite';
+import type { renderFirstScreen } from '../src/onboarding/landing/firstScreen/renderFirstScreen.tsx';
 import { readLegalOperator } from '../src/onboarding/legal/legalOperator.ts';
 import { buildLegalTexts } from '../src/onboarding/legal/legalTexts.ts';
 import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
@@ -20,6 +21,38 @@ export function inlineScripts(): Plugin {
           html,
         );
       },
+    },
+  };
+}
+
+/** Prerenders the landing page's first screen into the page, with the script that shows it. */
+export function firstScreen(): Plugin {
+  const folder = './src/onboarding/landing/firstScreen';
+  let storeUrl: string | null = null;
+  return {
+    name: 'first-screen',
+    apply: 'build',
+    configResolved(config) {
+      storeUrl = config.env.VITE_APP_STORE_URL || null;
+    },
+    async transformIndexHtml(_html, { bundle = {} }) {
+      const { module } = await runnerImport<{ renderFirstScreen: typeof renderFirstScreen }>(
+        `${folder}/renderFirstScreen.tsx`,
+        { plugins: [withoutStyleSheets()] },
+      );
+      const script = await bundleScript(`${folder}/showFirstScreen.ts`, {
+        FIRST_SCREEN: module.renderFirstScreen(storeUrl),
+      });
+      // Fonts that arrive after the first paint would move its lines.
+      const fonts = Object.keys(bundle).filter((file) => /(figtree|gabarito).*\.woff2$/.test(file));
+      return [
+        ...fonts.map((file) => ({
+          tag: 'link',
+          attrs: { rel: 'preload', as: 'font', href: `/${file}`, crossorigin: true },
+          injectTo: 'head' as const,
+        })),
+        { tag: 'script', children: script, injectTo: 'body' },
+      ];
     },
   };
 }
@@ -61,6 +94,17 @@ export function serviceWorker(): Plugin {
       const script = await bundleScript('src/serviceWorker.ts', { PRECACHE: precache });
       writeFileSync(join(folder, 'sw.js'), script);
     },
+  };
+}
+
+/** Components import their sheets, which Node cannot run. */
+function withoutStyleSheets(): Plugin {
+  const empty = '\0empty';
+  return {
+    name: 'without-style-sheets',
+    enforce: 'pre',
+    resolveId: (id) => (id.endsWith('.css') ? empty : null),
+    load: (id) => (id === empty ? '' : null),
   };
 }
 

@@ -64,7 +64,7 @@ async function downloadSize(browser: Browser, url: string) {
   const size = { code: 0, media: 0 };
   for (const { name, isEarly } of files) {
     const body = await (await fetch(name)).bytes();
-    if (/\.(woff2|png|webp)$/.test(name)) size.media += body.length;
+    if (/\.(woff2|png|webp|svg)$/.test(name)) size.media += body.length;
     else if (isEarly) size.code += gzipSync(body).length;
   }
   return size;
@@ -96,7 +96,10 @@ async function visit(browser: Browser, url: string, options: { isTapping: boolea
 async function watchFirstPage({ isTapping }: { isTapping: boolean }): Promise<void> {
   globalThis.firstPage = {};
   const nextPaint = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-  const firstButton = () => document.querySelector('button');
+  // The app's own: the prerendered first screen stands beside its root.
+  const firstButton = () =>
+    document.querySelector<HTMLElement>('#root .landing-header-end button') ??
+    document.querySelector<HTMLElement>('#root button');
 
   function changeUntil(isThere: () => unknown): Promise<void> {
     return new Promise((done) => {

@@ -5,9 +5,8 @@ import { isAppUser } from '#/data/device/appUser.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
 import { useExitDemoOnSignIn } from '#/data/hooks/useDemoMode.ts';
-import { useDemoRoute } from '#/data/hooks/useDemoRoute.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
+import { PublicEntry, preloadLanding } from '#/onboarding/PublicEntry.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { normalizePath } from '#/shell/links/paths.ts';
 import { useOpenedLinks } from '#/shell/links/useOpenedLinks.ts';
@@ -76,7 +75,6 @@ function AppEffects() {
   useExitDemoOnSignIn();
   useActivityPing();
   useAppUserMark();
-  useDemoRoute();
   useBackButton();
   useOpenedLinks();
   useInviteAddress();
@@ -84,12 +82,12 @@ function AppEffects() {
   return null;
 }
 
-/** The code of a pupil's first page arrives while the data is read. */
+/** The code of the first page arrives while the data is read. */
 function useFirstLoad(): void {
   const load = useAppStore((state) => state.load);
   useEffect(() => {
     void load();
-    if (!isAppUser()) return;
+    if (!isAppUser()) return preloadLanding();
     MainFrame.preload();
     routeFor(location.pathname)?.preload?.();
   }, [load]);

@@ -7,6 +7,7 @@ import {
   finishSetup,
   plannerOf,
   press,
+  pressOnLanding,
   signIn,
   signUp,
   startWithoutAccount,
@@ -64,7 +65,7 @@ test('signs up, out and in again', async () => {
 
 test('the demo is still there after a restart', async () => {
   const page = await openApp();
-  await press(page, 'Erst mal die Demo ansehen');
+  await pressOnLanding(page, 'Demo ausprobieren');
   await plannerOf(page).waitFor();
   await page.reload();
   await plannerOf(page).waitFor();

@@ -2,19 +2,26 @@ import { Suspense, startTransition, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { appLink, hasPublicSite, isPublicSiteHost, publicSiteLink } from '#/data/device/hosts.ts';
-import { setLoginCookie } from '#/data/device/loginCookies.ts';
+import { readLoginCookie, setLoginCookie } from '#/data/device/loginCookies.ts';
 import { isOnboardingRestarted } from '#/data/device/onboardingRestart.ts';
+import { isNativeApp } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { clearOnboardingDraft, readStoredDraft } from './answers/draftStorage.ts';
+import { DemoStart } from './welcome/DemoStart.tsx';
 import { entryViewFor, type PublicEntryView } from './welcome/entryView.ts';
-import { NativeWelcomeScreen } from './welcome/NativeWelcomeScreen.tsx';
+import {
+  NativeWelcomeScreen,
+  type NativeWelcomeScreenProps,
+} from './welcome/NativeWelcomeScreen.tsx';
 
 const OnboardingWizardHost = lazyPart(
   async () => (await import('./wizard/OnboardingWizard.tsx')).OnboardingWizardHost,
 );
 
-/** What visitors see who have no planner yet: the welcome screen or the setup. */
+const LandingPage = lazyPart(async () => (await import('./landing/Landing.tsx')).LandingPage);
+
+/** What visitors see who have no planner yet: the landing page, the welcome screen or the setup. */
 export function PublicEntry() {
   const { pathname, search } = useLocation();
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
@@ -39,8 +46,10 @@ export function PublicEntry() {
     clearOnboardingDraft();
     if (isOnboardingRestarted()) void setSettings({ onboarded: true });
     else if (hasPublicSite()) location.assign(publicSiteLink('/'));
-    else setView('landing');
+    else startTransition(() => setView('landing'));
   }
+
+  if (pathname === '/demo') return <DemoStart />;
 
   // The marketing site welcomes the visitors of the app beside it, and knows no account.
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
@@ -49,10 +58,7 @@ export function PublicEntry() {
   return (
     <Suspense fallback={null}>
       {view === 'landing' && !isWelcomedElsewhere ? (
-        <NativeWelcomeScreen
-          onStart={() => openSetup('setup')}
-          onLogin={() => openSetup('login')}
-        />
+        <Welcome onStart={() => openSetup('setup')} onLogin={() => openSetup('login')} />
       ) : (
         <OnboardingWizardHost initialShortcut={view === 'login'} onBack={leaveSetup} />
       )}
@@ -60,11 +66,35 @@ export function PublicEntry() {
   );
 }
 
-/** Leaves as soon as it is clear that nobody is signed in, and that no demo is being loaded. */
-function PublicSiteRedirect() {
-  const { pathname, search } = useLocation();
+/** The code of the landing page arrives while the device's data is read. */
+export function preloadLanding(): void {
+  if (location.pathname === '/' && !isNativeApp() && !hasPublicSite()) void LandingPage.preload();
+}
+
+function Welcome(props: NativeWelcomeScreenProps) {
+  const user = useAppStore((state) => state.authUser);
+  const name = useAppStore((state) => state.settings?.name);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
-  const isLeaving = useAppStore((state) => state.loginKnown) && pathname !== '/demo';
+  // The landing page offers an unfinished account no way to go on or to sign out.
+  if (isNativeApp() || (user && !isOnboarded)) return <NativeWelcomeScreen {...props} />;
+
+  // The marketing site sees nothing of the app but this cookie.
+  const cookie = isPublicSiteHost() ? readLoginCookie() : null;
+  return (
+    <LandingPage
+      {...props}
+      isLoggedIn={isOnboarded || (cookie?.isLoggedIn ?? false)}
+      userName={name || user?.email?.split('@')[0] || cookie?.userName}
+      onGoApp={() => location.assign(isPublicSiteHost() ? appLink('/') : '/')}
+    />
+  );
+}
+
+/** Leaves as soon as it is clear that nobody is signed in. */
+function PublicSiteRedirect() {
+  const { search } = useLocation();
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  const isLeaving = useAppStore((state) => state.loginKnown);
 
   useEffect(() => {
     if (!isLeaving) return;

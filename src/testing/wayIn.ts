@@ -3,10 +3,10 @@ import { now } from '#/data/base/clock.ts';
 
 export const PASSWORD = 'Pultino-2026!';
 
-/** From the welcome screen to the question for the name; answers the address of the new account. */
+/** From the landing page to the question for the name; answers the address of the new account. */
 export async function signUp(page: Page): Promise<string> {
   const email = newAddress();
-  await press(page, 'Neu registrieren');
+  await pressOnLanding(page, 'Kostenlos starten');
   await enterAccount(page, email, 'Konto erstellen');
   await page.getByLabel('Vorname').waitFor();
   return email;
@@ -23,15 +23,15 @@ export async function signUpLater(page: Page): Promise<string> {
   return email;
 }
 
-/** From the welcome screen to whatever the account holds. */
+/** From the landing page to whatever the account holds. */
 export async function signIn(page: Page, email: string, password = PASSWORD): Promise<void> {
-  await press(page, 'Anmelden');
+  await pressOnLanding(page, 'Anmelden');
   await enterAccount(page, email, 'Anmelden', password);
 }
 
-/** From the welcome screen to the question for the name. */
+/** From the landing page to the question for the name. */
 export async function startWithoutAccount(page: Page): Promise<void> {
-  await press(page, 'Neu registrieren');
+  await pressOnLanding(page, 'Kostenlos starten');
   await press(page, 'Ohne Konto starten');
   await press(page, 'Ohne Konto weiter');
 }
@@ -118,6 +118,11 @@ export async function openTab(page: Page, name: string): Promise<void> {
 
 export function press(page: Page, name: string | RegExp): Promise<void> {
   return page.getByRole('button', { name, exact: true }).click();
+}
+
+/** Not on the prerendered first screen, which may make way in the middle of a click. */
+export function pressOnLanding(page: Page, name: string): Promise<void> {
+  return page.locator('#root').getByRole('button', { name, exact: true }).first().click();
 }
 
 function newAddress(): string {

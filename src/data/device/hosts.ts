@@ -16,8 +16,10 @@ export const APP_ID: string = import.meta.env.VITE_APP_ID || 'example.pultino.ap
 
 export const APP_URL_SCHEMES = ['merkheft:', 'tagesmappe:', `${APP_ID}:`];
 
-export const APP_STORE_URL: string =
-  import.meta.env.VITE_APP_STORE_URL || `https://${PUBLIC_HOST}/#download`;
+/** Null while the app has no page in the App Store. */
+export const APP_STORE_PAGE: string | null = import.meta.env.VITE_APP_STORE_URL || null;
+
+export const APP_STORE_URL = APP_STORE_PAGE ?? `https://${PUBLIC_HOST}/#download`;
 
 export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL || `support@${PUBLIC_HOST}`;
 

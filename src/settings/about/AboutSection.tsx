@@ -13,8 +13,8 @@ import { isAndroid, isNativeApp } from '#/data/device/platform.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { publicReleaseUrl, useRelease } from '#/shell/updates/useRelease.ts';
 import { AndroidCard, IpadCard } from './InstallCards.tsx';
-import { useRelease } from './useRelease.ts';
 
 const FEATURES = [
   {
@@ -50,7 +50,7 @@ const FEATURES = [
 ];
 
 export function AboutSection() {
-  const release = useRelease();
+  const release = useRelease(publicReleaseUrl());
   return (
     <div className="stack">
       <AppCard version={release.version} />

@@ -8,8 +8,9 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { ANDROID_PACKAGE_PATH } from '#/shell/updates/downloads.ts';
+import type { Release } from '#/shell/updates/useRelease.ts';
 import { StyledQrCode } from '#/social/qr/StyledQrCode.tsx';
-import { type Release, useInstalledVersion } from './useRelease.ts';
+import { useInstalledVersion } from './useInstalledVersion.ts';
 
 const COPIED_MS = 2200;
 

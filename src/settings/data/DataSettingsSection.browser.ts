@@ -53,7 +53,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await openSection(phone, 'Daten');
   await press(phone, 'Konto löschen');
   await press(phone, 'Konto endgültig löschen');
-  await phone.getByRole('button', { name: 'Erst mal die Demo ansehen' }).waitFor();
+  await phone.getByRole('button', { name: 'Demo ausprobieren' }).first().waitFor();
   await signIn(phone, email);
   await phone.getByText('E-Mail oder Passwort ist falsch.').waitFor();
 }, 300_000);

@@ -18,6 +18,6 @@ test.each<[request: string, isPageVisit: boolean, file: string | null]>([
 });
 
 test('pictures and downloads stay on the server', () => {
-  const build = ['/assets/a.js', '/icon.png', '/preview.png', '/landing/1.webp', '/downloads/a.js'];
+  const build = ['/assets/a.js', '/icon.png', '/preview.png', '/desk/1.svg', '/downloads/a.js'];
   expect(build.filter(isPrecached)).toEqual(['/assets/a.js', '/icon.png']);
 });

@@ -8,7 +8,7 @@ export interface Precache {
 
 /** Whether the app needs this file of the build to start without a network. */
 export function isPrecached(path: string): boolean {
-  if (path.startsWith('/downloads/')) return false;
+  if (/^\/(downloads|desk)\//.test(path)) return false;
   return /\.(html|js|css|svg|woff2|webmanifest)$|^\/(icon|favicon)\.png$/.test(path);
 }
 

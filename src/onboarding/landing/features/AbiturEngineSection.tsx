@@ -1,0 +1,86 @@
+import { GraduationCap } from 'lucide-react';
+import { useState } from 'react';
+import { Badge } from '#/shell/kit/Badge.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
+import { SectionIntro, Tick } from '../frame/blocks.tsx';
+import { ABITUR_CARDS } from './abiturCards.tsx';
+import './abitur.css';
+
+const SCOPES = [
+  {
+    label: 'Alle 16 Bundesländer (KMK)',
+    info: 'Gültig für NRW, Baden-Württemberg, Hessen, Berlin und alle weiteren Bundesländer nach aktuellem KMK-Standard.',
+  },
+  {
+    label: 'Bayern G9 Spezialisierung',
+    info: 'Exakte Logik für das bayerische 9-jährige Gymnasium (G9) ab 2026: 40 Einbringungskurse, Seminarfach und 5 Abiturprüfungen.',
+  },
+  {
+    label: 'Mittlere Reife & Realschule',
+    info: 'Inklusive der Wahlpflichtfächergruppen I, II, IIIa und IIIb, Jahresfortgangsnoten und Prüfungsfaktoren.',
+  },
+];
+
+export function AbiturEngineSection() {
+  return (
+    <section className="landing-abitur" id="abitur">
+      <span className="ruler" aria-hidden="true" />
+      <div className="landing-wrap">
+        <SectionIntro
+          pill={{ icon: <GraduationCap />, text: 'Spezialisiert auf alle 16 Bundesländer' }}
+          title={
+            <>
+              Abitur & Abschluss&nbsp;– <em>auf den Punkt</em> berechnet.
+            </>
+          }
+        >
+          Das System mit 0 bis 15 Punkten in der Oberstufe ist kompliziert. pultino rechnet für
+          dich, in jedem der 16 Bundesländer: mit dem bayerischen G9 (ab 2026), den bundesweiten
+          KMK-Regeln und der Mittleren Reife.
+        </SectionIntro>
+        <ScopeSwitch />
+        <ul className="landing-abitur-cards">
+          {ABITUR_CARDS.map(({ icon, color, tag, title, text, figure }) => (
+            <li key={tag} className="tone" style={{ '--tone': color }}>
+              <header>
+                <Tile size="lg" tone={color}>
+                  {icon}
+                </Tile>
+                <span className="landing-figure" aria-hidden="true">
+                  {figure}
+                </span>
+              </header>
+              <Badge>{tag}</Badge>
+              <h3>{title}</h3>
+              <p>{text}</p>
+              <footer>
+                <Tick>Automatisch in pultino integriert</Tick>
+              </footer>
+            </li>
+          ))}
+        </ul>
+      </div>
+    </section>
+  );
+}
+
+function ScopeSwitch() {
+  const [chosen, setChosen] = useState(SCOPES[0]);
+  return (
+    <>
+      <div className="landing-scope">
+        {SCOPES.map((scope) => (
+          <button
+            key={scope.label}
+            type="button"
+            aria-pressed={scope === chosen}
+            onClick={() => setChosen(scope)}
+          >
+            {scope.label}
+          </button>
+        ))}
+      </div>
+      <p aria-live="polite">{chosen.info}</p>
+    </>
+  );
+}
