@@ -42,6 +42,13 @@ async function showAfter(startYear: number, fields?: Partial<SchoolYear>) {
   render(<RequiredWizard />);
 }
 
+function setOnline(isOnline: boolean) {
+  act(() => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+    dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+  });
+}
+
 async function goToSummary() {
   await screen.findByDisplayValue('2026-09-14');
   for (let step = 0; step < 6; step++) await press('Weiter');
@@ -77,11 +84,6 @@ test('who repeats class 13 keeps subjects, its timetable and the grades of class
 });
 
 test('offline, an open wizard keeps its answers and can be cancelled until the network is back', async () => {
-  const setOnline = (isOnline: boolean) =>
-    act(() => {
-      vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
-      dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
-    });
   await showAfter(2025);
   await press(/^Aufsteigen/);
   expect(screen.queryByRole('button', { name: 'Abbrechen' })).toBeNull();
@@ -92,6 +94,19 @@ test('offline, an open wizard keeps its answers and can be cancelled until the n
   await wizardIsGone();
   setOnline(true);
   await screen.findByRole('heading', { name: /^Wie geht es nach/ });
+});
+
+test('holidays that could not be read are read again when the network is back', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await startWithYear({ startDate: new Date(2025, 8, 16).getTime(), region });
+  vi.mocked(fetchHolidaysForYear).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  setOnline(false);
+  render(<NewSchoolYearWizardPortal open onClose={() => {}} />);
+  await press(/^Aufsteigen/);
+  await screen.findByText(/konnte noch nicht geladen werden/);
+
+  setOnline(true);
+  await screen.findByDisplayValue('2026-09-14');
 });
 
 test('a date in a year that is too far away stops the wizard', async () => {

@@ -6,6 +6,7 @@ import type { Holiday, Region } from '#/data/model/records.ts';
 import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { checkSchoolYearCreation, startYearOf } from '#/data/years/schoolYears.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 
 /** Whether the year can be created yet. Reports its first school day once the holidays are known. */
 export function useYearAvailability(
@@ -17,20 +18,27 @@ export function useYearAvailability(
   const [cache, setCache] = useState<{ key: string; holidays: Holiday[] } | null>(null);
   const { country, subdivision } = region;
   const key = subdivision && `${country}:${subdivision}:${targetStartYear}`;
+  const isOnline = useIsOnline();
   const reportFirstDay = useEffectEvent(onFirstSchoolDay);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed lookup is repeated once online
   useEffect(() => {
     if (!key) return;
     let isCurrent = true;
     void lookUpHolidays({ country, subdivision }, targetStartYear).then((found) => {
       if (!isCurrent) return;
-      setCache({ key, holidays: found.holidays });
+      // Going offline does not take away what is known.
+      setCache((known) =>
+        known?.key === key && found.holidays.length === 0
+          ? known
+          : { key, holidays: found.holidays },
+      );
       if (found.firstDay) reportFirstDay(found.firstDay);
     });
     return () => {
       isCurrent = false;
     };
-  }, [key, country, subdivision, targetStartYear]);
+  }, [key, country, subdivision, targetStartYear, isOnline]);
 
   const holidays = cache && cache.key === key ? cache.holidays : null;
   return {

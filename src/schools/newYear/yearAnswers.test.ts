@@ -3,6 +3,7 @@ import type { SchoolYear } from '#/data/model/records.ts';
 import {
   firstYearAnswers,
   withCourseToggled,
+  withG8,
   withGradeLevel,
   withoutSubject,
   withRegion,
@@ -68,6 +69,17 @@ test.each([11, 12, 13])('an upper school stored with level %i is repeated as one
   });
 });
 
+test.each<[rule: string, fields: Partial<YearAnswers>, gradeLevel: number]>([
+  ['G9 begins in 12', {}, 12],
+  ['G8 begins in 11', { oberG8: true }, 11],
+  ['who repeats only the last year begins in 13', { repeatVariant: 'q2-only' }, 13],
+  ['or in 12 with G8', { repeatVariant: 'q2-only', oberG8: true }, 12],
+])('the period and the courses of the upper school: %s', (_rule, fields, gradeLevel) => {
+  const answers = answersAfter(NINTH, { schoolType: 'G', gradeLevel: 12, ...fields });
+  expect(inputOf(answers)).toMatchObject({ oberstufe: true, gradeLevel });
+  expect(groupSelectionOf(answers, IN_CLASS_B)).toMatchObject({ gradeLevel });
+});
+
 test.each<
   [rule: string, before: Partial<YearAnswers>, change: YearChange, after: Partial<YearAnswers>]
 >([
@@ -100,6 +112,12 @@ test.each<
     { courseIds: ['a'] },
     (answers) => withGradeLevel(answers, 9),
     { isAbschluss: false, courseIds: [] },
+  ],
+  [
+    'so has G8',
+    { courseIds: ['a'] },
+    (answers) => withG8(answers, true),
+    { oberG8: true, courseIds: [] },
   ],
   [
     'so has another year',

@@ -101,6 +101,16 @@ export function isOberstufe({ schoolType, gradeLevel }: YearAnswers): boolean {
   return isGymnasiumQPhase(schoolType, gradeLevel);
 }
 
+/**
+ * The grade in which the year begins. It decides the school period, and so where courses are joined;
+ * the choice "Q" is level 12 for both grades of the upper school.
+ */
+export function entryLevel(answers: YearAnswers): number | null {
+  if (!isOberstufe(answers)) return answers.gradeLevel;
+  const firstLevel = answers.oberG8 ? 11 : 12;
+  return answers.repeatVariant === 'q2-only' ? firstLevel + 1 : firstLevel;
+}
+
 export function systemOf(answers: YearAnswers): GradingSystem {
   if (isOberstufe(answers)) return 'oberstufe';
   if (isBeruflichSchoolType(answers.schoolType)) return answers.berufSystem ?? 'deutschland';
@@ -168,6 +178,10 @@ export function withSchoolType(answers: YearAnswers, schoolType: SchoolType | nu
 export function withGradeLevel(answers: YearAnswers, gradeLevel: number | null): YearAnswers {
   const isAbschluss = isRealschuleAbschlussYear(answers.schoolType, gradeLevel);
   return { ...answers, gradeLevel, isAbschluss, courseIds: [] };
+}
+
+export function withG8(answers: YearAnswers, oberG8: boolean): YearAnswers {
+  return oberG8 === answers.oberG8 ? answers : { ...answers, oberG8, courseIds: [] };
 }
 
 /** A chosen course brings its subject along, which stays when the course is dropped. */

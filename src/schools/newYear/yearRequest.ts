@@ -7,7 +7,13 @@ import {
 } from '#/data/model/schoolConstants.ts';
 import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { defaultSchoolYearName, schoolYearLabel } from '#/data/years/schoolYears.ts';
-import { type ClassChoice, isOberstufe, systemOf, type YearAnswers } from './yearAnswers.ts';
+import {
+  type ClassChoice,
+  entryLevel,
+  isOberstufe,
+  systemOf,
+  type YearAnswers,
+} from './yearAnswers.ts';
 
 /** Where the pupil stands before the new year. */
 export interface SchoolSituation {
@@ -51,7 +57,7 @@ export function groupSelectionOf(
   return {
     schoolId: situation.schoolId,
     joinClass,
-    gradeLevel: answers.gradeLevel,
+    gradeLevel: entryLevel(answers),
     classLetter: joinClass ? (choice.classLetter ?? '') : null,
     courseIds: answers.courseIds,
   };
@@ -73,7 +79,7 @@ export function yearInputOf(
     system: systemOf(answers),
     colorTheme,
     oberstufe,
-    gradeLevel: answers.gradeLevel ?? undefined,
+    gradeLevel: entryLevel(answers) ?? undefined,
     abschluss: answers.isAbschluss && !oberstufe,
     subjects,
     lessons: answers.lessons.filter(({ subjectName }) => subjectNames.has(subjectName)),

@@ -9,7 +9,7 @@ import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { useLevelCourses } from '../../courses/useLevelCourses.ts';
 import type { YearWizard } from '../useYearWizard.ts';
-import { type ClassChoice, isOberstufe, withCourseToggled } from '../yearAnswers.ts';
+import { type ClassChoice, entryLevel, isOberstufe, withCourseToggled } from '../yearAnswers.ts';
 import { shownClassChoice } from '../yearRequest.ts';
 
 const LETTER_CHIPS = [
@@ -35,7 +35,7 @@ export function YearClassCoursesStep(wizard: YearWizard) {
 
 function GroupChoices(wizard: YearWizard) {
   const { isSignedIn, schoolId } = wizard.situation;
-  const { gradeLevel } = wizard.answers;
+  const gradeLevel = entryLevel(wizard.answers);
   if (!isSignedIn) {
     return (
       <Notice kind="info">
@@ -115,7 +115,7 @@ function ClassBlock({
 
 function Courses({ answers, change, schoolId }: YearWizard & { schoolId: string }) {
   const cohort = cohortLabel(answers.targetStartYear, isOberstufe(answers));
-  const { courses, error } = useLevelCourses(schoolId, cohort, answers.gradeLevel);
+  const { courses, error } = useLevelCourses(schoolId, cohort, entryLevel(answers));
   if (!courses) return <LoadingLine>Kurse werden geladen …</LoadingLine>;
   if (error) return <Notice>{error} Du kannst ohne Kurse fortfahren und sie später wählen.</Notice>;
   if (courses.length === 0) {

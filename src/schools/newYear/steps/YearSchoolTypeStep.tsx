@@ -15,7 +15,7 @@ import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx'
 import { FachrichtungPicker } from '../../years/FachrichtungPicker.tsx';
 import { GradeLevelChips } from '../../years/GradeLevelChips.tsx';
 import type { YearWizard } from '../useYearWizard.ts';
-import { isOberstufe, withGradeLevel, withSchoolType } from '../yearAnswers.ts';
+import { isOberstufe, withG8, withGradeLevel, withSchoolType } from '../yearAnswers.ts';
 import { SchoolTypePicker } from './SchoolTypePicker.tsx';
 
 type SystemOption = [system: GradingSystem, title: string, sub: string];
@@ -106,7 +106,7 @@ function UpperSchoolCard({ answers: { oberG8 }, change }: YearWizard) {
           { value: 'G8', label: 'G8 · 11/12' },
         ]}
         value={oberG8 ? 'G8' : 'G9'}
-        onChange={(kind) => change((current) => ({ ...current, oberG8: kind === 'G8' }))}
+        onChange={(kind) => change((current) => withG8(current, kind === 'G8'))}
       />
     </Card>
   );
