@@ -110,7 +110,10 @@ test('a parent agrees and withdraws through the mail, and an invite waits for th
   const parent = await openApp({ path: mails.find(({ to }) => to === address)?.link });
   await parent.getByRole('heading', { name: /^Kim möchte mit Freunden lernen/ }).waitFor();
   await press(parent, 'Zustimmen');
-  await parent.getByText('Vielen Dank für Ihre Zustimmung').waitFor();
+  const thanks = parent.getByText('Vielen Dank für Ihre Zustimmung');
+  await expect
+    .poll(async () => (await thanks.boundingBox())?.y, { timeout: 20_000 })
+    .toBeGreaterThan(0);
   await returnToPage(kim);
   await press(kim, 'Freund anfragen');
   await ben.getByRole('button', { name: 'Anfrage von Kim annehmen' }).waitFor();

@@ -2,6 +2,7 @@ import { Check, Lock, ScanText, Users } from 'lucide-react';
 import { toDayKey } from '#/data/base/dates.ts';
 import { formatIsoDateLong } from '#/shell/consent/ageRules.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAnswerInView } from '#/shell/kit/useAnswerInView.ts';
 import { DecisionButtons, type DecisionProps, Seal, StatusPanel } from './LetterParts.tsx';
 
 const TOPICS = [
@@ -85,9 +86,11 @@ function Question({ who }: { who: string }) {
 }
 
 function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
+  // Otherwise a phone shows no answer, and the withdrawal stands where "Zustimmen" was.
+  const thanks = useAnswerInView<HTMLDivElement>();
   const day = decidedAt && formatIsoDateLong(toDayKey(new Date(decidedAt)));
   return (
-    <div role="status">
+    <div ref={thanks} role="status">
       <Seal icon={<Check />} hue="emerald" />
       <h1>Vielen Dank für Ihre Zustimmung</h1>
       <p>
