@@ -196,7 +196,7 @@ function TabHeading({ title, hint }: { title: string; hint: string }) {
 
 function tabLabel(icon: ReactNode, text: string) {
   return (
-    <span className="flex items-center justify-center gap-1.5 [&>svg]:size-4">
+    <span className="flex items-center justify-center gap-1.5 [&>svg]:size-4 max-[380px]:[&>svg]:hidden">
       {icon}
       {text}
     </span>

@@ -6,6 +6,7 @@ import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAnswerInView } from '#/shell/kit/useAnswerInView.ts';
 import { useMyIdentity } from '../../profile/useMyIdentity.ts';
 import type { FeedPost } from '../feedPosts.ts';
 import { AudienceChoice } from './AudienceChoice.tsx';
@@ -29,6 +30,7 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
   const [attachChoice, setAttachChoice] = useState<boolean>();
   const isAttached = attachChoice ?? study.minutes > 0;
   const [photo, setPhoto] = useState<File | null>(null);
+  const [hasPosted, setHasPosted] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
   const choosePhoto = () => chooser.current?.click();
 
@@ -48,6 +50,7 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
 
   function finish(post: FeedPost) {
     onCreated(post);
+    setHasPosted(true);
     close();
   }
 
@@ -65,18 +68,27 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
           onClose={close}
         />
       ) : (
-        <Prompt onOpen={() => setOpen(true)} onChoosePhoto={choosePhoto} />
+        <Prompt hasPosted={hasPosted} onOpen={() => setOpen(true)} onChoosePhoto={choosePhoto} />
       )}
       <input ref={chooser} type="file" accept="image/*" hidden onChange={takePhoto} />
     </>
   );
 }
 
-function Prompt({ onOpen, onChoosePhoto }: { onOpen: () => void; onChoosePhoto: () => void }) {
+interface PromptProps {
+  /** It then scrolls into view, with the new post below it. */
+  hasPosted: boolean;
+  onOpen: () => void;
+  onChoosePhoto: () => void;
+}
+
+function Prompt({ hasPosted, onOpen, onChoosePhoto }: PromptProps) {
+  const opener = useAnswerInView<HTMLButtonElement>(hasPosted);
   return (
     <Card className="flex items-center gap-2 px-3 py-2.5">
       <MyProfileLink />
       <button
+        ref={opener}
         type="button"
         className="cut min-h-11 grow rounded-full bg-well px-3.5 font-medium text-muted"
         onClick={onOpen}
@@ -105,6 +117,8 @@ function PostForm({ photoField, studyField, onClose, ...input }: PostFormProps) 
   const [step, setStep] = useState<'compose' | 'audience'>('compose');
   const draft = usePostDraft(input);
   const { audience } = draft;
+  // On a phone the first step is taller than the screen, and its button is at the end.
+  const audienceTitle = useAnswerInView<HTMLHeadingElement>();
   const failure = draft.posting.error && <Notice>{draft.posting.error}</Notice>;
   const closeButton = <Button icon={<X />} aria-label="Schließen" onClick={onClose} />;
 
@@ -117,7 +131,9 @@ function PostForm({ photoField, studyField, onClose, ...input }: PostFormProps) 
             aria-label="Zurück zum Beitrag"
             onClick={() => setStep('compose')}
           />
-          <h2 className="head grow text-lg">Wer darf das sehen?</h2>
+          <h2 ref={audienceTitle} className="head grow text-lg">
+            Wer darf das sehen?
+          </h2>
           {closeButton}
         </div>
         <AudienceChoice audience={audience} onChange={draft.setAudience} />
