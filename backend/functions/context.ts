@@ -11,7 +11,7 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The caller holds the service key, as the schedule of the jobs does. */
+  /** The caller is the schedule of the jobs: it holds `JOB_SECRET`, or locally the service key. */
   isService: boolean;
   /** Passes row security. */
   admin: SupabaseClient;
@@ -52,4 +52,9 @@ export interface PushPayload {
 /** An error that the pupil reads as it stands. */
 export function errorAnswer(status: number, message: string): Response {
   return Response.json({ error: message }, { status });
+}
+
+/** For an error that the function did not expect. */
+export function failureAnswer(): Response {
+  return errorAnswer(500, 'Das hat gerade nicht geklappt. Bitte versuch es später noch einmal.');
 }

@@ -6,6 +6,7 @@ import {
   errorAnswer,
   type FunctionContext,
   type FunctionHandler,
+  failureAnswer,
   type Message,
 } from '../functions/context.ts';
 import { type PushSettings, sendWebPush } from '../functions/webPush.ts';
@@ -42,7 +43,7 @@ export async function answerFunction(
   });
   return answer.catch((error) => {
     console.error(`${url.pathname} failed:`, error);
-    return errorAnswer(500, 'Das hat gerade nicht geklappt. Bitte versuch es später noch einmal.');
+    return failureAnswer();
   });
 }
 
