@@ -162,7 +162,7 @@ export function buildDeckFromImport(
 
   // Declared topics come first, so that they keep their order and exist without cards, too.
   for (const name of file.topics ?? []) resolveTopic(name);
-  const cards = file.cards.map(({ front, back, note, topic }) => ({
+  const cards = file.cards.map(({ front, back, note, topic }, index) => ({
     id: newId(),
     deckId: deck.id,
     topicId: resolveTopic(topic),
@@ -172,7 +172,8 @@ export function buildDeckFromImport(
     box: 1,
     correctCount: 0,
     wrongCount: 0,
-    createdAt,
+    // Cards are listed by this time, so they keep the order of the file.
+    createdAt: createdAt + index,
   }));
   return { deck, topics, cards };
 }

@@ -169,7 +169,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
     indexes: 'position, createdAt',
     cloud: 'deck_folders',
     isValid: isNoSchoolYear,
-    lists: [{ name: 'deckFolders', compare: (a, b) => (a.position ?? 0) - (b.position ?? 0) }],
+    lists: [{ name: 'deckFolders', compare: byPosition }],
   },
   decks: {
     indexes: 'subjectId, folderId, position, createdAt',
@@ -181,13 +181,13 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
     indexes: 'deckId, position, createdAt',
     cloud: 'card_topics',
     isValid: isNoSchoolYear,
-    lists: [{ name: 'cardTopics' }],
+    lists: [{ name: 'cardTopics', compare: byPosition }],
   },
   flashcards: {
     indexes: 'deckId, topicId, box, createdAt',
     cloud: 'flashcards',
     isValid: isNoSchoolYear,
-    lists: [{ name: 'flashcards' }],
+    lists: [{ name: 'flashcards', compare: (a, b) => a.createdAt - b.createdAt }],
   },
   photos: {
     indexes: 'refId, refType, createdAt',
@@ -207,8 +207,8 @@ export const RECORD_TABLE_NAMES = Object.keys(RECORD_TABLES) as RecordTableName[
 
 /** Ascending by `position`, those without one last; then by name. */
 export function compareSubjects(a: Positioned, b: Positioned): number {
-  const byPosition = (a.position ?? Infinity) - (b.position ?? Infinity);
-  return byPosition || compareGerman(a.name, b.name);
+  const difference = (a.position ?? Infinity) - (b.position ?? Infinity);
+  return difference || compareGerman(a.name, b.name);
 }
 
 export function compareDecks(a: Positioned, b: Positioned): number {
@@ -218,6 +218,10 @@ export function compareDecks(a: Positioned, b: Positioned): number {
 interface Positioned {
   name: string;
   position?: number;
+}
+
+function byPosition(a: Positioned, b: Positioned): number {
+  return (a.position ?? 0) - (b.position ?? 0);
 }
 
 function compareTasks(a: Task, b: Task): number {

@@ -86,3 +86,12 @@ test('a deck file becomes a deck or joins one; deleting it leaves nothing', asyn
   expect(await Promise.all(counts)).toEqual([0, 0, 0]);
   expect(store().flashcards).toEqual([]);
 });
+
+test('imported cards and topics keep the order of the page after a restart', async () => {
+  const words = [...'qwertzuiopasdfgh'];
+  const cards = words.map((word) => ({ front: word, back: word, topic: word }));
+  await store().importDeck({ version: 1, kind: 'merkheft-deck', name: 'Seite 12', cards });
+  await restart();
+  expect(store().flashcards.map(({ front }) => front)).toEqual(words);
+  expect(store().cardTopics.map(({ name }) => name)).toEqual(words);
+});
