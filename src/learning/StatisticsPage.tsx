@@ -9,6 +9,7 @@ import { StreakCalendar } from './stats/StreakCalendar.tsx';
 import { SubjectTimeCard } from './stats/SubjectTimeCard.tsx';
 import { TestTimeCard } from './stats/TestTimeCard.tsx';
 import { WeekReviewCard } from './stats/WeekReviewCard.tsx';
+import './stats/statsCards.css';
 
 export function StatisticsPage() {
   const [today] = useState(startOfToday);
@@ -16,7 +17,7 @@ export function StatisticsPage() {
     <PageLayout
       title="Statistiken"
       subtitle="Deine Lernzeit, Streak und Karten-Fortschritt."
-      contentClassName="grid grid-cols-1 gap-(--gap-card) min-[900px]:grid-cols-12"
+      contentClassName="stats-cards grid grid-cols-1 gap-(--gap-card) min-[900px]:grid-cols-12"
     >
       <WeekReviewCard today={today} className="min-[900px]:col-span-7" />
       <FriendsLeaderboard showPeriodToggle className="min-[900px]:col-span-5" />

@@ -25,6 +25,20 @@ export function dayStartMs(date: Date | number): number {
   return new Date(date).setHours(0, 0, 0, 0);
 }
 
+/** The local midnights of the days on which the times lie, each once, oldest first. */
+export function distinctDays(times: number[]): number[] {
+  const days: number[] = [];
+  let nextDay = Number.NEGATIVE_INFINITY;
+  // Sorted, so that the calendar is asked once a day and not for each of thousands of times.
+  for (const time of Float64Array.from(times).sort()) {
+    if (time < nextDay) continue;
+    const day = dayStartMs(time);
+    days.push(day);
+    nextDay = addDays(new Date(day), 1).getTime();
+  }
+  return days;
+}
+
 /** Midnight of the latest `weekStart` weekday on or before the date. */
 export function startOfWeek(date: Date, weekStart = 1): Date {
   const daysBack = (date.getDay() - weekStart + 7) % 7;

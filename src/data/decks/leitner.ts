@@ -1,4 +1,5 @@
 import { now } from '../base/clock.ts';
+import { distinctDays } from '../base/dates.ts';
 import type { Flashcard } from '../model/records.ts';
 import { LEITNER_BOX_COUNT } from '../model/schoolConstants.ts';
 
@@ -142,14 +143,18 @@ export function cardReviewsAsSessions(cards: Flashcard[]): ReviewSession[] {
   return sessions;
 }
 
+/** When each card was last reviewed; one never reviewed is left out. */
+export function reviewTimes(cards: Flashcard[]): number[] {
+  return cards.map(({ reviewedAt }) => reviewedAt).filter((time) => time !== undefined);
+}
+
 /** Cards a day over the last days, days without a review left out. */
 export function averageDailyReviews(cards: Flashcard[], time: number = now(), days = 30): number {
   const firstDay = new Date(time);
   firstDay.setHours(0, 0, 0, 0);
   firstDay.setDate(firstDay.getDate() - (days - 1));
 
-  const reviews = cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
+  const reviews = reviewTimes(cards);
   const recent = reviews.filter((reviewedAt) => reviewedAt >= firstDay.getTime());
-  const studyDays = new Set(recent.map((reviewedAt) => new Date(reviewedAt).toDateString()));
-  return studyDays.size === 0 ? 0 : Math.round(recent.length / studyDays.size);
+  return recent.length === 0 ? 0 : Math.round(recent.length / distinctDays(recent).length);
 }

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { calendarDaysBetween, dayStartMs, MINUTE_MS } from '../base/dates.ts';
+import { calendarDaysBetween, dayStartMs, distinctDays, MINUTE_MS } from '../base/dates.ts';
 import type { StudyActivity } from './streaks.ts';
 import { dayAfter, weekStartMonday } from './studyPeriods.ts';
 import { focusedMsByDay } from './studyTotals.ts';
@@ -22,7 +22,7 @@ export function buildStudyHeatmap(
   firstSchoolDay?: number,
 ): HeatmapCell[] {
   const msByDay = focusedMsByDay(sessions, dayStartMs(from));
-  const reviewDays = new Set(reviewTimes.map(dayStartMs));
+  const reviewDays = new Set(distinctDays(reviewTimes));
   const today = dayStartMs(time);
   return Array.from({ length: calendarDaysBetween(to, from) + 1 }, (_, index) => {
     const dayStart = dayAfter(from, index);

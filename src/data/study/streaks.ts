@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { addDays, calendarDaysBetween, dayStartMs } from '../base/dates.ts';
+import { addDays, calendarDaysBetween, dayStartMs, distinctDays } from '../base/dates.ts';
 import type { FocusSession } from '../model/records.ts';
 
 /** A focus session, or a card review from `cardReviewsAsSessions`. */
@@ -38,17 +38,7 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
 
 /** Local midnights of the days on which some studying began, oldest first. */
 function studyDays(sessions: StudyActivity[]): number[] {
-  const starts = sessions
-    .filter(({ focusedMs }) => focusedMs > 0)
-    .map(({ startedAt }) => startedAt);
-  const days: number[] = [];
-  let nextDay = Number.NEGATIVE_INFINITY;
-  // Sorted, so that the calendar is asked once a day and not for each of thousands of cards.
-  for (const start of Float64Array.from(starts).sort()) {
-    if (start < nextDay) continue;
-    const day = dayStartMs(start);
-    days.push(day);
-    nextDay = addDays(new Date(day), 1).getTime();
-  }
-  return days;
+  return distinctDays(
+    sessions.filter(({ focusedMs }) => focusedMs > 0).map(({ startedAt }) => startedAt),
+  );
 }

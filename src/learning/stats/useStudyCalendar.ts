@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { reviewTimes } from '#/data/decks/leitner.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import type { Holiday } from '#/data/model/records.ts';
@@ -24,7 +25,7 @@ export function useStudyCalendar(today: number): StudyCalendar {
   const cards = useFlashcards();
 
   return useMemo(() => {
-    const reviews = cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
+    const reviews = reviewTimes(cards);
     if (!schoolYear) {
       return {
         cells: recentWeeksHeatmap(sessions, reviews, WIDE_WEEKS, today),
