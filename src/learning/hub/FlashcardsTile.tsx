@@ -43,6 +43,7 @@ export function FlashcardsTile() {
         <LeitnerPiles
           cards={cards}
           describe={(box, count) => ({ 'aria-label': `Kasten ${box}: ${count} Karten` })}
+          onStartStudy={startStudy}
         />
       ) : (
         <p className="small">Noch keine Karten – leg in Karteikarten deinen ersten Kasten an.</p>

@@ -3,14 +3,16 @@ import { boxCounts } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { BoxPiles, type BoxPilesProps } from '../decks/BoxPiles.tsx';
 import { LeitnerBoxesDialog } from '../study/boxes/LeitnerBoxesDialog.tsx';
-import { startStudy } from '../study/session/useStudy.ts';
+import type { StudyRequest } from '../study/session/useStudy.ts';
 
 export interface LeitnerPilesProps extends Pick<BoxPilesProps, 'describe' | 'className'> {
   cards: Flashcard[];
+  /** Without it, the boxes can only be looked at. */
+  onStartStudy?: (request: StudyRequest) => void;
 }
 
 /** The five boxes of all decks; each opens the overview at its cards. */
-export function LeitnerPiles({ cards, ...piles }: LeitnerPilesProps) {
+export function LeitnerPiles({ cards, onStartStudy, ...piles }: LeitnerPilesProps) {
   const counts = useMemo(() => boxCounts(cards), [cards]);
   const [openBox, setOpenBox] = useState<number>();
   return (
@@ -20,7 +22,7 @@ export function LeitnerPiles({ cards, ...piles }: LeitnerPilesProps) {
         open={openBox !== undefined}
         initialBox={openBox}
         onClose={() => setOpenBox(undefined)}
-        onStartStudy={startStudy}
+        onStartStudy={onStartStudy}
       />
     </>
   );
