@@ -70,7 +70,7 @@ function SessionFigures({ saved, today }: { saved: FocusSessionEndDetail; today:
       {saved.streakExtended && (
         <Notice
           kind="warning"
-          icon={<StreakFlame />}
+          icon={<StreakFlame size={18} />}
           title={`Streak verlängert: ${countOf(streak, 'Tag', 'Tage')}`}
         />
       )}
