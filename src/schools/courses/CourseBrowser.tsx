@@ -156,7 +156,7 @@ function useCourseFilter(groups: Group[], gradeLevel: number | null) {
     [groups, gradeLevel],
   );
   const facets = useMemo(() => courseFacets(courses), [courses]);
-  // The field shows a keystroke at once; hundreds of rows may follow a frame later.
+  // The field shows a keystroke at once; the rows may follow a frame later.
   const listFilter = useDeferredValue(filter);
   const shown = useMemo(() => filterCourses(courses, listFilter), [courses, listFilter]);
   return { filter, setFilter, facets, shown, total: courses.length };

@@ -2,9 +2,12 @@ import { Check, LogIn } from 'lucide-react';
 import { memo } from 'react';
 import type { Group } from '#/data/services/groupService.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { WindowedList } from '#/shell/kit/WindowedList.tsx';
 import { CourseTile } from '../groups/CourseTile.tsx';
 import { courseTitleAndMeta } from '../groups/groupTexts.ts';
 import type { SchoolGroups } from '../groups/schoolGroupsService.ts';
+
+const ROW_HEIGHT_PX = 62;
 
 interface CourseListProps {
   courses: Group[];
@@ -21,18 +24,17 @@ export const CourseList = memo(function CourseList({
   ...shared
 }: CourseListProps) {
   return (
-    <ul className="rows">
-      {courses.map((course) => (
+    <WindowedList items={courses} keyOf={({ id }) => id} rowHeight={ROW_HEIGHT_PX}>
+      {(course) => (
         <CourseRow
-          key={course.id}
           course={course}
           isJoined={school.myGroupIds.has(course.id)}
           isBanned={school.bannedGroupIds.has(course.id)}
           busy={busyId === course.id}
           {...shared}
         />
-      ))}
-    </ul>
+      )}
+    </WindowedList>
   );
 });
 
@@ -47,7 +49,7 @@ const CourseRow = memo(function CourseRow(props: CourseRowProps) {
   const { course, isJoined, isBanned, busy, readOnly, onJoin } = props;
   const { title, meta } = courseTitleAndMeta(course);
   return (
-    <li className="row course-row">
+    <div className="row course-row">
       <CourseTile course={course} />
       <div className="grow">
         <b>{title}</b>
@@ -84,6 +86,6 @@ const CourseRow = memo(function CourseRow(props: CourseRowProps) {
           <span className="course-wide">Beitreten</span>
         </Button>
       )}
-    </li>
+    </div>
   );
 });
