@@ -1,5 +1,6 @@
-import { memo, useDeferredValue, useEffect, useState } from 'react';
+import { startTransition, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
+import { nextPaint } from '#/data/base/nextPaint.ts';
 import { APP_STORE_PAGE } from '#/data/device/hosts.ts';
 import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
@@ -19,43 +20,39 @@ import { scrollToSection, startSmoothScroller } from './scrolling/smoothScroller
 import { ScrollShowcase } from './showcase/ScrollShowcase.tsx';
 import { ThemeGallery } from './themes/ThemeGallery.tsx';
 
-/** Memoised, so that a step of the showcase renders none of them. */
-const Sections = memo(function Sections() {
-  useJumpToDownload();
-  return (
-    <>
-      <AbiturEngineSection />
-      <CaptureToolsSection />
-      <ThemeGallery />
-      <FeatureGrid />
-      <DownloadSection />
-      <FaqSection />
-    </>
-  );
-});
+/** The same elements in every render, so that a step of the showcase renders none of them. */
+const SECTIONS = [
+  <AbiturEngineSection key="abitur" />,
+  <CaptureToolsSection key="capture" />,
+  <ThemeGallery key="themes" />,
+  <FeatureGrid key="features" />,
+  <DownloadSection key="download" />,
+  <FaqSection key="faq" />,
+];
 
 export function LandingPage(ways: WaysIn) {
   const demo = useStartDemo();
   const [backdropStep, setBackdropStep] = useState<number | null>(null);
-  // The first screen answers taps before the long rest is rendered.
-  const isWhole = useDeferredValue(true, false);
+  const shownCount = useCountUpTo(SECTIONS.length + 1);
+  const isWhole = shownCount > SECTIONS.length;
+  const jumpTo = useSectionJump(isWhole);
   useLandingLook();
   useEffect(startSmoothScroller, []);
 
   return (
     <div className="landing">
       <LandingBackdrop step={backdropStep} />
-      <LandingHeader {...ways} onSection={scrollToSection} />
+      <LandingHeader {...ways} onSection={jumpTo} />
       <main>
         <LandingHero
           {...ways}
           invite={readPendingInvite()}
           storeUrl={APP_STORE_PAGE}
           demo={demo}
-          onSection={scrollToSection}
+          onSection={jumpTo}
         />
         <ScrollShowcase onStepChange={setBackdropStep} />
-        {isWhole && <Sections />}
+        {SECTIONS.slice(0, shownCount)}
         {isWhole && <LandingFinalCall {...ways} />}
       </main>
       {isWhole && <LandingFooter />}
@@ -63,8 +60,21 @@ export function LandingPage(ways: WaysIn) {
   );
 }
 
-function useJumpToDownload(): void {
+/** One more after each paint: all sections at once would block a slow phone for too long. */
+function useCountUpTo(last: number): number {
+  const [count, setCount] = useState(0);
+  useEffect(() => {
+    if (count < last) void nextPaint().then(() => startTransition(() => setCount(count + 1)));
+  }, [count, last]);
+  return count;
+}
+
+/** A jump waits until the page is whole. The address can ask for the download section. */
+function useSectionJump(isWhole: boolean): (id: string) => void {
   const { pathname, hash } = useLocation();
-  const isWanted = hash === '#download' || pathname.toLowerCase() === '/download';
-  useDelay(isWanted, 250, () => scrollToSection('download'));
+  const [waitingId, setWaitingId] = useState(
+    hash === '#download' || pathname.toLowerCase() === '/download' ? 'download' : null,
+  );
+  useDelay(isWhole, 250, () => waitingId && scrollToSection(waitingId));
+  return isWhole ? scrollToSection : setWaitingId;
 }

@@ -39,9 +39,9 @@ function showFirstScreen(root: HTMLElement): void {
     observer.disconnect();
     screen.remove();
     document.documentElement.dataset.prerendered = '';
-    // A tap that came too early counts now, once the page has rendered its sections.
+    // A tap that came too early counts now.
     const twin = buttons.find((button) => button.textContent === tapped?.textContent);
-    if (twin) setTimeout(() => twin.click(), 200);
+    if (twin) setTimeout(() => twin.click());
   });
   observer.observe(root, { childList: true, subtree: true });
 }

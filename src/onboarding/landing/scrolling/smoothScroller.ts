@@ -8,7 +8,8 @@ let landingSmoothScroller: Lenis | null = null;
 
 /** Smooths the mouse wheel until the returned function is called. */
 export function startSmoothScroller(): () => void {
-  if (isMotionReduced()) return () => {};
+  // A finger needs no smoothing, and the scroller would keep a phone busy in every frame.
+  if (isMotionReduced() || !matchMedia('(any-pointer: fine)').matches) return () => {};
   const scroller = new Lenis({
     autoRaf: true,
     duration: 1.25,
@@ -36,5 +37,5 @@ export function scrollToPosition(top: number): void {
   // The scroller notices only after a pause that the page has grown.
   landingSmoothScroller?.resize();
   if (landingSmoothScroller) landingSmoothScroller.scrollTo(top, { duration: JUMP_SECONDS });
-  else scrollTo({ top });
+  else scrollTo({ top, behavior: isMotionReduced() ? 'instant' : 'smooth' });
 }
