@@ -45,6 +45,12 @@ const NEW_DECK = wholeText(
   ].join(''),
 );
 
+/** They also occur in "Notenübersicht", "ein Set über Zellen" or "Skizze". */
+const AMBIGUOUS_PAGE_NAMES = new Map([
+  ['ueber', wholeWords('ueber(?! (?!pultino|die app|einstellungen))')],
+  ['ki', wholeWords('ki')],
+]);
+
 const TEST_WORDS = 'tests?|pruefung|pruefungen|klausur|klausuren';
 const TEST_COUNT = wholeWords(
   String.raw`(\d{1,2}|eine?|zwei|drei|vier|fuenf) (?:naechste[nr]? )?(?:${TEST_WORDS})`,
@@ -119,9 +125,15 @@ function openPage({ folded }: Message) {
     const [pageName, sectionName] = label.split(' · ');
     return { id, isSection: sectionName !== undefined, word: foldGerman(sectionName ?? pageName) };
   })
-    .filter(({ word }) => folded.includes(word.length > 5 ? word.slice(0, -1) : word))
+    .filter(({ word }) => namesPage(folded, word))
     .sort((a, b) => Number(b.isSection) - Number(a.isSection) || b.word.length - a.word.length);
   return page ? queryOf('open', { page: page.id }) : null;
+}
+
+function namesPage(folded: string, name: string): boolean {
+  const exactly = AMBIGUOUS_PAGE_NAMES.get(name);
+  if (exactly) return exactly.test(folded);
+  return folded.includes(name.length > 5 ? name.slice(0, -1) : name);
 }
 
 function holidays({ typed, folded }: Message) {
@@ -180,7 +192,7 @@ function day({ folded, now }: Message) {
   const word = wholeWords('heute|morgen').exec(folded)?.[0];
   const isAsked =
     has(folded, 'stunden|unterricht|faecher') ||
-    begins(folded, 'was (?:habe?|hast) (?:ich|du)|wie sieht');
+    begins(folded, 'was (?:habe?|hast) (?:ich|du)|was steht .+ an|wie sieht');
   if (!word || !isAsked) return null;
   return queryOf('day', { from: dayKeyPlus(now, word === 'heute' ? 0 : 1) });
 }
