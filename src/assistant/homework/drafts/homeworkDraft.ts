@@ -1,6 +1,7 @@
 import { dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
+import { parseDateKey } from '../../questions/answerDays.ts';
 import type { LessonCalendar } from '../../quickEntry/entryDates.ts';
 
 export const DUE_KINDS = ['nextLesson', 'followingLesson'] as const;
@@ -40,8 +41,7 @@ export interface DueCalendar extends LessonCalendar {
 
 /** The text, if it is YYYY-MM-DD and that day exists. */
 export function validDayKey(text = ''): string | undefined {
-  if (!/^\d{4}-\d{2}-\d{2}$/.test(text)) return undefined;
-  return toDayKey(new Date(dayKeyToMs(text))) === text ? text : undefined;
+  return parseDateKey(text) === null ? undefined : text;
 }
 
 /** The stored spelling of a subject's name, whatever its case. */

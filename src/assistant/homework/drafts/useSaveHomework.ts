@@ -1,14 +1,17 @@
 import { useState } from 'react';
+import { sameContent } from '#/data/base/sameContent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { failureText } from '../recognition/failureText.ts';
 import { type HomeworkRow, hasTitle, homeworkTask } from './homeworkDraft.ts';
 
+export type HomeworkSaving = ReturnType<typeof useSaveHomework>;
+
 /** Saves rows as tasks, one after the other. After a failure, the next try saves only the rest. */
 export function useSaveHomework() {
-  const [savedIds, setSavedIds] = useState<string[]>([]);
+  const [saved, setSaved] = useState<HomeworkRow[]>([]);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const isSaved = (row: { id: string }) => savedIds.includes(row.id);
+  const isSaved = (row: { id: string }) => saved.some(({ id }) => id === row.id);
 
   /** Resolves to whether all rows with a title are stored now. */
   async function save(rows: HomeworkRow[]): Promise<boolean> {
@@ -17,8 +20,11 @@ export function useSaveHomework() {
     try {
       for (const row of rows.filter((one) => hasTitle(one) && !isSaved(one))) {
         const { addTask, subjects } = useAppStore.getState();
-        await addTask(homeworkTask(row, subjects));
-        setSavedIds((ids) => [...ids, row.id]);
+        const task = homeworkTask(row, subjects);
+        // Recognising the same page again gives the saved homework new rows.
+        const isStored = saved.some((one) => sameContent(homeworkTask(one, subjects), task));
+        if (!isStored) await addTask(task);
+        setSaved((earlier) => [...earlier, row]);
       }
       return true;
     } catch (cause) {

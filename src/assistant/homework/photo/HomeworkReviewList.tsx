@@ -3,19 +3,24 @@ import { countOf } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { useSaveHomework } from '../drafts/useSaveHomework.ts';
+import type { HomeworkSaving } from '../drafts/useSaveHomework.ts';
 import { RemoveRowButton, SubjectSelect, TitleInput } from '../review/RowControls.tsx';
 import { HomeworkDuePicker, type HomeworkDuePickerProps } from './HomeworkDuePicker.tsx';
 import type { PhotoCapture } from './usePhotoCapture.ts';
 
 export interface HomeworkReviewListProps {
   capture: PhotoCapture;
+  saving: HomeworkSaving;
   onSaved: () => void;
 }
 
-export function HomeworkReviewList({ capture, onSaved }: HomeworkReviewListProps) {
-  const { rows, hint, subjects, restart } = capture;
-  const saving = useSaveHomework();
+export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewListProps) {
+  const { rows, hint, subjects } = capture;
+
+  function restart() {
+    saving.clearError();
+    capture.restart();
+  }
 
   async function save() {
     if (await saving.save(rows)) onSaved();

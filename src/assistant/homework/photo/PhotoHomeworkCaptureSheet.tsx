@@ -9,6 +9,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { PhotoPicker } from '#/shell/photos/PhotoPicker.tsx';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
+import { useSaveHomework } from '../drafts/useSaveHomework.ts';
 import type { CaptureMode } from '../recognition/localOcrPlugin.ts';
 import { CaptureProgressView } from './CaptureProgressView.tsx';
 import { HomeworkReviewList } from './HomeworkReviewList.tsx';
@@ -43,6 +44,7 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   const { open, onClose, mode = 'cloud', initialSubjectId, openCameraOnMount = false } = props;
   const { checkConsent, modal } = useAiConsent();
   const capture = usePhotoCapture(mode, checkConsent, initialSubjectId);
+  const saving = useSaveHomework();
   const { step, busy, picked } = capture;
   const title = step === 'result' ? 'Fertig!' : TEXTS[mode].title;
 
@@ -67,7 +69,9 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
           <PhotoCaptureStep mode={mode} capture={capture} opensCamera={openCameraOnMount} />
         )}
         {step === 'generating' && <CaptureProgressView mode={mode} isDone={capture.isRead} />}
-        {step === 'result' && <HomeworkReviewList capture={capture} onSaved={onClose} />}
+        {step === 'result' && (
+          <HomeworkReviewList capture={capture} saving={saving} onSaved={onClose} />
+        )}
       </ModalDialog>
       {modal}
     </>

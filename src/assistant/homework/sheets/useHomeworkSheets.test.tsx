@@ -102,6 +102,24 @@ test('eight files outlast a failure, and a second try after a failed save double
   ]);
 });
 
+test('recognising the photo again after a failed save doubles nothing', async () => {
+  requestAi.mockResolvedValue({ tasks: [{ title: 'A' }, { title: 'B' }] });
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(1);
+  const { addTask } = useAppStore.getState();
+  const failingOnce = vi.fn(addTask).mockImplementationOnce(addTask);
+  useAppStore.setState({ addTask: failingOnce.mockRejectedValueOnce(new Error()) });
+  await press('2 Aufgaben speichern');
+  await screen.findByText('Speichern fehlgeschlagen.');
+
+  await press('Neu');
+  await press('1 Datei erfassen');
+  await press('2 Aufgaben speichern');
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(storedTitles()).toEqual(['A', 'B']);
+});
+
 test('a refused consent sends nothing and frees the sheet', async () => {
   await useAppStore.getState().setSettings({ aiEnabled: false });
   render(<Sheets />);
