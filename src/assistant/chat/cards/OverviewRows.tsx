@@ -1,5 +1,5 @@
 import { FileText } from 'lucide-react';
-import { calendarDaysBetween, dayKeyToMs } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayKeyToMs, formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { deckStyleColor } from '#/data/decks/decks.ts';
 import type { Absence, Deck, Holiday } from '#/data/model/records.ts';
@@ -16,6 +16,8 @@ import { AnswerPill, AnswerRow, DayPill } from './AnswerRow.tsx';
 import { useSubject } from './useShownRecords.ts';
 
 const ABSENCE_COLOR = 'var(--hue-amber)';
+/** With weekdays, a phone has no room left for the length of the holidays. */
+const HOLIDAY_DATE = { day: 'numeric', month: 'short' } as const;
 
 export function DeckRow({ deck, total, due }: { deck: Deck; total: number; due: number }) {
   const { navigate } = useChat();
@@ -57,12 +59,13 @@ export function HolidayRow({ holiday }: { holiday: Holiday }) {
   const start = dayKeyToMs(holiday.startDate);
   const end = dayKeyToMs(holiday.endDate);
   const days = calendarDaysBetween(end, start) + 1;
+  const dates = (days === 1 ? [start] : [start, end]).map((day) => formatDate(day, HOLIDAY_DATE));
   return (
     <AnswerRow
       color={HOLIDAY_COLOR}
       icon="holidays"
       title={holiday.name}
-      detail={[formatDateRange(start, end), countOf(days, 'Tag', 'Tage')]}
+      detail={[dates.join(' – '), countOf(days, 'Tag', 'Tage')]}
       trailing={start <= today ? <AnswerPill>jetzt</AnswerPill> : <DayPill day={start} />}
     />
   );
