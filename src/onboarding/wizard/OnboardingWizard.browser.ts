@@ -3,6 +3,7 @@ import { openApp } from '#/testing/browser.ts';
 import { storedTable } from '#/testing/storedTable.ts';
 import {
   answerAboutYou,
+  answerSchool,
   answerSetup,
   answerSubjects,
   finishSetup,
@@ -102,8 +103,11 @@ test('a signed-in pupil leaves the repeated setup, or ends it and loses nothing'
 test('on a phone the catalogue stays under the finger', async () => {
   const page = await openApp();
   await startWithoutAccount(page);
-  await answerSetup(page);
-  for (let step = 0; step < 3; step++) await press(page, 'Zurück');
+  await answerAboutYou(page);
+  await answerSchool(page);
+  await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
+  await press(page, 'Weiter');
+  await press(page, /^Fächer aus einer Liste wählen/);
 
   for (const name of [/^Deutsch D/, /^Englisch E/, /^Französisch F/, /^Französisch F/]) {
     const row = page.getByRole('button', { name });
