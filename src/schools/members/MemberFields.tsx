@@ -66,13 +66,14 @@ export function ReportField({ busy, onSend, onClose }: ReportFieldProps) {
     >
       <Button
         variant="primary"
+        className="flex-none"
         icon={<Send />}
         aria-label="Meldung senden"
         busy={busy}
         disabled={!reason}
         onClick={send}
       />
-      <Button icon={<X />} aria-label="Abbrechen" onClick={onClose} />
+      <Button className="flex-none" icon={<X />} aria-label="Abbrechen" onClick={onClose} />
     </MemberMessageField>
   );
 }
