@@ -1,10 +1,11 @@
-import { createECDH, generateKeyPairSync, randomBytes } from 'node:crypto';
+import { createECDH, randomBytes } from 'node:crypto';
 import { createRequire } from 'node:module';
 import { createClient } from '@supabase/supabase-js';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { SERVICE_KEY } from '../local/tokens.ts';
+import { newPushSettings } from '../testing/pushSettings.ts';
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/startTestBackend.ts';
-import { type PushSettings, sendWebPush } from './webPush.ts';
+import { sendWebPush } from './webPush.ts';
 
 // It has no types.
 const { decrypt } = createRequire(import.meta.url)('http_ece');
@@ -14,7 +15,7 @@ const payload = { title: 'Jörg stupst dich an', url: '/socials' };
 const browserKeys = createECDH('prime256v1');
 const publicKey = browserKeys.generateKeys('base64url');
 const authSecret = randomBytes(16).toString('base64url');
-const settings = newSettings();
+const settings = newPushSettings();
 
 let backend: TestBackend;
 let user: TestUser;
@@ -24,17 +25,6 @@ beforeAll(async () => {
   user = await backend.signUp('lena@schule.test');
 });
 afterAll(() => backend.close());
-
-function newSettings(): PushSettings {
-  const { privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
-  const { x = '', y = '', d } = privateKey.export({ format: 'jwk' });
-  const point = Buffer.concat([Buffer.of(4), ...[x, y].map((n) => Buffer.from(n, 'base64url'))]);
-  return {
-    VITE_VAPID_PUBLIC_KEY: point.toString('base64url'),
-    VAPID_PRIVATE_KEY: d,
-    VAPID_SUBJECT: 'mailto:support@schule.test',
-  };
-}
 
 /** Subscribes the endpoint and sends to a push service that answers with the status. */
 async function send(endpoint: string, status: number) {

@@ -1,0 +1,4 @@
+import { handle } from '../../functions/google-tasks-sync.ts';
+import { serve } from '../serve.ts';
+
+serve(handle);

@@ -1,0 +1,4 @@
+import { handle } from '../../functions/live-activity-register.ts';
+import { serve } from '../serve.ts';
+
+serve(handle);

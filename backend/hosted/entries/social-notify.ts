@@ -1,0 +1,4 @@
+import { handle } from '../../functions/social-notify.ts';
+import { serve } from '../serve.ts';
+
+serve(handle);

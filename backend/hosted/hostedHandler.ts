@@ -1,0 +1,69 @@
+import { createHash, timingSafeEqual } from 'node:crypto';
+import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import { providerModel } from '../functions/ai/provider.ts';
+import { type FunctionContext, type FunctionHandler, failureAnswer } from '../functions/context.ts';
+import { sendWebPush } from '../functions/webPush.ts';
+import { preflightAnswer, withCors } from './cors.ts';
+import { sendMail } from './mail.ts';
+import { type HostedSettings, readSettings } from './settings.ts';
+
+/** What the sign-in service answers to a token that is wrong, expired or signed out. */
+const REFUSED_STATUSES = [400, 401, 403];
+
+type SharedContext = Omit<FunctionContext, 'userId' | 'isService'>;
+
+/** A function with the context of the hosted backend around it. */
+export function hostedHandler(
+  handle: FunctionHandler,
+  environment: Partial<HostedSettings>,
+): (request: Request) => Promise<Response> {
+  const settings = readSettings(environment);
+  const shared = sharedContext(settings);
+
+  async function answer(request: Request): Promise<Response> {
+    if (request.method === 'OPTIONS') return preflightAnswer(request);
+    const token = request.headers.get('authorization')?.replace(/^Bearer /i, '') ?? '';
+    const isService = isJobSecret(token, settings);
+    const userId = token && !isService ? await verifiedUserId(token, shared.admin) : null;
+    return handle(request, { ...shared, userId, isService });
+  }
+
+  return async (request) => {
+    const response = await answer(request).catch((error: Error) => {
+      // Only the message: the details of a database error quote the row.
+      console.error('The function failed:', error.message);
+      return failureAnswer();
+    });
+    return withCors(response, request.headers.get('origin'), settings);
+  };
+}
+
+function sharedContext(settings: HostedSettings): SharedContext {
+  const admin = createClient(settings.SUPABASE_URL, settings.SUPABASE_SERVICE_ROLE_KEY, {
+    auth: { persistSession: false, autoRefreshToken: false },
+  });
+  return {
+    admin,
+    // Never the request's origin: the links in mails to parents are built from it.
+    appUrl: settings.APP_URL,
+    send: (message) =>
+      message.kind === 'mail' ? sendMail(message, settings) : sendWebPush(message, admin, settings),
+    ai: providerModel(settings),
+    google: settings,
+    // No register of schools is connected, so every proposal waits for an operator.
+    isRealSchool: async () => false,
+  };
+}
+
+function isJobSecret(token: string, { JOB_SECRET }: HostedSettings): boolean {
+  const hash = (text: string) => createHash('sha256').update(text).digest();
+  return !!JOB_SECRET && timingSafeEqual(hash(token), hash(JOB_SECRET));
+}
+
+/** Throws when the sign-in service is in trouble, which must not look like being signed out. */
+async function verifiedUserId(token: string, admin: SupabaseClient): Promise<string | null> {
+  const { data, error } = await admin.auth.getUser(token);
+  if (!error) return data.user.id;
+  if (REFUSED_STATUSES.includes(error.status ?? 0)) return null;
+  throw error;
+}

@@ -1,0 +1,34 @@
+import type { AiSettings } from '../functions/ai/provider.ts';
+import type { GoogleSettings } from '../functions/google/googleApi.ts';
+import type { PushSettings } from '../functions/webPush.ts';
+
+const REQUIRED = ['SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY', 'APP_URL'] as const;
+
+/** Named as in the environment; the README says what they mean. */
+export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings {
+  /** The service sets these two itself. */
+  SUPABASE_URL: string;
+  SUPABASE_SERVICE_ROLE_KEY: string;
+  /** An origin, so without a slash at the end. */
+  APP_URL: string;
+  APP_ORIGINS?: string;
+  JOB_SECRET?: string;
+  SMTP_URL?: string;
+  MAIL_FROM?: string;
+}
+
+/** Throws when a setting is missing that every function needs. */
+export function readSettings(environment: Partial<HostedSettings>): HostedSettings {
+  const missing = REQUIRED.filter((name) => !environment[name]);
+  if (missing.length > 0) throw new Error(`Not set: ${missing.join(', ')}`);
+
+  const settings = environment as HostedSettings;
+  // Behind the service's gateway, a function does not see its public address.
+  const callback = `${settings.SUPABASE_URL}/functions/v1/google-tasks-oauth-callback`;
+  return {
+    ...settings,
+    APP_URL: new URL(settings.APP_URL).origin,
+    GOOGLE_REDIRECT_URL: settings.GOOGLE_REDIRECT_URL || callback,
+    GOOGLE_APP_ORIGINS: settings.GOOGLE_APP_ORIGINS || settings.APP_ORIGINS,
+  };
+}
