@@ -5,6 +5,8 @@ const PUBLIC_KEY: string = import.meta.env.VITE_VAPID_PUBLIC_KEY ?? '';
 /** On a first visit the service worker is ready only after it has stored the whole app. */
 const WORKER_TIMEOUT_MS = 30_000;
 
+const SIGN_OUT_WAIT_MS = 2000;
+
 const SUBSCRIBE_FAILED =
   'Benachrichtigungen ließen sich nicht einschalten. Prüf deine Internetverbindung und versuch es noch einmal.';
 
@@ -63,6 +65,18 @@ export async function unsubscribePush(): Promise<void> {
   await subscription.unsubscribe();
   const account = await signedIn();
   await account?.backend.from('push_subscriptions').delete().eq('endpoint', endpoint);
+}
+
+/**
+ * Before signing out: whoever uses this browser next must not get the account's messages. Never
+ * fails, and does not wait long for a bad network.
+ */
+export async function endPushOfAccount(): Promise<void> {
+  if (!isPushSupported()) return;
+  await Promise.race([
+    unsubscribePush().catch((error) => console.warn('unsubscribePush error:', error)),
+    new Promise((resolve) => setTimeout(resolve, SIGN_OUT_WAIT_MS)),
+  ]);
 }
 
 export async function showLocalTestNotification(): Promise<void> {

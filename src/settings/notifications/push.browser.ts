@@ -39,7 +39,7 @@ async function deliverPush(page: Page, payload: object): Promise<void> {
 }
 
 // The headless shell of Chromium has no notifications: this needs the full browser.
-test('a pupil switches push on, gets a message, follows it and switches push off', async () => {
+test('a pupil gets a push message and follows it; switching off or signing out ends push', async () => {
   const page = await openApp({
     path: '/einstellungen',
     viewport: 'desktop',
@@ -74,6 +74,13 @@ test('a pupil switches push on, gets a message, follows it and switches push off
   await press(page, 'Ausschalten');
   await page.getByText('Push deaktiviert').waitFor();
   expect(await stored()).toEqual([]);
+
+  await press(page, 'Einschalten');
+  await page.getByText('Push aktiviert!').waitFor();
+  await page.goBack();
+  await press(page, 'Abmelden');
+  await page.getByRole('button', { name: 'Neu registrieren' }).waitFor();
+  await expect.poll(stored, { timeout: 20_000 }).toEqual([]);
 
   await worker.evaluate(`dispatchEvent(Object.assign(
     new NotificationEvent('notificationclick', { notification: all[0] }), { waitUntil() {} }))`);

@@ -9,6 +9,7 @@ import { nativeGoogleSignOut, passwordRuleError } from '../../services/authServi
 import { holdsOtherPlanner, removePlannerFromDevice } from '../../services/otherPlannerService.ts';
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
+import { endPushOfAccount } from '../../services/pushService.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
 import { accountChecked, checkAccount, openAccount } from './session.ts';
@@ -92,6 +93,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
       // On this device alone, which works without a network too. The event forgets the account.
       const backend = await openAccount(set, get);
+      await endPushOfAccount();
       await backend?.auth.signOut({ scope: 'local' });
       set({
         authUser: null,
