@@ -105,6 +105,16 @@ test('an answer without the list deletes nothing', async () => {
   expect(titles(store().tasks)).toEqual(['Aufsatz']);
 });
 
+test('a list that was deleted as a whole is filled again', async () => {
+  await addTask('Aufsatz');
+  await addTask('Gedicht');
+  await sync();
+  reminders = [];
+  await sync();
+  expect(titles(store().tasks)).toEqual(['Aufsatz', 'Gedicht']);
+  expect(titles(reminders)).toEqual(['Aufsatz', 'Gedicht']);
+});
+
 test('a reminder that could not be created is sent again', async () => {
   await addTask('Aufsatz');
   syncBatch.mockReturnValueOnce({ reminders: [] }).mockReturnValueOnce({ reminders: [] });

@@ -93,10 +93,11 @@ async function run(get: GetState): Promise<void> {
   if (!reminders) throw new Error('Apple Erinnerungen konnte nicht gelesen werden');
 
   const { tasks, subjects } = get();
+  const snapshot = loadRemindersSnapshot();
   const fullPlan = planRemindersSync({
     pultinoTasks: tasks,
     remoteReminders: reminders,
-    snapshot: loadRemindersSnapshot(),
+    snapshot: isListGone(reminders, tasks, snapshot) ? {} : snapshot,
     activeSubjects: subjects,
     now: now(),
   });
@@ -108,6 +109,14 @@ async function run(get: GetState): Promise<void> {
 function loadRemindersSnapshot(): RemindersSnapshot {
   const stored = v.safeParse(StoredSnapshot, readStoredJson(SNAPSHOT_KEY));
   return stored.success ? stored.output : {};
+}
+
+/**
+ * A deleted list, or one that left with iCloud, reads as empty. Several open tasks vanishing with
+ * everything else are taken for that: the list is filled again and no task is deleted.
+ */
+function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: RemindersSnapshot) {
+  return reminders.length === 0 && tasks.filter(({ id, done }) => !done && snapshot[id]).length > 1;
 }
 
 /**
