@@ -39,7 +39,7 @@ export function webPrivacyStatement(operator: LegalOperator): LegalPage {
         `pultino speichert deine Einträge zuerst lokal: in der Datenbank deines Browsers (IndexedDB) und zum Teil in dessen Schlüssel-Wert-Speicher (localStorage). Dazu gehören ${PLANNER_DATA}.`,
       ),
       notifications: notificationsSection(
-        'Wenn du **Web-Push** einschaltest, speichern wir die Push-Adresse deines Browsers, die zugehörigen Schlüssel zur Verschlüsselung und eine gekürzte Browser-Kennung. Die Nachrichten laufen verschlüsselt über den Push-Dienst deines Browser-Herstellers. Grundlage ist deine Einwilligung (Art. 6 Abs. 1 lit. a DSGVO); du kannst Push jederzeit wieder ausschalten.',
+        'Wenn du **Web-Push** einschaltest, speichern wir die Push-Adresse deines Browsers, die zugehörigen Schlüssel zur Verschlüsselung und eine gekürzte Browser-Kennung. Die Nachrichten laufen verschlüsselt über den Push-Dienst deines Browser-Herstellers. Grundlage ist deine Einwilligung (Art. 6 Abs. 1 lit. a DSGVO); du kannst Push jederzeit wieder ausschalten. Wenn du dich abmeldest, endet es in diesem Browser.',
       ),
       processors: {
         title: '8. Hosting, Cloud-Speicher und Analyse',
@@ -107,7 +107,7 @@ function summarySection(place: string, features: string): LegalSection {
   return {
     title: '1. Kurz gesagt',
     blocks: [
-      `Du kannst pultino **ohne Konto** nutzen. Was du einträgst, bleibt dann ${place}. Übertragen wird es nur für Funktionen, die du freiwillig nutzt: Cloud-Sync, soziale Funktionen, ${features} und KI. Wenn du unter 16 bist, brauchst du für die sozialen Funktionen und die KI die Zustimmung deiner Eltern (Ziffer 12).`,
+      `Du kannst pultino **ohne Konto** nutzen. Was du einträgst, bleibt dann ${place}. Übertragen wird es nur für Funktionen, die du freiwillig nutzt: Cloud-Sync, soziale Funktionen, ${features}, Feedback und KI. Wenn du unter 16 bist, brauchst du für die sozialen Funktionen und die KI die Zustimmung deiner Eltern (Ziffer 12).`,
     ],
   };
 }
@@ -145,6 +145,7 @@ function processors(operator: LegalOperator): string[] {
     `**${operator.errorReporter}:** erhält bei einem Fehler einen technischen Bericht, etwa die Fehlermeldung, die Version und den Gerätetyp. Die Server stehen in der EU, IP-Adressen werden nicht gespeichert, und die Berichte werden nach spätestens 90 Tagen gelöscht.`,
     '**Betriebs- und Sicherheitsprotokolle:** Wir halten Anmeldungen und technische Ereignisse fest, um Störungen und Missbrauch zu erkennen. Die Einträge werden nach spätestens 90 Tagen gelöscht.',
     '**Funktionsstatistik:** Wir werten zusammengefasst aus, wie oft Funktionen genutzt werden, um pultino zu verbessern. Werbeprofile entstehen dabei nicht.',
+    '**Feedback:** Wenn du das Feedback-Formular abschickst, auch ohne Konto, speichern wir deine Nachricht mit dem Zeitpunkt, deinem Namen und deiner Schule aus den Einstellungen und, wenn du sie angibst, deiner E-Mail-Adresse. Sie ist nicht mit deinem Konto verknüpft und wird deshalb nicht mit ihm gelöscht; schreib uns, wenn wir sie löschen sollen.',
     '**Mistral AI:** verarbeitet die Anfragen der KI-Funktionen (Ziffer 5).',
     `**${operator.mailService}:** versendet die E-Mails an Eltern und erhält dafür deren Adresse und den Text der Nachricht (Ziffer 12).`,
     `**Google:** für die Anmeldung mit Google und für Google Tasks, wenn du sie nutzt (Ziffer 6). Auch unser Postfach ${operator.contact.email} liegt bei Google; was du uns schreibst, wird dort gespeichert.`,

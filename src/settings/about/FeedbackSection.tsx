@@ -47,6 +47,7 @@ export function FeedbackSection() {
           geht direkt an den Entwickler.
         </p>
         <FeedbackFields feedback={feedback} onChange={change} />
+        <p className="small">Dein Name und deine Schule aus dem Profil werden mitgeschickt.</p>
         {sending.error && <Notice>{sending.error}</Notice>}
         <Button
           type="submit"
