@@ -11,7 +11,6 @@ import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx'
 import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
 import { NewSchoolYearWizardPortal } from '#/schools/newYear/NewSchoolYearWizardPortal.tsx';
 import { useRequiredYearWizard } from '#/schools/newYear/useRequiredYearWizard.ts';
-import { useAppleRemindersSync } from '#/settings/integrations/appleReminders/useAppleRemindersSync.ts';
 import { useProfileLookSync } from '#/shell/appearance/useProfileLookSync.ts';
 import { HomeWallpaperLayer } from '#/shell/appearance/WallpaperLayer.tsx';
 import { AgeGateDialog } from '#/shell/consent/AgeGateDialog.tsx';
@@ -68,7 +67,6 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   useApplyConfirmedBirthDate();
   useParkedDeckImport();
   useLessonLiveActivity();
-  useAppleRemindersSync();
   useFriendLists();
   useFriendsPresence();
 

@@ -1,3 +1,4 @@
+import { useAppleRemindersSync } from '#/settings/integrations/appleReminders/useAppleRemindersSync.ts';
 import { useNotificationTaps } from '#/settings/notifications/useNotificationTaps.ts';
 import { useReminders } from '#/settings/notifications/useReminders.ts';
 import { useHomeWidgets } from '#/settings/widgets/useHomeWidgets.ts';
@@ -7,5 +8,6 @@ export function NativeEffects() {
   useNotificationTaps();
   useReminders();
   useHomeWidgets();
+  useAppleRemindersSync();
   return null;
 }
