@@ -154,6 +154,7 @@ function FeedLinks({ feed }: CalendarCardProps) {
       key={kind}
       variant="text"
       size="sm"
+      className="px-0"
       disabled={feed.busyKind === kind}
       onClick={() => revoking.run(kind)}
     >
@@ -180,7 +181,7 @@ function FeedLinks({ feed }: CalendarCardProps) {
           </CopyButton>
         ))}
       </div>
-      <div className="small flex flex-wrap items-center">
+      <div className="small flex flex-wrap items-center gap-x-2">
         <span className="mr-auto max-sm:w-full">Links ungültig machen?</span>
         {schedule}·{exams}
       </div>
