@@ -1,22 +1,10 @@
 import { expect, test } from 'vitest';
-import { openApp } from '#/testing/browser.ts';
-import { pupilRecords, runSql } from '#/testing/signedInPupil.ts';
-import { press, signUpLater } from '#/testing/wayIn.ts';
-
-async function signedInPupil(name: string) {
-  const data = pupilRecords(18, { name });
-  const page = await openApp({ path: '/einstellungen?section=profile', viewport: 'desktop', data });
-  return { page, email: await signUpLater(page) };
-}
+import { runSql } from '#/testing/signedInPupil.ts';
+import { twoFriends } from '#/testing/twoFriends.ts';
+import { press } from '#/testing/wayIn.ts';
 
 test('a friend sees the ranking and the running timer, until its page is left', async () => {
-  const [mia, lena] = await Promise.all([signedInPupil('Mia'), signedInPupil('Lena')]);
-  await runSql(
-    lena.page,
-    `insert into friendships (requester, addressee, status)
-     select a.id, b.id, 'accepted' from auth.users a, auth.users b
-     where a.email = '${mia.email}' and b.email = '${lena.email}'`,
-  );
+  const { mia, lena } = await twoFriends();
   const presenceOfMia = () =>
     runSql(
       lena.page,

@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { now } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
 import { openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { DeckFile } from '../decks/deckFile.ts';
 import type { IncomingDeckShare } from '../store/core/types.ts';
 
@@ -33,7 +34,7 @@ export async function insertDeckShares(
     created_at: createdAt,
   }));
   const { error } = await backend.from('deck_shares').insert(rows);
-  if (error) throw new Error(`Senden fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Senden fehlgeschlagen: ${backendFailureText(error)}`);
   return rows.length;
 }
 

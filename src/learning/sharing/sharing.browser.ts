@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { runSql } from '#/testing/signedInPupil.ts';
+import { twoFriends } from '#/testing/twoFriends.ts';
+import { press } from '#/testing/wayIn.ts';
+
+test('a deck reaches a friend at the second try, and is taken over once', async () => {
+  const { mia, lena } = await twoFriends();
+
+  await mia.page.goto('/karteikarten');
+  await press(mia.page, 'Aktionen für Unit 4');
+  await mia.page.getByRole('menuitem', { name: 'Teilen' }).click();
+  await press(mia.page, 'Lena');
+  await mia.page.route('**/deck_shares*', (route) => route.abort());
+  await press(mia.page, 'An 1 senden');
+  await mia.page.getByText(/^Senden fehlgeschlagen: Keine Verbindung/).waitFor();
+  await mia.page.unroute('**/deck_shares*');
+  await press(mia.page, 'An 1 senden');
+  await mia.page.getByText('An 1 Freund:in gesendet!').waitFor();
+
+  await lena.page.goto('/karteikarten');
+  await lena.page.getByText('von Mia · 5 Karten').waitFor();
+  await press(lena.page, 'Übernehmen');
+  await lena.page.getByText('Von Freunden erhalten').waitFor({ state: 'detached' });
+  await expect.poll(() => lena.page.getByRole('link', { name: /^Unit 4/ }).count()).toBe(2);
+  const offered = `select 1 from deck_shares join auth.users on users.id = recipient_id where email = '${lena.email}'`;
+  expect(await runSql(lena.page, offered)).toEqual([]);
+});
