@@ -68,9 +68,11 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
   await page.addStyleTag({
     content: `:root { --safe-top: ${statusBarPx}px !important } * { text-rendering: geometricPrecision !important }`,
   });
-  await page.getByRole('navigation', { name: 'Hauptseiten' }).waitFor();
+  await page.locator('.carousel > section:not([inert]) button:visible').nth(2).waitFor();
   await page.locator('#splash').waitFor({ state: 'detached' });
   await page.waitForLoadState('networkidle');
+  // What fades in has arrived by then.
+  await page.waitForTimeout(500);
 
   // Playwright's own screenshots know no WebP.
   const session = await page.context().newCDPSession(page);
@@ -85,7 +87,7 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
 
 /** Runs in the page: the demo draws the same pupil on both devices and in every run. */
 function seedRandom(): void {
-  let state = 20_260_128;
+  let state = 20_270_128;
   Math.random = () => {
     state = (state * 48_271) % 2_147_483_647;
     return state / 2_147_483_647;

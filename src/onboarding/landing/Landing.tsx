@@ -20,6 +20,8 @@ import { scrollToSection, startSmoothScroller } from './scrolling/smoothScroller
 import { ScrollShowcase } from './showcase/ScrollShowcase.tsx';
 import { ThemeGallery } from './themes/ThemeGallery.tsx';
 
+const REST_DELAY_MS = 4000;
+
 /** The same elements in every render, so that a step of the showcase renders none of them. */
 const SECTIONS = [
   <AbiturEngineSection key="abitur" />,
@@ -33,9 +35,10 @@ const SECTIONS = [
 export function LandingPage(ways: WaysIn) {
   const demo = useStartDemo();
   const [backdropStep, setBackdropStep] = useState<number | null>(null);
-  const shownCount = useCountUpTo(SECTIONS.length + 1);
+  const [isRestWanted, wantRest] = useIsRestWanted();
+  const shownCount = useCountUpTo(isRestWanted ? SECTIONS.length + 1 : 0);
   const isWhole = shownCount > SECTIONS.length;
-  const jumpTo = useSectionJump(isWhole);
+  const jumpTo = useSectionJump(isWhole, wantRest);
   useLandingLook();
   useEffect(startSmoothScroller, []);
 
@@ -60,6 +63,18 @@ export function LandingPage(ways: WaysIn) {
   );
 }
 
+/** The sections lie five screens down: they wait for the first scroll, or for a quiet moment. */
+function useIsRestWanted(): [boolean, () => void] {
+  const [isWanted, setIsWanted] = useState(false);
+  useDelay(!isWanted, REST_DELAY_MS, () => setIsWanted(true));
+  useEffect(() => {
+    const want = () => setIsWanted(true);
+    addEventListener('scroll', want, { once: true, passive: true });
+    return () => removeEventListener('scroll', want);
+  }, []);
+  return [isWanted, () => setIsWanted(true)];
+}
+
 /** One more after each paint: all sections at once would block a slow phone for too long. */
 function useCountUpTo(last: number): number {
   const [count, setCount] = useState(0);
@@ -70,11 +85,12 @@ function useCountUpTo(last: number): number {
 }
 
 /** A jump waits until the page is whole. The address can ask for the download section. */
-function useSectionJump(isWhole: boolean): (id: string) => void {
+function useSectionJump(isWhole: boolean, wantRest: () => void): (id: string) => void {
   const { pathname, hash } = useLocation();
   const [waitingId, setWaitingId] = useState(
     hash === '#download' || pathname.toLowerCase() === '/download' ? 'download' : null,
   );
+  useDelay(waitingId !== null, 0, wantRest);
   useDelay(isWhole, 250, () => waitingId && scrollToSection(waitingId));
   return isWhole ? scrollToSection : setWaitingId;
 }

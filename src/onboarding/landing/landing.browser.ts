@@ -22,7 +22,7 @@ test('the first screen shows before the code has arrived, and a tap on it counts
   const code = Promise.withResolvers<void>();
   await page.route('**/assets/*.js', (route) => code.promise.then(() => route.continue()));
   await page.goto('/', { waitUntil: 'commit' });
-  await page.getByRole('heading', { name: 'Deine ganze Schule in einer App.' }).waitFor();
+  await page.getByRole('heading', { name: /^Deine ganze Schule/ }).waitFor();
   await page.locator('#hero').getByRole('button', { name: 'Kostenlos starten' }).click();
 
   code.resolve();
