@@ -1,5 +1,5 @@
 import { Compass, Plus, Search, SlidersHorizontal } from 'lucide-react';
-import { useDeferredValue, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { countOf } from '#/data/base/german.ts';
 import type { Group } from '#/data/services/groupService.ts';
@@ -156,8 +156,6 @@ function useCourseFilter(groups: Group[], gradeLevel: number | null) {
     [groups, gradeLevel],
   );
   const facets = useMemo(() => courseFacets(courses), [courses]);
-  // The field shows a keystroke at once; the rows may follow a frame later.
-  const listFilter = useDeferredValue(filter);
-  const shown = useMemo(() => filterCourses(courses, listFilter), [courses, listFilter]);
+  const shown = useMemo(() => filterCourses(courses, filter), [courses, filter]);
   return { filter, setFilter, facets, shown, total: courses.length };
 }
