@@ -51,13 +51,19 @@ test('a link opens the wizard once; Back goes a step back, then closes it', asyn
   const page = await openApp({ path: '/einstellungen?section=schoolyears&new=1', data: 'full' });
   await press(page, /^Aufsteigen/);
   await page.waitForURL('/einstellungen?section=schoolyears');
-  await page.goBack();
+  await goBackInLayer(page);
   await page.getByRole('heading', { name: /^Wie geht es nach/ }).waitFor();
-  await page.goBack();
+  await goBackInLayer(page);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Neues Schuljahr' }).waitFor();
   expect(page.url()).toMatch(/section=schoolyears$/);
 });
+
+/** On a busy machine, a test is back again before the history entry for the layer is. */
+async function goBackInLayer(page: Page) {
+  await page.waitForFunction(() => history.state?.isGuard);
+  await page.goBack();
+}
 
 function answerWithSummerHolidays(page: Page) {
   return page.context().route(/SchoolHolidays/, (route) => {
