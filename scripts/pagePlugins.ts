@@ -28,12 +28,12 @@ export function inlineScripts(): Plugin {
 /** Prerenders the landing page's first screen into the page, with the script that shows it. */
 export function firstScreen(): Plugin {
   const folder = './src/onboarding/landing/firstScreen';
-  let storeUrl: string | null = null;
+  let env: Record<string, string | undefined> = {};
   return {
     name: 'first-screen',
     apply: 'build',
     configResolved(config) {
-      storeUrl = config.env.VITE_APP_STORE_URL || null;
+      env = config.env;
     },
     async transformIndexHtml(_html, { bundle = {} }) {
       const { module } = await runnerImport<{ renderFirstScreen: typeof renderFirstScreen }>(
@@ -41,7 +41,7 @@ export function firstScreen(): Plugin {
         { plugins: [withoutStyleSheets()] },
       );
       const script = await bundleScript(`${folder}/showFirstScreen.ts`, {
-        FIRST_SCREEN: module.renderFirstScreen(storeUrl),
+        FIRST_SCREEN: module.renderFirstScreen(env),
       });
       // Fonts that arrive after the first paint would move its lines.
       const fonts = Object.keys(bundle).filter((file) => /(figtree|gabarito).*\.woff2$/.test(file));

@@ -21,6 +21,9 @@ export const APP_STORE_PAGE: string | null = import.meta.env.VITE_APP_STORE_URL 
 
 export const APP_STORE_URL = APP_STORE_PAGE ?? `https://${PUBLIC_HOST}/#download`;
 
+/** Whether the marketing site serves the Android package, which is no part of the build. */
+export const HAS_ANDROID_DOWNLOAD = import.meta.env.VITE_ANDROID_DOWNLOAD === 'true';
+
 export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL || `support@${PUBLIC_HOST}`;
 
 export function isPublicSiteHost(): boolean {

@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
-import { APP_STORE_PAGE } from '#/data/device/hosts.ts';
+import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
 import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { readPendingInvite } from '#/shell/links/invites.ts';
@@ -39,11 +39,11 @@ export function LandingPage(ways: WaysIn) {
   const shownCount = useCountUpTo(isRestWanted ? SECTIONS.length + 1 : 0);
   const isWhole = shownCount > SECTIONS.length;
   const jumpTo = useSectionJump(isWhole, wantRest);
-  useLandingLook();
   useEffect(startSmoothScroller, []);
 
   return (
     <div className="landing">
+      <LandingLook />
       <LandingBackdrop step={backdropStep} />
       <LandingHeader {...ways} onSection={jumpTo} />
       <main>
@@ -51,6 +51,7 @@ export function LandingPage(ways: WaysIn) {
           {...ways}
           invite={readPendingInvite()}
           storeUrl={APP_STORE_PAGE}
+          hasAndroidDownload={HAS_ANDROID_DOWNLOAD}
           demo={demo}
           onSection={jumpTo}
         />
@@ -61,6 +62,12 @@ export function LandingPage(ways: WaysIn) {
       {isWhole && <LandingFooter />}
     </div>
   );
+}
+
+/** Stands first: after the showcase has measured itself, it would style the whole page again. */
+function LandingLook() {
+  useLandingLook();
+  return null;
 }
 
 /** The sections lie five screens down: they wait for the first scroll, or for a quiet moment. */

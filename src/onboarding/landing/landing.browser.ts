@@ -49,21 +49,18 @@ test('showcase and gallery load their pictures when near, and follow taps and ke
   await page.getByRole('heading', { name: 'pultino in Bunt' }).waitFor();
 });
 
-test('/download leads to the newest package, and the legal pages begin at their top', async () => {
+test('/download leads to the ways to get the app, and the legal pages begin at their top', async () => {
   const page = await openApp({ path: BLANK });
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
-  await page
-    .context()
-    .route('**/version.json*', (route) => route.fulfill({ json: { version: '1.7+b' } }));
   await page.goto('/download');
-  await page.getByText('ca. 6.78 MB').waitFor();
+  await page.locator('#download').waitFor();
   await expect.poll(() => topOf(page, '#download')).toBe(64);
   expect(await page.getByRole('link', { name: /App Store/ }).count()).toBe(0);
 
-  await press(page, 'Download-Link kopieren');
+  await press(page, 'Web-Link kopieren');
   await page.getByText('Link kopiert!').waitFor();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(
-    'https://pultino.example/downloads/pultino.apk?v=1.7%2Bb',
+    'https://app.pultino.example/',
   );
 
   await page.getByRole('link', { name: 'Datenschutz', exact: true }).click();

@@ -13,6 +13,8 @@ export function useLandingLook(): void {
     root.dataset.mode = 'light';
     // The colours follow the mode that stands already.
     applyThemeColors('ocean');
+    // The page arrives in its look. A fade would restyle and repaint it in every frame of the load.
+    root.classList.remove('theme-fading');
     root.classList.add('landing-active');
 
     return () => {

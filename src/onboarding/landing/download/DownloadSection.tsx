@@ -1,6 +1,6 @@
 import { Check, Copy, ListOrdered, MonitorSmartphone } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
-import { APP_STORE_PAGE } from '#/data/device/hosts.ts';
+import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -16,7 +16,6 @@ const COPIED_MS = 2200;
 const UNSTATED_SIZE_MB = '6.78';
 
 export function DownloadSection() {
-  const release = useRelease(RELEASE_PATH, UNSTATED_SIZE_MB);
   const [isGuideOpen, setIsGuideOpen] = useState(false);
 
   return (
@@ -30,7 +29,7 @@ export function DownloadSection() {
       </SectionIntro>
       <ul className="landing-ways">
         {APP_STORE_PAGE && <WayCard way={appStoreWay(APP_STORE_PAGE)} />}
-        <WayCard way={androidWay(release)} />
+        {HAS_ANDROID_DOWNLOAD && <AndroidCard />}
         <WayCard way={webWay()}>
           <Button variant="text" icon={<ListOrdered />} onClick={() => setIsGuideOpen(true)}>
             Kurzanleitung anzeigen
@@ -40,6 +39,11 @@ export function DownloadSection() {
       <InstallGuideDialog open={isGuideOpen} onClose={() => setIsGuideOpen(false)} />
     </section>
   );
+}
+
+function AndroidCard() {
+  const release = useRelease(RELEASE_PATH, UNSTATED_SIZE_MB);
+  return <WayCard way={androidWay(release)} />;
 }
 
 function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) {

@@ -14,14 +14,20 @@ const NEW_VISITOR = {
 };
 
 /** Runs in the build: header and hero as a new visitor sees them. */
-export function renderFirstScreen(storeUrl: string | null): string {
+export function renderFirstScreen(env: Record<string, string | undefined>): string {
   const demo = { run: nothing, busy: false, error: null };
   return renderToStaticMarkup(
     <div className="landing" id="first-screen">
       <LandingBackdrop />
       <LandingHeader {...NEW_VISITOR} />
       <main>
-        <LandingHero {...NEW_VISITOR} invite={null} storeUrl={storeUrl} demo={demo} />
+        <LandingHero
+          {...NEW_VISITOR}
+          invite={null}
+          storeUrl={env.VITE_APP_STORE_URL || null}
+          hasAndroidDownload={env.VITE_ANDROID_DOWNLOAD === 'true'}
+          demo={demo}
+        />
       </main>
     </div>,
   );

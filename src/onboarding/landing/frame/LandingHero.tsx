@@ -13,6 +13,7 @@ interface LandingHeroProps extends WaysIn {
   invite: InviteLink | null;
   /** Null while the app has no page in the App Store. */
   storeUrl: string | null;
+  hasAndroidDownload: boolean;
   demo: DemoAction;
   onSection: (id: string) => void;
 }
@@ -56,7 +57,7 @@ export function LandingHero(props: LandingHeroProps) {
           <Tick>Offline nutzbar & ohne Werbung</Tick>
           <button type="button" onClick={() => onSection('download')}>
             <ArrowDownToLine />
-            App Store & Android APK laden
+            {storeUrl && props.hasAndroidDownload ? 'App Store & Android APK laden' : 'App laden'}
           </button>
         </p>
       </div>
