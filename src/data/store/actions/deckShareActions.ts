@@ -9,9 +9,13 @@ const loadService = () => import('../../services/deckShareService.ts');
 
 /** Decks that friends send each other. */
 export function createDeckShareActions(set: SetState, get: GetState) {
+  /** A list that was requested before a removal may still hold the removed share. */
+  let removals = 0;
+
   async function removeShare(id: string): Promise<void> {
     const { deleteDeckShare } = await loadService();
     await deleteDeckShare(id);
+    removals += 1;
     set(({ incomingDeckShares }) => ({
       incomingDeckShares: incomingDeckShares.filter((share) => share.id !== id),
     }));
@@ -41,7 +45,9 @@ export function createDeckShareActions(set: SetState, get: GetState) {
       }
       try {
         const { fetchIncomingDeckShares } = await loadService();
-        set({ incomingDeckShares: await fetchIncomingDeckShares() });
+        const removalsBefore = removals;
+        const shares = await fetchIncomingDeckShares();
+        if (removals === removalsBefore) set({ incomingDeckShares: shares });
       } catch (error) {
         console.warn('loadDeckShares failed:', error);
       }

@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { fetchIncomingDeckShares } from '../../services/deckShareService.ts';
+import type { IncomingDeckShare } from '../core/types.ts';
+import { useAppStore } from '../store.ts';
+
+vi.mock('../../services/deckShareService.ts');
+
+test('a slow list does not bring back a share that was removed meanwhile', async () => {
+  const share = { id: 'share' } as IncomingDeckShare;
+  const answer = Promise.withResolvers<IncomingDeckShare[]>();
+  vi.mocked(fetchIncomingDeckShares).mockReturnValue(answer.promise);
+  useAppStore.setState({ authUser: { id: 'lena' }, incomingDeckShares: [share] });
+
+  const loading = useAppStore.getState().loadDeckShares();
+  await vi.waitFor(() => expect(fetchIncomingDeckShares).toHaveBeenCalled());
+  await useAppStore.getState().dismissDeckShare('share');
+  answer.resolve([share]);
+  await loading;
+
+  expect(useAppStore.getState().incomingDeckShares).toEqual([]);
+});
