@@ -20,6 +20,6 @@ test('a friend sees the ranking and the running timer, until its page is left', 
   await lena.page.goto('/lernen/statistik');
   await lena.page.getByTitle('Mia lernt gerade').waitFor();
 
-  await mia.page.goto('about:blank');
+  await mia.page.goto('/robots.txt');
   await expect.poll(presenceOfMia).toEqual([]);
 });
