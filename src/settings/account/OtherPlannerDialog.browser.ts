@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { pupilRecords } from '#/testing/signedInPupil.ts';
 import { answerSetup, finishSetup, PASSWORD, press, signUp, signUpLater } from '#/testing/wayIn.ts';
 
 test('on a shared tablet, the planner of one account never gets into the other', async () => {
@@ -9,7 +10,7 @@ test('on a shared tablet, the planner of one account never gets into the other',
   await finishSetup(phone);
   await phone.close();
 
-  const tablet = await openApp({ path: '/einstellungen?section=data', data: 'full' });
+  const tablet = await openApp({ path: '/einstellungen?section=data', data: pupilRecords(17, {}) });
   await signUpLater(tablet);
   await press(tablet, 'Abmelden');
   await press(tablet, 'Anmelden');
