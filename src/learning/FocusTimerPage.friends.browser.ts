@@ -20,6 +20,11 @@ test('a friend sees the ranking and the running timer, until its page is left', 
   await lena.page.goto('/lernen/statistik');
   await lena.page.getByTitle('Mia lernt gerade').waitFor();
 
-  await mia.page.goto('/robots.txt');
+  // The page stays open, since a browser may drop the last request of one that really closes.
+  // Its timer goes on too, and must not share the status again.
+  await mia.page.route('**/learning_presence*', (route) =>
+    route.request().method() === 'POST' ? route.abort() : route.continue(),
+  );
+  await mia.page.evaluate(() => dispatchEvent(new PageTransitionEvent('pagehide')));
   await expect.poll(presenceOfMia).toEqual([]);
 });
