@@ -90,4 +90,6 @@ test('beside a marketing site, only who is signed in stays with the app', async 
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('https://app.pultino.example/');
   await page.getByLabel('Vorname').waitFor();
+  // The service worker may still be fetching its files through the route.
+  await page.context().unrouteAll({ behavior: 'ignoreErrors' });
 });

@@ -37,7 +37,8 @@ test('a visitor swipes through a shared deck with a finger, and then takes it al
 
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await button(page, 'In pultino speichern').tap();
+  // Not a tap: so soon after a flick, the browser may take it for stopping the fling.
+  await button(page, 'In pultino speichern').click();
   await page.waitForURL((url) => url.pathname !== '/karten');
   const parked = await page.evaluate(() => localStorage.getItem('pultino:pending_deck_import'));
   expect(parked).toBe(link.split('=')[1]);
