@@ -63,7 +63,7 @@ export default defineConfig({
           globalSetup: ['src/testing/browserSetup.ts'],
           // After the others, and fewer at once: one browser keeps several cores busy.
           sequence: { groupOrder: 1 },
-          maxWorkers: '50%',
+          maxWorkers: '25%',
         },
       },
     ],
