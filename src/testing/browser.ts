@@ -27,6 +27,8 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   const page = await openAppPage(browser, inject('appUrl'), options);
   page.setDefaultTimeout(20_000);
   page.on('pageerror', (error) => crashes.push(error));
+  page.goto = repeatedIfCancelled(page.goto.bind(page));
+  page.reload = repeatedIfCancelled(page.reload.bind(page));
   return page;
 }
 
@@ -43,4 +45,18 @@ export async function openStyledPage(): Promise<Page> {
   );
   await page.goto(url);
   return page;
+}
+
+/**
+ * A sheet that has just closed steps back off its history entry (`LayerRouter`), and that step
+ * cancels a navigation begun in the same moment. Only a test is that quick.
+ */
+function repeatedIfCancelled<Args extends unknown[], Result>(
+  navigate: (...args: Args) => Promise<Result>,
+): (...args: Args) => Promise<Result> {
+  return (...args) =>
+    navigate(...args).catch((error) => {
+      if (!String(error).includes('net::ERR_ABORTED')) throw error;
+      return navigate(...args);
+    });
 }
