@@ -47,6 +47,10 @@ test('a pen writes, the palm does not, and the dots reach the reader', async () 
   const page = await openHome();
   await press(page, 'Kritzeln');
   await page.locator('.scribble-paper canvas').hover();
+  // Ink written on a sheet that still moves is a little larger than the pen's way.
+  await page
+    .locator('.sheet')
+    .evaluate((sheet) => Promise.all(sheet.getAnimations().map(({ finished }) => finished)));
   const session = await page.context().newCDPSession(page);
   const pen = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number, y: number) =>
     session.send('Input.dispatchMouseEvent', { type, x, y, button: 'left', pointerType: 'pen' });
