@@ -1,7 +1,7 @@
 import { dirname, join } from 'node:path';
 
 /** The top folders of `src`, lowest first. A folder imports only from those before it. */
-export const FLOORS = [
+const FLOORS = [
   'data',
   'shell',
   'grades',

@@ -106,7 +106,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
 }
 
 /** Null for a day that does not exist. Without a year, a day that has passed means next year's. */
-export function resolveDayMonth(
+function resolveDayMonth(
   day: number,
   monthIndex: number,
   yearText: string | undefined,

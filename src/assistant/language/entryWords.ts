@@ -4,7 +4,7 @@ import { normalizeToken, wordTable } from './words.ts';
 
 // The keys are normalised tokens. Nothing is folded, so a word with an umlaut is listed twice.
 
-export const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
+const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ['stegreif', 'ex exe steg stegreif stegreifaufgabe'],
   ['schulaufgabe', 'sa schulaufgabe'],
   ['klausur', 'ka klausur'],

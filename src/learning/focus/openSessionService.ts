@@ -7,8 +7,8 @@ import {
 } from '#/data/device/deviceStorage.ts';
 import { FOCUS_MODES } from '#/data/study/focusModes.ts';
 
-export const OPEN_FOCUS_SESSION_KEY = 'fokus-timer-offen-v1';
-export const OPEN_FOCUS_SESSION_EVENT = 'fokus-timer-offen-change';
+const OPEN_FOCUS_SESSION_KEY = 'fokus-timer-offen-v1';
+const OPEN_FOCUS_SESSION_EVENT = 'fokus-timer-offen-change';
 
 const OpenFocusSessionSchema = v.object({
   startedAt: v.number(),
@@ -28,7 +28,7 @@ let snapshot: { text: string | null; session: OpenFocusSession | null } = {
   session: null,
 };
 
-export function loadOpenFocusSession(): OpenFocusSession | null {
+function loadOpenFocusSession(): OpenFocusSession | null {
   const stored = v.safeParse(OpenFocusSessionSchema, readStoredJson(OPEN_FOCUS_SESSION_KEY));
   return stored.success ? stored.output : null;
 }

@@ -33,7 +33,7 @@ export function saveFocusTimerState(state: FocusTimerState): boolean {
   return isStored;
 }
 
-export function loadFocusTimerConfig(): FocusTimerConfig {
+function loadFocusTimerConfig(): FocusTimerConfig {
   const stored = v.safeParse(ConfigSchema, readStoredJson(FOCUS_TIMER_CONFIG_KEY));
   return stored.success ? stored.output : {};
 }

@@ -36,7 +36,7 @@ export function buildFollowUpQuestions({ cards, groups = [] }: DeckFile): Follow
   return noted.length > 0 ? [notesQuestion(noted), ...questions] : questions;
 }
 
-export function groupQuestionText({ kind, title, cards: { length } }: DeckGroup): string {
+function groupQuestionText({ kind, title, cards: { length } }: DeckGroup): string {
   switch (kind) {
     case 'box':
       return `Auf der Seite steht ein Kasten „${title}“ mit ${countOf(length, 'Eintrag', 'Einträgen')}. Als Karten übernehmen?`;

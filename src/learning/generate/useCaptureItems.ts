@@ -3,7 +3,7 @@ import { newId } from '#/data/base/newId.ts';
 import { cropToScanZones } from './cropService.ts';
 import type { ScanZone } from './scanZones.ts';
 
-export const AI_CARDS_MAX_FILES = 8;
+const AI_CARDS_MAX_FILES = 8;
 
 /** A photo or PDF in the wizard. */
 export interface CaptureItem {
@@ -17,8 +17,6 @@ export interface CaptureItem {
   original?: { file: File; url: string };
   zones?: ScanZone[];
 }
-
-export type CaptureItems = ReturnType<typeof useCaptureItems>;
 
 /** The picked files, with preview addresses that last as long as their item. */
 export function useCaptureItems() {

@@ -5,7 +5,7 @@ import { dayAfter, studyDayKey } from '#/data/study/studyPeriods.ts';
 import { focusedMsSince, sevenStudyDays } from '#/data/study/studyTotals.ts';
 
 export const FOCUS_GOAL_STEP_MINUTES = 30;
-export const MAX_FOCUS_GOAL_MINUTES = 6000;
+const MAX_FOCUS_GOAL_MINUTES = 6000;
 const DEFAULT_FOCUS_GOAL_MINUTES = 300;
 const DEFAULT_FOCUS_GOAL_DAYS = 7;
 

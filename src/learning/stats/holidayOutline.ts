@@ -26,7 +26,7 @@ export function holidayOutlines(cells: HeatmapCell[], holidays: Holiday[]): stri
 }
 
 /** Local midnights of the first and the last free day. */
-export function widenHolidayToWeekends({ startDate, endDate }: Holiday) {
+function widenHolidayToWeekends({ startDate, endDate }: Holiday) {
   const [start, end] = [dayKeyToMs(startDate), dayKeyToMs(endDate)];
   return {
     start: dayAfter(start, DAYS_BEFORE[new Date(start).getDay()]),

@@ -3,7 +3,7 @@ import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import type { OnboardingAnswers } from './answers.ts';
 
 /** In the order in which the pupil meets them. */
-export const ONBOARDING_STEPS = [
+const ONBOARDING_STEPS = [
   'account',
   'name',
   'birthday',
@@ -26,7 +26,7 @@ export const ONBOARDING_STEPS = [
 export type OnboardingStep = (typeof ONBOARDING_STEPS)[number];
 
 /** The parts of the way that the header names; "done" belongs to none. */
-export const ONBOARDING_STEP_GROUPS: { label: string; screens: OnboardingStep[] }[] = [
+const ONBOARDING_STEP_GROUPS: { label: string; screens: OnboardingStep[] }[] = [
   { label: 'Konto', screens: ['account'] },
   { label: 'Über dich', screens: ['name', 'birthday'] },
   {

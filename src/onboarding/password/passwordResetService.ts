@@ -17,7 +17,7 @@ export interface PasswordSession {
 }
 
 /** Where the link in the mail leads. */
-export function passwordResetUrl(): string {
+function passwordResetUrl(): string {
   return isNativeApp() ? absoluteAppUrl('/passwort-neu') : `${location.origin}/passwort-neu`;
 }
 

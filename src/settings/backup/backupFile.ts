@@ -36,7 +36,7 @@ export interface BackupFile extends BackupLists {
 }
 
 /** A file that cannot be read at all; its message is a German sentence for the pupil. */
-export class BackupFormatError extends Error {
+class BackupFormatError extends Error {
   override name = 'BackupFormatError';
 }
 

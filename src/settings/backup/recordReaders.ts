@@ -261,12 +261,12 @@ export function readBackupSubjectNote(entry: Fields, places: BackupPlaces): Subj
   };
 }
 
-export function readGradingSystem(value: unknown): GradingSystem {
+function readGradingSystem(value: unknown): GradingSystem {
   return normalizeGradingSystem(value);
 }
 
 /** How a subject counts, also one that was stored before it had a profile of its own. */
-export function readGradingProfile(
+function readGradingProfile(
   profile: unknown,
   category: string,
   storedSystem: unknown,
@@ -284,15 +284,15 @@ export function readGradingProfile(
 }
 
 /** Any text, since pupils have kinds of their own. */
-export function readGradeKind(value: unknown): string {
+function readGradeKind(value: unknown): string {
   return readKey(value) ?? 'sonstige';
 }
 
-export function readTaskKind(value: unknown): TaskKind {
+function readTaskKind(value: unknown): TaskKind {
   return (readKey(value) ?? 'todo') as TaskKind;
 }
 
-export function readWeekday(value: unknown): number {
+function readWeekday(value: unknown): number {
   return Math.min(6, Math.max(0, Math.round(readNumber(value, 1))));
 }
 

@@ -4,7 +4,7 @@ import type { NotificationSettings } from '#/data/model/settings.ts';
 type QuietHours = NotificationSettings['quietHours'];
 
 /** The hours may run across midnight. */
-export function isInQuietHours(time: number, quietHours: QuietHours): boolean {
+function isInQuietHours(time: number, quietHours: QuietHours): boolean {
   if (!quietHours.enabled) return false;
   const from = timeToMinutes(quietHours.from);
   const to = timeToMinutes(quietHours.to);

@@ -15,7 +15,7 @@ export function useHomeWidgets(): void {
 }
 
 /** The result ends it. */
-export function startWidgetSync(): () => void {
+function startWidgetSync(): () => void {
   sync();
   const stopFollowing = followChanges(shownData, PAUSE_MS, sync);
   // On leaving the widgets come into sight; on returning they may hold ticked tasks.

@@ -47,7 +47,7 @@ export function buildWidgetGrades(
   };
 }
 
-export function widgetSchoolYearLabel(year: SchoolYear | undefined, term: Term): string {
+function widgetSchoolYearLabel(year: SchoolYear | undefined, term: Term): string {
   if (!year) return '';
   if (year.oberstufe) return upperTermLabel(term, year.oberstufeJahrgaenge);
   return year.gradeLevel ? `${year.gradeLevel}. Klasse` : year.name;

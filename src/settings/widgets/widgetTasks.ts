@@ -20,7 +20,7 @@ export function buildWidgetTasks(
   };
 }
 
-export function widgetDueLabel(dueDate: number | undefined, now: Date): string {
+function widgetDueLabel(dueDate: number | undefined, now: Date): string {
   if (dueDate === undefined) return 'Offen';
   const days = calendarDaysBetween(dueDate, now);
   if (days < 0) return 'Überfällig';

@@ -4,14 +4,14 @@ import { dayKeyToMs, formatDate, toDayKey } from '#/data/base/dates.ts';
 /** In years; the service behind the AI features takes nobody younger. */
 export const AI_MIN_AGE = 13;
 /** In years. */
-const MIN_BIRTH_AGE_YEARS = 5;
+const MIN_BIRTH_DATE_AGE = 5;
 
 /** The earliest day that a birth date can be. */
 export const EARLIEST_BIRTH_DATE = '1950-01-01';
 
 /** The latest day that a birth date can be, as YYYY-MM-DD. */
 export function latestBirthDate(today = new Date(now())): string {
-  const year = today.getFullYear() - MIN_BIRTH_AGE_YEARS;
+  const year = today.getFullYear() - MIN_BIRTH_DATE_AGE;
   return toDayKey(new Date(year, today.getMonth(), today.getDate()));
 }
 
@@ -35,7 +35,7 @@ export function formatIsoDateLong(day: string): string {
 }
 
 export function meetsMinimumAge(birthDate: string, today = new Date(now())): boolean {
-  return (ageFromBirthDate(birthDate, today) ?? 0) >= MIN_BIRTH_AGE_YEARS;
+  return (ageFromBirthDate(birthDate, today) ?? 0) >= MIN_BIRTH_DATE_AGE;
 }
 
 export function isAiAgeReached(birthDate: string, today = new Date(now())): boolean {

@@ -44,7 +44,7 @@ export interface FriendStatus {
 }
 
 /** Three heartbeats: the row of an app that was killed stays on the backend. */
-export const PRESENCE_FRESH_MS = 90_000;
+const PRESENCE_FRESH_MS = 90_000;
 
 export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';
 const PRIMARY_COLOR = 'var(--theme-primary)';
@@ -77,7 +77,7 @@ export function friendActivityStatus(input: ActivityInput): FriendActivity {
 }
 
 /** A friend's "Mathe" takes the colour of the pupil's own "Mathematik". */
-export function subjectColorByName(
+function subjectColorByName(
   name: string | undefined,
   mySubjects: Subject[],
   fallback?: string,

@@ -52,7 +52,7 @@ export function isRunningAt({ start, end }: SharedLesson, minute: number): boole
 }
 
 /** What is really taught that day, by start: the rotation week's lessons with the day's changes. */
-export function friendLessonsOnDate(schedule: SchedulePayload, date: Date): FriendLesson[] {
+function friendLessonsOnDate(schedule: SchedulePayload, date: Date): FriendLesson[] {
   const week = friendRotationWeek(schedule, date);
   const day = dayStartMs(date);
   const changes = schedule.changes?.filter((change) => change.date === day);
@@ -67,7 +67,7 @@ export function friendLessonsOnDate(schedule: SchedulePayload, date: Date): Frie
 }
 
 /** The week's name. Holiday weeks count: the friend's holidays are not known here. */
-export function friendRotationWeek({ weekRotation }: SchedulePayload, date: Date): string | null {
+function friendRotationWeek({ weekRotation }: SchedulePayload, date: Date): string | null {
   if (!weekRotation || weekRotation.pattern.length < 2) return null;
   const index = weekRotationIndex(mondayOfWeek(date), { ...weekRotation, weeks: [] });
   return weekRotation.pattern[index] ?? null;

@@ -6,7 +6,7 @@ import { type SignedIn, signedIn } from '#/data/services/signedInService.ts';
 const BUCKET = 'avatars';
 const ONE_DAY_SECONDS = '86400';
 
-export class AvatarRequiresAccountError extends Error {
+class AvatarRequiresAccountError extends Error {
   override name = 'AvatarRequiresAccountError';
   override message = 'Profilbild braucht einen Cloud-Account. Logge dich erst an.';
 }

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 
-export const CAPTURE_ACTION_IDS = [
+const CAPTURE_ACTION_IDS = [
   'grade',
   'task',
   'term',

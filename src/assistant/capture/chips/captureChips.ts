@@ -10,7 +10,7 @@ import {
 import { parseQuickEntry, type QuickEntryContext } from '../../quickEntry/parseQuickEntry.ts';
 
 /** The order in which a new chip is tried. */
-export const CHIP_SLOT_ORDER = [
+const CHIP_SLOT_ORDER = [
   'subject',
   'gradeKind',
   'value',

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
 import type { ChipContext } from '../chips/captureChips.ts';
 import type { PickerSlot } from '../chips/chipOptions.ts';
-import { SlotChip } from '../chips/SlotChip.tsx';
+import { SearchChip } from '../chips/SearchChip.tsx';
 import { isSharedDraft } from '../saving/captureRecords.ts';
 import { pickerOfChip } from './captureLine.ts';
 import { kindChipLabel, suggestionChips } from './suggestions.ts';
@@ -35,9 +35,9 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
     <div className="capture-line" data-swipe-row="" onWheel={wheelToHorizontalScroll}>
       <div className="capture-line-row">
         {leading}
-        {kindLabel && <SlotChip label={kindLabel} {...opening('kind')} />}
+        {kindLabel && <SearchChip label={kindLabel} {...opening('kind')} />}
         {line.chips.map((chip) => (
-          <SlotChip
+          <SearchChip
             key={chip.slot}
             label={chip.label}
             color={chip.color}
@@ -47,10 +47,10 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
         {children}
         {draft &&
           suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
-            <SlotChip key={slot} label={label} color={color} muted {...opening(slot)} />
+            <SearchChip key={slot} label={label} color={color} muted {...opening(slot)} />
           ))}
         {draft?.kind === 'task' && (
-          <SlotChip
+          <SearchChip
             label={isShared ? 'Geteilt' : 'Privat'}
             icon={isShared ? <Users /> : <Lock />}
             active={isShared}

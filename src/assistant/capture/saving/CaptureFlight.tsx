@@ -1,6 +1,6 @@
 import './flight.css';
 import { createPortal } from 'react-dom';
-import { SlotChip } from '../chips/SlotChip.tsx';
+import { SearchChip } from '../chips/SearchChip.tsx';
 import { collapseMs, FLIGHT_MS, type FlightRecord } from './flight.ts';
 
 /** The chips collapse into a pill, which flies to where the saved entry lives. */
@@ -21,7 +21,7 @@ export function CaptureFlight({ flight }: { flight: FlightRecord }) {
     <div className="capture-flight" style={timing} aria-hidden="true">
       {pills.map(({ center, ...chip }) => (
         <div key={center.x} className="capture-flight-chip" style={way(center, from)}>
-          <SlotChip {...chip} />
+          <SearchChip {...chip} />
         </div>
       ))}
       <div className="capture-flight-way" style={way(from, to)}>

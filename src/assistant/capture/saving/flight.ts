@@ -43,7 +43,7 @@ export function measureFlight(
 ): Pick<FlightRecord, 'pills' | 'from' | 'to'> {
   const line = bar.querySelector('.capture-line') ?? bar;
   const { left, right } = line.getBoundingClientRect();
-  const pills = [...line.querySelectorAll<HTMLElement>('.slot-chip')]
+  const pills = [...line.querySelectorAll<HTMLElement>('.search-chip')]
     .map((chip) => ({
       center: centerOf(chip),
       label: chip.textContent,

@@ -47,7 +47,7 @@ export function normalizeUnderstoodTasks(
 }
 
 /** The longest name wins: "Biologie" over "Bio". */
-export function subjectNameInText(line: string, subjectNames: string[]): string | undefined {
+function subjectNameInText(line: string, subjectNames: string[]): string | undefined {
   return subjectNames
     .filter((name) => name.trim().length >= MIN_SUBJECT_LENGTH)
     .sort((a, b) => b.length - a.length)

@@ -34,7 +34,7 @@ export function withoutSolution(reply: string, question: string): string {
   return kept.join(' ') || NO_SOLUTION_REPLY;
 }
 
-export function stripMarkdown(text: string): string {
+function stripMarkdown(text: string): string {
   // An asterisk beside a blank, or between two digits, is a multiplication.
   return text
     .replace(/(?<!\d)\*{1,2}(?!\s)([^*\n]+)(?<!\s)\*{1,2}/g, '$1')

@@ -1,7 +1,7 @@
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { ChipOptionRow } from '../../capture/chips/ChipOptionRow.tsx';
 import { type ChipLabel, chipLabelForSlot } from '../../capture/chips/captureChips.ts';
-import { SlotChip } from '../../capture/chips/SlotChip.tsx';
+import { SearchChip } from '../../capture/chips/SearchChip.tsx';
 import { useChipOptions } from '../../capture/chips/useChipOptions.ts';
 import type { SearchAnswer, SearchSlot } from '../engine/searchLine.ts';
 import { SEARCH_STATUS_LABELS } from '../engine/searchQuery.ts';
@@ -35,12 +35,12 @@ export function SearchChips({ bar }: { bar: SearchBar }) {
   return (
     <div className="search-chips">
       <Chips label="Filter">
-        <SlotChip label={kindLabel(answer)} {...opening('kind')} />
+        <SearchChip label={kindLabel(answer)} {...opening('kind')} />
         {FILTER_SLOTS.map(([slot, invitation]) => {
           const known: ChipLabel | null =
             (slot === 'date' && query.range) || chipLabelForSlot(slot, draft, context);
           return (
-            <SlotChip
+            <SearchChip
               key={slot}
               label={known?.label ?? invitation}
               color={known?.color}
@@ -49,7 +49,7 @@ export function SearchChips({ bar }: { bar: SearchBar }) {
             />
           );
         })}
-        {query.status && <SlotChip label={SEARCH_STATUS_LABELS[query.status]} />}
+        {query.status && <SearchChip label={SEARCH_STATUS_LABELS[query.status]} />}
       </Chips>
       {picker && (
         <ChipOptionRow key={picker} options={options} onPick={(id) => bar.pick(picker, id)} />

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { keepFocus } from './keepFocus.ts';
 
-export interface SlotChipProps {
+export interface SearchChipProps {
   label: string;
   color?: string;
   icon?: ReactNode;
@@ -16,16 +16,16 @@ export interface SlotChipProps {
 }
 
 /** Shows how one field of a typed line was understood. */
-export function SlotChip({
+export function SearchChip({
   label,
   color,
   icon,
   muted = false,
   active = false,
   onClick,
-}: SlotChipProps) {
+}: SearchChipProps) {
   const look = {
-    className: classNames('chip slot-chip', color && 'tone'),
+    className: classNames('chip search-chip', color && 'tone'),
     style: { '--tone': color },
     'data-color': color,
     'data-muted': muted || undefined,
