@@ -39,9 +39,10 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
   const [newest] = grades
     .filter((grade) => hasResult(grade) && ageOf(grade) >= 0 && ageOf(grade) <= NEW_GRADE_MS)
     .sort((a, b) => ageOf(a) - ageOf(b));
-  const subjectsById = new Map(subjects.map((subject) => [subject.id, subject]));
-  const subject = newest && subjectsById.get(newest.subjectId);
+  const subject = newest && subjects.find(({ id }) => id === newest.subjectId);
   if (!subject) return [];
+
+  const ofSubject = grades.filter(({ subjectId }) => subjectId === subject.id);
 
   return [
     {
@@ -51,8 +52,8 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
       subjectName: subject.name,
       valueLabel: gradeValueText(newest, system),
       valueColor: gradeColor(newest.value, subject.system),
-      averageLabel: formatAverage(subjectAverage(grades, subject, config)),
-      trend: gradeTrend(grades, ({ subjectId }) => subjectsById.get(subjectId), config),
+      averageLabel: formatAverage(subjectAverage(ofSubject, subject, config)),
+      trend: gradeTrend(ofSubject, () => subject, config),
       ageHours: Math.floor(ageOf(newest) / HOUR_MS),
     },
   ];

@@ -14,6 +14,7 @@ const HOUR_MS = 3_600_000;
 const day = (offset: number) => new Date(2026, 9, 23 + offset).getTime();
 
 const maths = buildSubject();
+const art = buildSubject();
 const planned = (offset: number, subjectId = maths.id) =>
   buildGrade({ subjectId, isPending: true, date: day(offset) });
 const entered = (hoursAgo: number, fields?: Partial<Grade>) =>
@@ -92,6 +93,14 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     'the grade changed last is shown',
     { grades: [entered(5, { value: 3 }), entered(0.5, { tendency: '+' })] },
     [{ kind: 'grade', valueLabel: '2+', averageLabel: '2,50', ageHours: 0 }],
+  ],
+  [
+    'the first grade of a subject moves no average',
+    {
+      subjects: [maths, art],
+      grades: [entered(5, { subjectId: art.id, value: 5 }), entered(1)],
+    },
+    [{ kind: 'grade', averageLabel: '2,00', trend: 'flat' }],
   ],
   [
     'the three newest requests',
