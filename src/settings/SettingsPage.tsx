@@ -87,9 +87,8 @@ interface SectionListProps {
 function SectionList({ shown, query }: SectionListProps) {
   const flags = useFeatureFlags();
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
-  const schoolYearCount = useAppStore((state) => state.schoolYears.length);
   const hasSubstitutionPlan = isSubstitutionPlanAvailable(useSubstitutionStatus().status);
-  const offer = { flags, isUpperSchool, schoolYearCount, hasSubstitutionPlan };
+  const offer = { flags, isUpperSchool, hasSubstitutionPlan };
   const sections = SETTINGS_SECTIONS.filter(({ isListed }) => isListed?.(offer) ?? true);
   const place = shown ? sections.indexOf(shown) : -1;
 

@@ -30,7 +30,6 @@ export interface SettingsOffer {
   flags: FeatureFlags;
   /** The active school year is one of the upper school. */
   isUpperSchool: boolean;
-  schoolYearCount: number;
   /** The school's substitution plan is connected, and the account is released for it. */
   hasSubstitutionPlan: boolean;
 }
@@ -139,7 +138,6 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
       async () =>
         (await import('#/schools/years/SchoolYearsSettingsSection.tsx')).SchoolYearsSettingsSection,
     ),
-    isListed: ({ schoolYearCount }) => schoolYearCount > 1,
   },
   {
     id: 'grading',
