@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { type CheckConsent, useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -23,7 +25,8 @@ import type { OnboardingSubject } from '../answers/answers.ts';
 
 export interface TimetablePhotoStepProps {
   subjects: OnboardingSubject[];
-  /** YYYY-MM-DD; the settings do not know it before the finish. */
+  /** The settings do not know name and birth date (YYYY-MM-DD) before the finish. */
+  name: string;
   birthDate: string;
   onBack: () => void;
   onDone: (rows: RecognizedLessonRow[]) => void;
@@ -31,6 +34,7 @@ export interface TimetablePhotoStepProps {
 
 /** Reads subjects and lessons from a photo, and lets the pupil correct them. */
 export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
+  useNameForParents(props.name);
   const { checkConsent, modal } = useAiConsent({ knownBirthDate: props.birthDate });
   const recognition = useTimetableRecognition(props.subjects, checkConsent);
   return (
@@ -48,6 +52,13 @@ export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
       {modal}
     </>
   );
+}
+
+/** The first request may ask the parents by mail; they read there who is asking. */
+function useNameForParents(name: string) {
+  useEffect(() => {
+    getOrCreateMyProfile(name.trim()).catch((error) => console.warn('useNameForParents:', error));
+  }, [name]);
 }
 
 function Capture({

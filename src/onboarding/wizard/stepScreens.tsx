@@ -4,6 +4,7 @@ import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants
 import { useAppStore } from '#/data/store/store.ts';
 import { DARK_SCHEME_QUERY } from '#/shell/appearance/appearance.ts';
 import { ageFromBirthDate } from '#/shell/consent/ageRules.ts';
+import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { withFriendSubjects } from '#/timetable/sharing/friendSubjects.ts';
@@ -227,6 +228,7 @@ function SubjectsHow({ answers, mode, setMode, change, next }: Wizard) {
       {mode === 'photo' && (
         <TimetablePhotoStep
           subjects={answers.subjects}
+          name={answers.name}
           birthDate={answers.birthDate}
           onBack={onBack}
           onDone={(rows) => takeOver((current) => withRecognizedLessons(current, rows))}
@@ -247,8 +249,10 @@ function SubjectsHow({ answers, mode, setMode, change, next }: Wizard) {
 function Friends({ answers, next }: Wizard) {
   const { name, avatar, birthDate } = answers;
   const { parentConsent } = useFeatureFlags();
+  // The parents may have agreed while the timetable was read.
+  const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isUnder16 = (ageFromBirthDate(birthDate) ?? 99) < 16;
-  if (parentConsent && isUnder16) return <FriendsConsentNotice next={next} />;
+  if (parentConsent && isUnder16 && !consent?.allowed) return <FriendsConsentNotice next={next} />;
   return (
     <Suspense>
       <FriendsStep name={name} avatar={avatar} birthDate={birthDate} next={next} />

@@ -34,6 +34,8 @@ export interface ParentalConsentCardProps {
   className?: string;
 }
 
+const CONSENT_CHECK_MS = 20_000;
+
 /** Under 16, the parents agree by mail: to friends, sharing and AI, or to an earlier birth date. */
 export function ParentalConsentCard({
   framed,
@@ -149,6 +151,14 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const time = useNow(1000).getTime();
   const waitSeconds = Math.ceil(consentResendWaitMs(lastSentAt, time) / 1000);
+
+  // The parents may answer on their own phone while the pupil waits here.
+  useEffect(() => {
+    const timer = setInterval(() => {
+      if (document.visibilityState === 'visible') void refreshParentConsent();
+    }, CONSENT_CHECK_MS);
+    return () => clearInterval(timer);
+  }, []);
 
   return (
     <div className="grid gap-2 sm:flex sm:flex-wrap">
