@@ -1,5 +1,5 @@
 import { Check, ChevronDown, Copy, FileUp } from 'lucide-react';
-import { type ChangeEvent, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { type DeckFile, DeckFileError, parseDeckJson } from '#/data/decks/deckFile.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
@@ -10,6 +10,7 @@ import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -119,12 +120,7 @@ function PromptPanel({ prompt }: { prompt: string }) {
 function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: string) => void }) {
   const { hasPrompt, text, onChange } = props;
   const chooser = useRef<HTMLInputElement>(null);
-  const loading = useAction(async ({ target }: ChangeEvent<HTMLInputElement>) => {
-    const [file] = target.files ?? [];
-    // So that the same file can be picked again.
-    target.value = '';
-    if (file) onChange(await file.text());
-  });
+  const loading = useAction(async ([file]: File[]) => onChange(await file.text()));
 
   return (
     <div className="grid gap-2">
@@ -153,13 +149,7 @@ function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: st
       >
         Datei laden (.json)
       </Button>
-      <input
-        ref={chooser}
-        type="file"
-        hidden
-        accept=".json,application/json,text/plain"
-        onChange={loading.run}
-      />
+      <FileInput ref={chooser} accept=".json,application/json,text/plain" onPick={loading.run} />
     </div>
   );
 }

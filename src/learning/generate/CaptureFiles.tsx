@@ -1,7 +1,8 @@
 import './generate.css';
 import { Camera, Check, FileText, Images, Lasso, Plus, X } from 'lucide-react';
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { ScanZoneEditor } from './ScanZoneEditor.tsx';
 import { SCAN_KEEP_COLOR } from './scanZones.ts';
 import type { Wizard } from './useAiCardWizard.ts';
@@ -16,11 +17,9 @@ export function CaptureFiles({ wizard }: { wizard: Wizard }) {
   const isLocked = isFull || wizard.busy;
   const openCamera = () => camera.current?.click();
 
-  function add({ target }: ChangeEvent<HTMLInputElement>) {
-    wizard.captured.add([...(target.files ?? [])]);
+  function add(files: File[]) {
+    wizard.captured.add(files);
     wizard.clearError();
-    // So that the same file can be picked again.
-    target.value = '';
   }
 
   const buttons = (
@@ -55,22 +54,8 @@ export function CaptureFiles({ wizard }: { wizard: Wizard }) {
       ) : (
         buttons
       )}
-      <input
-        ref={chooser}
-        type="file"
-        hidden
-        accept="image/*,application/pdf"
-        multiple
-        onChange={add}
-      />
-      <input
-        ref={camera}
-        type="file"
-        hidden
-        accept="image/*"
-        capture="environment"
-        onChange={add}
-      />
+      <FileInput ref={chooser} accept="image/*,application/pdf" multiple onPick={add} />
+      <FileInput ref={camera} accept="image/*" capture="environment" onPick={add} />
     </div>
   );
 }

@@ -1,19 +1,14 @@
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { removeWallpaperPhoto, storeWallpaperPhoto } from '#/shell/appearance/wallpaperPhoto.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 
 export function WallpaperPhotoRow({ hasPhoto }: { hasPhoto: boolean }) {
   const picker = useRef<HTMLInputElement>(null);
   const [hasFailed, setHasFailed] = useState(false);
 
-  async function store(event: ChangeEvent<HTMLInputElement>) {
-    const input = event.target;
-    const file = input.files?.[0];
-    // Otherwise picking the same file again would be no change.
-    input.value = '';
-    if (!file) return;
-
+  async function store([file]: File[]) {
     setHasFailed(false);
     try {
       await storeWallpaperPhoto(file);
@@ -36,7 +31,7 @@ export function WallpaperPhotoRow({ hasPhoto }: { hasPhoto: boolean }) {
         )
       }
     >
-      <input ref={picker} type="file" accept="image/*" hidden onChange={store} />
+      <FileInput ref={picker} accept="image/*" onPick={store} />
       <div className="flex gap-2">
         <Button variant="soft" size="sm" onClick={() => picker.current?.click()}>
           {hasPhoto ? 'Anderes Foto' : 'Foto wählen'}

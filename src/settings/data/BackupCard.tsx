@@ -1,8 +1,9 @@
 import { Archive, ChevronDown } from 'lucide-react';
-import { type ChangeEvent, useId, useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { parseBackup, sampleBackup } from '../backup/backupFile.ts';
@@ -55,11 +56,8 @@ function Restore() {
   const replaceData = useReplaceData(setMessage);
   const picker = useRef<HTMLInputElement>(null);
 
-  async function importFile({ target: input }: ChangeEvent<HTMLInputElement>) {
-    const file = input.files?.[0];
-    // Otherwise choosing the same file again would be no change.
-    input.value = '';
-    const text = file && (await readBackupText(file));
+  async function importFile([file]: File[]) {
+    const text = await readBackupText(file);
     if (!text) return;
     const isSure = await askToConfirm({
       title: 'Daten aus Datei importieren?',
@@ -104,13 +102,7 @@ function Restore() {
         label="Import aus Datei"
         hint="JSON wiederherstellen. ACHTUNG: ALLE bestehenden Daten werden ersetzt."
       >
-        <input
-          ref={picker}
-          type="file"
-          accept="application/json,.json"
-          hidden
-          onChange={importFile}
-        />
+        <FileInput ref={picker} accept="application/json,.json" onPick={importFile} />
         <Button size="sm" busy={isImporting} onClick={() => picker.current?.click()}>
           Datei wählen
         </Button>

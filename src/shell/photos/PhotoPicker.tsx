@@ -1,6 +1,7 @@
 import { Camera, FileText, FolderOpen, Plus, X } from 'lucide-react';
-import { type ChangeEvent, type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { Button } from '../kit/Button.tsx';
+import { FileInput } from '../kit/FileInput.tsx';
 import type { PickedFile, PickedFiles } from './usePickedFiles.ts';
 
 const LARGE_BUTTON = 'min-h-27 flex-col gap-2.5 rounded-[20px] whitespace-normal px-2';
@@ -29,29 +30,14 @@ export function PhotoPicker(props: PhotoPickerProps) {
     return () => cancelAnimationFrame(frame);
   }, [opensCamera]);
 
-  function add({ target }: ChangeEvent<HTMLInputElement>) {
-    picked.add([...(target.files ?? [])]);
-    // So that the same file can be picked again.
-    target.value = '';
-  }
-
   return (
     <div className="flex flex-col gap-4">
-      <input
-        ref={camera}
-        type="file"
-        hidden
-        accept="image/*"
-        capture="environment"
-        onChange={add}
-      />
-      <input
+      <FileInput ref={camera} accept="image/*" capture="environment" onPick={picked.add} />
+      <FileInput
         ref={chooser}
-        type="file"
-        hidden
         accept={imagesOnly ? 'image/*' : 'image/*,application/pdf'}
         multiple
-        onChange={add}
+        onPick={picked.add}
       />
       <div className="grid grid-cols-2 gap-2.5">
         <Button

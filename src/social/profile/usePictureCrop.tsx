@@ -1,5 +1,6 @@
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { readDataUrl } from '#/data/base/dataUrl.ts';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { AvatarCropDialog } from './AvatarCropDialog.tsx';
 
 interface ChosenPicture {
@@ -17,12 +18,7 @@ export function usePictureCrop(
   const [picture, setPicture] = useState<ChosenPicture | null>(null);
   const [isCropping, setIsCropping] = useState(false);
 
-  async function choose({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0];
-    // Otherwise choosing the same file again would be no change.
-    target.value = '';
-    if (!file) return;
-
+  async function choose([file]: File[]) {
     setError(null);
     try {
       const dataUrl = await readDataUrl(file);
@@ -40,7 +36,7 @@ export function usePictureCrop(
 
   const elements = (
     <>
-      <input ref={files} type="file" accept="image/*" hidden onChange={choose} />
+      <FileInput ref={files} accept="image/*" onPick={choose} />
       {picture && (
         <AvatarCropDialog
           key={picture.id}

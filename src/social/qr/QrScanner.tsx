@@ -1,15 +1,9 @@
 import './qrScanner.css';
 import { Camera, Flashlight, Image, SwitchCamera, X } from 'lucide-react';
-import {
-  type ChangeEvent,
-  type ReactNode,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-} from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { hasTorch, isMobileDevice, switchTorch } from './cameraService.ts';
@@ -34,16 +28,13 @@ export function QrScanner({ onScanResult, className }: QrScannerProps) {
   const files = useRef<HTMLInputElement>(null);
   const view = { scanner, onPickPicture: () => files.current?.click() };
 
-  function readPicture({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0];
-    // Otherwise picking the same file again would be no change.
-    target.value = '';
-    if (file) void scanner.readPicture(file);
-  }
-
   return (
     <div className={classNames('mx-auto w-full max-w-80', className)}>
-      <input ref={files} type="file" accept="image/*" hidden onChange={readPicture} />
+      <FileInput
+        ref={files}
+        accept="image/*"
+        onPick={([picture]) => void scanner.readPicture(picture)}
+      />
       {scanner.stream ? <CameraOn {...view} stream={scanner.stream} /> : <CameraOff {...view} />}
     </div>
   );

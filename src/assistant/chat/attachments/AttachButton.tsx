@@ -1,6 +1,7 @@
 import { Paperclip, Sparkles, X } from 'lucide-react';
 import { useRef } from 'react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { keepFocus } from '../../capture/chips/keepFocus.ts';
 import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
 
@@ -35,17 +36,7 @@ export function AttachButton({
       >
         <Paperclip />
       </button>
-      <input
-        ref={picker}
-        type="file"
-        accept={ACCEPTED_TYPES}
-        multiple
-        hidden
-        onChange={({ target }) => {
-          onPick([...(target.files ?? [])]);
-          target.value = '';
-        }}
-      />
+      <FileInput ref={picker} accept={ACCEPTED_TYPES} multiple onPick={onPick} />
     </>
   );
 }

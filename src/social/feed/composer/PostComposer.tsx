@@ -1,10 +1,11 @@
 import { ArrowLeft, ArrowRight, Camera, SendHorizontal, X } from 'lucide-react';
-import { type ChangeEvent, type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAnswerInView } from '#/shell/kit/useAnswerInView.ts';
 import { useMyIdentity } from '../../profile/useMyIdentity.ts';
@@ -34,11 +35,7 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const choosePhoto = () => chooser.current?.click();
 
-  function takePhoto({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0];
-    // Otherwise the same file could not be chosen again.
-    target.value = '';
-    if (!file) return;
+  function takePhoto([file]: File[]) {
     setPhoto(file);
     setOpen(true);
   }
@@ -70,7 +67,7 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
       ) : (
         <Prompt hasPosted={hasPosted} onOpen={() => setOpen(true)} onChoosePhoto={choosePhoto} />
       )}
-      <input ref={chooser} type="file" accept="image/*" hidden onChange={takePhoto} />
+      <FileInput ref={chooser} accept="image/*" onPick={takePhoto} />
     </>
   );
 }
