@@ -33,16 +33,25 @@ export const FOCUS_TIMER_CHANGE_EVENT = 'fokus-timer-change';
 
 export const FOCUS_BREAK_COLOR = '#10b981';
 
+const NO_RUN = {
+  phase: 'focus',
+  cycles: 0,
+  running: false,
+  segStart: null,
+  phaseBase: 0,
+  focusAccum: 0,
+  sessionStart: null,
+} as const;
+
+/** Keeps the mode, the target and the lengths. */
+export function resetFocusTimerRun(state: FocusTimerState): FocusTimerState {
+  return { ...state, ...NO_RUN };
+}
+
 export function defaultFocusTimerState(): FocusTimerState {
   return {
+    ...NO_RUN,
     mode: 'pomodoro',
-    phase: 'focus',
-    cycles: 0,
-    running: false,
-    segStart: null,
-    phaseBase: 0,
-    focusAccum: 0,
-    sessionStart: null,
     pomoFocusMin: 25,
     pomoBreakMin: 5,
     timerMin: 30,

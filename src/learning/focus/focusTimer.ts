@@ -5,9 +5,9 @@ import {
   type FocusTimerState,
   focusPhaseElapsedMs,
   hasFocusRun,
+  resetFocusTimerRun,
 } from '#/data/device/focusTimerState.ts';
 import type { FocusMode } from '#/data/model/records.ts';
-import { resetFocusTimerRun } from './timerRun.ts';
 import {
   restoreFocusTimerState,
   saveFocusTimerConfig,

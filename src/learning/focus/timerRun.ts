@@ -24,20 +24,6 @@ export interface FocusAdvanceResult {
   autoStopped?: boolean;
 }
 
-/** Keeps the mode, the target and the lengths. */
-export function resetFocusTimerRun(state: FocusTimerState): FocusTimerState {
-  return {
-    ...state,
-    phase: 'focus',
-    cycles: 0,
-    running: false,
-    segStart: null,
-    phaseBase: 0,
-    focusAccum: 0,
-    sessionStart: null,
-  };
-}
-
 /** Null while the timer stands, and for the stopwatch. */
 export function focusPhaseEnd(state: FocusTimerState): number | null {
   const lengthMs = focusPhaseLengthMs(state);

@@ -1,6 +1,9 @@
-import { type FocusTimerState, hasFocusRun } from '#/data/device/focusTimerState.ts';
+import {
+  type FocusTimerState,
+  hasFocusRun,
+  resetFocusTimerRun,
+} from '#/data/device/focusTimerState.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import { resetFocusTimerRun } from '#/learning/focus/timerRun.ts';
 import { splitWords, wordSet, wordTable } from '../../language/words.ts';
 import type { SearchResult } from './searchResult.ts';
 
