@@ -3,6 +3,7 @@ import { addDays } from '#/data/base/dates.ts';
 import { lessonChangeWins } from '#/data/calendar/dayTimeline.ts';
 import { db } from '#/data/clients/database.ts';
 import type { Lesson, LessonChange, Subject, Term } from '#/data/model/records.ts';
+import { compareSubjects } from '#/data/model/recordTables.ts';
 import type {
   SchedulePayload,
   SharedLesson,
@@ -52,7 +53,10 @@ export async function buildSchedulePayload(source: ScheduleSource): Promise<Sche
   ]);
 
   const rotation = settings?.weekRotation;
-  const subjects = allSubjects.filter((subject) => subject.schoolYearId === schoolYearId);
+  // The receiver gets them in the pupil's order.
+  const subjects = allSubjects
+    .filter((subject) => subject.schoolYearId === schoolYearId)
+    .sort(compareSubjects);
   const lessons = allLessons.filter(
     (lesson) =>
       subjects.some(({ id }) => id === lesson.subjectId) &&

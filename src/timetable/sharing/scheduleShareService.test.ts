@@ -154,6 +154,13 @@ test('a split upper school shares the year of the active term', async () => {
   expect(lessons.map(({ id }) => id).sort()).toEqual(['13', lessonId].sort());
 });
 
+test('the subjects keep the order that the pupil gave them', async () => {
+  const names = ['Physik', 'Deutsch', 'Sport', 'Kunst', 'Latein', 'Chemie'];
+  for (const name of names) await store().addSubject(buildSubject({ name }));
+  const { subjects } = await buildSchedulePayload(SOURCE);
+  expect(subjects.map(({ name }) => name)).toEqual(['Mathematik', ...names]);
+});
+
 test('the changes from yesterday to two weeks ahead are shared, without teacher and note', async () => {
   setClock(new Date(2027, 2, 20, 10).getTime());
   const dates = [-2, -1, 14, 15].map((days) => todayPlusDays(days).getTime());
