@@ -92,7 +92,7 @@ async function runSql(db: Database, query: string): Promise<Response> {
   }
 }
 
-export function targetOf(pathname: string): string {
+function targetOf(pathname: string): string {
   const [, area, , first = '', second = '', third = ''] = pathname
     .split('/')
     .map(decodeURIComponent);

@@ -29,7 +29,7 @@ export interface Caller {
   claims: Claims;
 }
 
-export const ANONYMOUS: Caller = { role: 'anon', claims: { role: 'anon' } };
+const ANONYMOUS: Caller = { role: 'anon', claims: { role: 'anon' } };
 
 /** Who a bearer token or key belongs to; null when it is wrong or has run out. */
 export function callerOf(token: string | null | undefined): Caller | null {

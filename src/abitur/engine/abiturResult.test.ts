@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import { plainCourses, type TermPoints, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import type { AbiturResult } from './abiturResult.ts';
-import { computeAbiturForRegion } from './calculators.ts';
+import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade } from './gradeTable.ts';
 
 const compute = (state: string, points: TermPoints, abitur?: Partial<AbiturSettings>) =>
-  computeAbiturForRegion(upperSchoolYear(points, abitur), state);
+  abiturCalculatorFor(state).compute(upperSchoolYear(points, abitur));
 
 const EXAMS = ['Englisch LK', 'Deutsch', 'Geschichte', 'Mathe', 'Biologie'];
 const SOLID = Object.fromEntries(

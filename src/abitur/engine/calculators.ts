@@ -23,13 +23,6 @@ export function abiturCalculatorFor(subdivision: string | null | undefined): Abi
   return ABITUR_CALCULATORS[abiturStateKey(subdivision)];
 }
 
-export function computeAbiturForRegion(
-  input: AbiturInput,
-  subdivision: string | null | undefined,
-): AbiturResult {
-  return abiturCalculatorFor(subdivision).compute(input);
-}
-
 function calculatorOf(ruleSet: AbiturRuleSet): AbiturCalculator {
   return {
     stateId: ruleSet.stateId,

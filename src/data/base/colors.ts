@@ -11,18 +11,6 @@ export function channelsToHex(channels: number[]): string {
   return `#${channels.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** "rgba(170,187,204,0.5)" of #abc or #aabbcc; anything else, such as a theme variable, stays. */
-export function hexToRgba(color: string, alpha = 1): string {
-  const hex = parseHexColor(color);
-  return hex ? `rgba(${hexChannels(hex).join(',')},${alpha})` : color;
-}
-
-/** Appends the alpha to #rrggbb as two more digits. */
-export function hexWithAlpha(hex: string, fraction: number): string {
-  const alpha = Math.round(fraction * 255);
-  return `${hex}${alpha.toString(16).padStart(2, '0')}`;
-}
-
 /** A colour as typed or received, in its full form; null when it is none. */
 export function parseHexColor(text: string): string | null {
   const color = text.trim();

@@ -5,7 +5,7 @@ import { clearStored, writeStored, writeStoredJson } from '../device/deviceStora
 import type { Region } from '../model/records.ts';
 import {
   fetchHolidaysForYear,
-  fetchUpcomingHolidays,
+  fetchHolidaysOfYears,
   fetchUpcomingPublicHolidays,
   pickDemoRegion,
 } from './holidayService.ts';
@@ -81,7 +81,7 @@ test('an answer without entries is asked for again', async () => {
 
 test('a state is needed in Germany, not in Switzerland', async () => {
   answerWith(autumn);
-  expect(await fetchUpcomingHolidays({ country: 'DE' })).toEqual([]);
+  expect(await fetchHolidaysOfYears({ country: 'DE' }, 2026, 2027)).toEqual([]);
   expect(await fetchUpcomingPublicHolidays({ country: 'AT' })).toEqual([]);
   expect(service).not.toHaveBeenCalled();
 
@@ -113,7 +113,7 @@ test('Austrian states are asked for by the codes of the service, and older cache
 
 test('the holidays over New Year are listed once', async () => {
   answerWith(christmas);
-  expect(await fetchUpcomingHolidays(BAYERN)).toHaveLength(1);
+  expect(await fetchHolidaysOfYears(BAYERN, 2026, 2027)).toHaveLength(1);
   expect(await db.holidays.count()).toBe(2);
 });
 

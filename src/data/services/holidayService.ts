@@ -82,12 +82,6 @@ export async function fetchHolidaysForYear(region: Region, year: number): Promis
   }
 }
 
-/** The school holidays of this calendar year and the next. */
-export function fetchUpcomingHolidays(region: Region, date = new Date(now())): Promise<Holiday[]> {
-  const year = date.getFullYear();
-  return fetchHolidaysOfYears(region, year, year + 1);
-}
-
 /** The school holidays from one calendar year to another, both included. */
 export async function fetchHolidaysOfYears(
   region: Region,

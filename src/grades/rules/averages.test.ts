@@ -3,14 +3,12 @@ import type { Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import {
-  meanOfKindGroups,
   overallAverage,
   overallAverageOfGrades,
   splitWrittenOralAverages,
   subjectAverage,
   subjectAveragePoints,
   upperSchoolOverallAverage,
-  weightedGradeMean,
 } from './averages.ts';
 
 const config: GradingConfig = {
@@ -71,14 +69,6 @@ describe('subjectAverage', () => {
       subjectAverage(grades, { ...upperMaths, gradingProfile: { mode: 'all-equal' } }, config),
     ).toBeCloseTo(35 / 3);
   });
-});
-
-test('plain and grouped means', () => {
-  const grades = [written(4), oral(1, { weightMultiplier: 2 }), oral(0, { isPending: true })];
-  expect(weightedGradeMean(grades)).toBe(2);
-  expect(meanOfKindGroups(grades, config)).toBe(2.5);
-  expect(weightedGradeMean([])).toBeNull();
-  expect(meanOfKindGroups([], config)).toBeNull();
 });
 
 test('splitWrittenOralAverages gives each side with its number of results', () => {

@@ -57,11 +57,6 @@ export function sideMean(side: SideTally): number | null {
   return side.count > 0 ? side.sum / side.weight : null;
 }
 
-/** Both sides with the same say; an empty one drops out. */
-export function evenTallyMean(tally: GradeTally): number | null {
-  return profileMean(tally, EVEN_PROFILE);
-}
-
 /** What the tallied grades are worth in this subject. */
 export function tallyAverage(tally: GradeTally, subject: Subject): number | null {
   // The category says nothing in the upper school.

@@ -3,7 +3,7 @@ import type { Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { overallAverage } from './averages.ts';
-import { gradeTrend, runningAverageSeries } from './trends.ts';
+import { gradeTrend, runningAverages } from './trends.ts';
 
 const maths = buildSubject();
 const art = buildSubject({ category: 'nebenfach' });
@@ -47,13 +47,11 @@ test('the running series holds the overall average after each result', () => {
       kind: date > 3 ? 'schulaufgabe' : 'referat',
     }),
   );
-  const expected = grades.map((_, index) =>
-    overallAverage(grades.slice(0, index + 1), subjects, config),
-  );
+  const expected = grades.map(({ date }, index) => ({
+    date,
+    value: overallAverage(grades.slice(0, index + 1), subjects, config),
+  }));
 
-  expect(runningAverageSeries([...grades].reverse(), subjects, config)).toEqual(expected);
-  expect(runningAverageSeries(grades, subjects, config, true, 2)).toEqual(
-    expected.slice(-2).map((average) => -Number(average)),
-  );
-  expect(runningAverageSeries(grades, [], config)).toEqual([]);
+  expect(runningAverages(grades, subjects, config)).toEqual(expected);
+  expect(runningAverages(grades, [], config)).toEqual([]);
 });

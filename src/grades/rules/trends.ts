@@ -61,23 +61,6 @@ export interface AverageAt {
   value: number;
 }
 
-/**
- * The overall average after each result, oldest first. With `negate` the curve rises when
- * low grades get better.
- */
-export function runningAverageSeries(
-  grades: Grade[],
-  subjects: Subject[],
-  config?: GradingConfig,
-  negate = false,
-  lastCount = Number.POSITIVE_INFINITY,
-): number[] {
-  const series = runningAverages(resultsByDate(grades), subjects, config);
-  return series
-    .slice(Math.max(0, series.length - lastCount))
-    .map(({ value }) => (negate ? -value : value));
-}
-
 /** The overall average after each of the results, which come in the order of their dates. */
 export function runningAverages(
   results: Grade[],

@@ -21,8 +21,6 @@ export interface SubjectPresetPickerProps {
   fachrichtung?: string;
   /** Shows the filter by school type; gets undefined for all types. */
   onSchoolTypeChange?: (schoolType: SchoolType | undefined) => void;
-  /** Background of the active filter button. */
-  gradient?: string;
   /** In px. */
   maxHeight?: number;
   /** False shows the list in its full height. */
@@ -36,11 +34,7 @@ export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
   return (
     <div className="catalogue">
       {props.onSchoolTypeChange && (
-        <SchoolTypeFilter
-          value={props.schoolType}
-          onChange={props.onSchoolTypeChange}
-          gradient={props.gradient}
-        />
+        <SchoolTypeFilter value={props.schoolType} onChange={props.onSchoolTypeChange} />
       )}
       <div
         className={scroll ? 'scrolls' : undefined}
@@ -112,10 +106,9 @@ const SCHOOL_TYPE_FILTERS: { type: SchoolType | undefined; label: string }[] = [
 interface SchoolTypeFilterProps {
   value: SchoolType | undefined;
   onChange: (schoolType: SchoolType | undefined) => void;
-  gradient?: string;
 }
 
-function SchoolTypeFilter({ value, onChange, gradient }: SchoolTypeFilterProps) {
+function SchoolTypeFilter({ value, onChange }: SchoolTypeFilterProps) {
   return (
     <div className="school-types">
       {SCHOOL_TYPE_FILTERS.map(({ type, label }) => (
@@ -123,7 +116,6 @@ function SchoolTypeFilter({ value, onChange, gradient }: SchoolTypeFilterProps) 
           key={label}
           type="button"
           aria-pressed={type === value}
-          style={{ background: type === value ? gradient : undefined }}
           onClick={() => onChange(type)}
         >
           {label}

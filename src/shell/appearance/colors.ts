@@ -13,10 +13,6 @@ export function hexToRgbTriplet(hex: string): string {
   return hexChannels(hex).join(' ');
 }
 
-export function tripletToHex(triplet: string): string {
-  return channelsToHex(triplet.split(' ').map(Number));
-}
-
 export function hexToHsl(hex: string): Hsl {
   const [red, green, blue] = hexChannels(hex).map((value) => value / 255);
   const max = Math.max(red, green, blue);

@@ -60,8 +60,8 @@ export const EMOJI_RINGS: readonly Glyph[] = RINGS.flatMap(([radius, size], ring
   });
 });
 
-export const EMOJI_GRID_WIDTH = 180;
-export const EMOJI_GRID_HEIGHT = 120;
+const EMOJI_GRID_WIDTH = 180;
+const EMOJI_GRID_HEIGHT = 120;
 
 /** Two shifted rows of emojis on a tile that continues at its edges. */
 export const EMOJI_GRID: readonly Glyph[] = [0, 1].flatMap((row) =>

@@ -10,7 +10,7 @@ import { aiQuotaColor } from './quotaColors.ts';
 const AI_QUOTA_RING_LENGTH = 2 * Math.PI * 9;
 
 /** Stands beside every AI feature: a ring for what is left, and the details on a tap. */
-export function AiQuotaChip({ className }: { className?: string }) {
+export function AiQuotaChip() {
   const state = useAiQuota();
   const [anchor, setAnchor] = useState<DOMRect | null>(null);
   const percent = ringPercent(state);
@@ -20,7 +20,7 @@ export function AiQuotaChip({ className }: { className?: string }) {
     <>
       <button
         type="button"
-        className={classNames('quota-chip', color && 'tone', className)}
+        className={classNames('quota-chip', color && 'tone')}
         style={{ '--tone': color }}
         aria-label="KI-Kontingent"
         title="KI-Kontingent"

@@ -11,7 +11,7 @@ import {
 /** "1" while the backend has refused this device's version. */
 export const FORCE_UPDATE_KEY = 'pultino:force_update_active';
 /** The version that it refused. */
-export const REFUSED_VERSION_KEY = 'pultino:refused_version';
+const REFUSED_VERSION_KEY = 'pultino:refused_version';
 
 export interface VersionVerdict {
   /** This version may no longer be used. */

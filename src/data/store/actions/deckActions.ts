@@ -106,10 +106,6 @@ export function createDeckActions(set: SetState, get: GetState) {
       return removeRecord(set, get, 'flashcards', id);
     },
 
-    moveCard(id: string, topicId: string | undefined): Promise<void> {
-      return updateRecord(set, get, 'flashcards', id, { topicId });
-    },
-
     async reviewCard(id: string, outcome: ReviewOutcome): Promise<void> {
       await changeRecords(set, get, ['flashcards'], async () => {
         const card = await db.flashcards.get(id);

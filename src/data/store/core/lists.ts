@@ -67,11 +67,7 @@ export function activeView(state: AppData): ActiveView {
  * The lists of the state after records were written and removed. Each list keeps its own filter
  * and order; a list that nothing touches stays the same array.
  */
-export function applyToLists(
-  state: AppData,
-  written: RecordLists,
-  removed: RecordIds,
-): Partial<AppData> {
+function applyToLists(state: AppData, written: RecordLists, removed: RecordIds): Partial<AppData> {
   const view = activeView(state);
   const changed: Record<string, unknown> = {};
   const names = new Set([...Object.keys(written), ...Object.keys(removed)]) as Set<RecordTableName>;
