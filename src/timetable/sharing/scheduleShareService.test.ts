@@ -154,11 +154,12 @@ test('a split upper school shares the year of the active term', async () => {
   expect(lessons.map(({ id }) => id).sort()).toEqual(['13', lessonId].sort());
 });
 
-test('the subjects keep the order that the pupil gave them', async () => {
-  const names = ['Physik', 'Deutsch', 'Sport', 'Kunst', 'Latein', 'Chemie'];
-  for (const name of names) await store().addSubject(buildSubject({ name }));
+test('the subjects come in the order in which the pupil sees them', async () => {
+  for (const name of ['Physik', 'Deutsch', 'Sport', 'Kunst', 'Latein', 'Chemie']) {
+    await store().addSubject(buildSubject({ name }));
+  }
   const { subjects } = await buildSchedulePayload(SOURCE);
-  expect(subjects.map(({ name }) => name)).toEqual(['Mathematik', ...names]);
+  expect(subjects.map(({ id }) => id)).toEqual(store().subjects.map(({ id }) => id));
 });
 
 test('the changes from yesterday to two weeks ahead are shared, without teacher and note', async () => {
