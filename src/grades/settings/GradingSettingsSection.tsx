@@ -5,7 +5,7 @@ import { formatGermanDecimal } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
@@ -46,7 +46,7 @@ function DisplayCard() {
         label="Nachkommastellen"
         hint={`Dein Schnitt steht dann als ${formatGermanDecimal(EXAMPLE_AVERAGE, digits)} da.`}
       >
-        <PillChoice
+        <PillSegmentedControl
           options={[1, 2, 3].map((count) => ({ value: count, label: count }))}
           value={digits}
           onChange={(averageDigits) => void setSettings({ averageDigits })}

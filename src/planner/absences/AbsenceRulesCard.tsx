@@ -4,7 +4,7 @@ import type { AbsenceSettings } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
@@ -44,7 +44,7 @@ export function AbsenceRulesCard() {
         label="Zählweise"
         hint="„Automatisch“ zählt in der Oberstufe Fehlstunden pro Fach, sonst Fehltage."
       >
-        <PillChoice
+        <PillSegmentedControl
           options={UNIT_OPTIONS}
           value={settings.unit}
           onChange={(unit) => change({ unit })}
@@ -54,7 +54,7 @@ export function AbsenceRulesCard() {
         label="Frist zählt ab"
         hint="Ab wann die Schultage bis zur Entschuldigung gezählt werden."
       >
-        <PillChoice
+        <PillSegmentedControl
           options={FROM_OPTIONS}
           value={settings.excuseDeadlineFrom}
           onChange={(excuseDeadlineFrom) => change({ excuseDeadlineFrom })}

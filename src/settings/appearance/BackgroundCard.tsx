@@ -7,7 +7,7 @@ import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { splitEmojis } from '#/shell/appearance/wallpapers.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { WallpaperPhotoRow } from './WallpaperPhotoRow.tsx';
@@ -40,7 +40,7 @@ export function BackgroundCard() {
         label="Stärke"
         hint="Wie kräftig Hintergrund, Muster und Leuchteffekte sind. Weiß = ganz ohne."
       >
-        <PillChoice
+        <PillSegmentedControl
           options={INTENSITIES}
           value={intensity}
           onChange={(bgIntensity) => void apply({ bgIntensity })}

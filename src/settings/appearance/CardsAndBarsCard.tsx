@@ -2,7 +2,7 @@ import { PanelTop } from 'lucide-react';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
@@ -22,7 +22,7 @@ export function CardsAndBarsCard() {
     <Card>
       <SectionHeader icon={<PanelTop />} title="Karten & Leisten" />
       <SettingsRow label="Karten" hint="Wie stark die Karten deine Farbe annehmen.">
-        <PillChoice
+        <PillSegmentedControl
           options={CARD_STYLES}
           value={settings.cardStyle ?? 'tinted'}
           onChange={(cardStyle) => void apply({ cardStyle })}

@@ -7,7 +7,7 @@ import { DARK_MONO_PRESET, THEMES_IN_ORDER } from '#/shell/appearance/themes.ts'
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { CustomHuePanel } from './CustomHuePanel.tsx';
@@ -51,7 +51,7 @@ export function ColorCard() {
         }
       />
       <SettingsRow label="Hell oder dunkel" hint="Auto folgt deinem Gerät.">
-        <PillChoice
+        <PillSegmentedControl
           options={MODES}
           value={settings.theme}
           onChange={(theme) => void apply({ theme })}
@@ -83,7 +83,7 @@ function ColorStyleRow() {
   const { colorStyle, apply } = useAppearanceState();
   return (
     <SettingsRow label="Farbcharakter" hint="Sanft und gedeckt oder knallig leuchtend.">
-      <PillChoice
+      <PillSegmentedControl
         options={COLOR_STYLES}
         value={colorStyle}
         onChange={(style) => void apply({ colorStyle: style })}

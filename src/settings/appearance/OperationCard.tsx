@@ -3,7 +3,7 @@ import { startTransition, useOptimistic } from 'react';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { PillChoice } from '#/shell/kit/PillChoice.tsx';
+import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
@@ -47,7 +47,7 @@ export function OperationCard() {
         />
       </SettingsRow>
       <SettingsRow label="Begrüßungsstil" hint="Wie soll dich die Heute-Seite ansprechen?">
-        <PillChoice
+        <PillSegmentedControl
           options={GREETING_STYLES}
           value={settings.dashboardGreetingStyle}
           onChange={(dashboardGreetingStyle) => void apply({ dashboardGreetingStyle })}

@@ -18,7 +18,7 @@ import { Button } from '../kit/Button.tsx';
 import { Chip } from '../kit/Chip.tsx';
 import { ChipRow } from '../kit/ChipRow.tsx';
 import { Chips } from '../kit/Chips.tsx';
-import { PillChoice } from '../kit/PillChoice.tsx';
+import { PillSegmentedControl } from '../kit/PillSegmentedControl.tsx';
 import { SegmentedControl } from '../kit/SegmentedControl.tsx';
 import { SwitchButton } from '../kit/SwitchButton.tsx';
 import { TabSwitch } from '../kit/TabSwitch.tsx';
@@ -139,7 +139,7 @@ export function SwitchSection() {
             { value: 'month', label: 'Monat' },
           ]}
         />
-        <PillChoice
+        <PillSegmentedControl
           value={theme}
           onChange={setTheme}
           options={[

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { CodeInput } from '../kit/CodeInput.tsx';
 import { DateInput } from '../kit/DateInput.tsx';
 import { FormField } from '../kit/FormField.tsx';
-import { PillChoice } from '../kit/PillChoice.tsx';
+import { PillSegmentedControl } from '../kit/PillSegmentedControl.tsx';
 import { ProgressBar, Ruler } from '../kit/ProgressBar.tsx';
 import { SettingsRow } from '../kit/SettingsRow.tsx';
 import { SliderField } from '../kit/SliderField.tsx';
@@ -91,7 +91,7 @@ export function SettingsSection() {
     <Section title="Einstellungen">
       <div>
         <SettingsRow label="Schriftgröße" hint="Gilt in der ganzen App.">
-          <PillChoice
+          <PillSegmentedControl
             value={size}
             onChange={setSize}
             options={[

@@ -1,17 +1,17 @@
 import type { ReactNode } from 'react';
 
-export interface PillChoiceProps<Value> {
+export interface PillSegmentedControlProps<Value> {
   options: { value: Value; label: ReactNode }[];
   value: Value;
   onChange: (value: Value) => void;
 }
 
 /** One of a few in a settings row. */
-export function PillChoice<Value extends string | number>({
+export function PillSegmentedControl<Value extends string | number>({
   options,
   value,
   onChange,
-}: PillChoiceProps<Value>) {
+}: PillSegmentedControlProps<Value>) {
   return (
     <div className="pillseg" data-swipe-row="">
       {options.map((option) => (
