@@ -1,4 +1,4 @@
-import { calendarDaysBetween, dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 
@@ -92,7 +92,7 @@ export function abiturHomeCard(question: {
 
 /** YYYY-MM-DD, or empty without a date. */
 export function examDateInputValue(time: number | undefined): string {
-  return time ? toDayKey(new Date(time)) : '';
+  return time ? isoLocal(new Date(time)) : '';
 }
 
 /** Local noon, which stays on its day when the pupil changes the time zone. */

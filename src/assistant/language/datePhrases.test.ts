@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { type DatePhrase, parseDatePhrases } from './datePhrases.ts';
 
 /** A Tuesday. */
 const now = new Date(2026, 9, 6, 14, 30);
 
 function written({ from, to, prep }: DatePhrase): string {
-  const days = [...new Set([from, to].map(toDayKey))].join(' to ');
+  const days = [...new Set([from, to].map(isoLocal))].join(' to ');
   return `${prep} ${days}`.trim();
 }
 

@@ -1,9 +1,9 @@
 import {
   calendarDaysBetween,
   formatDate,
+  isoLocal,
   isSameDay,
   relativeDayText,
-  toDayKey,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
 import { parseIsoDate } from '#/data/calendar/schoolDays.ts';
@@ -20,7 +20,7 @@ export function parseDateKey(text: string): number | null {
 }
 
 export function dayKeyPlus(date: Date | number, days: number): string {
-  return toDayKey(new Date(dayStartPlus(date, days)));
+  return isoLocal(new Date(dayStartPlus(date, days)));
 }
 
 export function endOfDay(day: Date | number): number {

@@ -10,13 +10,13 @@ import {
   formatDayMonthShort,
   formatDurationMs,
   formatMinutesCompact,
+  isoLocal,
   isSameDay,
   minuteOfDay,
   relativeDayOrDate,
   relativeDayText,
   startOfWeek,
   timeToMinutes,
-  toDayKey,
   todayPlusDays,
 } from './dates.ts';
 
@@ -30,7 +30,7 @@ test.each([
   ['the week may start on Saturday', new Date(2026, 2, 27), 6, '2026-03-21'],
 ])('startOfWeek: %s', (_rule, date, weekStart, day) => {
   const start = startOfWeek(date, weekStart);
-  expect(toDayKey(start)).toBe(day);
+  expect(isoLocal(start)).toBe(day);
   expect(start.getTime()).toBe(dayKeyToMs(day));
 });
 
@@ -38,7 +38,7 @@ test('days are calendar days, also when one has 23 hours', () => {
   const tomorrow = addDays(new Date(2026, 2, 28, 21, 30), 1);
   expect([tomorrow.getDate(), tomorrow.getHours(), tomorrow.getMinutes()]).toEqual([29, 21, 30]);
   expect(dayOffsetFromToday(new Date(2026, 2, 30))).toBe(2);
-  expect(toDayKey(todayPlusDays(2))).toBe('2026-03-30');
+  expect(isoLocal(todayPlusDays(2))).toBe('2026-03-30');
   expect(daysFromToday('2026-04-04')).toBe(7);
   expect(daysFromToday('')).toBeNull();
   expect(isSameDay(new Date(2026, 2, 29, 1), new Date(2026, 2, 29, 23).getTime())).toBe(true);

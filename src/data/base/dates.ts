@@ -89,7 +89,7 @@ export function formatClockMinutes(minutes: number): string {
 }
 
 /** The local calendar date as YYYY-MM-DD, which date inputs take as well. */
-export function toDayKey(date: Date): string {
+export function isoLocal(date: Date): string {
   const month = String(date.getMonth() + 1).padStart(2, '0');
   const day = String(date.getDate()).padStart(2, '0');
   return `${date.getFullYear()}-${month}-${day}`;

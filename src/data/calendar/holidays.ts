@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { toDayKey } from '../base/dates.ts';
+import { isoLocal } from '../base/dates.ts';
 import type { Country, Holiday, Region } from '../model/records.ts';
 
 export interface Subdivision {
@@ -64,13 +64,13 @@ export function regionNeedsSubdivision(region: Region | null | undefined): boole
 }
 
 export function isHoliday(date: Date, holidays: Holiday[]): boolean {
-  const day = toDayKey(date);
+  const day = isoLocal(date);
   return holidays.some(({ startDate, endDate }) => startDate <= day && day <= endDate);
 }
 
 /** The holidays that the day lies in, else the next ones of a sorted list. */
 export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Holiday | null {
-  const day = toDayKey(date);
+  const day = isoLocal(date);
   const current = holidays.find(({ startDate, endDate }) => startDate <= day && day <= endDate);
   return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { toDayKey } from '../base/dates.ts';
+import { isoLocal } from '../base/dates.ts';
 import type { Holiday, Lesson, LessonChange, Subject } from '../model/records.ts';
 import {
   currentLessonAt,
@@ -57,7 +57,7 @@ test('the day ends with its last lesson that takes place', () => {
   expect(lastLessonEndMinutes([], monday('12:00'))).toBeNull();
 });
 
-const keys = (dates: Date[]) => dates.map(toDayKey);
+const keys = (dates: Date[]) => dates.map(isoLocal);
 const english = [lesson('english', '09:00', '09:45')];
 const onDay = (dayOfMay: number) => new Date(2026, 4, dayOfMay).getTime();
 

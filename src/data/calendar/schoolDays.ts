@@ -1,4 +1,4 @@
-import { addDays, dayKeyToMs, formatDate, toDayKey } from '../base/dates.ts';
+import { addDays, dayKeyToMs, formatDate, isoLocal } from '../base/dates.ts';
 import type { Holiday } from '../model/records.ts';
 import { isHoliday } from './holidays.ts';
 
@@ -10,7 +10,7 @@ const NEAREST_SCHOOL_DAY_SEARCH = 40;
 /** Null for a text that names no day. */
 export function parseIsoDate(text: string): Date | null {
   const date = new Date(dayKeyToMs(text));
-  return toDayKey(date) === text ? date : null;
+  return isoLocal(date) === text ? date : null;
 }
 
 export function yearOfIsoDate(text: string): number | null {
@@ -28,7 +28,7 @@ export function germanDate(text: string): string {
 export function dayAfter(day: string, days = 1): string {
   const date = parseIsoDate(day);
   if (!date) throw new Error(`Ungültiges Datum: ${day}`);
-  return toDayKey(addDays(date, days));
+  return isoLocal(addDays(date, days));
 }
 
 export function isSchoolDay(day: string, holidays: Holiday[]): boolean {

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { toDayKey } from '../base/dates.ts';
+import { isoLocal } from '../base/dates.ts';
 import type { Grade, Holiday, SchoolYear, Term } from '../model/records.ts';
 import { type UpperTerm, upperSchoolTerms } from '../model/schoolConstants.ts';
 import { halfYearBoundary } from './halfYears.ts';
@@ -20,7 +20,7 @@ export function derivedUpperTerm({
   subdivision,
   startDate,
   holidays,
-  today = toDayKey(new Date(now())),
+  today = isoLocal(new Date(now())),
 }: TermQuestion): Term {
   const startYear = new Date(startDate).getFullYear();
   const secondHalfStart = (year: number) =>
@@ -48,7 +48,7 @@ export function selectableUpperTerms({
   grades,
   activeTerm,
   holidays,
-  today = toDayKey(new Date(now())),
+  today = isoLocal(new Date(now())),
 }: {
   year: SchoolYear;
   grades: Pick<Grade, 'term'>[];

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { addDays, startOfWeek, toDayKey } from '../base/dates.ts';
+import { addDays, isoLocal, startOfWeek } from '../base/dates.ts';
 import type { Holiday, Lesson } from '../model/records.ts';
 import type { RotationWeek, WeekRotation } from '../model/settings.ts';
 import { isHoliday } from './holidays.ts';
@@ -38,7 +38,7 @@ export function createWeekResolver(
   const weekIds = new Map<string, string | null>();
   return (date) => {
     const monday = mondayOfWeek(date);
-    const key = toDayKey(monday);
+    const key = isoLocal(monday);
     let weekId = weekIds.get(key);
     if (weekId === undefined) {
       weekId = rotation.pattern[weekRotationIndex(monday, rotation, holidays)] ?? null;
@@ -89,7 +89,7 @@ export function createDefaultWeekRotation(
   return {
     weeks,
     pattern: weeks.map(({ id }) => id),
-    anchorMonday: toDayKey(mondayOfWeek(date)),
+    anchorMonday: isoLocal(mondayOfWeek(date)),
     anchorIndex: 0,
     skipHolidayWeeks: false,
   };
@@ -101,7 +101,7 @@ export function reanchorWeekRotation(
   date: Date,
   anchorIndex: number,
 ): WeekRotation {
-  return { ...rotation, anchorMonday: toDayKey(mondayOfWeek(date)), anchorIndex };
+  return { ...rotation, anchorMonday: isoLocal(mondayOfWeek(date)), anchorIndex };
 }
 
 /** Leaves only existing weeks in the pattern and the anchor inside it. */
@@ -132,7 +132,7 @@ export function mergeForeignWeeks(
   return normalizeWeekRotation({
     weeks,
     pattern: [...(rotation?.pattern ?? []), ...foreign],
-    anchorMonday: rotation?.anchorMonday ?? toDayKey(mondayOfWeek(date)),
+    anchorMonday: rotation?.anchorMonday ?? isoLocal(mondayOfWeek(date)),
     anchorIndex: rotation?.anchorIndex ?? 0,
     skipHolidayWeeks: rotation?.skipHolidayWeeks ?? false,
   });

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { now } from '../base/clock.ts';
-import { toDayKey } from '../base/dates.ts';
+import { isoLocal } from '../base/dates.ts';
 import { fetchHolidaysForYear } from '../services/holidayService.ts';
 import { useAppStore } from '../store/store.ts';
 import {
@@ -25,7 +25,7 @@ export function useSchoolYearRollover(): number | null {
       if (!isOnboarded || schoolFinished || !region || !regionHasSubdivision(region)) return null;
       const today = new Date(now());
       const holidays = await fetchHolidaysForYear(region, today.getFullYear());
-      return pendingNewSchoolYearStart(schoolFinished, toDayKey(today), holidays, schoolYears);
+      return pendingNewSchoolYearStart(schoolFinished, isoLocal(today), holidays, schoolYears);
     }
 
     check()

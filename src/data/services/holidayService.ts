@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { toDayKey } from '../base/dates.ts';
+import { isoLocal } from '../base/dates.ts';
 import { regionNeedsSubdivision, subdivisionWithSchool } from '../calendar/holidays.ts';
 import { db } from '../clients/database.ts';
 import {
@@ -137,7 +137,7 @@ export async function fetchUpcomingPublicHolidays(
 
 /** A German region that has school on the day, so that the demo data shows a school day. */
 export async function pickDemoRegion(date = new Date(now())): Promise<Region> {
-  const day = toDayKey(date);
+  const day = isoLocal(date);
   try {
     const holidays = await requestHolidays('SchoolHolidays', { country: 'DE' }, day, day);
     return { country: 'DE', subdivision: subdivisionWithSchool(holidays) };

@@ -1,6 +1,6 @@
 import type { Table } from 'dexie';
 import { now } from '../base/clock.ts';
-import { toDayKey } from '../base/dates.ts';
+import { isoLocal } from '../base/dates.ts';
 import { newId } from '../base/newId.ts';
 import { sameContent } from '../base/sameContent.ts';
 import { derivedUpperTerm } from '../calendar/upperTerms.ts';
@@ -92,7 +92,7 @@ export async function currentUpperTerm(
   const subdivision = settings?.region.subdivision;
   // The table also keeps the holidays of states in which the pupil lived before.
   const holidays = await db.holidays.where('cacheKey').startsWith(`${subdivision}:`).toArray();
-  const today = toDayKey(new Date(time));
+  const today = isoLocal(new Date(time));
   const term = derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
   if (term < 3) return term;
 

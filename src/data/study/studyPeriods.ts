@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { addDays, dayStartMs, startOfWeek, toDayKey } from '../base/dates.ts';
+import { addDays, dayStartMs, isoLocal, startOfWeek } from '../base/dates.ts';
 
 /** `year` is the school year. */
 export type StudyPeriod = 'today' | 'week' | 'month' | 'year';
@@ -13,7 +13,7 @@ export interface DayKeyRange {
 const SEPTEMBER = 8;
 
 export function studyDayKey(time: number): string {
-  return toDayKey(new Date(time));
+  return isoLocal(new Date(time));
 }
 
 /** Local midnight of the day that lies so many calendar days after the time. */

@@ -1,5 +1,5 @@
 import { now } from '#/data/base/clock.ts';
-import { dayKeyToMs, daysFromToday, toDayKey } from '#/data/base/dates.ts';
+import { dayKeyToMs, daysFromToday, isoLocal } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { BuiltinGradeKind, Grade, Subject, Tendency, Term } from '#/data/model/records.ts';
 import type { UpperTerm } from '#/data/model/schoolConstants.ts';
@@ -69,7 +69,7 @@ export function startGradeForm(
     tendency: initial.tendency,
     kind: initial.kind ?? offeredGradeKinds(config)[0],
     title: initial.title ?? '',
-    day: toDayKey(new Date(initial.date ?? now())),
+    day: isoLocal(new Date(initial.date ?? now())),
     multiplier,
     ownMultiplier: isStandardWeight(multiplier) ? null : multiplierText(multiplier),
     isPending,
@@ -82,7 +82,7 @@ export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolea
   if (!grade) return false;
   if (grade.isPending !== undefined) return grade.isPending;
   if (grade.value !== undefined || grade.date === undefined) return false;
-  return isAfterToday(toDayKey(new Date(grade.date)));
+  return isAfterToday(isoLocal(new Date(grade.date)));
 }
 
 /** A value of another scale means nothing on this one. */

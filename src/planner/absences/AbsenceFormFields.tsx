@@ -1,4 +1,4 @@
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { AbsenceKind, AbsenceStatus } from '#/data/model/records.ts';
 import {
@@ -143,7 +143,7 @@ function DueDayRow({ draft, onChange }: AbsenceFormFieldsProps) {
       </div>
       <DateInput
         aria-label="Abgeben bis"
-        value={excuseDueDate === undefined ? '' : toDayKey(new Date(excuseDueDate))}
+        value={excuseDueDate === undefined ? '' : isoLocal(new Date(excuseDueDate))}
         onChange={(dueDay) => onChange({ dueDay })}
       />
     </div>

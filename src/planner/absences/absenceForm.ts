@@ -1,4 +1,4 @@
-import { dayKeyToMs, dayStartMs, toDayKey } from '#/data/base/dates.ts';
+import { dayKeyToMs, dayStartMs, isoLocal } from '#/data/base/dates.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type {
   Absence,
@@ -152,5 +152,5 @@ function excuseDueDate(
 }
 
 function dayKeyOf(time: number): string {
-  return toDayKey(new Date(time));
+  return isoLocal(new Date(time));
 }

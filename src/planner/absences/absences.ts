@@ -1,4 +1,4 @@
-import { addDays, dayStartMs, formatDate, toDayKey } from '#/data/base/dates.ts';
+import { addDays, dayStartMs, formatDate, isoLocal } from '#/data/base/dates.ts';
 import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
 import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
@@ -16,7 +16,7 @@ export function schoolDaysInRange(first: number, last: number, holidays: Holiday
   for (let offset = 0; offset <= SEARCH_LIMIT_DAYS; offset++) {
     const day = addDays(start, offset);
     if (day.getTime() > last) break;
-    if (isSchoolDay(toDayKey(day), holidays)) days.push(day.getTime());
+    if (isSchoolDay(isoLocal(day), holidays)) days.push(day.getTime());
   }
   return days;
 }
@@ -46,7 +46,7 @@ export function addSchoolDays(day: number, count: number, holidays: Holiday[]): 
   let left = count;
   for (let offset = 1; offset <= SEARCH_LIMIT_DAYS && left > 0; offset++) {
     const candidate = addDays(start, offset);
-    if (isSchoolDay(toDayKey(candidate), holidays)) left -= 1;
+    if (isSchoolDay(isoLocal(candidate), holidays)) left -= 1;
     if (left === 0) return candidate.getTime();
   }
   return null;

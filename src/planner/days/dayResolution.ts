@@ -1,4 +1,4 @@
-import { addDays, toDayKey } from '#/data/base/dates.ts';
+import { addDays, isoLocal } from '#/data/base/dates.ts';
 import {
   applyLessonChanges,
   lessonsOnDay,
@@ -49,7 +49,7 @@ export function createDayResolver(timetable: Timetable): DayResolver {
 
 /** Of overlapping holidays, the one that ends last. */
 export function holidayForDay(holidays: Holiday[], date: Date): Holiday | null {
-  const day = toDayKey(date);
+  const day = isoLocal(date);
   let found: Holiday | null = null;
   for (const holiday of holidays) {
     const covers = holiday.startDate <= day && day <= holiday.endDate;

@@ -1,5 +1,5 @@
 import { changedFields } from '#/data/base/changedFields.ts';
-import { dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
+import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { Task, TaskKind, TaskPriority } from '#/data/model/records.ts';
 import type { HomeworkSharing } from './homeworkSharing.ts';
@@ -38,7 +38,7 @@ export function startTaskForm(
     kind: initial.kind ?? defaultKind,
     subjectId: preselectedId ?? initial.subjectId ?? '',
     isPreselected: preselectedId !== undefined,
-    dueDay: initial.dueDate ? toDayKey(new Date(initial.dueDate)) : '',
+    dueDay: initial.dueDate ? isoLocal(new Date(initial.dueDate)) : '',
     priority: initial.priority ?? 2,
     wantsToShare: initial.shared ?? true,
     groupId: initial.sharedGroupId ?? '',

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { now } from '#/data/base/clock.ts';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { firstSchoolDayAfter, summerHolidaysOfYear } from '#/data/calendar/schoolDays.ts';
 import type { Holiday, Region } from '#/data/model/records.ts';
 import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
@@ -45,7 +45,7 @@ export function useYearAvailability(
     availabilityLoading: Boolean(key) && !holidays,
     availability: checkSchoolYearCreation({
       targetStartYear,
-      today: toDayKey(new Date(now())),
+      today: isoLocal(new Date(now())),
       region,
       holidays: holidays ?? [],
       existingStartYears: years.map(({ startDate }) => startYearOf(startDate)),

@@ -1,4 +1,4 @@
-import { addDays, dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
+import { addDays, dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { WidgetData } from './widgetData.ts';
@@ -22,7 +22,7 @@ export function buildWidgetHolidays(
   const ranges = schoolHolidays.filter(({ startDate, endDate }) => endDate > startDate);
   // A range starts inside itself, so none is among them.
   const singleDays = all.filter(({ startDate }) => isSchoolDay(startDate, ranges));
-  const today = toDayKey(now);
+  const today = isoLocal(now);
   const coming = [...ranges, ...singleDays]
     .filter(({ endDate }) => endDate >= today)
     .sort((a, b) => a.startDate.localeCompare(b.startDate))
@@ -54,7 +54,7 @@ function formatHolidayRange(start: Date, end: Date): string {
 /** When the last school day before the start is over. */
 function holidayBeginsAt(start: Date, holidays: Holiday[], lastLessonEnd: LastLessonEnd): number {
   let day = addDays(start, -1);
-  for (let steps = 0; steps < MAX_DAYS_BACK && !isSchoolDay(toDayKey(day), holidays); steps += 1) {
+  for (let steps = 0; steps < MAX_DAYS_BACK && !isSchoolDay(isoLocal(day), holidays); steps += 1) {
     day = addDays(day, -1);
   }
   return epochSeconds(day, lastLessonEnd(day) ?? END_OF_DAY);

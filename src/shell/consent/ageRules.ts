@@ -1,5 +1,5 @@
 import { now } from '#/data/base/clock.ts';
-import { dayKeyToMs, formatDate, toDayKey } from '#/data/base/dates.ts';
+import { dayKeyToMs, formatDate, isoLocal } from '#/data/base/dates.ts';
 
 /** In years; the service behind the AI features takes nobody younger. */
 export const AI_MIN_AGE = 13;
@@ -12,7 +12,7 @@ export const EARLIEST_BIRTH_DATE = '1950-01-01';
 /** The latest day that a birth date can be, as YYYY-MM-DD. */
 export function latestBirthDate(today = new Date(now())): string {
   const year = today.getFullYear() - MIN_BIRTH_DATE_AGE;
-  return toDayKey(new Date(year, today.getMonth(), today.getDate()));
+  return isoLocal(new Date(year, today.getMonth(), today.getDate()));
 }
 
 /** Whole years since a day written as YYYY-MM-DD; null when it is no birth date of anybody alive. */

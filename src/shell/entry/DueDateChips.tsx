@@ -1,5 +1,5 @@
 import { BookMarked, CalendarDays } from 'lucide-react';
-import { DATE_CHIP_WEEKDAYS, toDayKey, todayPlusDays } from '#/data/base/dates.ts';
+import { DATE_CHIP_WEEKDAYS, isoLocal, todayPlusDays } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
@@ -42,7 +42,7 @@ export function DueDateChips(props: DueDateChipsProps) {
   return (
     <Chips>
       {chips.map(({ label, day, isLesson }) => {
-        const dayKey = toDayKey(day);
+        const dayKey = isoLocal(day);
         const isActive = dayKey === value;
         return (
           <Chip

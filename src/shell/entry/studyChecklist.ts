@@ -1,5 +1,5 @@
 import { now } from '#/data/base/clock.ts';
-import { dayOffsetFromToday, relativeDayText, toDayKey } from '#/data/base/dates.ts';
+import { dayOffsetFromToday, isoLocal, relativeDayText } from '#/data/base/dates.ts';
 import { randomBase36 } from '#/data/base/newId.ts';
 import type { StudyChecklistItem, StudyStatus } from '#/data/model/records.ts';
 
@@ -32,5 +32,5 @@ export function studyDeadlineTone(deadline: number): { text: string; tone: Deadl
 
 /** For a date field; empty without a deadline. */
 export function studyDeadlineInputValue(deadline: number | undefined): string {
-  return deadline === undefined ? '' : toDayKey(new Date(deadline));
+  return deadline === undefined ? '' : isoLocal(new Date(deadline));
 }

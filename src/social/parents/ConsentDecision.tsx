@@ -1,5 +1,5 @@
 import { Check, Lock, ScanText, Users } from 'lucide-react';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { formatIsoDateLong } from '#/shell/consent/ageRules.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAnswerInView } from '#/shell/kit/useAnswerInView.ts';
@@ -88,7 +88,7 @@ function Question({ who }: { who: string }) {
 function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
   // Otherwise a phone shows no answer, and the withdrawal stands where "Zustimmen" was.
   const thanks = useAnswerInView<HTMLDivElement>();
-  const day = decidedAt && formatIsoDateLong(toDayKey(new Date(decidedAt)));
+  const day = decidedAt && formatIsoDateLong(isoLocal(new Date(decidedAt)));
   return (
     <div ref={thanks} role="status">
       <Seal icon={<Check />} hue="emerald" />

@@ -1,4 +1,4 @@
-import { addDays, dayKeyToMs, MINUTE_MS, startOfWeek, toDayKey } from '#/data/base/dates.ts';
+import { addDays, dayKeyToMs, isoLocal, MINUTE_MS, startOfWeek } from '#/data/base/dates.ts';
 import { currentStudyStreak, longestStudyStreak } from '#/data/study/streaks.ts';
 import type { DailyTotal } from '#/data/study/studyTotals.ts';
 
@@ -18,8 +18,8 @@ export const PROFILE_STATS_DAYS = 35;
 const AVERAGE_DAYS = 30;
 
 export function studyFigures(totals: DailyTotal[], today: Date): StudyFigures {
-  const weekMinutes = weekMinutesFromDailyTotals(totals, toDayKey(startOfWeek(today)));
-  const firstKey = toDayKey(addDays(today, 1 - AVERAGE_DAYS));
+  const weekMinutes = weekMinutesFromDailyTotals(totals, isoLocal(startOfWeek(today)));
+  const firstKey = isoLocal(addDays(today, 1 - AVERAGE_DAYS));
   const recentMs = totals.filter(({ dayKey }) => dayKey >= firstKey).map(({ totalMs }) => totalMs);
   const sessions = totals.map(({ dayKey, totalMs }) => ({
     startedAt: new Date(dayKeyToMs(dayKey)).setHours(12),
@@ -38,7 +38,7 @@ export function studyFigures(totals: DailyTotal[], today: Date): StudyFigures {
 function weekMinutesFromDailyTotals(totals: DailyTotal[], mondayKey: string): number[] {
   const monday = new Date(dayKeyToMs(mondayKey));
   return Array.from({ length: 7 }, (_, index) => {
-    const key = toDayKey(addDays(monday, index));
+    const key = isoLocal(addDays(monday, index));
     return Math.round((totals.find(({ dayKey }) => dayKey === key)?.totalMs ?? 0) / MINUTE_MS);
   });
 }

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import { addDays, toDayKey } from '#/data/base/dates.ts';
+import { addDays, isoLocal } from '#/data/base/dates.ts';
 import { FOCUS_TIMER_CHANGE_EVENT, loadFocusTimerState } from '#/data/device/focusTimerState.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { fetchDailyTotals } from '#/data/services/leaderboardService.ts';
@@ -61,7 +61,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
   useShownLook(look);
   useEffect(() => {
     if (!isSignedIn) return;
-    const dayKey = (days: number) => toDayKey(addDays(new Date(today), days));
+    const dayKey = (days: number) => isoLocal(addDays(new Date(today), days));
     void fetchProfileLook(userId).then(setLook);
     void fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1)).then(setTotals);
   }, [isSignedIn, userId, today]);

@@ -1,5 +1,5 @@
 import { now } from '#/data/base/clock.ts';
-import { addDays, dayStartMs, timeToMinutes, toDayKey } from '#/data/base/dates.ts';
+import { addDays, dayStartMs, isoLocal, timeToMinutes } from '#/data/base/dates.ts';
 import {
   applyLessonChanges,
   expandTeacherName,
@@ -64,7 +64,7 @@ export function buildLiveActivityDays(input: LiveActivityInput): LiveActivityDay
     const lessons = liveActivityLessonsForDay(taught, subjects, date, resolveWeek);
     if (lessons.length === 0) return [];
     return {
-      dayId: toDayKey(date),
+      dayId: isoLocal(date),
       activityStartTime: minutesAfter(lessons[0].startTime, -LIVE_ACTIVITY_LEAD_MIN),
       activityEndTime: minutesAfter(lessons[lessons.length - 1].endTime, LIVE_ACTIVITY_TAIL_MIN),
       lessons,

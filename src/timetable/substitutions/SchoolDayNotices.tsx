@@ -1,6 +1,6 @@
 import { ChevronRight, Megaphone, Sparkles } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -14,7 +14,7 @@ export function SchoolDayNotices({ date }: { date: Date | number }) {
     (state) =>
       state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId)?.gradeLevel ?? null,
   );
-  const notice = useDayNotice(toDayKey(new Date(date)), grade);
+  const notice = useDayNotice(isoLocal(new Date(date)), grade);
   const [openId, setOpenId] = useState<string | null>(null);
   if (!notice) return null;
 

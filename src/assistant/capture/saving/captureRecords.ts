@@ -1,4 +1,4 @@
-import { dayStartMs, toDayKey } from '#/data/base/dates.ts';
+import { dayStartMs, isoLocal } from '#/data/base/dates.ts';
 import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import {
@@ -60,7 +60,7 @@ export function buildCaptureAbsence(
 ): AbsenceFields {
   const form = newAbsenceForm(draft.date ?? now.getTime());
   const entered = {
-    to: draft.endDate === undefined ? form.to : toDayKey(new Date(draft.endDate)),
+    to: draft.endDate === undefined ? form.to : isoLocal(new Date(draft.endDate)),
     kind: draft.absenceKind ?? form.kind,
     status: draft.absenceStatus ?? form.status,
     note: draft.title,

@@ -1,5 +1,5 @@
 import { now } from '#/data/base/clock.ts';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { Task } from '#/data/model/records.ts';
@@ -105,7 +105,7 @@ function taskOfDraft(
     subject &&
     dueKind &&
     nextLessonDate(subject, data, new Date(now()), dueKind === 'nextLesson' ? 1 : 2);
-  const day = validDayKey(dueDate) ?? (lessonDay ? toDayKey(new Date(lessonDay)) : '');
+  const day = validDayKey(dueDate) ?? (lessonDay ? isoLocal(new Date(lessonDay)) : '');
   const id = newId();
   return {
     ...homeworkTask({ id, title, subjectId: subject?.id ?? '', dueDate: day }, subjects),

@@ -1,4 +1,4 @@
-import { addDays, toDayKey, WEEKDAY_NAMES } from '#/data/base/dates.ts';
+import { addDays, isoLocal, WEEKDAY_NAMES } from '#/data/base/dates.ts';
 import { daysUntilNextWeekday } from '../../language/days.ts';
 import { WORD_END, WORD_START } from '../../language/words.ts';
 import { type DueKind, validDayKey } from './homeworkDraft.ts';
@@ -28,7 +28,7 @@ export function dueDateFromText(text: string, now: Date): string | undefined {
   const written = writtenDate(text, now);
   if (written) return written;
   const days = daysAheadInWords(text, now);
-  return days === null ? undefined : toDayKey(addDays(now, days));
+  return days === null ? undefined : isoLocal(addDays(now, days));
 }
 
 /** Takes "bis zur nächsten Stunde" off the end of a line, unless no title would remain. */
@@ -52,7 +52,7 @@ function writtenDate(text: string, now: Date): string | undefined {
   if (year) return dayIn(year.length === 2 ? `20${year}` : year);
 
   const thisYear = dayIn(now.getFullYear());
-  return thisYear && thisYear < toDayKey(now) ? dayIn(now.getFullYear() + 1) : thisYear;
+  return thisYear && thisYear < isoLocal(now) ? dayIn(now.getFullYear() + 1) : thisYear;
 }
 
 function daysAheadInWords(text: string, now: Date): number | null {

@@ -1,4 +1,4 @@
-import { dayKeyToMs, toDayKey } from '#/data/base/dates.ts';
+import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { parseDateKey } from '../../questions/answerDays.ts';
@@ -64,7 +64,7 @@ export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: Due
     resolveWeek,
     lessonChanges,
   ).at(count - 1);
-  return day ? toDayKey(day) : '';
+  return day ? isoLocal(day) : '';
 }
 
 export function hasTitle(row: { title: string }): boolean {

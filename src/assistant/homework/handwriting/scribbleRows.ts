@@ -1,4 +1,4 @@
-import { addDays, dayKeyToMs, toDayKey, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { addDays, dayKeyToMs, isoLocal, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import {
@@ -39,7 +39,7 @@ export function lastUsedSubjectId(tasks: Task[], subjects: Subject[]): string {
 export function scribbleDue(row: HomeworkRow, calendar: DueCalendar) {
   if (row.dueDate) return { day: row.dueDate, label: shortWeekdayDate(row.dueDate) };
   const lesson = lessonDueDate(row.subjectId, 'nextLesson', calendar);
-  const day = lesson || toDayKey(addDays(calendar.now, 1));
+  const day = lesson || isoLocal(addDays(calendar.now, 1));
   return { day, label: `${lesson ? 'Nächste Stunde' : 'Morgen'} · ${shortWeekdayDate(day)}` };
 }
 

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { toDayKey, todayPlusDays } from '#/data/base/dates.ts';
+import { isoLocal, todayPlusDays } from '#/data/base/dates.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { filesToAiUploads } from '#/data/services/aiUploadService.ts';
 import { type HomeworkDraft, hasTitle } from '../drafts/homeworkDraft.ts';
@@ -24,7 +24,7 @@ export async function recognizeHomeworkWithAi(request: HomeworkRequest): Promise
     'Hausaufgabenerfassung per KI ist gerade vorübergehend deaktiviert.',
   );
 
-  const today = toDayKey(todayPlusDays(0));
+  const today = isoLocal(todayPlusDays(0));
   const body = { subjects, today, files: await filesToAiUploads(files), mode };
   const options = { failureText: 'KI-Erfassung fehlgeschlagen.', logSource: 'ai-homework' };
   const answer = v.safeParse(Answer, await requestAi('ai-homework', body, options));

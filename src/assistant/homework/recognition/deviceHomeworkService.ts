@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { toDayKey, todayPlusDays } from '#/data/base/dates.ts';
+import { isoLocal, todayPlusDays } from '#/data/base/dates.ts';
 import { fileToBase64 } from '#/data/services/aiUploadService.ts';
 import { draftsFromTextLines, normalizeUnderstoodTasks } from '../drafts/deviceDrafts.ts';
 import type { HomeworkDraft } from '../drafts/homeworkDraft.ts';
@@ -49,7 +49,7 @@ export async function recognizeHomeworkOnDevice(
 /** Never fails. `reason` is for when there are no drafts. */
 async function understand(text: string, { subjects, mode = 'photo' }: HomeworkRequest) {
   try {
-    const today = toDayKey(todayPlusDays(0));
+    const today = isoLocal(todayPlusDays(0));
     const reply = await requireLocalOcr().understandHomework({ text, subjects, today, mode });
     const answer = v.parse(Understanding, reply);
     const tasks = answer.available ? v.parse(v.array(RecognizedTask), answer.tasks) : [];

@@ -1,4 +1,4 @@
-import { addDays, calendarDaysBetween, toDayKey, WEEKDAY_NAMES } from '#/data/base/dates.ts';
+import { addDays, calendarDaysBetween, isoLocal, WEEKDAY_NAMES } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { AssistantAnswer } from '../answer.ts';
 import { parseDateKey } from '../answerDays.ts';
@@ -44,7 +44,7 @@ function dayChoices(query: AssistantQuery, now: Date): ChatSuggestion[] {
   return [1, 2, 3, 4].map((offset, index) => {
     const day = addDays(now, offset);
     const label = NEAR_DAY_LABELS[index] ?? WEEKDAY_NAMES[day.getDay()];
-    return { label, query: { ...query, date: toDayKey(day) } };
+    return { label, query: { ...query, date: isoLocal(day) } };
   });
 }
 
@@ -108,7 +108,7 @@ function dayAfterChip(previous: Date, now: Date): ChatSuggestion {
   const day = addDays(previous, 1);
   const isTomorrow = calendarDaysBetween(day, now) === 1;
   const label = isTomorrow ? 'Was hab ich morgen?' : `Und ${WEEKDAY_NAMES[day.getDay()]}?`;
-  return { label, query: queryOf('day', { from: toDayKey(day) }) };
+  return { label, query: queryOf('day', { from: isoLocal(day) }) };
 }
 
 function testsChip(subject?: string): ChatSuggestion {

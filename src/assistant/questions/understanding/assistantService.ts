@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestService.ts';
@@ -142,7 +142,7 @@ function conversationFields(message: string, { history, events }: ChatContext, n
     history: history.slice(-LIMITS.lines),
     events: events.slice(-LIMITS.lines),
     pages: ASSISTANT_PAGES.map(({ id, label }) => ({ id, label })),
-    today: toDayKey(now),
+    today: isoLocal(now),
   };
 }
 

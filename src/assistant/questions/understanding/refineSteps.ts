@@ -1,4 +1,4 @@
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { parseDatePhrases } from '../../language/datePhrases.ts';
 import { ACTION_INTENTS, type AssistantQuery, isConversation } from '../query.ts';
 import { type Refinement, refineStep } from './refineStep.ts';
@@ -70,7 +70,7 @@ function withDocumentFacts(
   { document, config, now }: Refinement,
 ): AssistantQuery {
   const isWritten = parseDatePhrases(document, now).some(
-    ({ from }) => toDayKey(from) === step.date,
+    ({ from }) => isoLocal(from) === step.date,
   );
   const dated = { ...refined, date: refined.date || (isWritten ? step.date : '') };
   if (step.intent !== 'create_test' || !step.kind) return dated;

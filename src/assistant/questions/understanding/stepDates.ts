@@ -1,4 +1,4 @@
-import { isSameDay, toDayKey } from '#/data/base/dates.ts';
+import { isoLocal, isSameDay } from '#/data/base/dates.ts';
 import type { DatePhrase } from '../../language/datePhrases.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
@@ -20,7 +20,7 @@ export function applyDatePhrases(
 ): AssistantQuery {
   const dates = phrases.length > 0 ? writtenDates(step, phrases) : carriedDates(step, previous);
   const dated = { ...step, ...NO_DATES, ...dates };
-  const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < toDayKey(now);
+  const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < isoLocal(now);
   return isOver && step.status === 'open' ? { ...dated, status: 'done' } : dated;
 }
 
@@ -40,13 +40,13 @@ function writtenDates(
     case 'create_test':
     case 'create_deck':
       return isSameDay(first.from, first.to) || first.prep === 'bis'
-        ? { date: toDayKey(first.to) }
+        ? { date: isoLocal(first.to) }
         : {};
     case 'edit':
       return shift === 0 ? moveDates(phrases) : {};
     case 'delete':
     case 'day':
-      return { from: toDayKey(first.from) };
+      return { from: isoLocal(first.from) };
     default:
       return RANGE_INTENTS.includes(intent) ? rangeDates(phrases) : {};
   }
@@ -59,12 +59,12 @@ function moveDates(phrases: DatePhrase[]): Partial<StepDates> {
     ? undefined
     : (phrases.find(({ prep }) => prep === 'auf') ?? phrases.at(-1));
   const source = phrases.find((phrase) => phrase !== target);
-  return { from: source ? toDayKey(source.from) : '', date: target ? toDayKey(target.from) : '' };
+  return { from: source ? isoLocal(source.from) : '', date: target ? isoLocal(target.from) : '' };
 }
 
 function rangeDates([first, ...later]: DatePhrase[]): Partial<StepDates> {
-  if (first.prep === 'bis') return { to: toDayKey(first.to) };
-  if (first.prep === 'ab') return { from: toDayKey(first.from) };
+  if (first.prep === 'bis') return { to: isoLocal(first.to) };
+  if (first.prep === 'ab') return { from: isoLocal(first.from) };
   const last = later.at(-1);
-  return { from: toDayKey(first.from), to: toDayKey(last?.prep === 'bis' ? last.to : first.to) };
+  return { from: isoLocal(first.from), to: isoLocal(last?.prep === 'bis' ? last.to : first.to) };
 }

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { abiturHomeCard } from '#/abitur/dates/examDates.ts';
-import { toDayKey } from '#/data/base/dates.ts';
+import { isoLocal } from '#/data/base/dates.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { derivedUpperTerm } from '#/data/calendar/upperTerms.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
@@ -75,7 +75,7 @@ function useAbiturPrompt(now: Date): AbiturPrompt | null {
       subjects,
       abitur,
       isOberstufe: true,
-      derivedTerm: derivedUpperTerm({ subdivision, startDate, holidays, today: toDayKey(now) }),
+      derivedTerm: derivedUpperTerm({ subdivision, startDate, holidays, today: isoLocal(now) }),
       now: now.getTime(),
     });
     if (card?.kind !== 'countdown') return card && { mode: 'frage' };
