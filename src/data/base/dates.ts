@@ -52,6 +52,12 @@ export function addDays(date: Date, days: number): Date {
   return moved;
 }
 
+/** Counts on from year to year, so that months can be compared and subtracted. */
+export function monthNumber(date: Date | number): number {
+  const day = new Date(date);
+  return day.getFullYear() * 12 + day.getMonth();
+}
+
 export function isSameDay(a: Date | number, b: Date | number): boolean {
   return dayStartMs(a) === dayStartMs(b);
 }

@@ -1,3 +1,4 @@
+import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { AbschlussSettings } from '#/data/model/abschlussSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { defaultAbschlussExamSubjects } from '#/data/subjects/abschlussDefaults.ts';
@@ -24,7 +25,7 @@ export function toggleExamSubject(subjectId: string): AbschlussChange {
   return (current, subjects) => {
     const ids = abschlussExamSubjectIds(subjects, current);
     if (!ids.includes(subjectId) && ids.length >= ABSCHLUSS_EXAM_COUNT) return {};
-    return { examSubjectIds: toggled(ids, subjectId) };
+    return { examSubjectIds: toggleInList(ids, subjectId) };
   };
 }
 
@@ -50,10 +51,6 @@ export function toggleCountedSubject(subjectId: string): AbschlussChange {
         countsForAbschlussAverage(subject, examSubjectIds.includes(subject.id)),
     );
     const ids = counting.map(({ id }) => id);
-    return { countedSubjectIds: toggled(ids, subjectId) };
+    return { countedSubjectIds: toggleInList(ids, subjectId) };
   };
-}
-
-function toggled(ids: string[], id: string): string[] {
-  return ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id];
 }

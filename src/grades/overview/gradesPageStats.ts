@@ -1,3 +1,4 @@
+import { monthNumber } from '#/data/base/dates.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import { gradeColor, isWorseOnScale } from '#/data/subjects/gradeDisplay.ts';
@@ -6,7 +7,6 @@ import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
 import { meanOfResults } from '../rules/averages.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
-import { monthNumber } from './timeAxis.ts';
 
 export interface DistributionBar {
   label: string;

@@ -1,5 +1,5 @@
 import { scaleLinear } from 'd3-scale';
-import { DAY_MS } from '#/data/base/dates.ts';
+import { DAY_MS, monthNumber } from '#/data/base/dates.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
@@ -57,12 +57,6 @@ export function monthAxis(start: number, end: number): TimeAxis {
     middle.setMonth(middle.getMonth() + 1);
   }
   return { xOf, dividers: [], labels: thinOut(labels) };
-}
-
-/** Counts on from year to year, so that months can be compared and subtracted. */
-export function monthNumber(date: Date | number): number {
-  const day = new Date(date);
-  return day.getFullYear() * 12 + day.getMonth();
 }
 
 function xScale(start: number, end: number): (date: number) => number {

@@ -2,7 +2,7 @@ import '../days/days.css';
 import './month.css';
 import { CalendarDays, Check, GraduationCap, TreePalm } from 'lucide-react';
 import { memo } from 'react';
-import { addDays, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { addDays, monthNumber, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { type PlanViewProps, planDays } from '../days/plan.ts';
 import { nearestValue, snapIndex } from '../days/snapPager.ts';
@@ -12,7 +12,6 @@ import {
   type MonthKey,
   monthFirstWeekStart,
   monthHolidayText,
-  monthKeyOf,
   monthWeekOffsets,
 } from './months.ts';
 
@@ -117,7 +116,7 @@ const MonthWeekRow = memo(function MonthWeekRow(props: MonthWeekRowProps) {
       {...day}
       actions={actions}
       isWide={isWide}
-      isInMonth={monthKeyOf(day.day) === month}
+      isInMonth={monthNumber(day.day) === month}
       isHover={day.day === dragHoverTs}
     />
   ));

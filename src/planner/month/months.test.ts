@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { monthNumber } from '#/data/base/dates.ts';
 import { buildHoliday } from '#/testing/buildRecords.ts';
-import { findExamWave, monthHolidayText, monthKeyOf, monthWeekOffsets } from './months.ts';
+import { findExamWave, monthHolidayText, monthWeekOffsets } from './months.ts';
 
-const month = (year: number, index: number) => monthKeyOf(new Date(year, index).getTime());
+const month = (year: number, index: number) => monthNumber(new Date(year, index).getTime());
 
 test('the months around March begin in these weeks, although the clocks change', () => {
   expect(monthWeekOffsets(month(2026, 2), 2)).toEqual([-8, -4, 0, 5, 9]);

@@ -2,6 +2,7 @@ import {
   addDays,
   calendarDaysBetween,
   formatDate,
+  monthNumber,
   startOfWeek,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
@@ -13,13 +14,8 @@ import { holidayForDay } from '../days/dayResolution.ts';
 const WAVE_TESTS = 3;
 const WAVE_DAYS = 5;
 
-/** Year times 12 plus month, so that stepping across the end of a year is plain addition. */
+/** A `monthNumber`: stepping across the end of a year is plain addition. */
 export type MonthKey = number;
-
-export function monthKeyOf(time: number): MonthKey {
-  const date = new Date(time);
-  return date.getFullYear() * 12 + date.getMonth();
-}
 
 export function firstOfMonth(month: MonthKey): Date {
   return new Date(Math.floor(month / 12), month % 12, 1);
@@ -60,7 +56,7 @@ export function monthHolidayText(month: MonthKey, holidays: Holiday[]): string |
 }
 
 export function pendingTestsOfMonth(grades: Grade[], month: MonthKey): Grade[] {
-  return grades.filter(({ isPending, date }) => isPending && monthKeyOf(date) === month);
+  return grades.filter(({ isPending, date }) => isPending && monthNumber(date) === month);
 }
 
 /** The days of the densest run of tests, such as "12.–15."; null when they are spread out. */
