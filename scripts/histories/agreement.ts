@@ -32,7 +32,7 @@ export async function expectAgreement(
     });
   }
   for (let round = 0; round < SETTLING_ROUNDS; round++) {
-    for (const device of devices) await device.run('settle');
+    for (const device of devices) await device.run('settle', 0, email);
   }
 
   await onceQuiet(patienceMs, async () => {

@@ -45,6 +45,7 @@ const COMMANDS = {
     await store().load();
     return store().signIn(email, PASSWORD);
   },
+  signOut: () => store().signOut(),
   addSubject: (_: number, text: string) => store().addSubject(subject(text)),
   changeSubject: (pick: number, name: string) =>
     withOne(store().subjects, pick, ({ id }) => store().updateSubject(id, { name })),
@@ -86,9 +87,10 @@ const COMMANDS = {
   moveClock: (pick: number) => moveClock(((pick % 11) - 5) * 60_000),
 
   /** Everything is in order again, and the device fetches what it has missed. */
-  async settle() {
+  async settle(_: number, email: string) {
     clearFaults();
     setOnline(true);
+    if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
     // A full pull would also make up for changes that never got into the queue: only what was
     // refused has a right to one. It starts at once, lest it join the delta of a new connection.

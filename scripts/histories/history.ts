@@ -32,6 +32,7 @@ const SHORTENING_MS = 3 * 60_000;
 const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
   [
     6,
+    'signIn',
     'addTask',
     'changeTask',
     'changeTask',
@@ -52,6 +53,7 @@ const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
     'moveClock',
     'changeGrading',
     'restart',
+    'signOut',
   ],
 ];
 
@@ -168,7 +170,8 @@ async function runHistory(
     for (const [index, { device, action, pick }] of steps.entries()) {
       taken = index + 1;
       if (action === 'restart') await devices[device].restart(email);
-      else await devices[device].run(action, pick, `${action} ${index}`);
+      else
+        await devices[device].run(action, pick, action === 'signIn' ? email : `${action} ${index}`);
       const isCheckDue = taken % STEPS_BETWEEN_CHECKS === 0 || taken === steps.length;
       if (isCheckDue) await expectAgreement(backend, email, devices, patienceMs);
     }

@@ -30,7 +30,11 @@ export async function accountHasPlanner(backend: BackendClient, userId: string):
 /** Whether some of the planner exists on this device alone. */
 export async function holdsUnsentRecords(): Promise<boolean> {
   if (hasUnsentRecords() || hasUncheckedImport()) return true;
-  return (await db.photos.filter(isDevicePhoto).count()) > 0;
+  const counts = [
+    db.syncQueue.filter(({ op }) => op === 'upsert').count(),
+    db.photos.filter(isDevicePhoto).count(),
+  ];
+  return (await Promise.all(counts)).some((count) => count > 0);
 }
 
 /** Removes the planner and all that the device has noted about its pupil; the login stays. */

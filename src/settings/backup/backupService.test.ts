@@ -281,6 +281,16 @@ test('a file that names a record twice changes nothing', async () => {
   expect(await storedTables()).toEqual(before);
 });
 
+test('changes of the former planner that still wait are not laid over that of the file', async () => {
+  const waiting = ['subjects|a', 'user_settings|app', 'decks|a'].map((key) => {
+    const [table, rowId] = key.split('|');
+    return { key, table, rowId, op: 'delete' as const, queuedAt: 1 };
+  });
+  await db.syncQueue.bulkAdd(waiting);
+  await importFile(sampleBackup());
+  expect(await db.syncQueue.toCollection().primaryKeys()).toEqual(['decks|a']);
+});
+
 test('an empty backup leaves a new school year and the settings', async () => {
   await useAppStore.getState().setSettings({ name: 'Mia', onboarded: true });
 

@@ -5,8 +5,9 @@ import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
 import { normalizeSettings } from '#/data/model/normalizeSettings.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
-import { BACKUP_TABLES } from '#/data/model/recordTables.ts';
+import { BACKUP_TABLES, RECORD_TABLES } from '#/data/model/recordTables.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
+import { syncQueueKey } from '#/data/sync/syncQueue.ts';
 import { inBatches } from '#/data/sync/tombstones.ts';
 import { deriveSchoolPeriods } from '#/data/years/schoolPeriods.ts';
 import { defaultSchoolYearName, defaultSchoolYearStart } from '#/data/years/schoolYears.ts';
@@ -30,6 +31,12 @@ import {
 } from './recordReaders.ts';
 import { readBackupSettings } from './settingsReader.ts';
 import { type Fields, isObject, readString } from './valueReaders.ts';
+
+/** How the keys of waiting changes begin that are about something in a backup. */
+const REPLACED_QUEUE_KEYS = [
+  'user_settings',
+  ...BACKUP_TABLES.flatMap((name) => RECORD_TABLES[name].cloud ?? []),
+].map((table) => syncQueueKey(table, ''));
 
 export interface BackupImportResult {
   schoolYears: number;
@@ -179,8 +186,10 @@ async function readSettings(stored: unknown, warnings: string[]): Promise<AppSet
 
 async function writeBackup(settings: AppSettings, lists: BackupLists): Promise<void> {
   const tables = BACKUP_TABLES.map((name) => db.table(name));
-  await db.transaction('rw', [db.settings, ...tables], async () => {
+  await db.transaction('rw', [db.settings, db.syncQueue, ...tables], async () => {
     for (const table of [db.settings, ...tables]) await table.clear();
+    // What waits tells of the planner that is replaced, and would be laid over that of the file.
+    await db.syncQueue.where('key').startsWithAnyOf(REPLACED_QUEUE_KEYS).delete();
     await db.settings.put(settings);
     for (const name of BACKUP_TABLES) {
       const records: object[] = lists[name];

@@ -1,6 +1,5 @@
 import { withoutAbsentFields } from '../../base/absentFields.ts';
 import { db } from '../../clients/database.ts';
-import { noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import type { RecordTableName, RecordTypes } from '../../model/recordTables.ts';
@@ -41,8 +40,8 @@ type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordType
  * changes of one record never lose each other. It answers null when there is nothing to do. The
  * result holds the written records as they are stored now, with their new stamps.
  *
- * While somebody is signed in, what the cloud must learn is queued in the same transaction, so
- * that a page closed a moment later still sends it.
+ * On a device with an account, what the cloud must learn is queued in the same transaction, so that
+ * a page closed a moment later still sends it.
  */
 export async function changeRecords<Name extends RecordTableName>(
   set: SetState,
@@ -50,7 +49,7 @@ export async function changeRecords<Name extends RecordTableName>(
   tables: Name[],
   plan: () => Promise<RecordChanges<Name> | null> | RecordChanges<Name> | null,
 ): Promise<StoredRecords<Name>> {
-  const userId = get().authUser?.id;
+  const isForAccount = hasAccount(get());
   const stored: RecordLists = Object.fromEntries(tables.map((name) => [name, []]));
   const removed: RecordIds = {};
 
@@ -63,15 +62,15 @@ export async function changeRecords<Name extends RecordTableName>(
     const put: RecordLists = { ...planned.put, ...journal?.put };
     Object.assign(removed, planned.remove, journal?.remove);
 
-    if (hasAccount(get())) await queueDeletions(removed);
+    if (isForAccount) await queueDeletions(removed);
     for (const name of new Set([add, put, removed].flatMap(keysOf))) {
       const written = await writeTable(name, add[name], put[name], removed[name]);
       Object.assign(stored, { [name]: written });
     }
-    const sent = hasAccount(get()) && sentSettings(planned);
+    const sent = isForAccount && sentSettings(planned);
     if (sent) await queueSettings(sent, await storedSettings());
     if (planned.settings) await db.settings.put(planned.settings);
-    if (userId) await queueWrites(stored);
+    if (isForAccount) await queueWrites(stored);
     return planned;
   });
   const changes = await writing.catch((error) => noteFullStorage(error, set));
@@ -79,12 +78,8 @@ export async function changeRecords<Name extends RecordTableName>(
 
   showChanges({ written: stored, removed, settings: changes.settings }, set);
 
-  if (userId) {
-    const sending = get().sendChanges();
-    if (changes.waitsForCloud) await sending;
-  } else if (!hasAccount(get()) && (changes.add || changes.put)) {
-    noteUnsentRecords(true);
-  }
+  const sending = get().sendChanges();
+  if (changes.waitsForCloud) await sending;
   for (const reaction of changes.reactions ?? []) react(reaction);
   return stored as StoredRecords<Name>;
 }

@@ -1,12 +1,10 @@
-import { readStored } from '../../device/deviceStorage.ts';
+import { plannerOwner } from '../../device/plannerOwner.ts';
 import type { AppData } from './types.ts';
 
-export const LAST_USER_KEY = 'pultino_last_uid';
-
 /**
- * Whether an account has to learn of deletions. At the start, and for long without a network, the
- * stored login is not restored yet: the first pull finds what was written then, but no deletion.
+ * Whether an account has to learn of changes. Signed out, and until the stored login is restored,
+ * they wait for the account whose planner this device holds.
  */
-export function hasAccount({ authUser, loginKnown }: AppData): boolean {
-  return authUser !== null || (!loginKnown && readStored(LAST_USER_KEY) !== null);
+export function hasAccount({ authUser }: AppData): boolean {
+  return authUser !== null || plannerOwner() !== null;
 }

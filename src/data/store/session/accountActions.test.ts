@@ -169,6 +169,27 @@ test('after signing out the records stay on the device', async () => {
   expect(store()).toMatchObject({ authUser: null, liveSync: 'off', tasks: [{ title: 'Lesen' }] });
 });
 
+test('signing out without a network and in again loses no deletion and no setting', async () => {
+  await db.subjects.bulkAdd([buildSubject({ id: 'before' }), buildSubject({ id: 'after' })]);
+  await store().setSettings({ onboarded: true, name: 'Mia' });
+  await store().signUp(EMAIL, PASSWORD);
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('fetch failed')));
+  await store().deleteSubject('before');
+  await store().setSettings({ name: 'Mia M.' });
+  await store().signOut();
+  await store().deleteSubject('after');
+  vi.unstubAllGlobals();
+  // Another device sends its settings later.
+  await backend.sql(`update user_settings set updated_at = now() + interval '1 minute',
+    data = data || '{ "customHue": 200 }'`);
+
+  await signInAndSettle();
+  expect(await cloudIds('subjects')).toEqual([]);
+  expect(store()).toMatchObject({ subjects: [], settings: { name: 'Mia M.', customHue: 200 } });
+});
+
 test('records of an earlier account stay on the device, are told of, and move once it lets go', async () => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await store().signUp(EMAIL, PASSWORD);

@@ -7,16 +7,17 @@ import { readStored, removeStored, writeStored } from '../../device/deviceStorag
 import { isPublicSiteHost } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
-import { claimPlanner, noteUnsentRecords } from '../../device/plannerOwner.ts';
+import { claimPlanner, plannerOwner } from '../../device/plannerOwner.ts';
 import { touchActivity } from '../../services/activityService.ts';
 import {
   accountHasPlanner,
   holdsOtherPlanner,
   holdsUnsentRecords,
 } from '../../services/otherPlannerService.ts';
-import { LAST_USER_KEY } from '../core/hasAccount.ts';
 import { react } from '../core/reactions.ts';
 import type { AccountQuestion, AuthUser, GetState, SetState } from '../core/types.ts';
+
+const LAST_USER_KEY = 'pultino_last_uid';
 
 let isStarted = false;
 let isListening = false;
@@ -138,8 +139,8 @@ async function admit(user: AuthUser, set: SetState, get: GetState): Promise<void
   const { authUser: before, loginKnown } = get();
   const isNew = before?.id !== user.id;
   accountCheck = null;
-  // Queued writes of another account are never sent.
-  if (isNew && readStored(LAST_USER_KEY) !== user.id) await db.syncQueue.clear();
+  // Queued writes of another account are never sent; those of this one may have waited for it.
+  if (isNew && plannerOwner() !== user.id) await db.syncQueue.clear();
   writeStored(LAST_USER_KEY, user.id);
   claimPlanner(user.id);
 
@@ -154,8 +155,6 @@ async function leaveAccount(set: SetState, get: GetState): Promise<void> {
   accountCheck = null;
   set({ authUser: null, lastSyncedAt: null, accountQuestion: null });
   if (!isPublicSiteHost()) setLoginCookie(false);
-  if ((await db.syncQueue.count()) > 0) noteUnsentRecords(true);
-  await db.syncQueue.clear();
 }
 
 /** Demo records never reach an account; a mark that the demo left behind harms nothing. */
