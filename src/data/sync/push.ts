@@ -7,7 +7,7 @@ import {
 import { isConnectionFailure } from '../clients/connectionFailure.ts';
 import { logEvent } from '../clients/eventLog.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
-import { buildCloudRow, isDevicePhoto } from './cloudRows.ts';
+import { buildCloudRow, type CloudRow, isDevicePhoto } from './cloudRows.ts';
 import { inTurn } from './inTurn.ts';
 import { dropRefused, noteTaken } from './refusedRecords.ts';
 import { sendWaitingSettings } from './settingsPush.ts';
@@ -122,12 +122,33 @@ async function settle(
     // After a sign-out everything is refused, and the queue may be another account's by now.
     if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
     console.warn('sync error', entries[0].table, error);
-    if (entries.length === 1) return dropRefused(entries[0]);
-    // One refused row refuses the whole list.
-    for (const half of inBatches(entries, Math.ceil(entries.length / 2))) {
-      await settle(backend, half, userId);
-    }
+    const taken = entries.length > 1 ? await ownEntries(backend, entries, userId) : [];
+    await dropRefused(entries.filter((entry) => !taken.includes(entry)));
+    if (taken.length === 0) return;
+    await sendEntries(backend, taken, userId);
+    await dropSettled(taken);
   }
+}
+
+/** One id of another account refuses the whole list. Answers the entries whose ids are this one's. */
+async function ownEntries(
+  backend: BackendClient,
+  entries: SyncQueueEntry[],
+  userId: string,
+): Promise<SyncQueueEntry[]> {
+  const [{ table, op }] = entries;
+  if (op === 'delete') return [];
+  // The rows that are new become this account's; no others are touched.
+  await recordTable(backend, table)
+    .upsert(cloudRows(entries, userId), { ignoreDuplicates: true })
+    .throwOnError();
+  const own = new Set<string>();
+  for (const batch of inBatches(entries, IDS_PER_REQUEST)) {
+    const ids = batch.map(({ rowId }) => rowId);
+    const rows = recordTable(backend, table).select('id').eq('user_id', userId).in('id', ids);
+    for (const { id } of (await rows.throwOnError()).data) own.add(id);
+  }
+  return entries.filter(({ rowId }) => own.has(rowId));
 }
 
 /** Sends entries of one table and kind; throws when the backend does not take them all. */
@@ -142,12 +163,22 @@ async function sendEntries(
     await deleteRows(backend, table, deletions);
     await writeTombstones(backend, table, deletions, userId);
   } else {
-    const records = entries.map(({ data }) => data as SyncedRecord);
-    const rows = records.map((record) => buildCloudRow(table, record.id, userId, record));
+    const rows = cloudRows(entries, userId);
     await recordTable(backend, table).upsert(rows).throwOnError();
     noteTaken(entries);
-    await clearTombstones(backend, table, records, userId);
+    await clearTombstones(
+      backend,
+      table,
+      rows.map(({ data }) => data),
+      userId,
+    );
   }
+}
+
+function cloudRows(entries: SyncQueueEntry[], userId: string): CloudRow[] {
+  return entries.map(({ table, rowId, data }) =>
+    buildCloudRow(table, rowId, userId, data as SyncedRecord),
+  );
 }
 
 async function isSignedInAs(backend: BackendClient, userId: string): Promise<boolean> {

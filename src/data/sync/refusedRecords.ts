@@ -7,10 +7,10 @@ import { dropSettled } from './syncQueue.ts';
 /** Writes of this sign-in that the backend refused for good, by their key in the queue. */
 const refused = new Map<string, SyncQueueEntry>();
 
-/** The record stays on the device, and the next full pull offers it again. */
-export async function dropRefused(entry: SyncQueueEntry): Promise<void> {
-  refused.set(entry.key, entry);
-  await dropSettled([entry]);
+/** The records stay on the device, and the next full pull offers them again. */
+export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
+  for (const entry of entries) refused.set(entry.key, entry);
+  await dropSettled(entries);
 }
 
 export function noteTaken(entries: SyncQueueEntry[]): void {

@@ -121,17 +121,21 @@ test('a push that the backend refuses is dropped, one without a network waits', 
   expect(await waitingKeys()).toEqual(['grades|late']);
 });
 
-test('one refused row does not keep the others of its list', async () => {
+test("hundreds of another account's ids keep neither the rest of their list nor the pupil waiting", async () => {
   const stranger = await backend.signUp('ben@schule.example');
-  const foreign = { id: 'b', user_id: stranger.id, data: grade('b') };
-  await stranger.client.from('grades').upsert(foreign).throwOnError();
-  await pushRows(
-    'grades',
-    ['a', 'b', 'c', 'd'].map((id) => grade(id, { value: 5 })),
-    user.id,
-  );
+  const foreign = Array.from({ length: 300 }, (_, index) => grade(`foreign ${index}`));
+  const rows = foreign.map((data) => ({ id: data.id, user_id: stranger.id, data }));
+  await stranger.client.from('grades').upsert(rows).throwOnError();
+  await changeElsewhere(grade('known', { value: 1 }));
+  const before = await backend.dev<unknown[]>('requests');
+
+  const own = ['known', 'new'].map((id) => grade(id, { value: 5, updatedAt: 200 }));
+  await pushRows('grades', [...foreign, ...own], user.id);
   const cloud = await cloudGrades();
-  expect(['a', 'b', 'c', 'd'].map((id) => cloud[id]?.value)).toEqual([5, 2, 5, 5]);
+  expect([cloud.known.value, cloud.new.value]).toEqual([5, 5]);
+  expect(await waitingKeys()).toEqual([]);
+  const requests = await backend.dev<unknown[]>('requests');
+  expect(requests.length - before.length).toBeLessThan(10);
 });
 
 test('a burst goes out as lists', async () => {
