@@ -3,6 +3,7 @@ import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import type { StudyLeaderboardEntry } from '#/data/services/leaderboardService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { StudyPeriod } from '#/data/study/studyPeriods.ts';
+import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import { useToday } from '#/shell/hooks/useToday.ts';
 import { refreshRanking } from './rankingService.ts';
 
@@ -33,14 +34,10 @@ export function useRanking(userId: string, period: StudyPeriod) {
   }, [userId, period, streak, sessions, name, friendIds, today, round]);
 
   useEffect(() => {
-    const refreshInSight = () => document.hidden || refresh();
-    const timer = setInterval(refreshInSight, REFRESH_MS);
-    document.addEventListener('visibilitychange', refreshInSight);
-    return () => {
-      clearInterval(timer);
-      document.removeEventListener('visibilitychange', refreshInSight);
-    };
+    const timer = setInterval(() => document.hidden || refresh(), REFRESH_MS);
+    return () => clearInterval(timer);
   }, []);
+  useOnReturn(refresh);
 
   return { rows, isLoading, refresh };
 }

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
-import { runSql } from '#/testing/signedInPupil.ts';
+import { returnToPage, runSql } from '#/testing/signedInPupil.ts';
 import { answerSubjects, finishSetup, press, signUp } from '#/testing/wayIn.ts';
 
 const CLASSES = '/einstellungen?section=klassen';
@@ -113,7 +113,7 @@ test('a pupil who is refused for the position is let in, creates a course and le
   // A click on the arriving card would scroll to it, and end on another page.
   await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
   await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
-  await ben.reload();
+  await returnToPage(ben);
   await press(ben, 'Mitglieder von 9b');
   await ben.getByRole('listitem', { name: 'Anna' }).getByRole('button', { name: 'Adden' }).click();
   await ben.getByRole('button', { name: 'Zurückziehen' }).waitFor();

@@ -3,6 +3,7 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { joinCourseForPeriod, leaveGroupForPeriod } from '#/data/services/groupJoinService.ts';
 import type { Group } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { fetchSchoolGroups, NO_SCHOOL_GROUPS, type SchoolGroups } from './schoolGroupsService.ts';
 import { useRowAction } from './useRowAction.ts';
@@ -32,6 +33,8 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
     addEventListener('online', load);
     return () => removeEventListener('online', load);
   }, [load]);
+  // A classmate may have let the pupil in meanwhile.
+  useOnReturn(load);
 
   /** After a change: other groups also bring other homework. */
   const reload = useCallback(() => {

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { addDays, isoLocal } from '#/data/base/dates.ts';
 import { FOCUS_TIMER_CHANGE_EVENT, loadFocusTimerState } from '#/data/device/focusTimerState.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
@@ -13,6 +13,7 @@ import {
   fetchProfileLook,
   type ProfileLook,
 } from '#/shell/appearance/profileLook.ts';
+import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import {
   activeScheduleSource,
   buildSchedulePayload,
@@ -60,11 +61,18 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
 
   useShownLook(look);
   useEffect(() => {
+    if (isSignedIn) void fetchProfileLook(userId).then(setLook);
+  }, [isSignedIn, userId]);
+
+  const loadTotals = useCallback(async () => {
     if (!isSignedIn) return;
     const dayKey = (days: number) => isoLocal(addDays(new Date(today), days));
-    void fetchProfileLook(userId).then(setLook);
-    void fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1)).then(setTotals);
+    const read = await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1));
+    // Nothing arrives without a network either.
+    if (read.length > 0) setTotals(read);
   }, [isSignedIn, userId, today]);
+  useEffect(() => void loadTotals(), [loadTotals]);
+  useOnReturn(loadTotals);
 
   return { presence, schedule: isSignedIn ? schedule : null, totals };
 }

@@ -185,7 +185,7 @@ function returnToPage(get: GetState): void {
   const { authUser, liveSync, syncStatus, pullFromCloud } = get();
   if (!authUser) return;
   void touchActivity();
-  if (liveSync === 'live' && syncStatus !== 'error') return;
-  void pullFromCloud(true);
+  // The live channel does not tell that the pupil was let into a class.
   react('refreshFriendTasks');
+  if (liveSync !== 'live' || syncStatus === 'error') void pullFromCloud(true);
 }
