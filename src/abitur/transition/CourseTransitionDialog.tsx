@@ -26,16 +26,19 @@ export interface CourseTransitionDialogProps {
   requestId: string;
   request: TransitionRequest;
   onClose: () => void;
+  /** The questions come when the network returns. */
+  onOffline: () => void;
   onCompleted: () => Promise<void>;
 }
 
 /** Shows nothing until it knows that there is something to decide. */
 export function CourseTransitionDialog(props: CourseTransitionDialogProps) {
-  const { request, onClose, onCompleted } = props;
-  const { loading, retry } = useCourseQuestions(request, () => void onCompleted());
+  const { request, onClose, onOffline, onCompleted } = props;
+  const { loading, retry } = useCourseQuestions(request, () => void onCompleted(), onOffline);
 
   switch (loading.state) {
     case 'loading':
+    case 'offline':
       return null;
     case 'loaded':
       return <CourseDecisions {...props} questions={loading.questions} />;

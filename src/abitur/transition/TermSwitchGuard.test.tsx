@@ -62,6 +62,18 @@ test('the term switches unasked when there is nothing to decide', async () => {
   expect(load).toHaveBeenCalledOnce();
 });
 
+test('without a network the term switches at once, and the question follows later', async () => {
+  load.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  setActiveTerm.mockImplementation(async () => {
+    const secondYear = useAppStore.getState().schoolPeriods.find(({ kind }) => kind === 'upper-13');
+    useAppStore.setState({ activeSchoolPeriodId: secondYear?.id });
+  });
+  await tap('13/1');
+  await waitFor(() => expect(setActiveTerm).toHaveBeenCalledWith(3));
+  fireEvent(window, new Event('online'));
+  await screen.findByText('Kunst 1');
+});
+
 test('the dialog stays while it finishes, and tries again under the same id', async () => {
   await tap('13/1');
   await screen.findByText('Kunst 1');

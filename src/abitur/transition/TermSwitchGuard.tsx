@@ -17,7 +17,8 @@ export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [pending, setPending] = useState<{ id: string; request: TransitionRequest } | null>(null);
   // The question is void once another year or period has become the active one.
-  if (pending && pending.request.fromPeriodId !== periodId) setPending(null);
+  const { fromPeriodId, toPeriodId } = pending?.request ?? {};
+  if (pending && periodId !== fromPeriodId && periodId !== toPeriodId) setPending(null);
 
   const requestTermSwitch = useCallback(
     async (term: Term) => {
@@ -43,6 +44,7 @@ export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
           requestId={pending.id}
           request={pending.request}
           onClose={() => setPending(null)}
+          onOffline={() => void setActiveTerm(pending.request.targetTerm)}
           onCompleted={() => complete(pending.request.targetTerm)}
         />
       )}

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import type { TransitionRequest } from './transitionRequest.ts';
 import {
   type CourseQuestions,
@@ -8,15 +9,28 @@ import {
 
 type Loading =
   | { state: 'loading' }
+  | { state: 'offline' }
   | { state: 'failed'; error: string }
   | { state: 'loaded'; questions: CourseQuestions };
 
-/** Calls `onNothingToAsk` in place of an answer. An answer that comes too late changes nothing. */
-export function useCourseQuestions(request: TransitionRequest, onNothingToAsk: () => void) {
+/**
+ * Calls `onNothingToAsk` in place of an answer, and `onOffline` when the questions have to wait for
+ * the network. An answer that comes too late changes nothing.
+ */
+export function useCourseQuestions(
+  request: TransitionRequest,
+  onNothingToAsk: () => void,
+  onOffline: () => void,
+) {
   const [loading, setLoading] = useState<Loading>({ state: 'loading' });
   const passOn = useEffectEvent(() => {
     markTransitionPrompted(request);
     onNothingToAsk();
+  });
+
+  const waitForNetwork = useEffectEvent(() => {
+    setLoading({ state: 'offline' });
+    onOffline();
   });
 
   const isLoading = loading.state === 'loading';
@@ -32,13 +46,23 @@ export function useCourseQuestions(request: TransitionRequest, onNothingToAsk: (
       (cause: unknown) => {
         const error =
           cause instanceof Error ? cause.message : 'Der Kurswechsel konnte nicht geladen werden.';
-        if (isCurrent) setLoading({ state: 'failed', error });
+        if (!isCurrent) return;
+        if (isConnectionFailure(error)) waitForNetwork();
+        else setLoading({ state: 'failed', error });
       },
     );
     return () => {
       isCurrent = false;
     };
   }, [request, isLoading]);
+
+  const isOffline = loading.state === 'offline';
+  useEffect(() => {
+    if (!isOffline) return;
+    const retry = () => setLoading({ state: 'loading' });
+    addEventListener('online', retry);
+    return () => removeEventListener('online', retry);
+  }, [isOffline]);
 
   return { loading, retry: () => setLoading({ state: 'loading' }) };
 }

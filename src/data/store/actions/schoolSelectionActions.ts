@@ -77,10 +77,14 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
       const isSignedIn = authUser !== null;
       const calendarTerm = await currentUpperTerm(schoolYear, settings, schoolPeriods, isSignedIn);
       saveActiveTermOverride(schoolYear.id, term, calendarTerm);
+      const time = now();
+      await changeRecords(set, get, [], async () => ({
+        settings: await selectionSettings(get().schoolFinished, time),
+      }));
       await get().load();
       // Each year of the upper school may have a timetable of its own.
       react('republishSchedule');
-      await sendSelection(get, now());
+      await sendSelection(get, time);
     },
 
     /** Changes the school of the period that is shown; null means no school. */

@@ -6,6 +6,7 @@ import {
 } from '../../../../backend/testing/startTestBackend.ts';
 import { db } from '../../clients/database.ts';
 import { clearStored } from '../../device/deviceStorage.ts';
+import type { SchoolYear } from '../../model/records.ts';
 import { useAppStore } from '../store.ts';
 import { syncSchoolSelection } from './schoolSelectionSync.ts';
 
@@ -35,9 +36,9 @@ beforeEach(async () => {
 });
 
 /** Each has the same two years, and periods of its own making. */
-async function startDevice(): Promise<void> {
+async function startDevice(year?: Partial<SchoolYear>): Promise<void> {
   clearStored();
-  await startWithYear();
+  await startWithYear(year);
   await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
   await store().setSettings({ onboarded: true });
   await restart();
@@ -52,6 +53,23 @@ test('a second device takes over the periods and the later choice of the first',
   await syncSchoolSelection(store);
   expect(store()).toMatchObject({ activeSchoolYearId: 'old', activeSchoolPeriodId });
   expect(await db.schoolPeriods.count()).toBe(2);
+});
+
+test('a half-year that was chosen without a network reaches the second device', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  await startDevice({ oberstufe: true });
+  await syncSchoolSelection(store);
+  const schoolSelectionUpdatedAt = store().settings?.schoolSelectionUpdatedAt;
+  const client = account.client;
+  account.client = { rpc: async () => ({ error: { message: 'offline' } }) };
+  await store().setActiveTerm(3);
+  account.client = client;
+  await syncSchoolSelection(store);
+
+  await startDevice({ oberstufe: true });
+  await store().setSettings({ schoolSelectionUpdatedAt });
+  await syncSchoolSelection(store);
+  expect(store().activeTerm).toBe(3);
 });
 
 test('a late answer does not take back what the pupil has chosen since', async () => {
