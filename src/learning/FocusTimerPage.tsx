@@ -88,18 +88,17 @@ function SettingsButton({ locked }: { locked: boolean }) {
 function ClockButton({ state }: { state: FocusTimerState }) {
   const hasHours = focusClockMs(state, useFocusTimerNow()) >= 60 * MINUTE_MS;
   return (
-    <button
-      type="button"
-      className="focus-page-clock on-page"
-      data-hours={hasHours || undefined}
-      aria-label={state.running ? 'Timer anhalten' : 'Timer starten'}
-      aria-describedby="focus-clock"
-      onClick={state.running ? pauseFocusTimer : startFocusTimer}
-    >
+    <div className="focus-page-clock on-page" data-hours={hasHours || undefined}>
       <span id="focus-clock">
         <FocusClock state={state} />
       </span>
-    </button>
+      <button
+        type="button"
+        aria-label={state.running ? 'Timer anhalten' : 'Timer starten'}
+        aria-describedby="focus-clock"
+        onClick={state.running ? pauseFocusTimer : startFocusTimer}
+      />
+    </div>
   );
 }
 

@@ -34,25 +34,32 @@ export function BoxPiles(props: BoxPilesProps) {
         const count = counts[index];
         const percent = count === 0 ? 0 : Math.max(MIN_PERCENT, (100 * count) / fullCount);
         return (
-          <button
+          <div
             key={box.box}
-            type="button"
             className="box-pile tone"
             style={{ '--tone': color ?? box.color }}
-            aria-label={`Fach ${box.box} (${box.status}): ${countOf(count, 'Karte', 'Karten')}`}
-            {...props.describe?.(box.box, count)}
             data-empty={count === 0}
-            disabled={count === 0 && props.disablesEmpty}
-            onClick={() => onChoose(box.box)}
           >
-            <b>{count}</b>
-            <span className="box-pile-stack">
-              <i
-                style={{ '--percent': `${percent}%`, animationDelay: `${index * DELAY_SECONDS}s` }}
-              />
-            </span>
-            {caption(box)}
-          </button>
+            <button
+              type="button"
+              aria-label={`Fach ${box.box} (${box.status}): ${countOf(count, 'Karte', 'Karten')}`}
+              {...props.describe?.(box.box, count)}
+              disabled={count === 0 && props.disablesEmpty}
+              onClick={() => onChoose(box.box)}
+            >
+              <b>{count}</b>
+              <span className="box-pile-stack">
+                <i
+                  style={{
+                    '--percent': `${percent}%`,
+                    animationDelay: `${index * DELAY_SECONDS}s`,
+                  }}
+                />
+              </span>
+            </button>
+            {/* The button's name says it already. */}
+            <span aria-hidden="true">{caption(box)}</span>
+          </div>
         );
       })}
     </div>

@@ -101,9 +101,12 @@ function PromptPanel({ prompt }: { prompt: string }) {
       </button>
       {isExpanded && (
         <>
-          <pre className="max-h-32 overflow-y-auto whitespace-pre-wrap rounded-sm bg-sheet p-3 font-sans text-second text-sm">
-            {prompt}
-          </pre>
+          <textarea
+            readOnly
+            aria-label="Prompt"
+            className="h-32 resize-none rounded-sm bg-sheet p-3 text-second text-sm"
+            value={prompt}
+          />
           <Button
             variant="soft"
             icon={isCopied ? <Check /> : <Copy />}

@@ -14,7 +14,9 @@ export function SessionConfetti({ saved }: { saved: FocusSessionEndDetail | null
 
   if (!saved || !isWanted) return null;
   return createPortal(
-    <canvas ref={canvas} className="pointer-events-none fixed inset-0 z-(--z-toast) size-full" />,
+    <div aria-hidden="true">
+      <canvas ref={canvas} className="pointer-events-none fixed inset-0 z-(--z-toast) size-full" />
+    </div>,
     document.body,
   );
 }

@@ -57,7 +57,7 @@ export function ScanZoneEditor({ src, initial, onCancel, onApply }: ScanZoneEdit
       tabIndex={-1}
       data-no-swipe=""
     >
-      <header className="flex items-start gap-3">
+      <div className="flex items-start gap-3">
         <div className="grow">
           <h2>Bereich wählen</h2>
           <p className="small min-h-[2lh] sm:min-h-0" aria-live="polite">
@@ -65,7 +65,7 @@ export function ScanZoneEditor({ src, initial, onCancel, onApply }: ScanZoneEdit
           </p>
         </div>
         <Button className="rounded-full" icon={<X />} aria-label="Abbrechen" onClick={onCancel} />
-      </header>
+      </div>
       <div className="zone-area">
         <div className="zone-photo" style={{ '--ratio': ratio }} data-ready={ratio && ''}>
           <img

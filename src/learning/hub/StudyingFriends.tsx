@@ -18,15 +18,15 @@ export function StudyingFriends() {
     <div className="mt-auto -mb-1 flex items-center gap-2.5 text-second text-sm">
       <span className="-ml-1 flex -space-x-3">
         {studying.slice(0, SHOWN_FRIENDS).map(({ friend, presence }) => (
-          <button
-            key={friend.userId}
-            type="button"
-            className="grid size-11 place-items-center rounded-full"
-            aria-label={`${friend.displayName} lernt gerade`}
-            onClick={() => setChosenId(friend.userId)}
-          >
+          <span key={friend.userId} className="relative grid size-11 place-items-center">
             <FriendInitials friend={friend} presence={presence} length={2} />
-          </button>
+            <button
+              type="button"
+              className="absolute inset-0 rounded-full"
+              aria-label={`${friend.displayName} lernt gerade`}
+              onClick={() => setChosenId(friend.userId)}
+            />
+          </span>
         ))}
       </span>
       <i className="pulse good" />

@@ -30,7 +30,8 @@ export function StreakCalendarDialog({ open, onClose, calendar }: StreakCalendar
     >
       {year ? (
         <>
-          <div className="heatmap-year" ref={scrollToToday}>
+          {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it */}
+          <div className="heatmap-year" ref={scrollToToday} tabIndex={0}>
             <MonthLabels cells={cells} range={year} />
             <Heatmap {...calendar} />
           </div>

@@ -77,13 +77,8 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
           )}
         </div>
       )}
-      <button
-        type="button"
-        className="week-day-open"
-        aria-label="Tageszusammenfassung öffnen"
-        onClick={() => actions.onOpenDay(day)}
-      >
-        <span className="cut" title="Tageszusammenfassung">
+      <button type="button" className="week-day-open" onClick={() => actions.onOpenDay(day)}>
+        <span className="cut" title="Tageszusammenfassung öffnen">
           {isHover ? 'Ablegen' : 'Tagesübersicht'}
         </span>
       </button>

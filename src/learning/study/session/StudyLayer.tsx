@@ -39,14 +39,14 @@ export function StudyLayer({ deckName, color, showsQuota, onClose, children }: S
         className="study-view"
         style={{ top: offsetTop, height: Math.min(height, aboveKeyboard) }}
       >
-        <header className="study-header">
+        <div className="study-header">
           <div className="grow">
             <span className="caps">Lernen</span>
             <h2 className="cut">{deckName}</h2>
           </div>
           {showsQuota && <AiQuotaChip />}
           <Button icon={<X />} aria-label="Schließen" title="Schließen" onClick={onClose} />
-        </header>
+        </div>
         {children}
       </div>
     </section>,
