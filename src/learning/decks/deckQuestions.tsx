@@ -8,19 +8,21 @@ export function askToDeleteDeck(deck: Deck, cardCount: number): Promise<boolean>
 
 /** The deck's own page leaves its name out. */
 export function askToResetProgress(cardCount: number, deckName?: string): Promise<boolean> {
+  const isOne = cardCount === 1;
   return askToConfirm({
     title: 'Fortschritt zurücksetzen?',
     confirmLabel: 'Zurücksetzen',
     text: (
       <>
-        Alle {cardCount} Karten{' '}
+        {isOne ? 'Die einzige Karte' : `Alle ${cardCount} Karten`}{' '}
         {deckName && (
           <>
             von <b>{deckName}</b>{' '}
           </>
         )}
-        landen wieder im ersten Leitner-Fach und sind sofort wieder fällig. Die Karten selbst
-        bleiben.
+        {isOne
+          ? 'landet wieder im ersten Leitner-Fach und ist sofort wieder fällig. Die Karte selbst bleibt.'
+          : 'landen wieder im ersten Leitner-Fach und sind sofort wieder fällig. Die Karten selbst bleiben.'}
       </>
     ),
   });

@@ -42,7 +42,9 @@ export function FlashcardsTile() {
       {cards.length > 0 ? (
         <LeitnerPiles
           cards={cards}
-          describe={(box, count) => ({ 'aria-label': `Kasten ${box}: ${count} Karten` })}
+          describe={(box, count) => ({
+            'aria-label': `Kasten ${box}: ${countOf(count, 'Karte', 'Karten')}`,
+          })}
           onStartStudy={startStudy}
         />
       ) : (

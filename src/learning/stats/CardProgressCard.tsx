@@ -27,8 +27,9 @@ export function CardProgressCard({ className }: { className?: string }) {
 }
 
 function describePile(box: number, count: number) {
+  const cards = countOf(count, 'Karte', 'Karten');
   return {
-    'aria-label': `Leitner Kasten ${box} mit ${count} Karten öffnen`,
-    title: `Kasten ${box} (${countOf(count, 'Karte', 'Karten')}): Antippen für Details`,
+    'aria-label': `Leitner Kasten ${box} mit ${cards} öffnen`,
+    title: `Kasten ${box} (${cards}): Antippen für Details`,
   };
 }

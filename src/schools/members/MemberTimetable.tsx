@@ -18,7 +18,9 @@ export function MemberTimetable({ member, open }: { member: GroupMember; open: b
     const { subjectsAdded, lessonsAdded } = await useAppStore
       .getState()
       .importSharedSchedule(timetable, mode);
-    setResult(`${subjectsAdded} Fächer neu, ${lessonsAdded} Stunden übernommen.`);
+    const subjects = countOf(subjectsAdded, 'Fach', 'Fächer');
+    const lessons = countOf(lessonsAdded, 'Stunde', 'Stunden');
+    setResult(`${subjects} neu, ${lessons} übernommen.`);
   });
 
   useEffect(() => {

@@ -143,8 +143,8 @@ function GradeCountNotice({ grades, lateGrades }: GradeCounts) {
   }
   return (
     <Notice kind="warning">
-      {lateGrades} Noten stehen in Halbjahr 3 oder 4. Die gibt es an FOS und BOS nicht – verschiebe
-      sie zuerst.
+      {countOf(lateGrades, 'Note steht', 'Noten stehen')} in Halbjahr 3 oder 4. Die gibt es an FOS
+      und BOS nicht – verschiebe sie zuerst.
     </Notice>
   );
 }

@@ -82,7 +82,7 @@ test('an upper school becomes a FOS once no grade stands in its second year', as
   press(/^Kein Gymnasium/);
   press('Vorklasse');
   press('Technik');
-  await screen.findByText(/Noten stehen in Halbjahr 3 oder 4/);
+  await screen.findByText(/Note steht in Halbjahr 3 oder 4/);
   expect(button('Umwandeln').disabled).toBe(true);
 
   press('Abbrechen');

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -72,7 +73,8 @@ function ImportSteps({ friend }: { friend: Friend }) {
     case 'done':
       return (
         <Notice kind="success">
-          {state.subjectsAdded} Fächer neu, {state.lessonsAdded} Stunden übernommen.
+          {countOf(state.subjectsAdded, 'Fach', 'Fächer')} neu,{' '}
+          {countOf(state.lessonsAdded, 'Stunde', 'Stunden')} übernommen.
         </Notice>
       );
   }
@@ -80,7 +82,9 @@ function ImportSteps({ friend }: { friend: Friend }) {
 
 function scheduleSummary({ subjects, lessons, schoolYearName, weekRotation }: SchedulePayload) {
   const weeks = weekRotation && `${[...new Set(weekRotation.pattern)].join('/')}-Wochen`;
-  return [`${subjects.length} Fächer`, `${lessons.length} Stunden`, schoolYearName, weeks]
-    .filter(Boolean)
-    .join(' · ');
+  const counts = [
+    countOf(subjects.length, 'Fach', 'Fächer'),
+    countOf(lessons.length, 'Stunde', 'Stunden'),
+  ];
+  return [...counts, schoolYearName, weeks].filter(Boolean).join(' · ');
 }

@@ -8,6 +8,7 @@ import {
   Users,
 } from 'lucide-react';
 import { formatDate } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
 import type { GroupSelection } from '#/data/years/newSchoolYear.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupFact } from '#/shell/setup/SetupFact.tsx';
@@ -42,7 +43,10 @@ export function YearSummaryStep({ request, finish, saving, error }: YearWizard) 
       <ul className="card sum">
         <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
         <SetupFact icon={<CalendarDays />}>
-          Stundenplan: {lessonCount > 0 ? `${lessonCount} Stunden importiert` : 'noch leer'}
+          Stundenplan:{' '}
+          {lessonCount > 0
+            ? `${countOf(lessonCount, 'Stunde', 'Stunden')} importiert`
+            : 'noch leer'}
         </SetupFact>
         {!input.oberstufe && <SetupFact icon={<Users />}>Klasse: {classText(groups)}</SetupFact>}
         <SetupFact icon={<Layers />}>

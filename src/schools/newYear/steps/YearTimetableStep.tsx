@@ -1,5 +1,6 @@
 import { CalendarDays } from 'lucide-react';
 import { useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
@@ -89,7 +90,7 @@ function FoundTimetable({ payload, onTake, onCancel }: FoundTimetableProps) {
   return (
     <Panel
       title={ownerName ? `${ownerName}s Stundenplan` : 'Stundenplan gefunden'}
-      text={`${subjects.length} Fächer · ${lessons.length} Stunden · wähle, was du übernehmen willst`}
+      text={`${countOf(subjects.length, 'Fach', 'Fächer')} · ${countOf(lessons.length, 'Stunde', 'Stunden')} · wähle, was du übernehmen willst`}
       closeLabel="Abbrechen"
       onClose={onCancel}
     >
@@ -105,5 +106,6 @@ function FoundTimetable({ payload, onTake, onCancel }: FoundTimetableProps) {
 function resultText({ ownerName, lessons }: SchedulePayload, ids: string[]): string {
   const taken = lessons.filter(({ subjectId }) => ids.includes(subjectId));
   const owner = ownerName ? ` von ${ownerName}` : '';
-  return `${ids.length} Fächer & ${taken.length} Stunden${owner} übernommen.`;
+  const counts = `${countOf(ids.length, 'Fach', 'Fächer')} & ${countOf(taken.length, 'Stunde', 'Stunden')}`;
+  return `${counts}${owner} übernommen.`;
 }

@@ -1,5 +1,6 @@
 import { ImagePlus, Timer, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -90,7 +91,7 @@ export function AttachStudyRow(
         <b>Lernsession anhängen</b>
         <small>
           Heute {formatStudyMinutes(minutes)}
-          {streak > 0 && ` · ${streak} Tage Streak 🔥`}
+          {streak > 0 && ` · ${countOf(streak, 'Tag', 'Tage')} Streak 🔥`}
         </small>
       </span>
       <SwitchButton on={on} onChange={onChange} label="Lernsession anhängen" />
