@@ -49,7 +49,7 @@ export const DeckCard = memo(function DeckCard({ deck, cards, delay, actions }: 
         <Link to={path} draggable={false} className="flex min-h-11 grow items-center gap-3">
           <SubjectTile subject={{ ...deck, color: deckStyleColor(deck) }} />
           <span className="grow">
-            <b className="title cut">{deck.name}</b>
+            <b className="title hyphens-auto wrap-anywhere line-clamp-2">{deck.name}</b>
             <span className="meta">
               {isVocabDeck(deck) && 'Vokabeln · '}
               {countOf(cards.length, 'Karte', 'Karten')}

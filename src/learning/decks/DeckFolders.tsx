@@ -58,7 +58,9 @@ function DeckFolderSection({ folder, decks, commands, onDrop, children }: DeckFo
     <section className="deck-folder" aria-label={name} {...useDropTarget(onDrop)}>
       <div className="on-page full mb-2 flex min-h-11 items-center gap-2.5">
         <FolderIcon folder={folder} />
-        <h3 className="cut font-sans font-semibold text-base">{name}</h3>
+        <h3 className="hyphens-auto wrap-anywhere line-clamp-2 font-sans font-semibold text-base leading-tight">
+          {name}
+        </h3>
         <Badge variant="count">{decks.length}</Badge>
         <hr className="rule" />
         {folder && (

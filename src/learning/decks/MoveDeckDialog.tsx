@@ -37,7 +37,7 @@ export function MoveDeckDialog({ deck, folders, onClose, onPick }: MoveDeckDialo
             }}
           >
             <FolderIcon folder={folder} />
-            <b className="wrap-anywhere grow">{folder?.name ?? 'Ohne Ordner'}</b>
+            <b className="hyphens-auto wrap-anywhere grow">{folder?.name ?? 'Ohne Ordner'}</b>
             {folder === current && <Check className="text-accent-text" aria-hidden="true" />}
           </button>
         ))}

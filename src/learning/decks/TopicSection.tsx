@@ -29,7 +29,7 @@ export function TopicSection(props: TopicSectionProps) {
     <section className="card tone py-1" style={{ '--tone': props.deckColor }} aria-label={name}>
       <div className="flex min-h-14 items-center gap-2">
         <i className="dot" />
-        <h2 className="wrap-anywhere line-clamp-2 text-base leading-tight">{name}</h2>
+        <h2 className="hyphens-auto wrap-anywhere line-clamp-2 text-base leading-tight">{name}</h2>
         <span className="small num">{cards.length}</span>
         <div className="-mr-2 ml-auto flex flex-none">
           <Tool

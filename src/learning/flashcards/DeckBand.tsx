@@ -25,7 +25,7 @@ export function DeckBand({ deck, children, action, className }: DeckBandProps) {
       <span className="grid size-12 flex-none place-items-center rounded-control bg-white/20">
         <SubjectIcon subject={deck} className="size-6" />
       </span>
-      <div className="wrap-anywhere grow">
+      <div className="hyphens-auto wrap-anywhere grow">
         <b className="line-clamp-2 font-bold font-display text-xl leading-tight">
           {deck.name.trim() || 'Kastenname'}
         </b>

@@ -49,7 +49,7 @@ export function FocusChecklist(props: FocusChecklistProps) {
         footer={
           <>
             {isRunning && (
-              <span className="small flex grow items-center gap-2.5">
+              <span className="small flex grow items-center gap-2.5 whitespace-nowrap">
                 <i className="pulse good" />
                 Timer läuft weiter
               </span>

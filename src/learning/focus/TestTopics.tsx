@@ -55,7 +55,7 @@ export function TestTopics({ test, emptyText, placeholder, addLabel }: TestTopic
       <ul className="grid grid-cols-1 gap-x-7 empty:hidden @xl:grid-cols-2">
         {items.map((item) => (
           <li key={item.id} className="flex min-h-12 items-center gap-2.5 border-line border-b">
-            <span className="grow wrap-anywhere py-1 font-medium">{item.label}</span>
+            <span className="grow hyphens-auto wrap-anywhere py-1 font-medium">{item.label}</span>
             <StudyTrafficLight
               size="sm"
               status={item.status}

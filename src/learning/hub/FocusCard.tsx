@@ -53,7 +53,7 @@ function RunningFocus({ state, target }: { state: FocusTimerState; target: Focus
         <FocusClock state={state} />
       </b>
       <div className="flex flex-wrap items-center justify-between gap-3">
-        <span className="head wrap-anywhere text-xl">{target.label}</span>
+        <span className="head hyphens-auto wrap-anywhere text-xl">{target.label}</span>
         <Link className="btn tone-btn flex-none" to="/lernen/fokus">
           Zum Timer <ArrowRight aria-hidden="true" />
         </Link>

@@ -34,7 +34,7 @@ export function TargetPicker({ target, tests, onSelect }: TargetPickerProps) {
         onClick={() => setIsOpen(true)}
       >
         <i className="dot size-3.5" />
-        <span className="head grow wrap-anywhere text-xl">{target.label}</span>
+        <span className="head grow hyphens-auto wrap-anywhere text-xl">{target.label}</span>
         <ChevronsUpDown className="text-muted" aria-hidden="true" />
       </button>
       <ModalDialog

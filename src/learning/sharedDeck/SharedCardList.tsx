@@ -52,7 +52,7 @@ export function SharedCardList({ deck }: { deck: DeckFile }) {
 
 function CardRow({ card, deck }: { card: DeckFileCard; deck: DeckFile }) {
   return (
-    <div className="well wrap-anywhere grid grid-cols-2 items-start gap-x-3 whitespace-pre-line px-3.5 py-2.5">
+    <div className="well hyphens-auto wrap-anywhere grid grid-cols-2 items-start gap-x-3 whitespace-pre-line px-3.5 py-2.5">
       <span className="caps cut self-center">{deck.frontLabel || 'Vorderseite'}</span>
       <p className="row-start-2 font-semibold text-strong">{card.front}</p>
       <span className="flex items-center justify-between gap-2">

@@ -64,7 +64,7 @@ function Hero({ deck, saving, onStudy }: SharedDeckProps & { onStudy: () => void
   const color = deckStyleColor(deck);
   const topicCount = deck.topics?.length ?? 0;
   return (
-    <Card tone={color} className="wrap-anywhere grid gap-3 md:p-7">
+    <Card tone={color} className="hyphens-auto wrap-anywhere grid gap-3 md:p-7">
       <div className="flex items-center gap-3">
         <SubjectTile subject={{ ...deck, color }} size="lg" />
         <div className="flex grow flex-wrap items-center gap-x-2 gap-y-1">

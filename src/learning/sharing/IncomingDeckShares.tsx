@@ -46,7 +46,7 @@ function ShareRow({ share }: { share: IncomingDeckShare }) {
   return (
     <li>
       <div className="row gap-2">
-        <div className="wrap-anywhere grow">
+        <div className="hyphens-auto wrap-anywhere grow">
           <b className="line-clamp-2">{share.deckName}</b>
           <small>
             von {share.senderName} · {countOf(share.cardCount, 'Karte', 'Karten')}

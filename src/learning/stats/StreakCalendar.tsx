@@ -14,6 +14,8 @@ export function StreakCalendar({ today, className }: { today: number; className?
   const [isOpen, setIsOpen] = useState(false);
   const { cells, year } = calendar;
   const recentCells = isWide ? cells : cells.slice(-7 * NARROW_WEEKS);
+  const shownCells = year ? cardCells(cells, isWide, today) : recentCells;
+  const showsStart = shownCells.some((cell) => cell.isSchoolYearStart);
 
   return (
     <>
@@ -34,8 +36,8 @@ export function StreakCalendar({ today, className }: { today: number; className?
           <span className="head grow font-semibold text-lg">Streak-Kalender</span>
           <Maximize2 className="text-muted" aria-hidden="true" />
         </span>
-        <Heatmap {...calendar} cells={year ? cardCells(cells, isWide, today) : recentCells} />
-        <HeatmapLegend startTitle={year ? 'Erster offizieller Schultag' : undefined}>
+        <Heatmap {...calendar} cells={shownCells} />
+        <HeatmapLegend startTitle={showsStart ? 'Erster offizieller Schultag' : undefined}>
           {rangeText(calendar, isWide)}
         </HeatmapLegend>
       </button>

@@ -29,7 +29,7 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
         <ModeIcon aria-hidden="true" />
       </Tile>
       <span className="grow">
-        <b className="title cut">
+        <b className="title hyphens-auto wrap-anywhere line-clamp-2">
           {subject?.name ?? 'Allgemein'}
           {test && ` · ${title}`}
         </b>

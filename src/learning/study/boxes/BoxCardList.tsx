@@ -86,7 +86,9 @@ function DeckHeading({ deck, cards, onStudy }: DeckGroup & BoxCardListProps) {
         </Tile>
       )}
       <div className="flex grow flex-wrap items-center gap-x-2">
-        <b className="wrap-anywhere font-semibold text-strong">{deck?.name ?? 'Karteikasten'}</b>
+        <b className="hyphens-auto wrap-anywhere font-semibold text-strong">
+          {deck?.name ?? 'Karteikasten'}
+        </b>
         <Badge tone={color}>{countOf(cards.length, 'Karte', 'Karten')}</Badge>
       </div>
       {deck && onStudy && (
@@ -104,7 +106,7 @@ function DeckHeading({ deck, cards, onStudy }: DeckGroup & BoxCardListProps) {
 
 function CardTile({ card, deck }: { card: Flashcard; deck?: Deck }) {
   return (
-    <div className="well wrap-anywhere grid grid-cols-2 content-start gap-x-3 gap-y-0.5 px-3.5 py-3">
+    <div className="well hyphens-auto wrap-anywhere grid grid-cols-2 content-start gap-x-3 gap-y-0.5 px-3.5 py-3">
       <span className="caps cut">{deck?.frontLabel || 'Vorderseite'}</span>
       <p className="row-start-2 line-clamp-3 font-semibold text-strong">{card.front}</p>
       <span className="caps cut">{deck?.backLabel || 'Rückseite'}</span>

@@ -74,7 +74,8 @@ function Boxes({
             {label}: {status}
           </h3>
           <p className="text-second text-sm">
-            Wiederholungsintervall: <b>{interval}</b> · {countOf(cards.length, 'Karte', 'Karten')}
+            Wiederholungsintervall: <b>{interval}</b> ·{' '}
+            <span className="whitespace-nowrap">{countOf(cards.length, 'Karte', 'Karten')}</span>
           </p>
         </div>
         {onStudy && cards.length > 0 && (
