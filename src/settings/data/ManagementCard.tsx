@@ -141,7 +141,7 @@ function ResetRow() {
     });
     if (!isSure) return;
     await clearLocalDatabase();
-    location.reload();
+    location.replace('/');
   });
 
   return (

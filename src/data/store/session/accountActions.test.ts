@@ -417,18 +417,18 @@ test('after a wipe that fails halfway, the account is whole and live again', asy
 });
 
 test('a deleted account leaves nothing, in the cloud or on the device', async () => {
-  const [reload, endReminders] = [vi.fn(), vi.fn(async () => {})];
+  const [replace, endReminders] = [vi.fn(), vi.fn(async () => {})];
   await db.subjects.add(buildSubject());
   await store().signUp(EMAIL, PASSWORD);
   connectDeviceCleanup([endReminders]);
-  vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { reload }));
+  vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { replace }));
 
   expect(await store().deleteAccount()).toBeNull();
   expect(await backend.sql('select id from auth.users')).toEqual([]);
   expect(await indexedDB.databases()).toEqual([]);
   expect(localStorage).toHaveLength(0);
   expect(endReminders).toHaveBeenCalledOnce();
-  expect(reload).toHaveBeenCalledOnce();
+  expect(replace).toHaveBeenCalledWith('/');
 });
 
 test('an account that cannot be deleted leaves the device as it is', async () => {

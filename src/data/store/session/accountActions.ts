@@ -129,7 +129,8 @@ export function createAccountActions(set: SetState, get: GetState) {
       );
       await db.delete();
       clearStored();
-      location.reload();
+      // Whoever is next on this device begins on the first page, not in these settings.
+      location.replace('/');
       return null;
     },
   };
