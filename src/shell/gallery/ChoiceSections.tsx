@@ -3,6 +3,7 @@ import {
   BookOpen,
   CalendarDays,
   Clock,
+  EllipsisVertical,
   NotebookPen,
   Pencil,
   Plus,
@@ -12,12 +13,14 @@ import {
   X,
 } from 'lucide-react';
 import { useState } from 'react';
+import { ActionMenu } from '../kit/ActionMenu.tsx';
 import { AppleLogoIcon } from '../kit/AppleLogoIcon.tsx';
 import { Badge } from '../kit/Badge.tsx';
 import { Button } from '../kit/Button.tsx';
 import { Chip } from '../kit/Chip.tsx';
 import { ChipRow } from '../kit/ChipRow.tsx';
 import { Chips } from '../kit/Chips.tsx';
+import { GoogleLogoIcon } from '../kit/GoogleLogoIcon.tsx';
 import { PillSegmentedControl } from '../kit/PillSegmentedControl.tsx';
 import { SegmentedControl } from '../kit/SegmentedControl.tsx';
 import { SwitchButton } from '../kit/SwitchButton.tsx';
@@ -64,7 +67,22 @@ export function ButtonSection() {
         <Button size="sm">Ablehnen</Button>
         <Button icon={<Pencil />} aria-label="Bearbeiten" />
         <Button size="sm" icon={<X />} aria-label="Schließen" />
+        <ActionMenu
+          label="Mehr"
+          icon={<EllipsisVertical />}
+          entries={[
+            { label: 'Bearbeiten', icon: <Pencil />, action: () => {} },
+            {
+              label: 'Löschen',
+              icon: <Trash2 />,
+              action: () => {},
+              danger: true,
+              startsGroup: true,
+            },
+          ]}
+        />
         <Button icon={<AppleLogoIcon />}>Im App Store laden</Button>
+        <Button icon={<GoogleLogoIcon />}>Mit Google anmelden</Button>
       </Row>
       <Button wide disabled>
         Weniger Optionen anzeigen

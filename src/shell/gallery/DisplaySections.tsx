@@ -10,11 +10,17 @@ import { GradeBadge } from '../kit/GradeBadge.tsx';
 import { GradeChip } from '../kit/GradeChip.tsx';
 import { MetaTile } from '../kit/MetaTile.tsx';
 import { SectionHeader } from '../kit/SectionHeader.tsx';
+import { StatTile } from '../kit/StatTile.tsx';
+import { StreakFlame } from '../kit/StreakFlame.tsx';
 import { SubjectChip } from '../kit/SubjectChip.tsx';
+import { SubjectIcon } from '../kit/SubjectIcon.tsx';
 import { TaskRow } from '../kit/TaskRow.tsx';
 import { SubjectTile } from '../kit/Tile.tsx';
+import { WindowedList } from '../kit/WindowedList.tsx';
 import { moveItem } from '../touch/dragRow.ts';
 import { Row, Section, SUBJECTS } from './Section.tsx';
+
+const MANY_CARDS = Array.from({ length: 2000 }, (_, index) => `Karte ${index + 1} von 2000`);
 
 const DAY_WORDS = { today: 'heute', tomorrow: 'morgen' };
 
@@ -74,6 +80,7 @@ export function SubjectSection() {
         <SubjectChip {...SUBJECTS[0]} />
         <SubjectChip {...SUBJECTS[1]} size="sm" />
         <SubjectChip {...SUBJECTS[2]} solid />
+        <SubjectIcon subject={SUBJECTS[3]} />
       </Row>
       <Row>
         <Avatar name="Mia Schneider" />
@@ -137,6 +144,11 @@ export function RowSection() {
         </div>
       </div>
       <OrderedRows />
+      <div className="max-h-32 overflow-y-auto">
+        <WindowedList items={MANY_CARDS} keyOf={(card) => card} rowHeight={24}>
+          {(card) => card}
+        </WindowedList>
+      </div>
     </Section>
   );
 }
@@ -162,6 +174,8 @@ export function CardSection() {
         <MetaTile icon={<MapPin />} label="Raum">
           B 114
         </MetaTile>
+        <StatTile label="Schnitt" value="2,07" hint="aus 14 Noten" tone="#3b82f6" />
+        <StatTile label="Streak" value="12" unit="Tage" badge={<StreakFlame />} />
       </div>
     </Section>
   );

@@ -1,18 +1,24 @@
 import { CalendarDays } from 'lucide-react';
 import { useState } from 'react';
+import type { Region } from '#/data/model/records.ts';
+import { AddRow } from '../kit/AddRow.tsx';
 import { CodeInput } from '../kit/CodeInput.tsx';
 import { DateInput } from '../kit/DateInput.tsx';
 import { FormField } from '../kit/FormField.tsx';
+import { PasswordRuleList } from '../kit/PasswordRuleList.tsx';
 import { PillSegmentedControl } from '../kit/PillSegmentedControl.tsx';
 import { ProgressBar, Ruler } from '../kit/ProgressBar.tsx';
+import { CountrySelect, SubdivisionSelect } from '../kit/RegionSelects.tsx';
 import { SettingsRow } from '../kit/SettingsRow.tsx';
 import { SliderField } from '../kit/SliderField.tsx';
+import { Stepper } from '../kit/Stepper.tsx';
 import { SwitchButton } from '../kit/SwitchButton.tsx';
 import { ToggleSwitch } from '../kit/ToggleSwitch.tsx';
 import { Section } from './Section.tsx';
 
 export function FormSection() {
   const [dueDay, setDueDay] = useState('2026-05-08');
+  const [region, setRegion] = useState<Region>({ country: 'DE' });
   const [isShared, setIsShared] = useState(true);
   return (
     <Section title="Formular">
@@ -31,11 +37,11 @@ export function FormSection() {
       <FormField label="Fällig am" icon={<CalendarDays />}>
         <DateInput value={dueDay} onChange={setDueDay} />
       </FormField>
+      <FormField label="Land">
+        <CountrySelect region={region} onChange={setRegion} />
+      </FormField>
       <FormField label="Bundesland">
-        <select className="input">
-          <option>Bayern</option>
-          <option>Mecklenburg-Vorpommern</option>
-        </select>
+        <SubdivisionSelect region={region} onChange={setRegion} />
       </FormField>
       <FormField label="Notizen (optional)">
         <textarea className="input" placeholder="Optional …" />
@@ -43,6 +49,8 @@ export function FormSection() {
       <FormField label="Mit deiner Gruppe teilen" hint="Sichtbar für 9b">
         <SwitchButton on={isShared} onChange={setIsShared} label="Mit deiner Gruppe teilen" />
       </FormField>
+      <AddRow placeholder="z. B. Vokabeltest" buttonLabel="Hinzufügen" onAdd={() => true} />
+      <PasswordRuleList password="geheim-1" />
     </Section>
   );
 }
@@ -72,6 +80,14 @@ export function ValueSection() {
         valueText={(value) => `${value} Prozent`}
       />
       <SliderField label="Pause" value={5} min={1} max={30} step={1} onChange={() => {}} disabled />
+      <Stepper
+        lessLabel="Weniger"
+        moreLabel="Mehr"
+        onLess={minutes > 5 ? () => setMinutes(minutes - 5) : undefined}
+        onMore={minutes < 90 ? () => setMinutes(minutes + 5) : undefined}
+      >
+        {minutes} min
+      </Stepper>
       <FormField label="Stundenplan-Code">
         <CodeInput value={code} onChange={setCode} label="Stundenplan-Code" />
       </FormField>

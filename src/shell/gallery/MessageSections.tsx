@@ -7,11 +7,11 @@ import { LoadingLine } from '../kit/LoadingLine.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { SkeletonRows } from '../kit/Skeleton.tsx';
 import { Toast, ToastMessage } from '../kit/Toast.tsx';
-import { deleteSample, SampleDetail, SampleForm } from './SampleSheets.tsx';
+import { deleteSample, SampleDetail, SampleForm, SampleSignIn } from './SampleSheets.tsx';
 import { Row, Section } from './Section.tsx';
 
 export function DialogSection() {
-  const [shown, setShown] = useState<'form' | 'detail' | null>(null);
+  const [shown, setShown] = useState<'form' | 'detail' | 'sign-in' | null>(null);
   const [isToastShown, setIsToastShown] = useState(false);
   const [burst, setBurst] = useState(0);
   const close = () => setShown(null);
@@ -21,12 +21,14 @@ export function DialogSection() {
       <Row>
         <Button onClick={() => setShown('form')}>Formular</Button>
         <Button onClick={() => setShown('detail')}>Detailblatt</Button>
+        <Button onClick={() => setShown('sign-in')}>Anmeldung</Button>
         <Button onClick={() => deleteSample()}>Frage</Button>
         <Button onClick={() => setIsToastShown(!isToastShown)}>Meldung</Button>
         <Button onClick={() => setBurst(burst + 1)}>Konfetti</Button>
       </Row>
       <SampleForm open={shown === 'form'} onClose={close} />
       <SampleDetail open={shown === 'detail'} onClose={close} onEdit={() => setShown('form')} />
+      <SampleSignIn open={shown === 'sign-in'} onClose={close} />
       <ToastMessage actionLabel="Rückgängig">Aufgabe angelegt</ToastMessage>
       {isToastShown && (
         <Toast actionLabel="Rückgängig" onAction={() => setIsToastShown(false)}>

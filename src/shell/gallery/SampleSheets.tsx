@@ -1,12 +1,13 @@
 import { BookOpen, CalendarDays, Medal, Scale } from 'lucide-react';
 import { useState } from 'react';
+import { AccountFields } from '../kit/AccountFields.tsx';
 import { askToDelete } from '../kit/askToConfirm.tsx';
 import { Button } from '../kit/Button.tsx';
 import { ChipRow } from '../kit/ChipRow.tsx';
 import { FormField } from '../kit/FormField.tsx';
 import { MetaTile, MetaTiles } from '../kit/MetaTile.tsx';
 import { ModalDialog } from '../kit/ModalDialog.tsx';
-import { Notice } from '../kit/Notice.tsx';
+import { SaveFailure } from '../kit/SaveFailure.tsx';
 import { SheetHeaderBand } from '../kit/SheetHeaderBand.tsx';
 import { SheetSection } from '../kit/SheetSection.tsx';
 import { SubjectTile } from '../kit/Tile.tsx';
@@ -54,7 +55,7 @@ export function SampleForm({ open, onClose }: SampleSheetProps) {
       <FormField label="Notizen (optional)">
         <textarea className="input" rows={24} placeholder="z. B. nur die geraden Nummern" />
       </FormField>
-      {attempt > 0 && <Notice key={attempt}>Das hat nicht geklappt.</Notice>}
+      {attempt > 0 && <SaveFailure key={attempt} error="Das hat nicht geklappt." />}
     </ModalDialog>
   );
 }
@@ -97,6 +98,22 @@ export function SampleDetail({ open, onClose, onEdit }: SampleSheetProps & { onE
       <SheetSection title="Themen" count={2}>
         <p>Argumente gliedern, Zitate belegen</p>
       </SheetSection>
+    </ModalDialog>
+  );
+}
+
+export function SampleSignIn({ open, onClose }: SampleSheetProps) {
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+  return (
+    <ModalDialog open={open} onClose={onClose} dialogLabel="Anmelden" title="Anmelden">
+      <AccountFields
+        isNew={false}
+        email={email}
+        password={password}
+        onEmail={setEmail}
+        onPassword={setPassword}
+      />
     </ModalDialog>
   );
 }
