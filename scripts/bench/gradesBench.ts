@@ -10,11 +10,11 @@ import { gradesPageStats } from '#/grades/overview/gradesPageStats.ts';
 import { sparklinePoints } from '#/grades/overview/sparkline.ts';
 import { subjectGradeRows } from '#/grades/overview/subjectRows.ts';
 import { trendChartModel } from '#/grades/overview/trendChart.ts';
-import { byDate, resultsByDate, runningAverages } from '#/grades/rules/trends.ts';
+import { byDate } from '#/grades/rules/trends.ts';
 import { areaBelow, linePath, type PlotPoint } from '#/shell/charts/plot.ts';
-import { median, ratio } from './figures.ts';
+import { median, ms } from './figures.ts';
 
-const ROUNDS = 2000;
+const ROUNDS = 1000;
 const START_YEAR = 2025;
 const TODAY = new Date(START_YEAR + 2, 5, 1).getTime();
 const SCHOOL_DAYS = 600;
@@ -34,16 +34,13 @@ export function benchGradesPage(): void {
   const grades = Array.from({ length: 300 }, (_, index) => buildGrade(index, subjects));
   const termGrades = grades.filter(({ term }) => term === 4);
 
-  // By turns, so that both suffer alike from what else the machine does.
-  const passes: number[] = [];
-  const pages: number[] = [];
-  for (let round = 0; round < ROUNDS; round += 1) {
-    passes.push(time(() => runningAverages(resultsByDate(grades), subjects, config)));
-    pages.push(time(() => computePage(grades, termGrades, subjects)));
-  }
-  const [pass, page] = [median(passes), median(pages)];
+  const times = Array.from({ length: ROUNDS }, () =>
+    time(() => computePage(grades, termGrades, subjects)),
+  );
+  // The first round also makes the formatters of dates and numbers, which the whole app shares.
+  const [, second, ...others] = times;
   console.log(
-    `Figures and charts of the grades page: ${page.toFixed(2)} ms, ${ratio(page, pass)} a single pass over the grades by date (${pass.toFixed(2)} ms). Goal: at most 3 times.`,
+    `Figures and charts of the grades page: ${ms(second)} on the first visit, ${ms(median(others))} later. Goal: one frame (16 ms).`,
   );
 }
 

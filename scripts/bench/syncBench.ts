@@ -31,7 +31,7 @@ export async function benchSync(browser: Browser): Promise<void> {
     [EMAIL, TEST_PASSWORD],
   );
   console.log(
-    `First pull on a new device: ${ms(firstPull)}, ${ratio(firstPull, bareDownload)} the bare download (${ms(bareDownload)}). Goal: at most 2 times. The bare writes alone take ${ms(bareWrites)}.`,
+    `First pull on a new device: ${ms(firstPull)}, ${ratio(firstPull, bareDownload + bareWrites)} the bare download (${ms(bareDownload)}) and the bare writes (${ms(bareWrites)}) together. Goal: at most 1.2 times.`,
   );
   console.log(
     `Longest pause while everything arrives, 10,000 cards among it: ${ms(longestPause)}. Goal: under 50 ms.`,
