@@ -12,6 +12,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { NUDGE_LOOKS } from './bar/FriendNudgeButton.tsx';
 import { useNudges } from './bar/useNudges.ts';
+import { useIsAwaitingFriends } from './friends/useIsAwaitingFriends.ts';
 import { useIsNudgeable } from './presence/usePresenceStore.ts';
 import { useMyIdentity } from './profile/useMyIdentity.ts';
 import { ProfileView } from './profilePage/ProfileView.tsx';
@@ -86,14 +87,7 @@ function NudgeButton({ userId }: { userId: string }) {
 }
 
 function NoFriend() {
-  // After a start on this page, the friends come only with the end of the first sync.
-  const isWaiting = useAppStore(
-    (state) =>
-      !state.loginKnown ||
-      (state.authUser !== null &&
-        !state.myProfile &&
-        (state.friendsLoading || state.liveSync === 'connecting')),
-  );
+  const isWaiting = useIsAwaitingFriends();
   return (
     <PageLayout hideHeader title="Profil">
       <Card>

@@ -4,8 +4,10 @@ import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 import type { StudyPeriod } from '#/data/study/studyPeriods.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
+import { useIsAwaitingFriends } from '#/social/friends/useIsAwaitingFriends.ts';
 import { LeaderboardRows } from './LeaderboardRows.tsx';
 import { LEADERBOARD_PERIODS } from './leaderboard.ts';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
@@ -34,6 +36,7 @@ export function FriendsLeaderboard(props: FriendsLeaderboardProps) {
 function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
   const { userId, showPeriodToggle = false, podium = false, className } = props;
   const hasFriends = useAppStore((state) => state.friends.length > 0);
+  const isAwaitingFriends = useIsAwaitingFriends();
   const [period, setPeriod] = useState<StudyPeriod>('week');
   const { rows, isLoading, refresh } = useRanking(userId, period);
   const titleWord = LEADERBOARD_PERIODS.find(({ value }) => value === period)?.titleWord;
@@ -53,7 +56,8 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
         />
       }
     >
-      {!hasFriends && (
+      {!hasFriends && isAwaitingFriends && <LoadingLine>Lädt …</LoadingLine>}
+      {!hasFriends && !isAwaitingFriends && (
         <FriendsPrompt
           text="Du hast noch keine Freunde. Mit Freundescodes seht ihr, wer am meisten lernt."
           linkLabel="Freunde hinzufügen"

@@ -8,6 +8,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { useIsAwaitingFriends } from '#/social/friends/useIsAwaitingFriends.ts';
 import { setFriends } from './homeworkSwitches.ts';
 import { ReceivedSubjectChips } from './ReceivedSubjectChips.tsx';
 import { AllOrNone, AudienceRow, FoldButton, PersonRow, SharingCard } from './SharingParts.tsx';
@@ -15,7 +16,7 @@ import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 export function FriendSharingCards({ onAddFriends }: { onAddFriends: () => void }) {
   const friends = useAppStore((state) => state.friends);
-  const isLoading = useAppStore((state) => state.friendsLoading);
+  const isLoading = useIsAwaitingFriends();
   const { switchReceiving } = useHomeworkSwitches();
   if (friends.length === 0) {
     return (

@@ -12,11 +12,12 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { useIsAwaitingFriends } from '../friends/useIsAwaitingFriends.ts';
 import { FriendScheduleImportPanel } from './FriendScheduleImportPanel.tsx';
 
 export function FriendListCard() {
   const friends = useAppStore((state) => state.friends);
-  const isLoading = useAppStore((state) => state.friendsLoading);
+  const isLoading = useIsAwaitingFriends();
   const { scheduleShare } = useFeatureFlags();
   const isEmpty = friends.length === 0;
   return (
