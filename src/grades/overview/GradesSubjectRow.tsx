@@ -35,22 +35,24 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
       <i className="dot" />
       <b className="title">{subject.name}</b>
       <ProgressToTarget row={row} />
-      <span className="results">
-        {last.map(({ id, value }) => (
-          <GradeChip key={id} value={value} system={subject.system} />
-        ))}
-      </span>
-      <b className={classNames('average num', isSubjectAtRisk(last, subject, config) && 'warn')}>
-        <span className="vh">Schnitt </span>
-        {formatAverage(avg, subject.system, digits)}
-      </b>
-      <span className={classNames('trend', mark.className)}>
-        {avg !== null && (
-          <>
-            <span aria-hidden="true">{mark.sign}</span>
-            <span className="vh">{mark.text}</span>
-          </>
-        )}
+      <span className="figures">
+        <span className="results">
+          {last.map(({ id, value }) => (
+            <GradeChip key={id} value={value} system={subject.system} />
+          ))}
+        </span>
+        <b className={classNames('average num', isSubjectAtRisk(last, subject, config) && 'warn')}>
+          <span className="vh">Schnitt </span>
+          {formatAverage(avg, subject.system, digits)}
+        </b>
+        <span className={classNames('trend', mark.className)}>
+          {avg !== null && (
+            <>
+              <span aria-hidden="true">{mark.sign}</span>
+              <span className="vh">{mark.text}</span>
+            </>
+          )}
+        </span>
       </span>
     </Link>
   );
