@@ -95,7 +95,10 @@ function HalfYearDetail(props: HalfYearDetailDialogProps & { cell: MatrixCell })
 }
 
 function ResultBox({ cell: { subject, points, isStruck } }: { cell: MatrixCell }) {
-  const value = points !== null && isStruck ? `( ${points} P )` : `${points ?? '–'} Punkte`;
+  const value =
+    points !== null && isStruck
+      ? `( ${points} P )`
+      : `${points ?? '–'} ${points === 1 ? 'Punkt' : 'Punkte'}`;
   return (
     <div
       className="well tone flex items-center gap-3 px-4 py-3.5"

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { HALF_YEARS_PER_SUBJECT } from '../engine/halfYearResults.ts';
@@ -102,7 +103,7 @@ function NameButton({ row, onClick }: { row: MatrixRow; onClick: () => void }) {
 
 function TermButton({ cell, onClick }: { cell: MatrixCell; onClick: () => void }) {
   const { subject, termLabel, points, groupLabel } = cell;
-  const value = points === null ? 'Noch keine Noten' : `${points} Punkte`;
+  const value = points === null ? 'Noch keine Noten' : countOf(points, 'Punkt', 'Punkte');
   const title = `${subject.name} (${termLabel}): ${value}${statusText(cell)} – Antippen für Details & Einbringung`;
   const reason = groupLabel
     ? `Einbringungspflicht ${groupLabel} – zwingend gewertet`
@@ -122,7 +123,8 @@ function TermButton({ cell, onClick }: { cell: MatrixCell; onClick: () => void }
 }
 
 function ExamPoints({ row: { subject, examPoints } }: { row: MatrixRow }) {
-  const value = examPoints === null ? 'Noch nicht eingetragen' : `${examPoints} Punkte`;
+  const value =
+    examPoints === null ? 'Noch nicht eingetragen' : countOf(examPoints, 'Punkt', 'Punkte');
   return (
     <span {...pointsLook(examPoints)} title={`Abiturprüfung ${subject.name}: ${value}`}>
       {examPoints ?? '–'}

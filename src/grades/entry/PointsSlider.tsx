@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { gradeColor, pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -99,7 +100,9 @@ export function PointsSlider(props: PointsSliderProps) {
         aria-valuemax={max}
         aria-valuenow={pending ? undefined : value}
         aria-valuetext={
-          pending ? 'Note steht noch aus' : `${value} Punkte, Note ${pointsToGradeMark(value)}`
+          pending
+            ? 'Note steht noch aus'
+            : `${countOf(value, 'Punkt', 'Punkte')}, Note ${pointsToGradeMark(value)}`
         }
         onKeyDown={pressKey}
       >
@@ -129,7 +132,7 @@ function PointsTick({ tick, place, onPick }: PointsTickProps) {
       className={classNames('tone', distance <= 1 && 'near')}
       style={{ '--tone': isPendingTick ? PENDING_COLOR : gradeColor(tick, 'oberstufe') }}
       tabIndex={-1}
-      aria-label={isPendingTick ? 'Note steht noch aus' : `${tick} Punkte`}
+      aria-label={isPendingTick ? 'Note steht noch aus' : countOf(tick, 'Punkt', 'Punkte')}
       onClick={() => onPick(tick)}
     >
       <b>{distance > 0 && (isPendingTick ? '?' : tick)}</b>

@@ -111,7 +111,7 @@ function SelectionScreen({ payload, ownerName, onBack, onDone }: SelectionScreen
           <Marked>{ownerName || 'gefunden'}</Marked>
         </>
       }
-      sub={`${subjects.length} Fächer · ${lessons.length} Stunden. Wähl ab, was du nicht hast.`}
+      sub={`${countOf(subjects.length, 'Fach', 'Fächer')} · ${countOf(lessons.length, 'Stunde', 'Stunden')}. Wähl ab, was du nicht hast.`}
       footer={
         <SetupFooter
           next={() => onDone(payload, ticked)}

@@ -1,4 +1,5 @@
 import { Camera, ListChecks, Users } from 'lucide-react';
+import { countOf } from '#/data/base/german.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -27,7 +28,7 @@ export function SubjectsHowStep(props: SubjectsHowStepProps) {
       }
       sub={
         lessonCount > 0
-          ? `Schon da: ${subjectCount} Fächer und ${lessonCount} Stunden. Du kannst noch mehr dazuholen.`
+          ? `Schon da: ${countOf(subjectCount, 'Fach', 'Fächer')} und ${countOf(lessonCount, 'Stunde', 'Stunden')}. Du kannst noch mehr dazuholen.`
           : 'Am schnellsten mit deinem Stundenplan – dann sind Fächer und Stunden gleich drin.'
       }
       footer={subjectCount + lessonCount > 0 && <SetupFooter next={next} />}

@@ -95,7 +95,7 @@ test('a signed-in pupil leaves the repeated setup, or ends it and loses nothing'
   await page.getByRole('link', { name: 'Schuljahre' }).click();
   await page.getByText('0 Fächer').waitFor();
   await press(page, 'Wechseln');
-  await page.locator('li:focus').getByText('1 Fächer').waitFor();
+  await page.locator('li:focus').getByText('1 Fach').waitFor();
   await page.goto('/noten');
   await page.getByText('Latein').first().waitFor();
 });

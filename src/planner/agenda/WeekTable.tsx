@@ -11,6 +11,7 @@ import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanActions, type PlanDay, type PlanViewProps, planDays } from '../days/plan.ts';
 import { longDayText } from '../days/sheetContents.ts';
 import { useLessonPress } from '../days/useLessonPress.ts';
+import { CreateTimetableLink } from '../week/CreateTimetableLink.tsx';
 import { shortTime } from './agendaDays.ts';
 
 /** The grid's first row and first column hold the headings. */
@@ -43,6 +44,7 @@ export function WeekTable({ plan, actions, monday }: PlanViewProps & { monday: n
           <Coffee aria-hidden="true" />
           {holidayWeekOf(plan.holidays, new Date(monday))?.name ??
             'Kein Unterricht in dieser Woche'}
+          <CreateTimetableLink />
         </p>
       )}
     </div>

@@ -276,7 +276,9 @@ function AbsenceButton({ absence, onClick }: { absence?: Absence; onClick: () =>
       <Icon aria-hidden="true" />
       <b className="title grow">
         {absenceKindLabel(kind)}
-        {scope === 'lessons' && missed.length > 0 && ` · ${missed.length} Stunden`}
+        {scope === 'lessons' &&
+          missed.length > 0 &&
+          ` · ${countOf(missed.length, 'Stunde', 'Stunden')}`}
       </b>
       <b className="text-sm text-tone-text">{ABSENCE_STATUS_LABELS[status]}</b>
     </SheetRow>

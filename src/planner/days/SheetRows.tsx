@@ -49,17 +49,18 @@ export function SheetExamRow({ grade, subject, sub, onOpen }: RowProps & { grade
         </Tile>
       )}
       <span className="grow">
-        <span className="flex flex-wrap items-center gap-x-2">
+        <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
           <b className="title cut">{subject?.name ?? 'Fach'}</b>
           <Badge>{gradeKindLabel(grade.kind, config)}</Badge>
+          {grade.isPending && (
+            <Badge tone="var(--hue-amber)" icon={<Clock />}>
+              Note steht aus
+            </Badge>
+          )}
         </span>
         <span className="meta">{sub || grade.title || 'Prüfung'}</span>
       </span>
-      {grade.isPending ? (
-        <Badge tone="var(--hue-amber)" icon={<Clock />}>
-          Note steht aus
-        </Badge>
-      ) : (
+      {!grade.isPending && (
         <GradeBadge
           size="sm"
           value={grade.value}

@@ -1,3 +1,4 @@
+import { countOf } from '#/data/base/german.ts';
 import './home.css';
 import { Flame } from 'lucide-react';
 import { useMemo } from 'react';
@@ -35,7 +36,7 @@ export function DateLine({ now, holidayName }: { now: Date; holidayName?: string
   const lessonCount = lessonsOnDay(lessons, now, useWeekResolver()).length;
   const facts = [
     formatDate(now, { weekday: 'long', day: 'numeric', month: 'long' }),
-    holidayName ?? (lessonCount > 0 && `${lessonCount} Stunden heute`),
+    holidayName ?? (lessonCount > 0 && `${countOf(lessonCount, 'Stunde', 'Stunden')} heute`),
   ];
   return <span className="capitalize">{facts.filter(Boolean).join(' · ')}</span>;
 }

@@ -43,7 +43,7 @@ export function OpenTasksColumn({ today, onOpenTask }: OpenTasksColumnProps) {
         {tasks.length === 0 && (
           <EmptyState
             compact
-            className="home-empty"
+            className="as-card"
             icon={<PartyPopper />}
             title="Nichts offen – stark!"
             description="Keine offenen Aufgaben für heute."

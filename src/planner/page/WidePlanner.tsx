@@ -88,6 +88,7 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
       )}
       {showTasks && (
         <section className="planner-tasks" aria-label="Aufgaben">
+          <h2 className="vh">Aufgaben</h2>
           <PlannerTasksColumn today={plan.today} drag={drag} onOpen={commands.onOpenTask} />
         </section>
       )}
@@ -99,7 +100,8 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
 function weekLine(plan: Plan, monday: number): string {
   const date = new Date(monday);
   const lessons = planDays(plan, monday, 5).flatMap(({ scheduledLessons }) => scheduledLessons);
-  const content = holidayWeekOf(plan.holidays, date)?.name ?? `${lessons.length} Stunden`;
+  const content =
+    holidayWeekOf(plan.holidays, date)?.name ?? countOf(lessons.length, 'Stunde', 'Stunden');
   return `${schoolWeekText(monday)} · KW\u00a0${isoWeekNumber(date)} · ${content}`;
 }
 

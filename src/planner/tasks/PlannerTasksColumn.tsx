@@ -15,6 +15,7 @@ export interface PlannerTasksColumnProps {
   today: number;
   drag?: TaskDragController;
   onOpen: (task: Task) => void;
+  /** In the sheet of a phone, where titles wrap. */
   fullText?: boolean;
 }
 
@@ -49,6 +50,7 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
       {open.length === 0 && (
         <EmptyState
           compact
+          className={fullText ? undefined : 'as-card'}
           icon={<CircleCheck aria-hidden="true" />}
           title="Nichts offen – stark!"
           description="Keine offenen Aufgaben."

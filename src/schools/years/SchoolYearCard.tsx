@@ -1,6 +1,7 @@
 import { Archive, ArchiveRestore, CalendarRange, Check, Pencil, Trash2 } from 'lucide-react';
 import { useRef } from 'react';
 import { formatDate } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { gradeLevelLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -101,7 +102,8 @@ function Contents() {
   const lessons = useAppStore((state) => state.lessons.length);
   return (
     <span className="block">
-      {subjects} Fächer · {grades} Noten · {lessons} Stunden
+      {countOf(subjects, 'Fach', 'Fächer')} · {countOf(grades, 'Note', 'Noten')} ·{' '}
+      {countOf(lessons, 'Stunde', 'Stunden')}
     </span>
   );
 }

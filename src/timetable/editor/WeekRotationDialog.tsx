@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -59,7 +60,7 @@ function EnableWeekRotationPanel() {
             title="Kopie deines jetzigen Plans"
             sub={
               lessonCount > 0
-                ? `Deine ${lessonCount} Stunden kommen in beide Wochen – du änderst danach nur, was anders ist.`
+                ? `Deine ${countOf(lessonCount, 'Stunde kommt', 'Stunden kommen')} in beide Wochen – du änderst danach nur, was anders ist.`
                 : 'Dein Plan ist noch leer, beide Wochen starten also leer.'
             }
           />

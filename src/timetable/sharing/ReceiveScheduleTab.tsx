@@ -1,5 +1,6 @@
 import { Download } from 'lucide-react';
 import { type SubmitEvent, useEffect, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
@@ -98,10 +99,11 @@ function ImportResult({ result, onDone }: { result: ScheduleImportResult; onDone
     <>
       <Notice kind="success" title="Stundenplan übernommen.">
         <p>
-          • {subjectsAdded} Fächer angelegt, {subjectsMatched} mit bestehenden zusammengeführt
+          • {countOf(subjectsAdded, 'Fach', 'Fächer')} angelegt, {subjectsMatched} mit bestehenden
+          zusammengeführt
         </p>
         <p>
-          • {lessonsAdded} Stunden hinzugefügt
+          • {countOf(lessonsAdded, 'Stunde', 'Stunden')} hinzugefügt
           {lessonsReplaced > 0 && ` (${lessonsReplaced} alte ersetzt)`}
         </p>
       </Notice>

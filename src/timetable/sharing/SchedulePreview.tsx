@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
@@ -67,7 +68,8 @@ function Summary({ payload }: { payload: SchedulePayload }) {
       <h3 className="cut">{ownerName ? `${ownerName}s Stundenplan` : 'Stundenplan'}</h3>
       <p className="small">
         {schoolYearName && `${schoolYearName} · `}
-        {subjects.length} Fächer · {lessons.length} Stunden
+        {countOf(subjects.length, 'Fach', 'Fächer')} ·{' '}
+        {countOf(lessons.length, 'Stunde', 'Stunden')}
       </p>
       <div className="mt-3 flex flex-wrap gap-1.5">
         {subjects.slice(0, SHOWN_SUBJECTS).map((subject) => (

@@ -31,7 +31,7 @@ export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
       {events.length === 0 ? (
         <EmptyState
           compact
-          className="home-empty"
+          className="as-card"
           icon={<CircleCheckBig />}
           title="Alles im grünen Bereich"
           description="Keine dringenden Sachen gerade."

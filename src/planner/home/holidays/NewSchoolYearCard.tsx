@@ -107,11 +107,14 @@ function useReadinessItems(): HolidayLink[] {
 
   return [
     checklistItem(BookOpen, '/einstellungen?section=subjects', subjectCount > 0, {
-      done: [`${subjectCount} Fächer bereit`, 'Fächer prüfen oder anpassen'],
+      done: [`${countOf(subjectCount, 'Fach', 'Fächer')} bereit`, 'Fächer prüfen oder anpassen'],
       open: ['Fächer anlegen', 'Deine Fächer für den Schulstart'],
     }),
     checklistItem(CalendarDays, '/stundenplan', lessonCount > 0, {
-      done: [`${lessonCount} Stunden im Plan`, 'Stundenplan prüfen oder ergänzen'],
+      done: [
+        `${countOf(lessonCount, 'Stunde', 'Stunden')} im Plan`,
+        'Stundenplan prüfen oder ergänzen',
+      ],
       open: ['Stundenplan anlegen', 'Stunden eintragen oder einscannen'],
     }),
     checklistItem(School, '/einstellungen?section=klassen', hasSchool, {

@@ -1,3 +1,4 @@
+import { countOf } from '#/data/base/german.ts';
 import '../home.css';
 import { Clock, Coffee } from 'lucide-react';
 import { useMemo } from 'react';
@@ -8,6 +9,7 @@ import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
+import { CreateTimetableLink } from '../../week/CreateTimetableLink.tsx';
 import { HomeColumn } from '../HomeColumn.tsx';
 import { LessonHero } from './LessonHero.tsx';
 import { type LessonSlot, type LessonsAhead, lessonsAhead } from './lessonsAhead.ts';
@@ -40,9 +42,10 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
         ) : (
           <EmptyState
             compact
-            className="home-empty"
+            className="as-card"
             icon={<Coffee />}
             title={todayCount > 0 ? 'Kein Unterricht mehr heute' : 'Heute keine Stunden'}
+            action={<CreateTimetableLink />}
           />
         )}
       </div>
@@ -73,8 +76,8 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
 }
 
 function countText({ showsTomorrow, todayCount, tomorrowCount }: LessonsAhead): string | null {
-  if (showsTomorrow) return `Morgen · ${tomorrowCount} Stunden`;
-  return todayCount > 0 ? `${todayCount} Stunden` : null;
+  if (showsTomorrow) return `Morgen · ${countOf(tomorrowCount, 'Stunde', 'Stunden')}`;
+  return todayCount > 0 ? countOf(todayCount, 'Stunde', 'Stunden') : null;
 }
 
 function useLessonsAhead(now: Date): LessonsAhead {
