@@ -1,4 +1,5 @@
 import { BookOpen, CalendarDays, Mail, Palette, School, Smartphone, Users } from 'lucide-react';
+import { countOf } from '#/data/base/german.ts';
 import { SetupFact } from '#/shell/setup/SetupFact.tsx';
 import {
   Marked,
@@ -39,7 +40,7 @@ export function SummaryStep(props: SummaryStepProps) {
       title={
         name ? (
           <>
-            Alles bereit, <Marked>{name}</Marked>!
+            Alles bereit, <Marked>{name}!</Marked>
           </>
         ) : (
           <>
@@ -69,7 +70,9 @@ export function SummaryStep(props: SummaryStepProps) {
         )}
         <SetupFact icon={<BookOpen />}>{subjectText(subjectCount)}</SetupFact>
         {lessonCount > 0 && (
-          <SetupFact icon={<CalendarDays />}>{lessonCount} Stunden im Stundenplan</SetupFact>
+          <SetupFact icon={<CalendarDays />}>
+            {countOf(lessonCount, 'Stunde', 'Stunden')} im Stundenplan
+          </SetupFact>
         )}
         <SetupFact icon={<Palette />}>Look: {props.lookName}</SetupFact>
       </ul>

@@ -90,7 +90,8 @@ function Capture({
         />
       }
     >
-      <div className="flex justify-end empty:hidden">
+      <div className="on-page small flex items-center justify-end">
+        <span aria-hidden="true">KI-Kontingent</span>
         <AiQuotaChip />
       </div>
       <TimetableFilePicker
