@@ -144,9 +144,13 @@ export function RowSection() {
         </div>
       </div>
       <OrderedRows />
-      <div className="max-h-32 overflow-y-auto">
-        <WindowedList items={MANY_CARDS} keyOf={(card) => card} rowHeight={24}>
-          {(card) => card}
+      <div className="rows max-h-44 overflow-y-auto">
+        <WindowedList items={MANY_CARDS} keyOf={(card) => card} rowHeight={56}>
+          {(card) => (
+            <button type="button" className="row">
+              {card}
+            </button>
+          )}
         </WindowedList>
       </div>
     </Section>
