@@ -109,7 +109,8 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
           Alle deine angelegten Schulfächer sind bereits als Prüfungsfächer gewählt.
         </p>
       )}
-      <ul className="rows max-h-[35dvh] overflow-y-auto">
+      {/* Its buttons rest when the list is full; the arrow keys still scroll it. */}
+      <ul className="rows max-h-[35dvh] overflow-y-auto" tabIndex={isFull ? 0 : undefined}>
         {available.map((subject) => (
           <li key={subject.id} className={classNames('row', isFull && '*:opacity-45')}>
             <SubjectLabel subject={subject} />

@@ -73,7 +73,7 @@ function ExamSubjectEditor({ open, onClose }: ExamSubjectEditorDialogProps) {
         <AvailableSubjects view={view} draft={draft} onChange={edit} />
         <button type="button" className="abitur-add -mt-3" onClick={() => setIsAddingSubject(true)}>
           <Plus />
-          Neues Fach anlegen (z. B. Profilfach, Vokalensemble)
+          Neues Fach anlegen (z.&nbsp;B. Profilfach, Vokalensemble)
         </button>
         <p className="small">
           💡 Du kannst deine Abiturfächer und die Aufteilung in schriftlich und mündlich jederzeit

@@ -6,6 +6,7 @@ import { SubjectEditorDialog } from '#/grades/subjectEditor/SubjectEditorDialog.
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { toggleFullSubject } from '../choices/abiturChanges.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { isKernfachSubject } from '../engine/subjectClasses.ts';
@@ -27,8 +28,8 @@ export function AdvancedCoursesStep({ onNext }: WizardStepProps) {
   return (
     <>
       <WizardHeading title="Leistungsfächer markieren">
-        Welche Fächer sind bei dir Leistungsfach (LK)? Fehlt ein Fach – z. B. ein Profilfach wie
-        Vokalensemble – kannst du es unten anlegen.
+        Welche Fächer sind bei dir Leistungsfach (LK)? Fehlt ein Fach – z.&nbsp;B. ein Profilfach
+        wie Vokalensemble – kannst du es unten anlegen.
       </WizardHeading>
       <ul className="upper-wizard-list rows">
         {subjects.map((subject) => (
@@ -36,10 +37,11 @@ export function AdvancedCoursesStep({ onNext }: WizardStepProps) {
             <Chip
               active={subject.leistungsfach}
               className="w-14 justify-center"
-              aria-label={`Leistungsfach (LK): ${subject.name}`}
               onClick={() => toggling.run(subject)}
             >
-              {subject.leistungsfach ? 'LK' : 'GK'}
+              <Spoken name={`Leistungsfach (LK): ${subject.name}`}>
+                {subject.leistungsfach ? 'LK' : 'GK'}
+              </Spoken>
             </Chip>
           </WizardSubjectRow>
         ))}
@@ -70,7 +72,7 @@ export function MandatoryCoursesStep({ onNext }: WizardStepProps) {
       <WizardHeading title="Pflichtfächer markieren">
         Diese Fächer bringst du komplett ein (alle Halbjahresleistungen zählen). Üblich sind
         Deutsch, Mathe, die fortgeführte Fremdsprache & Naturwissenschaft. Hast du ein Profilfach
-        (z. B. Vokalensemble, Sportakrobatik)? Dann auch markieren.
+        (z.&nbsp;B. Vokalensemble, Sportakrobatik)? Dann auch markieren.
       </WizardHeading>
       <ul className="upper-wizard-list rows">
         {coreFirst.map((subject) => (

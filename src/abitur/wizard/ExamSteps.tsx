@@ -61,7 +61,7 @@ export function SpecialAchievementStep({ onNext }: WizardStepProps) {
   return (
     <>
       <WizardHeading title="Besondere Lernleistung">
-        Machst du eine Besondere Lernleistung (BLL) – z. B. eine große Seminararbeit oder einen
+        Machst du eine Besondere Lernleistung (BLL) – z.&nbsp;B. eine große Seminararbeit oder einen
         Wettbewerbsbeitrag? Sie zählt dann als 5. Prüfungsfach, alle Prüfungen werden nur noch
         4-fach statt 5-fach gewertet. Nicht sicher? Einfach überspringen, du kannst das später in
         den Einstellungen ändern.

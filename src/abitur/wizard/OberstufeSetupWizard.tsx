@@ -48,12 +48,12 @@ export function OberstufeSetupWizard({ open, onClose }: OberstufeSetupWizardProp
       inert={!open}
       data-no-swipe=""
     >
-      <header>
+      <div className="upper-wizard-head">
         <Badge icon={<Sparkles />}>Oberstufe einrichten</Badge>
         <Button size="sm" icon={<X />} className="rounded-full" onClick={onClose}>
           Schließen
         </Button>
-      </header>
+      </div>
       <div key={index} className="upper-wizard-step" style={{ '--wizard-direction': direction }}>
         <span className="upper-wizard-icon tile l">
           <Icon />

@@ -37,7 +37,7 @@ export function GradeKindPanel() {
         <span className="grow">
           <b>Testtypen anpassen</b>
           <small>
-            {enabledKinds.length + kinds.length} aktiv · z. B. Schulaufgabe, Ex, Referat
+            {enabledKinds.length + kinds.length} aktiv · z.&nbsp;B. Schulaufgabe, Ex, Referat
           </small>
         </span>
         <ChevronDown className="fold-mark" aria-hidden="true" />

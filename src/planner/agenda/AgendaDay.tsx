@@ -75,14 +75,20 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
       <button
         type="button"
         className="agenda-day-head on-page full"
-        aria-label={`Tagesübersicht ${longDayText(day)}`}
         onClick={() => actions.onOpenDay(day)}
       >
-        <span className={classNames('head text-xl', isToday && 'marker')}>
+        <span className="vh">{`Tagesübersicht ${longDayText(day)}`}</span>
+        <span className={classNames('head text-xl', isToday && 'marker')} aria-hidden="true">
           {WEEKDAY_NAMES[new Date(day).getDay()]}
         </span>
-        <span className="small">{dayMonthText(day)}</span>
-        {isToday && <Badge>Heute</Badge>}
+        <span className="small" aria-hidden="true">
+          {dayMonthText(day)}
+        </span>
+        {isToday && (
+          <span aria-hidden="true">
+            <Badge>Heute</Badge>
+          </span>
+        )}
         <ChevronRight aria-hidden="true" />
       </button>
     </h3>

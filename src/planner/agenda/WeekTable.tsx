@@ -6,6 +6,7 @@ import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimel
 import type { Subject } from '#/data/model/records.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanActions, type PlanDay, type PlanViewProps, planDays } from '../days/plan.ts';
@@ -65,12 +66,13 @@ function DayColumn(props: PlanDay & { column: number; times: string[]; actions: 
         type="button"
         className="week-table-day"
         style={{ gridColumn: column }}
-        aria-label={`Tagesübersicht ${longDayText(day)}`}
         aria-current={isToday ? 'date' : undefined}
         onClick={() => actions.onOpenDay(day)}
       >
-        <b>{WEEKDAY_SHORT[date.getDay()]}</b>
-        {date.getDate()}.
+        <Spoken name={`Tagesübersicht ${longDayText(day)}`}>
+          <b>{WEEKDAY_SHORT[date.getDay()]}</b>
+          {date.getDate()}.
+        </Spoken>
       </button>
       {holiday && times.length > 0 && (
         <p

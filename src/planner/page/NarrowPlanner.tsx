@@ -4,6 +4,7 @@ import { Activity } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { PlannerAgenda } from '../agenda/PlannerAgenda.tsx';
 import { WeekTable } from '../agenda/WeekTable.tsx';
 import type { Plan } from '../days/plan.ts';
@@ -39,11 +40,10 @@ export function NarrowPlanner(props: NarrowPlannerProps) {
         </Button>
         <Button
           icon={<CalendarDays />}
-          aria-label="Monatsansicht"
           aria-pressed={showsMonth}
           onClick={() => onShowsMonthChange(!showsMonth)}
         >
-          Monat
+          <Spoken name="Monatsansicht">Monat</Spoken>
         </Button>
       </div>
       <Activity mode={showsMonth ? 'hidden' : 'visible'}>
@@ -97,14 +97,11 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
       headerRight={<TimetableActionsButton commands={commands} />}
     >
       <PeriodStepper unit="week" onStep={(by) => setWeekOffset(weekOffset + by)}>
-        <Button
-          size="sm"
-          variant="text"
-          aria-label={weekOffset === 0 ? 'Diese Woche' : 'Zurück zu dieser Woche'}
-          onClick={() => setWeekOffset(0)}
-        >
-          {weekName(monday, weekOffset)}
-          <span className="small font-normal">{schoolWeekText(monday)}</span>
+        <Button size="sm" variant="text" onClick={() => setWeekOffset(0)}>
+          <Spoken name={weekOffset === 0 ? 'Diese Woche' : 'Zurück zu dieser Woche'}>
+            {weekName(monday, weekOffset)}{' '}
+            <span className="small font-normal">{schoolWeekText(monday)}</span>
+          </Spoken>
         </Button>
       </PeriodStepper>
       <WeekTable plan={plan} actions={commands} monday={monday} />

@@ -42,20 +42,18 @@ export function LessonBlock(props: LessonBlockProps) {
       className={classNames('lesson-block tone', isCancelled && 'cancelled', item && 'with-item')}
       style={{ ...place, '--tone': subject?.color ?? NO_SUBJECT_COLOR }}
     >
-      <button
-        type="button"
-        className="lesson-block-face"
-        aria-label={openTasks > 0 ? `${name}, ${openText}` : undefined}
-        {...press}
-      >
+      <button type="button" className="lesson-block-face" {...press}>
         <span className="lesson-block-name">
           {subject && <SubjectIcon subject={subject} className="" />}
-          <b className="cut grow">{name}</b>
+          {openTasks > 0 && <span className="vh">{`${name}, ${openText}`}</span>}
+          <b className="cut grow" aria-hidden={openTasks > 0}>
+            {name}
+          </b>
           {change && !isCancelled && (
             <span className="lesson-block-pill beside">{change.short}</span>
           )}
           {openTasks > 0 && (
-            <span className="lesson-block-pill" title={openText}>
+            <span className="lesson-block-pill" title={openText} aria-hidden="true">
               <ListTodo />
               {openTasks}
             </span>

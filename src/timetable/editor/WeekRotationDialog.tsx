@@ -48,7 +48,7 @@ function EnableWeekRotationPanel() {
   return (
     <>
       <p>
-        Wechselt dein Stundenplan wöchentlich, legst du hier mehrere Wochen an – z. B. eine{' '}
+        Wechselt dein Stundenplan wöchentlich, legst du hier mehrere Wochen an – z.&nbsp;B. eine{' '}
         <b>A-Woche</b> und eine <b>B-Woche</b>. Die App zeigt dann immer die Woche, die gerade dran
         ist. Weitere Wochen (C, D&nbsp;…) kannst du jederzeit ergänzen.
       </p>

@@ -86,8 +86,8 @@ function CurrentWeek({ rotation, onChange }: SectionProps) {
         ))}
       </div>
       <p className="small">
-        Stimmt es nicht mehr, z. B. nach den Ferien? Tipp die Woche an, die gerade wirklich dran ist
-        – ab dann läuft der Rhythmus von da an weiter.
+        Stimmt es nicht mehr, z.&nbsp;B. nach den Ferien? Tipp die Woche an, die gerade wirklich
+        dran ist – ab dann läuft der Rhythmus von da an weiter.
       </p>
       <ul className="grid grid-cols-3 gap-2 text-center text-second text-xs">
         {PREVIEW_LABELS.map((label, index) => (
@@ -141,8 +141,8 @@ function Rhythm({ rotation, onChange }: SectionProps) {
         </Button>
       </div>
       <p className="small">
-        Danach fängt der Rhythmus wieder von vorne an. Eine Woche darf mehrfach vorkommen, z. B.{' '}
-        <b className="text-strong">A · B · A · C</b>.
+        Danach fängt der Rhythmus wieder von vorne an. Eine Woche darf mehrfach vorkommen,
+        z.&nbsp;B. <b className="text-strong">A · B · A · C</b>.
       </p>
     </section>
   );
