@@ -28,7 +28,7 @@ test('a question in the bar opens the chat, an example fills the line, and Back 
   await button(page, 'pultino AI Chat öffnen').tap();
   await panel(page).waitFor();
   expect(new URL(page.url()).pathname).toBe('/');
-  await button(page, 'Mathematik öffnen').tap();
+  await page.getByTitle('Mathematik öffnen').tap();
   await page.waitForURL(/\/noten\/./);
 });
 

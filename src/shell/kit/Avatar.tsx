@@ -9,7 +9,6 @@ export interface AvatarProps {
   avatarUrl?: string | null;
   /** Size and shape; a 40 px circle without it. */
   className?: string;
-  textClassName?: string;
 }
 
 export function Avatar(props: AvatarProps) {
@@ -41,13 +40,15 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
   );
 }
 
-function Initials({ name, className, textClassName }: AvatarProps) {
+/** A drawing for the stylesheet: as text, the letters would belong to the name of a button. */
+function Initials({ name, className }: AvatarProps) {
   return (
-    <span className={classNames('avatar', className)} role="img" aria-label={name}>
-      <span className={textClassName} aria-hidden="true">
-        {initials(name)}
-      </span>
-    </span>
+    <span
+      className={classNames('avatar', className)}
+      role="img"
+      aria-label={name}
+      data-initials={initials(name)}
+    />
   );
 }
 

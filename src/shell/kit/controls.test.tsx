@@ -91,11 +91,11 @@ test('SegmentedControl without a matching value marks nothing and still chooses'
 
 test('Avatar shows initials for a broken picture and gives a new one its try', () => {
   const { rerender } = render(<Avatar name="Mia von Berg" avatarUrl="https://spy.example/a.png" />);
-  expect(screen.getByRole('img').textContent).toBe('MB');
+  expect(screen.getByRole('img').dataset.initials).toBe('MB');
 
   rerender(<Avatar name="Mia von Berg" avatarUrl="/old.png" />);
   fireEvent.error(screen.getByAltText('Mia von Berg'));
-  expect(screen.getByRole('img', { name: 'Mia von Berg' }).textContent).toBe('MB');
+  expect(screen.getByRole('img', { name: 'Mia von Berg' }).dataset.initials).toBe('MB');
 
   rerender(<Avatar name="Mia von Berg" avatarUrl="/new.png" />);
   expect(screen.getByAltText('Mia von Berg').getAttribute('src')).toBe('/new.png');

@@ -122,7 +122,7 @@ function FriendRow({ friend, activity, now, collapsed, onPress }: FriendRowProps
       />
       {!collapsed && (
         <span className="grow">
-          <b className="title cut">{friend.displayName}</b>
+          <b className="title cut">{friend.displayName}</b>{' '}
           {activity.kind !== 'free' && (
             <span className="meta cut font-medium text-tone-text">{status}</span>
           )}

@@ -22,7 +22,7 @@ export interface AnswerRowProps {
   trailing?: ReactNode;
   muted?: boolean;
   strike?: boolean;
-  /** Makes the row a button, which `label` names. */
+  /** Makes the row a button; `label` says what it does. */
   onClick?: () => void;
   label?: string;
 }
@@ -47,7 +47,7 @@ export function AnswerRow(props: AnswerRowProps) {
   );
   if (!onClick) return <div {...look}>{content}</div>;
   return (
-    <button type="button" {...look} aria-label={props.label} onClick={onClick}>
+    <button type="button" {...look} title={props.label} onClick={onClick}>
       {content}
     </button>
   );
