@@ -1,5 +1,5 @@
 import { Pencil, UserX } from 'lucide-react';
-import { useNavigate, useParams } from 'react-router';
+import { Link, useNavigate, useParams } from 'react-router';
 import { dayStartMs, formatDate } from '#/data/base/dates.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
@@ -17,6 +17,8 @@ import { useIsNudgeable } from './presence/usePresenceStore.ts';
 import { useMyIdentity } from './profile/useMyIdentity.ts';
 import { ProfileView } from './profilePage/ProfileView.tsx';
 import { useFriendSources, useOwnSources } from './profilePage/useProfileSources.ts';
+
+const NOT_NUDGEABLE = 'Hat Benachrichtigungen nicht aktiviert';
 
 /** A friend at /freunde/:id, or the pupil at /profil. */
 export function FriendProfilePage() {
@@ -53,6 +55,7 @@ function OwnProfile({ userId }: { userId?: string }) {
 function FriendProfile({ friend }: { friend: Friend }) {
   const { userId, displayName: name, avatarUrl } = friend;
   const { nudge } = useFeatureFlags();
+  const isNudgeable = useIsNudgeable(userId);
   const now = useNow();
   return (
     <ProfileView
@@ -61,6 +64,7 @@ function FriendProfile({ friend }: { friend: Friend }) {
       isMe={false}
       subtitle={`Freunde seit ${formatDate(friend.friendsSince, { day: 'numeric', month: 'long' })}`}
       action={nudge && <NudgeButton userId={userId} />}
+      actionHint={nudge && !isNudgeable && NOT_NUDGEABLE}
     />
   );
 }
@@ -76,7 +80,7 @@ function NudgeButton({ userId }: { userId: string }) {
       className={tone && 'tone bg-tone text-white shadow-none'}
       style={{ '--tone': tone }}
       icon={icon}
-      title={isNudgeable ? title : 'Hat Benachrichtigungen nicht aktiviert'}
+      title={isNudgeable ? title : NOT_NUDGEABLE}
       disabled={!isNudgeable}
       busy={state === 'sending'}
       onClick={() => nudge(userId)}
@@ -98,6 +102,11 @@ function NoFriend() {
             icon={<UserX />}
             title="Nicht (mehr) befreundet"
             description="Diese Person ist nicht in deiner Freundesliste – oder ihr seid nicht mehr befreundet."
+            action={
+              <Link className="btn primary" to="/socials">
+                Zu den Freunden
+              </Link>
+            }
           />
         )}
       </Card>

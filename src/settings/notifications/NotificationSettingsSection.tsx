@@ -8,6 +8,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 import { DeviceCard } from './DeviceCard.tsx';
 import { LiveActivityCard } from './LiveActivityCard.tsx';
 import { Dimmable, SwitchRow } from './NotificationRows.tsx';
@@ -29,6 +30,8 @@ const FRIEND_EVENTS = [
   ['friends', 'sharedHomework', 'Geteilte Hausaufgaben'],
 ] as const;
 
+const SIGN_IN_FIRST = 'Logge dich erst ein – dann kannst du Push-Benachrichtigungen aktivieren.';
+
 interface ChoiceCardProps {
   choices: NotificationChoices;
   isOn: boolean;
@@ -39,10 +42,13 @@ export function NotificationSettingsSection() {
   const obstacle = isNativeApp() ? null : browserObstacle(isSignedIn);
   if (!obstacle) return <NotificationCards />;
   return (
-    <Card>
-      <SectionHeader icon={<Bell />} title="Benachrichtigungen" />
-      <p>{obstacle}</p>
-    </Card>
+    <div className="stack">
+      <Card>
+        <SectionHeader icon={<Bell />} title="Benachrichtigungen" />
+        <p>{obstacle}</p>
+      </Card>
+      {obstacle === SIGN_IN_FIRST && <CloudSyncPanel />}
+    </div>
   );
 }
 
@@ -51,9 +57,7 @@ function browserObstacle(isSignedIn: boolean): string | null {
     return 'Dieser Browser unterstützt keine Benachrichtigungen. In der installierten pultino-App funktionieren sie.';
   }
   if (!isBackendConfigured) return 'Cloud-Sync ist nicht eingerichtet.';
-  return isSignedIn
-    ? null
-    : 'Logge dich erst ein – dann kannst du Push-Benachrichtigungen aktivieren.';
+  return isSignedIn ? null : SIGN_IN_FIRST;
 }
 
 function NotificationCards() {

@@ -97,7 +97,7 @@ function Tabs({ initialTab, onClose }: { initialTab: AddFriendTab; onClose: () =
       <div key={tab} role="tabpanel" className="arrives grid grid-cols-1 gap-4">
         {tab === 'friend' && <MyQrTab onScan={() => openTab('scan')} />}
         {tab === 'scan' && <ScanTab onScanResult={takeScan} />}
-        {tab === 'class' && <ClassQrTab name={className} />}
+        {tab === 'class' && <ClassQrTab name={className} onLeave={onClose} />}
         {tab === 'manual' && <CodeTab request={request} onScan={() => openTab('scan')} />}
       </div>
     </>

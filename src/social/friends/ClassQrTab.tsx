@@ -1,4 +1,5 @@
 import { GraduationCap, Share2 } from 'lucide-react';
+import { useNavigate } from 'react-router';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useFlash } from '#/shell/hooks/useFlash.ts';
@@ -14,9 +15,23 @@ import { StyledQrCode } from '../qr/StyledQrCode.tsx';
 
 const COPIED_MS = 2000;
 
-/** The QR code with which classmates join the class. `name` is undefined while it loads. */
-export function ClassQrTab({ name }: { name: string | null | undefined }) {
+interface ClassQrTabProps {
+  /** Undefined while it loads, null without a class. */
+  name: string | null | undefined;
+  /** Called before another page opens. */
+  onLeave: () => void;
+}
+
+/** The QR code with which classmates join the class. */
+export function ClassQrTab({ name, onLeave }: ClassQrTabProps) {
+  const navigate = useNavigate();
   const schoolName = useAppStore((state) => state.settings?.school);
+
+  function openClasses() {
+    onLeave();
+    navigate('/einstellungen?section=klassen');
+  }
+
   if (name === undefined) return <LoadingLine>Lade Klassendaten …</LoadingLine>;
   if (name === null) {
     return (
@@ -25,6 +40,11 @@ export function ClassQrTab({ name }: { name: string | null | undefined }) {
         icon={<GraduationCap />}
         title="Noch keiner Klasse beigetreten"
         description="Tritt in den Einstellungen deiner Schulklasse bei, um hier einen QR-Code für den gesamten Klassenverband zu teilen."
+        action={
+          <Button variant="soft" onClick={openClasses}>
+            Klasse beitreten
+          </Button>
+        }
       />
     );
   }

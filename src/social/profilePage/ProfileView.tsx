@@ -33,6 +33,8 @@ export interface ProfileViewProps extends ProfileSources {
   isMe: boolean;
   /** The page's one button. */
   action: ReactNode;
+  /** Why it is disabled, for a phone, which shows no titles. */
+  actionHint?: ReactNode;
   now: Date;
 }
 
@@ -63,9 +65,12 @@ export function ProfileView(props: ProfileViewProps) {
       </header>
       <StatusBanner activity={activity} now={now} />
       {!isWide && (
-        <div className="grid auto-cols-fr grid-flow-col gap-2">
-          {props.action}
-          <TimetableButton {...timetable} />
+        <div>
+          <div className="grid auto-cols-fr grid-flow-col gap-2">
+            {props.action}
+            <TimetableButton {...timetable} />
+          </div>
+          {props.actionHint && <p className="small on-page mt-1.5">{props.actionHint}</p>}
         </div>
       )}
       <StudyTiles

@@ -87,7 +87,7 @@ function Prompt({ hasPosted, onOpen, onChoosePhoto }: PromptProps) {
       <button
         ref={opener}
         type="button"
-        className="cut min-h-11 grow rounded-full bg-well px-3.5 font-medium text-muted"
+        className="cut min-h-11 grow rounded-full bg-well px-3.5 font-medium text-muted max-[389px]:text-sm"
         onClick={onOpen}
       >
         Teile deinen Lernfortschritt …
@@ -189,7 +189,7 @@ function MyProfileLink({ withName = false }: { withName?: boolean }) {
       className="flex min-h-11 min-w-10 items-center gap-3 rounded-full"
       to="/profil"
       title="Zu deinem Profil"
-      aria-label="Zu deinem Profil"
+      aria-label={withName ? undefined : 'Zu deinem Profil'}
     >
       <Avatar name={name} avatarUrl={avatarUrl} />
       {withName && <b className="title cut">{name}</b>}
