@@ -89,12 +89,12 @@ function HalfYearRow({ entry, result, onToggleStrike }: HalfYearRowProps) {
     <li
       className={classNames(
         'flex min-h-11 items-center gap-2.5',
-        !result.eingebrachtKeys.has(key) && '*:opacity-45',
+        !result.eingebrachtKeys.has(key) && 'abitur-faded',
       )}
     >
       <span className="small num w-9 flex-none">{entry.termLabel}</span>
       <span className="flex grow items-center gap-1.5">
-        <b className="title cut">{entry.subjectName}</b>
+        <b className="title hyphens-auto wrap-anywhere line-clamp-2">{entry.subjectName}</b>
         {entry.isLeistungsfach && <SubjectTag />}
       </span>
       {result.pflichtKeys.has(key) ? (

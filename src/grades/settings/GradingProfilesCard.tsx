@@ -63,7 +63,7 @@ function CategoryProfiles({ group: { id, label, subjects } }: { group: CategoryS
         {subjects.map((subject) => (
           <li key={subject.id}>
             <SubjectTile subject={subject} size="sm" />
-            <b className="title grow cut">{subject.name}</b>
+            <b className="title hyphens-auto wrap-anywhere line-clamp-2 grow">{subject.name}</b>
             <GradingProfileSelect
               label={subject.name}
               value={subjectGradingProfile(subject)}

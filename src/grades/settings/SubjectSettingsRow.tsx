@@ -37,7 +37,7 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
       />
       <SubjectTile subject={subject} />
       <div className="grow">
-        <b className="title cut">
+        <b className="title hyphens-auto wrap-anywhere line-clamp-2">
           {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
         </b>
         <p className="meta">
