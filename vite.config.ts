@@ -2,7 +2,13 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import type { Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
-import { firstScreen, inlineScripts, legalTexts, serviceWorker } from './scripts/pagePlugins.ts';
+import {
+  firstScreen,
+  inlineScripts,
+  legalTexts,
+  serviceWorker,
+  sitemap,
+} from './scripts/pagePlugins.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
@@ -19,7 +25,15 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
 ];
 
 export default defineConfig({
-  plugins: [react(), tailwindcss(), inlineScripts(), firstScreen(), legalTexts(), serviceWorker()],
+  plugins: [
+    react(),
+    tailwindcss(),
+    inlineScripts(),
+    firstScreen(),
+    legalTexts(),
+    sitemap(),
+    serviceWorker(),
+  ],
   build: { rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } } },
   test: {
     pool: 'threads',

@@ -68,6 +68,28 @@ export function legalTexts(): Plugin {
   };
 }
 
+/** Writes `sitemap.xml` for search engines, and `robots.txt`, which names it. */
+export function sitemap(): Plugin {
+  const paths = ['/', '/impressum', '/datenschutz/web', '/datenschutz/app'];
+  return {
+    name: 'sitemap',
+    generateBundle() {
+      const site = `https://${this.environment.config.env.VITE_PUBLIC_DOMAIN}`;
+      const urls = paths.map((path) => `  <url><loc>${site}${path}</loc></url>\n`).join('');
+      this.emitFile({
+        type: 'asset',
+        fileName: 'sitemap.xml',
+        source: `<?xml version="1.0" encoding="UTF-8"?>\n<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">\n${urls}</urlset>\n`,
+      });
+      this.emitFile({
+        type: 'asset',
+        fileName: 'robots.txt',
+        source: `User-agent: *\nAllow: /\nSitemap: ${site}/sitemap.xml\n`,
+      });
+    },
+  };
+}
+
 /** Writes the service worker, with the list of the files that make the app work offline. */
 export function serviceWorker(): Plugin {
   let folder = '';
