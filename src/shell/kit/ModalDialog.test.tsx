@@ -94,6 +94,17 @@ test('only the overlay and the buttons of the header close, and the owner decide
   expect(titles()).toEqual(['Notiz']);
 });
 
+test('the second click of the double one that opened a dialog does not close it', () => {
+  const onClose = vi.fn();
+  render(
+    <ModalDialog dialogLabel="Notiz" open onClose={onClose}>
+      Text
+    </ModalDialog>,
+  );
+  fireEvent.click(document.querySelector('.scrim') as Element, { detail: 2 });
+  expect(onClose).not.toHaveBeenCalled();
+});
+
 test('without anything for the header there is no close button', () => {
   render(
     <ModalDialog dialogLabel="Notiz" open onClose={() => {}}>

@@ -1,4 +1,11 @@
-import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useRef,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { isComposing } from '../layers/escapeKey.ts';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
@@ -141,7 +148,9 @@ function useTypingGuard({ open, onClose, hasChanges, headerBand, onSave }: Modal
     noteTyping({ target }: FormEvent) {
       if (!isDetail && (target as Element).matches(TYPED_FIELDS)) hasTyped.current = true;
     },
-    closeUnlessChanged() {
+    closeUnlessChanged({ detail }: MouseEvent) {
+      // The second click of a double one: the first has just opened the dialog.
+      if (detail > 1) return;
       if (!(hasChanges ?? hasTyped.current)) onClose();
     },
   };
