@@ -1,3 +1,4 @@
+import '../parts/parts.css';
 import { CalendarDays } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Link, useNavigate } from 'react-router';
@@ -137,7 +138,7 @@ function Row({
 }) {
   return (
     <li
-      className={classNames('tone flex min-h-11.5 items-center gap-2.5', isPast && 'opacity-45')}
+      className={classNames('tone flex min-h-11.5 items-center gap-2.5', isPast && 'abitur-faded')}
       style={{ '--tone': color }}
     >
       <i className="dot" />

@@ -112,7 +112,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
       {/* Its buttons rest when the list is full; the arrow keys still scroll it. */}
       <ul className="rows max-h-[35dvh] overflow-y-auto" tabIndex={isFull ? 0 : undefined}>
         {available.map((subject) => (
-          <li key={subject.id} className={classNames('row', isFull && '*:opacity-45')}>
+          <li key={subject.id} className={classNames('row', isFull && 'abitur-faded')}>
             <SubjectLabel subject={subject} />
             <Button
               size="sm"
