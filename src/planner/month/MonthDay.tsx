@@ -41,13 +41,17 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
       <button
         type="button"
         className="month-day-open"
-        aria-label={`Tagesübersicht ${longDayText(day)}`}
         aria-current={isToday ? 'date' : undefined}
         onClick={() => actions.onOpenDay(day)}
       >
-        <b>{showsMonth ? `1. ${shortMonthName(date)}` : date.getDate()}</b>
-        {absences.length > 0 && <AbsenceDot absence={absences[0]} />}
-        {absences.length > 0 && isWide && <span className="cut">gefehlt</span>}
+        <span className="vh">{`Tagesübersicht ${longDayText(day)}`}</span>
+        <b aria-hidden="true">{showsMonth ? `1. ${shortMonthName(date)}` : date.getDate()}</b>
+        {absences.length > 0 && (
+          <span className="contents" aria-hidden="true">
+            <AbsenceDot absence={absences[0]} />
+            {isWide && <span className="cut">gefehlt</span>}
+          </span>
+        )}
       </button>
       {items.length > 0 && (isWide ? <ItemChips {...props} /> : <ItemDots {...props} />)}
     </div>
