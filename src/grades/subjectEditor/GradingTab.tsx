@@ -31,7 +31,7 @@ export function GradingTab({ focusesTarget, ...props }: GradingTabProps) {
           className="input"
           inputMode="decimal"
           data-autofocus={focusesTarget ? '' : undefined}
-          placeholder="z. B. 2,0"
+          placeholder={form.system === 'oberstufe' ? 'z. B. 12' : 'z. B. 2,0'}
           value={form.target}
           onChange={(event) => setForm((last) => ({ ...last, target: event.target.value }))}
         />
