@@ -32,7 +32,12 @@ export function ClassCard({ classId, children, readOnly, onChanged, ...place }: 
         <Notice kind="success">Du bist jetzt in der Klasse {joinedName}.</Notice>
       )}
       {classId && !readOnly && (
-        <ClassJoinRequestsPanel key={classId} groupId={classId} onAccepted={onChanged} />
+        // The row above has the class's id as its key.
+        <ClassJoinRequestsPanel
+          key={`requests ${classId}`}
+          groupId={classId}
+          onAccepted={onChanged}
+        />
       )}
       {!classId && readOnly && (
         <p className="small">In dieser Schulperiode war keine Klasse hinterlegt.</p>

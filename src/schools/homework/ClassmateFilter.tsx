@@ -21,7 +21,13 @@ export function ClassmateFilter({ person, subjectNames }: ClassmateFilterProps) 
     <div>
       <PersonRow person={person} detail={summary(settings[KEY][person.userId], subjectNames)}>
         <FoldButton isOpen={isOpen} onChange={setIsOpen}>
-          {isOpen ? 'Zuklappen' : 'Fächer anpassen'}
+          {isOpen ? (
+            'Zuklappen'
+          ) : (
+            <span>
+              Fächer<span className="max-sm:sr-only"> anpassen</span>
+            </span>
+          )}
         </FoldButton>
       </PersonRow>
       {isOpen && (
