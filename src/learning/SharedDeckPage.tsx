@@ -20,12 +20,12 @@ export function SharedDeckPage() {
   return (
     <div className="fixed inset-0 z-(--z-dialog) overflow-y-auto bg-linear-to-b from-(--theme-bg-start) to-(--theme-bg-end)">
       <SharedDeckHeader code={code} saving={saving} />
-      <div className="mx-auto flex max-w-208 flex-col gap-4 px-(--page-x) pt-4 pb-[max(2rem,var(--safe-bottom))] md:pt-8">
+      <main className="mx-auto flex max-w-208 flex-col gap-4 px-(--page-x) pt-4 pb-[max(2rem,var(--safe-bottom))] md:pt-8">
         {saving.error && <Notice>{saving.error}</Notice>}
         {deck && <SharedDeck deck={deck} saving={saving} />}
         {error && <UnreadableLink message={error} />}
         {!deck && !error && <LoadingLine>Karteikasten wird geladen …</LoadingLine>}
-      </div>
+      </main>
     </div>
   );
 }

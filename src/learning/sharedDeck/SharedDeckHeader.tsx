@@ -19,7 +19,7 @@ export function SharedDeckHeader({ code, saving }: { code: string; saving: Share
       <div className="mx-auto flex h-15 max-w-208 items-center gap-1.5 px-(--page-x)">
         <Link
           to="/"
-          className="mr-auto flex min-w-0 items-center gap-2"
+          className="mr-auto flex min-h-11 min-w-11 items-center gap-2"
           aria-label="pultino Karteikarten"
         >
           <Tile tone="var(--theme-primary)" size="sm">

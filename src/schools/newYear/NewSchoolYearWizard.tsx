@@ -45,6 +45,15 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
     if (back) back();
     else if (!required && !saving) onClose();
   });
+  // The wizard has a header and a main part of its own. Given back before the focus is.
+  useLayoutEffect(() => {
+    const app = document.getElementById('root');
+    if (!open || !app) return;
+    app.inert = true;
+    return () => {
+      app.inert = false;
+    };
+  }, [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each screen begins at its top
   useLayoutEffect(() => {
     if (layer.current) layer.current.scrollTop = 0;

@@ -45,8 +45,8 @@ export function SetupTick({ checked }: { checked: boolean }) {
 export interface SetupTileProps {
   selected: boolean;
   onClick: () => void;
-  /** What a screen reader says. */
-  label: string;
+  /** For a screen reader, where the content alone says too little. */
+  label?: string;
   children: ReactNode;
 }
 

@@ -51,11 +51,10 @@ interface SchoolTypeTileProps {
 function SchoolTypeTile({ type, active, onClick }: SchoolTypeTileProps) {
   const label = SCHOOL_TYPES[type];
   return (
-    <SetupTile selected={active} label={label} onClick={onClick}>
+    <SetupTile selected={active} onClick={onClick}>
       {isBeruflichSchoolType(type) ? (
         <>
-          {SCHOOL_TYPE_SHORT_LABELS[type]}
-          <small>{label}</small>
+          {SCHOOL_TYPE_SHORT_LABELS[type]} <small>{label}</small>
         </>
       ) : (
         <>
