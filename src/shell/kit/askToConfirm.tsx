@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
+import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { EXIT_MS } from '../layers/usePresence.ts';
 import { Button } from './Button.tsx';
 import { ModalDialog } from './ModalDialog.tsx';
@@ -26,7 +27,7 @@ export function askToConfirm(question: Question): Promise<boolean> {
   return new Promise((resolve) => {
     function answer(isYes: boolean) {
       resolve(isYes);
-      setTimeout(() => root.unmount(), EXIT_MS);
+      setTimeout(() => root.unmount(), isMotionReduced() ? 0 : EXIT_MS);
     }
     root.render(<QuestionDialog {...question} onAnswer={answer} />);
   });
