@@ -68,7 +68,7 @@ async function fillDevice(context: BrowserContext, records: SampleRecords): Prom
 
 /** Not with `waitForFunction`, which takes any promise for a yes. */
 async function databaseMade(): Promise<void> {
-  const deadline = Date.now() + 20_000;
+  const deadline = Date.now() + 60_000;
   while (!(await indexedDB.databases()).some(({ name }) => name === 'merkheft')) {
     if (Date.now() > deadline) throw new Error('The app has made no database');
     await new Promise((resolve) => setTimeout(resolve, 20));
