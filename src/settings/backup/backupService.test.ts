@@ -331,7 +331,7 @@ test('what belongs to no subject is left out and counted', async () => {
 
   expect({ grades, lessons }).toEqual({ grades: 1, lessons: 0 });
   expect(warnings).toContain('2 Noten ohne passendes Fach übersprungen.');
-  expect(warnings).toContain('1 Stunden ohne passendes Fach übersprungen.');
+  expect(warnings).toContain('1 Stunde ohne passendes Fach übersprungen.');
 });
 
 test('records in an unknown year or with the id of a year are still found', async () => {

@@ -1,5 +1,6 @@
 import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { now } from '#/data/base/clock.ts';
+import { countOf } from '#/data/base/german.ts';
 import { mergeForeignWeeks } from '#/data/calendar/weekRotation.ts';
 import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
@@ -122,12 +123,14 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
   });
   const grades = await readList(file.grades, (entry) => readBackupGrade(entry, places));
   if (grades.skipped > 0) {
-    warnings.push(`${grades.skipped} Noten ohne passendes Fach übersprungen.`);
+    const count = countOf(grades.skipped, 'Note', 'Noten');
+    warnings.push(`${count} ohne passendes Fach übersprungen.`);
   }
   const tasks = await readList(file.tasks, (entry) => readBackupTask(entry, places));
   const lessons = await readList(file.lessons, (entry) => readBackupLesson(entry, places));
   if (lessons.skipped > 0) {
-    warnings.push(`${lessons.skipped} Stunden ohne passendes Fach übersprungen.`);
+    const count = countOf(lessons.skipped, 'Stunde', 'Stunden');
+    warnings.push(`${count} ohne passendes Fach übersprungen.`);
   }
   const absences = await readList(file.absences, (entry) => readBackupAbsence(entry, places));
   const notes = await readList(file.subjectNotes, (entry) => readBackupSubjectNote(entry, places));

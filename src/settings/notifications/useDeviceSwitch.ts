@@ -20,7 +20,7 @@ export function useDeviceSwitch() {
   const [status, setStatus] = useNotificationStatus();
   const isEnabled = useAppStore((state) => state.settings?.notifications.enabled ?? false);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
-  const { run, busy } = useAction(async (action: () => Promise<Outcome>) => {
+  const { run, busy, error } = useAction(async (action: () => Promise<Outcome>) => {
     setOutcome(null);
     setOutcome(await action());
   });
@@ -29,7 +29,7 @@ export function useDeviceSwitch() {
     const permission = await requestNotificationPermission();
     if (!permission.ok) {
       setStatus(permission.denied ? 'denied' : 'idle');
-      return { kind: 'error', text: permission.message };
+      return failure(permission.message);
     }
     setStatus('granted');
     await storeEnabled(true);
@@ -53,7 +53,7 @@ export function useDeviceSwitch() {
     status,
     isOn: isEnabled && status === 'granted',
     busy,
-    outcome,
+    outcome: error ? failure(error) : outcome,
     switchOn: () => run(switchOn),
     switchOff: () => run(switchOff),
     sendTest: () => run(sendTest),
@@ -73,6 +73,10 @@ async function sendTest(): Promise<Outcome> {
     'Test-Erinnerung geplant – kommt in 3 Sekunden.',
     'Test-Notification ausgelöst – schau in deinen System-Notification-Bereich.',
   );
+}
+
+function failure(text: string): Outcome {
+  return { kind: 'error', text };
 }
 
 function success(nativeText: string, browserText: string): Outcome {
