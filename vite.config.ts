@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import type { Rolldown } from 'vite';
@@ -15,14 +16,34 @@ process.env.TZ = 'Europe/Berlin';
 /** A module goes into the first group that takes it; all others go with the pages that need them. */
 const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'libraries', tags: ['$initial'], test: /node_modules[\\/](?!lucide-react)/ },
-  { name: 'start', tags: ['$initial'] },
-  // Left alone, each shared icon and control is a file, and a page asks for dozens.
-  {
-    name: 'kit',
-    test: /lucide-react|src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/,
-    minShareCount: 2,
-  },
+  { name: 'start', tags: ['$initial'], test: /src[\\/]/ },
+  { name: 'icons', test: /lucide-react/, minShareCount: 2 },
+  { name: commonWithLanding },
+  { name: 'app', test: /src[\\/]app[\\/]startApp/ },
+  // Left alone, each shared control is a file, and a page asks for dozens.
+  { name: 'kit', test: /src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/, minShareCount: 2 },
 ];
+
+let landingModules: Record<'first' | 'rest', Set<string>> | null = null;
+
+/** What the landing page has in common with the app, so that a new visitor loads no more of that. */
+function commonWithLanding(id: string, modules: Rolldown.ChunkingContext): string | null {
+  landingModules ??= {
+    first: withImports('src/app/FirstVisit.tsx', modules),
+    rest: withImports('src/onboarding/landing/LandingSections.tsx', modules),
+  };
+  if (!/src[\\/](data|shell|onboarding[\\/]welcome)[\\/]/.test(id)) return null;
+  if (landingModules.first.has(id)) return 'base';
+  return landingModules.rest.has(id) ? 'dialogs' : null;
+}
+
+function withImports(entry: string, modules: Rolldown.ChunkingContext): Set<string> {
+  const ids = new Set([resolve(entry)]);
+  for (const id of ids) {
+    for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) ids.add(imported);
+  }
+  return ids;
+}
 
 export default defineConfig({
   plugins: [

@@ -38,6 +38,7 @@ export async function openAppPage(
     colorScheme: dark ? 'dark' : 'light',
     locale: 'de-DE',
     timezoneId: 'Europe/Berlin',
+    storageState: data && usedBefore(url),
   });
   if (data === 'demo') await startDemo(context);
   else if (data) {
@@ -48,6 +49,12 @@ export async function openAppPage(
   const page = await context.newPage();
   await page.goto(path);
   return page;
+}
+
+/** Where nothing is stored, the landing page starts without the app. */
+function usedBefore(origin: string) {
+  const localStorage = [{ name: 'merkheft:first_use_at', value: String(Date.now()) }];
+  return { cookies: [], origins: [{ origin, localStorage }] };
 }
 
 async function startDemo(context: BrowserContext): Promise<void> {

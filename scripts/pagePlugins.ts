@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { build, type Plugin, runnerImport } from 'vite';
+import { build, type Plugin, type Rolldown, runnerImport } from 'vite';
 import type { renderFirstScreen } from '../src/onboarding/landing/firstScreen/renderFirstScreen.tsx';
+import type { PageFiles } from '../src/onboarding/landing/firstScreen/startPage.ts';
 import { readLegalOperator } from '../src/onboarding/legal/legalOperator.ts';
 import { buildLegalTexts } from '../src/onboarding/legal/legalTexts.ts';
 import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
@@ -25,7 +26,10 @@ export function inlineScripts(): Plugin {
   };
 }
 
-/** Prerenders the landing page's first screen into the page, with the script that shows it. */
+/** The tags with which the build would load the code of the page. */
+const CODE_TAGS = /\s*<(script type="module"|link rel="modulepreload")[^>]*>(<\/script>)?/g;
+
+/** Prerenders the landing page's first screen into the page, with the script that loads the code. */
 export function firstScreen(): Plugin {
   const folder = './src/onboarding/landing/firstScreen';
   let env: Record<string, string | undefined> = {};
@@ -35,25 +39,47 @@ export function firstScreen(): Plugin {
     configResolved(config) {
       env = config.env;
     },
-    async transformIndexHtml(_html, { bundle = {} }) {
+    async transformIndexHtml(html, { bundle = {} }) {
       const { module } = await runnerImport<{ renderFirstScreen: typeof renderFirstScreen }>(
         `${folder}/renderFirstScreen.tsx`,
         { plugins: [withoutStyleSheets()] },
       );
-      const script = await bundleScript(`${folder}/showFirstScreen.ts`, {
+      const script = await bundleScript(`${folder}/startPage.ts`, {
         FIRST_SCREEN: module.renderFirstScreen(env),
+        VISIT_FILES: filesFor('/src/app/FirstVisit.tsx', html, bundle),
+        APP_FILES: filesFor('/src/app/startApp.ts', html, bundle),
       });
       // Fonts that arrive after the first paint would move its lines.
       const fonts = Object.keys(bundle).filter((file) => /(figtree|gabarito).*\.woff2$/.test(file));
-      return [
-        ...fonts.map((file) => ({
-          tag: 'link',
-          attrs: { rel: 'preload', as: 'font', href: `/${file}`, crossorigin: true },
-          injectTo: 'head' as const,
-        })),
-        { tag: 'script', children: script, injectTo: 'body' },
-      ];
+      return {
+        html: html.replace(CODE_TAGS, ''),
+        tags: [
+          ...fonts.map((file) => ({
+            tag: 'link',
+            attrs: { rel: 'preload', as: 'font', href: `/${file}`, crossorigin: true },
+            injectTo: 'head' as const,
+          })),
+          { tag: 'script', children: script, injectTo: 'body' },
+        ],
+      };
     },
+  };
+}
+
+/** What the page needs beside its own sheets to start with this module. */
+function filesFor(module: string, html: string, bundle: Rolldown.OutputBundle): PageFiles {
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+  const needed = new Set([
+    ...chunks.filter(({ isEntry }) => isEntry),
+    ...chunks.filter(({ moduleIds }) => moduleIds.some((id) => id.endsWith(module))),
+  ]);
+  for (const { imports } of needed) {
+    for (const chunk of chunks) if (imports.includes(chunk.fileName)) needed.add(chunk);
+  }
+  const sheets = [...needed].flatMap((chunk) => [...(chunk.viteMetadata?.importedCss ?? [])]);
+  return {
+    scripts: [...needed].map(({ fileName }) => `/${fileName}`),
+    sheets: sheets.map((fileName) => `/${fileName}`).filter((sheet) => !html.includes(sheet)),
   };
 }
 

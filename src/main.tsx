@@ -1,17 +1,17 @@
 import '#/app/app.css';
-import { createRoot } from 'react-dom/client';
-import { AppRoot } from '#/app/AppRoot.tsx';
-import { connectAreas } from '#/app/connectAreas.ts';
+import { type ReactNode, startTransition } from 'react';
+import { createRoot, hydrateRoot } from 'react-dom/client';
 import { initCrashReporting } from '#/data/clients/crashReports.ts';
 import { isNativeApp, platformName } from '#/data/device/platform.ts';
-import { listenForAuthReturn } from '#/data/services/authService.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { LayerRouter } from '#/shell/layers/LayerRouter.tsx';
 import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
 import { registerServiceWorker, removeWebCaches } from '#/shell/start/webCaches.ts';
 
+const App = lazyPart(async () => (await import('#/app/startApp.ts')).startApp());
+const FirstVisit = lazyPart(async () => (await import('#/app/FirstVisit.tsx')).FirstVisit);
+
 initCrashReporting();
-connectAreas();
-listenForAuthReturn();
 if (isNativeApp()) {
   document.documentElement.dataset.platform = platformName();
   void removeWebCaches();
@@ -21,10 +21,24 @@ if (isNativeApp()) {
 
 const root = document.getElementById('root');
 if (!root) throw new Error('The page has no element "root"');
-createRoot(root).render(
-  <ErrorBoundary>
-    <LayerRouter>
-      <AppRoot />
-    </LayerRouter>
-  </ErrorBoundary>,
-);
+void start(root);
+
+async function start(root: HTMLElement): Promise<void> {
+  // The landing page's first screen, which the page shows to a new visitor by itself.
+  if (root.hasChildNodes()) {
+    await FirstVisit.preload();
+    // In a transition, React lets go of a slow phone every few milliseconds.
+    startTransition(() => void hydrateRoot(root, inFrame(<FirstVisit App={App} />)));
+  } else {
+    await App.preload();
+    createRoot(root).render(inFrame(<App />));
+  }
+}
+
+function inFrame(content: ReactNode) {
+  return (
+    <ErrorBoundary>
+      <LayerRouter>{content}</LayerRouter>
+    </ErrorBoundary>
+  );
+}

@@ -6,7 +6,7 @@ import { isNativeApp } from '#/data/device/platform.ts';
 import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
 import { useExitDemoOnSignIn } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { PublicEntry, preloadLanding } from '#/onboarding/PublicEntry.tsx';
+import { PublicEntry, preloadEntry } from '#/onboarding/PublicEntry.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { normalizePath } from '#/shell/links/paths.ts';
 import { useOpenedLinks } from '#/shell/links/useOpenedLinks.ts';
@@ -87,7 +87,7 @@ function useFirstLoad(): void {
   const load = useAppStore((state) => state.load);
   useEffect(() => {
     void load();
-    if (!isAppUser()) return preloadLanding();
+    if (!isAppUser()) return preloadEntry();
     MainFrame.preload();
     routeFor(location.pathname)?.preload?.();
   }, [load]);

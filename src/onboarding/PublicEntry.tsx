@@ -6,14 +6,14 @@ import { readLoginCookie, setLoginCookie } from '#/data/device/loginCookies.ts';
 import { isOnboardingRestarted } from '#/data/device/onboardingRestart.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { clearOnboardingDraft, readStoredDraft } from './answers/draftStorage.ts';
 import { DemoStart } from './welcome/DemoStart.tsx';
-import { entryViewFor, type PublicEntryView } from './welcome/entryView.ts';
-import {
-  NativeWelcomeScreen,
-  type NativeWelcomeScreenProps,
-} from './welcome/NativeWelcomeScreen.tsx';
+import { chosenEntryView, forgetEntryChoice } from './welcome/entryChoice.ts';
+import { entryLink, entryViewFor, type PublicEntryView } from './welcome/entryView.ts';
+import type { NativeWelcomeScreenProps } from './welcome/NativeWelcomeScreen.tsx';
+import { startDemo } from './welcome/useStartDemo.ts';
 
 const OnboardingWizardHost = lazyPart(
   async () => (await import('./wizard/OnboardingWizard.tsx')).OnboardingWizardHost,
@@ -21,23 +21,23 @@ const OnboardingWizardHost = lazyPart(
 
 const LandingPage = lazyPart(async () => (await import('./landing/Landing.tsx')).LandingPage);
 
+const NativeWelcomeScreen = lazyPart(
+  async () => (await import('./welcome/NativeWelcomeScreen.tsx')).NativeWelcomeScreen,
+);
+
 /** What visitors see who have no planner yet: the landing page, the welcome screen or the setup. */
 export function PublicEntry() {
   const { pathname, search } = useLocation();
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const setSettings = useAppStore((state) => state.setSettings);
-  const [view, setView] = useState<PublicEntryView>(() => {
-    const hasSetup = readStoredDraft() !== null || isOnboardingRestarted();
-    return entryViewFor({ path: pathname, query: search, hasSetup });
-  });
+  const [view, setView] = useState(firstView);
+  useEffect(forgetEntryChoice, []);
   useEffect(preloadSetup, []);
   useEffect(() => clearFinishedDraft, []);
 
   function openSetup(wanted: 'setup' | 'login') {
-    if (isPublicSiteHost()) {
-      return location.assign(wanted === 'setup' ? appLink('/setup', search) : appLink('/login'));
-    }
+    if (isPublicSiteHost()) return location.assign(entryLink(wanted, search));
     // The welcome screen stays until the code of the setup has arrived.
     startTransition(() => setView(wanted));
   }
@@ -66,15 +66,24 @@ export function PublicEntry() {
   );
 }
 
-/** The code of the landing page arrives while the device's data is read. */
-export function preloadLanding(): void {
-  if (location.pathname === '/' && !isNativeApp() && !hasPublicSite()) void LandingPage.preload();
+/** The code of the first page arrives while the device's data is read. */
+export function preloadEntry(): void {
+  if (firstView() !== 'landing') void OnboardingWizardHost.preload();
+  else if (isNativeApp()) void NativeWelcomeScreen.preload();
+  else if (!hasPublicSite()) void LandingPage.preload();
+}
+
+function firstView(): PublicEntryView {
+  const { pathname: path, search: query } = location;
+  const hasSetup = readStoredDraft() !== null || isOnboardingRestarted();
+  return chosenEntryView() ?? entryViewFor({ path, query, hasSetup });
 }
 
 function Welcome(props: NativeWelcomeScreenProps) {
   const user = useAppStore((state) => state.authUser);
   const name = useAppStore((state) => state.settings?.name);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
+  useLandingLook();
   // The landing page offers an unfinished account no way to go on or to sign out.
   if (isNativeApp() || (user && !isOnboarded)) return <NativeWelcomeScreen {...props} />;
 
@@ -85,6 +94,7 @@ function Welcome(props: NativeWelcomeScreenProps) {
       {...props}
       isLoggedIn={isOnboarded || (cookie?.isLoggedIn ?? false)}
       userName={name || user?.email?.split('@')[0] || cookie?.userName}
+      onDemo={startDemo}
       onGoApp={() => location.assign(isPublicSiteHost() ? appLink('/') : '/')}
     />
   );

@@ -120,9 +120,9 @@ export function press(page: Page, name: string | RegExp): Promise<void> {
   return page.getByRole('button', { name, exact: true }).click();
 }
 
-/** Not on the prerendered first screen, which may make way in the middle of a click. */
+/** Its header and its first screen offer the same. */
 export function pressOnLanding(page: Page, name: string): Promise<void> {
-  return page.locator('#root').getByRole('button', { name, exact: true }).first().click();
+  return page.getByRole('button', { name, exact: true }).first().click();
 }
 
 function newAddress(): string {

@@ -1,16 +1,11 @@
-import { startTransition, useEffect, useState } from 'react';
+import { startTransition, useCallback, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
-import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { readPendingInvite } from '#/shell/links/invites.ts';
-import { useStartDemo } from '../welcome/useStartDemo.ts';
-import { DownloadSection } from './download/DownloadSection.tsx';
-import { FaqSection } from './faq/FaqSection.tsx';
-import { AbiturEngineSection } from './features/AbiturEngineSection.tsx';
-import { CaptureToolsSection } from './features/CaptureToolsSection.tsx';
-import { FeatureGrid } from './features/FeatureGrid.tsx';
 import { LandingBackdrop } from './frame/LandingBackdrop.tsx';
 import { LandingFinalCall, LandingFooter } from './frame/LandingClosing.tsx';
 import { LandingHeader } from './frame/LandingHeader.tsx';
@@ -18,32 +13,25 @@ import { LandingHero } from './frame/LandingHero.tsx';
 import type { WaysIn } from './frame/waysIn.ts';
 import { scrollToSection, startSmoothScroller } from './scrolling/smoothScroller.ts';
 import { ScrollShowcase } from './showcase/ScrollShowcase.tsx';
-import { ThemeGallery } from './themes/ThemeGallery.tsx';
 
 const REST_DELAY_MS = 4000;
 
-/** The same elements in every render, so that a step of the showcase renders none of them. */
-const SECTIONS = [
-  <AbiturEngineSection key="abitur" />,
-  <CaptureToolsSection key="capture" />,
-  <ThemeGallery key="themes" />,
-  <FeatureGrid key="features" />,
-  <DownloadSection key="download" />,
-  <FaqSection key="faq" />,
-];
+const LandingSections = lazyPart(
+  async () => (await import('./LandingSections.tsx')).LandingSections,
+);
 
+/** Renders first what `firstScreen/renderFirstScreen.tsx` has put into the page. */
 export function LandingPage(ways: WaysIn) {
-  const demo = useStartDemo();
+  const demo = useAction(ways.onDemo);
+  const isDrawn = useIsDrawn();
   const [backdropStep, setBackdropStep] = useState<number | null>(null);
   const [isRestWanted, wantRest] = useIsRestWanted();
-  const shownCount = useCountUpTo(isRestWanted ? SECTIONS.length + 1 : 0);
-  const isWhole = shownCount > SECTIONS.length;
+  const [isWhole, setIsWhole] = useState(false);
   const jumpTo = useSectionJump(isWhole, wantRest);
   useEffect(startSmoothScroller, []);
 
   return (
     <div className="landing">
-      <LandingLook />
       <LandingBackdrop step={backdropStep} />
       <LandingHeader {...ways} onSection={jumpTo} />
       <main>
@@ -55,8 +43,8 @@ export function LandingPage(ways: WaysIn) {
           demo={demo}
           onSection={jumpTo}
         />
-        <ScrollShowcase onStepChange={setBackdropStep} />
-        {SECTIONS.slice(0, shownCount)}
+        {isDrawn && <ScrollShowcase onStepChange={setBackdropStep} />}
+        {isRestWanted && <LandingSections onWhole={setIsWhole} />}
         {isWhole && <LandingFinalCall {...ways} />}
       </main>
       {isWhole && <LandingFooter />}
@@ -64,31 +52,28 @@ export function LandingPage(ways: WaysIn) {
   );
 }
 
-/** Stands first: after the showcase has measured itself, it would style the whole page again. */
-function LandingLook() {
-  useLandingLook();
-  return null;
+/** The showcase follows after the first paint, which it would hold up. */
+function useIsDrawn(): boolean {
+  const [isDrawn, setIsDrawn] = useState(false);
+  useEffect(() => {
+    void nextPaint().then(() => startTransition(() => setIsDrawn(true)));
+  }, []);
+  return isDrawn;
 }
 
 /** The sections lie five screens down: they wait for the first scroll, or for a quiet moment. */
 function useIsRestWanted(): [boolean, () => void] {
   const [isWanted, setIsWanted] = useState(false);
-  useDelay(!isWanted, REST_DELAY_MS, () => setIsWanted(true));
+  const want = useCallback(() => {
+    void LandingSections.preload().then(() => setIsWanted(true));
+  }, []);
+
+  useDelay(!isWanted, REST_DELAY_MS, want);
   useEffect(() => {
-    const want = () => setIsWanted(true);
     addEventListener('scroll', want, { once: true, passive: true });
     return () => removeEventListener('scroll', want);
-  }, []);
-  return [isWanted, () => setIsWanted(true)];
-}
-
-/** One more after each paint: all sections at once would block a slow phone for too long. */
-function useCountUpTo(last: number): number {
-  const [count, setCount] = useState(0);
-  useEffect(() => {
-    if (count < last) void nextPaint().then(() => startTransition(() => setCount(count + 1)));
-  }, [count, last]);
-  return count;
+  }, [want]);
+  return [isWanted, want];
 }
 
 /** A jump waits until the page is whole. The address can ask for the download section. */

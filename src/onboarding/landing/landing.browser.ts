@@ -27,7 +27,21 @@ test('the first screen shows before the code has arrived, and a tap on it counts
 
   code.resolve();
   await page.getByRole('button', { name: 'Ohne Konto starten' }).waitFor();
-  expect(await page.locator('#first-screen').count()).toBe(0);
+});
+
+test('who only reads does not load the app', async () => {
+  const page = await openApp();
+  const appFiles = () =>
+    page.evaluate(() => {
+      const names = performance.getEntriesByType('resource').map(({ name }) => name);
+      return names.filter((name) => name.includes('/assets/app-')).length;
+    });
+  await page.locator('#faq').waitFor();
+  expect(await appFiles()).toBe(0);
+
+  await press(page, 'Jetzt kostenlos starten');
+  await page.getByRole('button', { name: 'Ohne Konto starten' }).waitFor();
+  expect(await appFiles()).toBe(1);
 });
 
 test('showcase and gallery load their pictures when near, and follow taps and keys', async () => {

@@ -1,3 +1,5 @@
+import { appLink } from '#/data/device/hosts.ts';
+
 /** What a visitor without a planner sees. */
 export type PublicEntryView = 'landing' | 'login' | 'setup';
 
@@ -16,4 +18,9 @@ export function entryViewFor({ path, query, hasSetup }: EntryFacts): PublicEntry
   if (address === '/login' || auth === 'login') return 'login';
   const isSetup = ['/setup', '/registrieren', '/onboarding'].includes(address);
   return isSetup || auth === 'signup' ? 'setup' : 'landing';
+}
+
+/** Where the app opens the setup for visitors of the marketing site. */
+export function entryLink(view: 'setup' | 'login', query: string): string {
+  return view === 'setup' ? appLink('/setup', query) : appLink('/login');
 }

@@ -1,4 +1,5 @@
-import { renderToStaticMarkup } from 'react-dom/server';
+import { renderToString } from 'react-dom/server';
+import { themeProperties } from '#/shell/appearance/palette.ts';
 import { LandingBackdrop } from '../frame/LandingBackdrop.tsx';
 import { LandingHeader } from '../frame/LandingHeader.tsx';
 import { LandingHero } from '../frame/LandingHero.tsx';
@@ -9,15 +10,26 @@ const NEW_VISITOR = {
   isLoggedIn: false,
   onStart: nothing,
   onLogin: nothing,
+  onDemo: async () => {},
   onGoApp: nothing,
   onSection: nothing,
 };
 
-/** Runs in the build: header and hero as a new visitor sees them. */
-export function renderFirstScreen(env: Record<string, string | undefined>): string {
-  const demo = { run: nothing, busy: false, error: null };
-  return renderToStaticMarkup(
-    <div className="landing" id="first-screen">
+/** Runs in the build: what the landing page renders first for a new visitor, and its colours. */
+export function renderFirstScreen(env: Record<string, string | undefined>) {
+  const { properties } = themeProperties({
+    themeId: 'ocean',
+    mode: 'light',
+    intensity: 'medium',
+    colorStyle: 'normal',
+    cardStyle: 'tinted',
+  });
+  return { html: renderToString(<FirstScreen env={env} />), colors: properties };
+}
+
+function FirstScreen({ env }: { env: Record<string, string | undefined> }) {
+  return (
+    <div className="landing">
       <LandingBackdrop />
       <LandingHeader {...NEW_VISITOR} />
       <main>
@@ -26,9 +38,9 @@ export function renderFirstScreen(env: Record<string, string | undefined>): stri
           invite={null}
           storeUrl={env.VITE_APP_STORE_URL || null}
           hasAndroidDownload={env.VITE_ANDROID_DOWNLOAD === 'true'}
-          demo={demo}
+          demo={{ run: nothing, busy: false, error: null }}
         />
       </main>
-    </div>,
+    </div>
   );
 }

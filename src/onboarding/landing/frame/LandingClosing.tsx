@@ -1,8 +1,8 @@
 import { ArrowRight } from 'lucide-react';
 import { Link } from 'react-router';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { useStartDemo } from '../../welcome/useStartDemo.ts';
 import { DemoButton, Wordmark } from './blocks.tsx';
 import type { WaysIn } from './waysIn.ts';
 import './closing.css';
@@ -48,8 +48,8 @@ function PupilCall({ onGoApp }: WaysIn) {
   );
 }
 
-function VisitorCall({ onStart, onLogin }: WaysIn) {
-  const demo = useStartDemo();
+function VisitorCall({ onStart, onLogin, onDemo }: WaysIn) {
+  const demo = useAction(onDemo);
   return (
     <>
       <h2>Bereit für ein entspannteres Schuljahr?</h2>

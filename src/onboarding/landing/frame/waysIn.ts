@@ -4,6 +4,7 @@ export interface WaysIn {
   userName?: string;
   onStart: () => void;
   onLogin: () => void;
+  onDemo: () => Promise<void>;
   onGoApp: () => void;
 }
 

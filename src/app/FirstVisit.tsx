@@ -1,0 +1,56 @@
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { appLink, isPublicSiteHost } from '#/data/device/hosts.ts';
+import { LandingPage } from '#/onboarding/landing/Landing.tsx';
+import { chooseEntryView } from '#/onboarding/welcome/entryChoice.ts';
+import { entryLink } from '#/onboarding/welcome/entryView.ts';
+import { endLandingLook, showLandingLook } from '#/shell/appearance/landingLook.ts';
+import type { LazyPart } from '#/shell/kit/lazyPart.tsx';
+
+/** The landing page alone, until a tap or another address needs the app, which is far larger. */
+export function FirstVisit({ App }: { App: LazyPart<object> }) {
+  const { pathname, search } = useLocation();
+  const navigate = useNavigate();
+  const [isOver, setIsOver] = useState(false);
+  const showApp = useCallback(() => App.preload().then(() => setIsOver(true)), [App]);
+
+  useLayoutEffect(() => {
+    if (isOver) return;
+    showLandingLook();
+    return () => endLandingLook(null);
+  }, [isOver]);
+  useEffect(() => globalThis.repeatEarlyTap?.(), []);
+  useEffect(() => {
+    if (pathname !== '/') void showApp();
+  }, [pathname, showApp]);
+  useEffect(() => {
+    if (isPublicSiteHost()) return;
+    // A visitor who only reads does not load the app, but a tap finds it there.
+    const preload = () => void App.preload();
+    addEventListener('pointerover', preload, { once: true });
+    return () => removeEventListener('pointerover', preload);
+  }, [App]);
+
+  function openSetup(view: 'setup' | 'login') {
+    if (isPublicSiteHost()) return location.assign(entryLink(view, search));
+    chooseEntryView(view);
+    void showApp();
+  }
+
+  async function openDemo() {
+    if (isPublicSiteHost()) return location.assign(appLink('/demo'));
+    await navigate('/demo', { replace: true });
+    await showApp();
+  }
+
+  if (isOver) return <App />;
+  return (
+    <LandingPage
+      isLoggedIn={false}
+      onStart={() => openSetup('setup')}
+      onLogin={() => openSetup('login')}
+      onDemo={openDemo}
+      onGoApp={showApp}
+    />
+  );
+}

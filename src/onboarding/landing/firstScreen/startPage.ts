@@ -1,0 +1,102 @@
+/**
+ * Runs in the page itself and loads its code. A new visitor first sees the landing page's
+ * prerendered first screen, which that code takes over.
+ */
+import { storedKeys } from '#/data/device/deviceStorage.ts';
+
+export interface PageFiles {
+  /** The main script, and all that it loads next. */
+  scripts: string[];
+  sheets: string[];
+}
+
+declare global {
+  /** Clicks again what was clicked before the landing page could answer. */
+  var repeatEarlyTap: (() => void) | undefined;
+}
+
+declare const FIRST_SCREEN: { html: string; colors: Record<string, string> };
+declare const VISIT_FILES: PageFiles;
+declare const APP_FILES: PageFiles;
+
+/** For browsers that don't tell when they paint. */
+const LONGEST_PAINT_MS = 2000;
+
+const root = document.getElementById('root');
+if (root && isFirstVisit()) void startVisit(root);
+else loadScripts(APP_FILES.scripts);
+
+/** Whoever comes again has the app's code already, and may have a setup, an invite or a login. */
+function isFirstVisit(): boolean {
+  const { pathname, search, hash } = location;
+  // Any other query may be an invite or a sign-in.
+  const isPlain = [...new URLSearchParams(search).keys()].every((key) => key.startsWith('utm_'));
+  if (globalThis.PultinoSplash || pathname !== '/' || hash !== '' || !isPlain) return false;
+  return !document.cookie.includes('pultino_') && storedKeys().length === 0;
+}
+
+async function startVisit(root: HTMLElement): Promise<void> {
+  await Promise.all(VISIT_FILES.sheets.map(loadSheet));
+  const page = document.documentElement;
+  page.dataset.mode = 'light';
+  page.classList.add('landing-active');
+  for (const [name, value] of Object.entries(FIRST_SCREEN.colors)) {
+    page.style.setProperty(name, value);
+  }
+  root.innerHTML = FIRST_SCREEN.html;
+  noteEarlyTaps(root);
+  // Until then, the scripts would hold up what the visitor waits for.
+  await firstPaint();
+  loadScripts(VISIT_FILES.scripts);
+}
+
+/** Also resolves without the sheet: the page can be read all the same. */
+function loadSheet(href: string): Promise<unknown> {
+  const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href });
+  document.head.append(sheet);
+  return new Promise((done) => {
+    sheet.onload = done;
+    sheet.onerror = done;
+  });
+}
+
+function firstPaint(): Promise<void> {
+  return new Promise((done) => {
+    new PerformanceObserver((paints) => {
+      if (paints.getEntriesByName('first-contentful-paint').length > 0) done();
+    }).observe({ type: 'paint', buffered: true });
+    setTimeout(done, LONGEST_PAINT_MS);
+  });
+}
+
+function loadScripts([main, ...others]: string[]): void {
+  preload(others);
+  const script = Object.assign(document.createElement('script'), { type: 'module', src: main });
+  document.head.append(script);
+}
+
+function preload(scripts: string[]): void {
+  for (const href of scripts) {
+    const link = Object.assign(document.createElement('link'), { rel: 'modulepreload', href });
+    document.head.append(link);
+  }
+}
+
+function noteEarlyTaps(root: HTMLElement): void {
+  let tapped: HTMLButtonElement | null = null;
+  function note({ target }: Event) {
+    tapped?.removeAttribute('aria-busy');
+    tapped = target instanceof Element ? target.closest('button') : null;
+    if (!tapped) return;
+    tapped.ariaBusy = 'true';
+    // Most buttons lead there.
+    preload(APP_FILES.scripts);
+  }
+
+  root.addEventListener('click', note);
+  globalThis.repeatEarlyTap = () => {
+    root.removeEventListener('click', note);
+    tapped?.removeAttribute('aria-busy');
+    tapped?.click();
+  };
+}
