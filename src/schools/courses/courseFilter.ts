@@ -19,7 +19,8 @@ export interface CourseFacets {
 
 export const EMPTY_COURSE_FILTER: CourseFilter = { query: '', subjects: [], courseTypes: [] };
 
-const numberCollator = new Intl.Collator('de-DE', { numeric: true });
+/** Made at the first comparison, as in `german.ts`: the setup would wait for its tables. */
+let numberCollator: Intl.Collator | undefined;
 
 /** Every keystroke searches all courses. */
 const searchTexts = new WeakMap<Group, string>();
@@ -34,6 +35,7 @@ export function coursesOfLevel(groups: Group[], level: number | null): Group[] {
 
 /** By course number, 1m2 before 1m10; those without one follow by name. */
 export function compareCourses(a: Group, b: Group): number {
+  numberCollator ??= new Intl.Collator('de-DE', { numeric: true });
   const [first, second] = [a.courseNumber?.trim(), b.courseNumber?.trim()];
   const byNumber =
     first && second ? numberCollator.compare(first, second) : Number(!first) - Number(!second);
