@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib';
-import type { Browser } from 'playwright-core';
-import { VIEWPORTS } from '../appPage.ts';
+import type { Browser, BrowserContext } from 'playwright-core';
+import { openAppPage, VIEWPORTS } from '../appPage.ts';
 import { median, ms, ratio, SLOWED, slowDown } from './figures.ts';
 import { servedApp, servedPages } from './serving.ts';
 
@@ -8,8 +8,8 @@ const ROUNDS = 9;
 
 /** On the clock of the page, which starts with the visit. */
 interface FirstPage {
-  /** The first button stands in the page. */
-  builtAt?: number;
+  /** The awaited content stands in the page. */
+  readyAt?: number;
   drawnAt?: number;
   /** What a tap on that button brings is drawn. */
   answeredAt?: number;
@@ -19,16 +19,25 @@ declare global {
   var firstPage: FirstPage;
 }
 
-/** How a new visitor meets the first page, against pages that hold little but the libraries. */
+/**
+ * How a new visitor meets the first page, against pages that hold little but the libraries, and
+ * what a returning pupil downloads.
+ */
 export async function benchStart(browser: Browser): Promise<void> {
   await using app = await servedApp();
   await using floors = await servedPages(['bare.html', 'empty.html']);
   const urls = [app.url, `${floors.url}/bare.html`, `${floors.url}/empty.html`];
 
-  const appSize = await downloadSize(browser, urls[0]);
-  const bareSize = await downloadSize(browser, urls[1]);
+  const appSize = await downloadSize(await newVisitor(browser), urls[0], '.landing-showcase');
+  const bareSize = await downloadSize(await newVisitor(browser), urls[1], 'button');
   console.log(
-    `Download before the first page: ${kilobytes(appSize.code)}, ${ratio(appSize.code, bareSize.code)} the bare libraries (${kilobytes(bareSize.code)}). Goal: at most 220 kB. Fonts and pictures, which it does not wait for: ${kilobytes(appSize.media)}.`,
+    `Download before the first page answers: ${kilobytes(appSize.code)}, ${ratio(appSize.code, bareSize.code)} the bare libraries (${kilobytes(bareSize.code)}). Goal: at most 220 kB. Fonts and pictures, which it does not wait for: ${kilobytes(appSize.media)}.`,
+  );
+  const pupil = await openAppPage(browser, app.url, { data: 'full' });
+  await pupil.locator('.home').waitFor();
+  const homeSize = await downloadSize(pupil.context(), urls[0], '.home');
+  console.log(
+    `Code, sheets and HTML of the home page of a returning pupil: ${kilobytes(homeSize.code)}. Goal: at most 350 kB.`,
   );
 
   // By turns, so that all suffer alike from what else the machine does.
@@ -48,21 +57,27 @@ export async function benchStart(browser: Browser): Promise<void> {
   );
 }
 
-/** Bytes as a host sends them: the code asked for before the first button is there, and all media. */
-async function downloadSize(browser: Browser, url: string) {
-  const page = await visit(browser, url, { isTapping: false });
-  await page.waitForFunction(() => firstPage.drawnAt);
+/** Bytes as a host sends them: the code that arrives before the content shows, and all media. */
+async function downloadSize(context: BrowserContext, url: string, content: string) {
+  const page = await context.newPage();
+  await page.addInitScript(watchFirstPage, { content, isTapping: false });
+  await page.goto(url);
+  await page.waitForFunction(() => firstPage.readyAt);
   await page.waitForLoadState('networkidle');
-  const files = await page.evaluate(() =>
-    [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')]
-      // Answers of the backend are no part of the page.
-      .filter(({ name }) => !name.includes('/rest/'))
-      .map(({ name, startTime }) => ({ name, isEarly: startTime < (firstPage.builtAt ?? 0) })),
-  );
-  await page.context().close();
+  const files = await page.evaluate(() => {
+    const types = ['navigation', 'resource'];
+    const entries = types.flatMap((type) => performance.getEntriesByType(type));
+    return (entries as PerformanceResourceTiming[]).map(({ name, responseEnd }) => ({
+      name,
+      isEarly: responseEnd < (firstPage.readyAt ?? 0),
+      // Answers of the backend and of other hosts are none.
+      isOfPage: name.startsWith(location.origin) && !name.includes('/v1/'),
+    }));
+  });
+  await context.close();
 
   const size = { code: 0, media: 0 };
-  for (const { name, isEarly } of files) {
+  for (const { name, isEarly } of files.filter(({ isOfPage }) => isOfPage)) {
     const body = await (await fetch(name)).bytes();
     if (/\.(woff2|png|webp|svg)$/.test(name)) size.media += body.length;
     else if (isEarly) size.code += gzipSync(body).length;
@@ -72,31 +87,35 @@ async function downloadSize(browser: Browser, url: string) {
 
 /** A visitor who taps the first button the moment it is drawn. */
 async function tapAtOnce(browser: Browser, url: string): Promise<Required<FirstPage>> {
-  const page = await visit(browser, url, { isTapping: true });
+  const context = await newVisitor(browser);
+  const page = await context.newPage();
+  await slowDown(page);
+  await page.addInitScript(watchFirstPage, { content: 'button', isTapping: true });
+  await page.goto(url);
   await page.waitForFunction(() => firstPage.answeredAt, null, { polling: 200 });
   const times = await page.evaluate(() => firstPage as Required<FirstPage>);
-  await page.context().close();
+  await context.close();
   return times;
 }
 
-async function visit(browser: Browser, url: string, options: { isTapping: boolean }) {
-  const context = await browser.newContext({
+function newVisitor(browser: Browser): Promise<BrowserContext> {
+  return browser.newContext({
     viewport: VIEWPORTS.phone,
     locale: 'de-DE',
     serviceWorkers: 'block',
   });
-  const page = await context.newPage();
-  await slowDown(page);
-  await page.addInitScript(watchFirstPage, options);
-  await page.goto(url);
-  return page;
+}
+
+interface Watched {
+  /** Selects what stands in the root once the page is ready. */
+  content: string;
+  isTapping: boolean;
 }
 
 /** Runs in the page, where it can use nothing from outside. */
-async function watchFirstPage({ isTapping }: { isTapping: boolean }): Promise<void> {
+async function watchFirstPage({ content, isTapping }: Watched): Promise<void> {
   globalThis.firstPage = {};
   const nextPaint = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-  // The app's own: the prerendered first screen stands beside its root.
   const firstButton = () =>
     document.querySelector<HTMLElement>('#root .landing-header-end button') ??
     document.querySelector<HTMLElement>('#root button');
@@ -112,8 +131,8 @@ async function watchFirstPage({ isTapping }: { isTapping: boolean }): Promise<vo
     });
   }
 
-  await changeUntil(firstButton);
-  firstPage.builtAt = performance.now();
+  await changeUntil(() => document.querySelector(`#root ${content}`));
+  firstPage.readyAt = performance.now();
   await nextPaint();
   firstPage.drawnAt = performance.now();
   if (!isTapping) return;
