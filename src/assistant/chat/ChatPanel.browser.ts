@@ -17,7 +17,7 @@ async function say(page: Page, text: string): Promise<void> {
 test('a question in the bar opens the chat, an example fills the line, and Back closes it', async () => {
   const page = await openApp({ data: 'full' });
   await say(page, 'Was kannst du?');
-  await button(page, 'Anfangen: Wer ist mein Mathelehrer?').tap();
+  await page.getByTitle('Anfangen: Wer ist mein Mathelehrer?').tap();
   await page.keyboard.type('Mathelehrer?');
   expect(await input(page).inputValue()).toBe('Wer ist mein Mathelehrer?');
   await page.keyboard.press('Enter');

@@ -107,7 +107,7 @@ function SubjectCard({ subject, label, caption, badge, children }: SubjectCardPr
     <section className="answer-subject tone" style={{ '--tone': subject.color }} aria-label={label}>
       <button
         type="button"
-        aria-label={`${subject.name} öffnen`}
+        title={`${subject.name} öffnen`}
         onClick={() => navigate(`/noten/${subject.id}`)}
       >
         <SubjectTile subject={subject} />
@@ -133,7 +133,7 @@ function GradeGroup(props: { label: string; gradeIds: string[]; system: GradingS
         <button
           key={grade.id}
           type="button"
-          aria-label={`Note öffnen: ${gradeTitle(grade, config)}`}
+          title={`Note öffnen: ${gradeTitle(grade, config)}`}
           onClick={() => openGrade(grade)}
         >
           <GradeBadge
