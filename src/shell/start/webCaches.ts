@@ -4,12 +4,14 @@ const KEPT_CACHES = ['pultino-fotos-v1', 'pultino-stimmen-v2'];
 /** Lets the web app start without a network. */
 export function registerServiceWorker(): void {
   if (!import.meta.env.PROD || !('serviceWorker' in navigator)) return;
-  // After the page has loaded, so that filling the cache takes no bandwidth from the first visit.
-  addEventListener('load', () => {
+  const register = () =>
     navigator.serviceWorker.register('/sw.js').catch((error) => {
       console.warn('registerServiceWorker error:', error);
     });
-  });
+  // After the page has loaded, so that filling the cache takes no bandwidth from the first visit.
+  // A new visitor's page loads before this code.
+  if (document.readyState === 'complete') void register();
+  else addEventListener('load', register);
 }
 
 /** The native app brings its own files; an earlier web version must never answer for them. */
