@@ -1,6 +1,5 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { openApp } from '#/testing/browser.ts';
+import { openApp, serviceWorkerActivated } from '#/testing/browser.ts';
 
 test('a pupil who returns sees the splash until the planner is there', async () => {
   const page = await openApp({ data: 'empty', dark: true });
@@ -34,9 +33,3 @@ test('an unknown address shows the way home', async () => {
   await page.getByRole('link', { name: 'Zur Startseite' }).click();
   await page.waitForURL('/');
 });
-
-/** A page that is loading while the worker takes over stays without it; the next one has it. */
-async function serviceWorkerActivated(page: Page): Promise<void> {
-  const state = async () => (await navigator.serviceWorker.getRegistration())?.active?.state;
-  await expect.poll(() => page.evaluate(state)).toBe('activated');
-}

@@ -25,11 +25,18 @@ afterAll(() => browser?.close());
  */
 export async function openApp(options?: AppPageOptions): Promise<Page> {
   const page = await openAppPage(browser, inject('appUrl'), options);
-  page.setDefaultTimeout(20_000);
+  // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
+  page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
   page.goto = repeatedIfCancelled(page.goto.bind(page));
   page.reload = repeatedIfCancelled(page.reload.bind(page));
   return page;
+}
+
+/** A page that is loading while the worker takes over stays without it; the next one has it. */
+export async function serviceWorkerActivated(page: Page): Promise<void> {
+  const state = async () => (await navigator.serviceWorker.getRegistration())?.active?.state;
+  await expect.poll(() => page.evaluate(state)).toBe('activated');
 }
 
 /** An empty page with the app's stylesheet. The app does not run there, and so writes no look. */

@@ -18,6 +18,16 @@ export async function runSql(page: Page, query: string): Promise<Record<string, 
   return (await page.request.post('/dev/sql', { data: { query } })).json();
 }
 
+/** The link in the first mail that the backend sent to this address. */
+export async function mailedLink(page: Page, address: string): Promise<string> {
+  const mails: { to: string; link: string }[] = await (
+    await page.request.get('/dev/outbox')
+  ).json();
+  const mail = mails.find(({ to }) => to === address);
+  if (!mail) throw new Error(`No mail to ${address}`);
+  return mail.link;
+}
+
 /** What happens when the pupil comes back from another app. */
 export async function returnToPage(page: Page): Promise<void> {
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));

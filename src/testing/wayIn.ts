@@ -116,6 +116,12 @@ export async function openTab(page: Page, name: string): Promise<void> {
   });
 }
 
+/** A section of the settings. */
+export async function openSection(page: Page, name: string): Promise<void> {
+  await page.getByRole('link', { name: 'Einstellungen' }).click();
+  await page.getByRole('link', { name, exact: true }).click();
+}
+
 export function press(page: Page, name: string | RegExp): Promise<void> {
   return page.getByRole('button', { name, exact: true }).click();
 }

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { mailedLink } from '#/testing/signedInPupil.ts';
 import { press, signIn, signUp } from '#/testing/wayIn.ts';
 import { ANON_KEY } from '../../../backend/local/tokens.ts';
 
@@ -70,10 +71,9 @@ async function askForLink(email: string): Promise<string> {
   await press(page, 'Passwort vergessen?');
   await page.getByText('Mail verschickt – schau ins Postfach.').waitFor();
 
-  const outbox = await page.request.get('/dev/outbox');
-  const mails: { to: string; link: string }[] = await outbox.json();
+  const link = await mailedLink(page, email);
   await page.close();
-  return mails.filter(({ to }) => to === email)[0].link;
+  return link;
 }
 
 async function saveNewPassword(page: Page): Promise<void> {

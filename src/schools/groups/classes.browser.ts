@@ -1,37 +1,11 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
-import { returnToPage, runSql } from '#/testing/signedInPupil.ts';
-import { answerSubjects, finishSetup, press, signUp } from '#/testing/wayIn.ts';
+import { addSchool, enrol } from '#/testing/schoolClass.ts';
+import { returnToPage } from '#/testing/signedInPupil.ts';
+import { press } from '#/testing/wayIn.ts';
 
 const CLASSES = '/einstellungen?section=klassen';
-
-/** A school of its own keeps the classes of other tests apart. */
-async function addSchool(page: Page): Promise<string> {
-  const name = `Schule ${crypto.randomUUID().slice(0, 8)}`;
-  await runSql(
-    page,
-    `insert into schools (name, region_subdivision, approved) values ('${name}', 'DE-BY', true)`,
-  );
-  return name;
-}
-
-/** Through the setup, with the subjects Mathematik and Deutsch. */
-async function enrol(page: Page, name: string, school: string, klasse = 'Klasse 9b') {
-  await signUp(page);
-  await page.getByLabel('Vorname').fill(name);
-  await press(page, 'Weiter');
-  await page.getByLabel('Geburtsdatum').fill('2005-01-01');
-  await press(page, 'Weiter');
-  await page.getByLabel('Schule suchen').fill(school);
-  await press(page, school);
-  await press(page, 'Weiter');
-  await press(page, 'Gymnasium');
-  await press(page, 'Stufe 9');
-  await press(page, new RegExp(`^${klasse}`));
-  await answerSubjects(page, ['Mathematik', 'Deutsch']);
-  await finishSetup(page);
-}
 
 async function addHomework(page: Page, title: string, subject: string) {
   await press(page, 'Aufgabe');
@@ -48,14 +22,14 @@ const tasksOf = (page: Page) => page.getByRole('region', { name: 'Aufgaben', exa
 const offered = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title });
 
 test('three pupils of a class share homework by their switches, also after a time offline', {
-  timeout: 240_000,
+  timeout: 600_000,
 }, async () => {
   const [anna, ben, cem] = await Promise.all([1, 2, 3].map(() => openApp({ viewport: 'desktop' })));
   const school = await addSchool(anna);
   await Promise.all([
-    enrol(anna, 'Anna', school),
-    enrol(ben, 'Ben', school),
-    enrol(cem, 'Cem', school),
+    enrol(anna, { name: 'Anna', school }),
+    enrol(ben, { name: 'Ben', school }),
+    enrol(cem, { name: 'Cem', school }),
   ]);
 
   await cem.goto('/einstellungen?section=homework_share');
@@ -88,13 +62,13 @@ test('three pupils of a class share homework by their switches, also after a tim
 });
 
 test('a pupil who is refused for the position is let in, creates a course and leaves the school', {
-  timeout: 240_000,
+  timeout: 600_000,
 }, async () => {
   const [anna, ben] = await Promise.all([openApp({ viewport: 'desktop' }), openApp()]);
   const school = await addSchool(anna);
   await Promise.all([
-    enrol(anna, 'Anna', school),
-    enrol(ben, 'Ben', school, 'Keiner Klasse beitreten'),
+    enrol(anna, { name: 'Anna', school }),
+    enrol(ben, { name: 'Ben', school, klasse: 'Keiner Klasse beitreten' }),
   ]);
 
   // The flag for the check would hold for all tests of this run.

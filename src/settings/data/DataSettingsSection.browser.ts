@@ -1,10 +1,11 @@
-import { readFile } from 'node:fs/promises';
 import type { Page, WebSocketRoute } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
+import { exportBackup, importBackup } from '#/testing/backup.ts';
 import { openApp } from '#/testing/browser.ts';
 import {
   answerSetup,
   finishSetup,
+  openSection,
   openTab,
   press,
   signIn,
@@ -32,6 +33,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
 
   await openSection(phone, 'Daten');
   const backup = await exportBackup(phone);
+  expect(backup.name).toMatch(/^merkheft-\d{4}-\d\d-\d\d\.json$/);
   await wipeCloud(phone);
   await press(phone, 'Zurücksetzen');
   await press(phone, 'Alles löschen');
@@ -41,7 +43,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await finishSetup(phone);
 
   await openSection(phone, 'Daten');
-  await importBackup(phone, backup);
+  await importBackup(phone, backup.text);
   await phone.getByText('Import erfolgreich: 1 Schuljahr · 2 Fächer · 2 Noten').waitFor();
   await phone.getByText(REPLACED).waitFor();
   await expectLenasPlanner(phone);
@@ -141,11 +143,6 @@ async function openDataSection(): Promise<Page> {
   return openApp({ path: '/einstellungen?section=data', data: 'empty' });
 }
 
-async function openSection(page: Page, name: string): Promise<void> {
-  await page.getByRole('link', { name: 'Einstellungen' }).click();
-  await page.getByRole('link', { name, exact: true }).click();
-}
-
 async function openSubject(page: Page, name: string): Promise<void> {
   await openTab(page, 'Noten');
   await page.locator('.subject-row').getByText(name).click();
@@ -173,19 +170,6 @@ async function expectLenasPlanner(page: Page): Promise<void> {
   const fields = ['Name', 'Klasse / Klassenstufe', 'Schulart', 'Bundesland'];
   const values = fields.map((label) => page.getByLabel(label, { exact: true }).inputValue());
   expect(await Promise.all(values)).toEqual(['Lena', '9', 'G', 'DE-BY']);
-}
-
-async function exportBackup(page: Page): Promise<string> {
-  const [download] = await Promise.all([page.waitForEvent('download'), press(page, 'Exportieren')]);
-  expect(download.suggestedFilename()).toMatch(/^merkheft-\d{4}-\d\d-\d\d\.json$/);
-  return readFile(await download.path(), 'utf8');
-}
-
-async function importBackup(page: Page, text: string): Promise<void> {
-  await press(page, /^Erweiterte Wiederherstellung/);
-  const file = { name: 'backup.json', mimeType: 'application/json', buffer: Buffer.from(text) };
-  await page.locator('input[type=file]').setInputFiles(file);
-  await press(page, 'Ersetzen');
 }
 
 async function wipeCloud(page: Page): Promise<void> {

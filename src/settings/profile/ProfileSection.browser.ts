@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
+import { mailedLink } from '#/testing/signedInPupil.ts';
 import { press, signUpLater } from '#/testing/wayIn.ts';
 import { ANON_KEY } from '../../../backend/local/tokens.ts';
 
@@ -175,10 +176,9 @@ async function openWithAccount(): Promise<Page> {
   return page;
 }
 
-async function confirmAsParent({ request }: Page, address: string): Promise<void> {
-  const mails: { to: string; link: string }[] = await (await request.get('/dev/outbox')).json();
-  const token = mails.find(({ to }) => to === address)?.link.split('#')[1];
-  await request.post('/functions/v1/parent-consent', {
+async function confirmAsParent(page: Page, address: string): Promise<void> {
+  const token = (await mailedLink(page, address)).split('#')[1];
+  await page.request.post('/functions/v1/parent-consent', {
     headers: { apikey: ANON_KEY },
     data: { action: 'decide', token, decision: 'grant' },
     failOnStatusCode: true,

@@ -140,6 +140,17 @@ test.each<[end: string, finish: (unmount: () => void) => unknown, cancels: numbe
   expect(onCancel).toHaveBeenCalledTimes(cancels);
 });
 
+test('the waiting dialog notices by itself that the parents have agreed elsewhere', async () => {
+  await signInAccepted(14, { ...WAITING, status: 'pending', parent_email: 'eltern@example.org' });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const { ended } = await startFeature();
+  await screen.findByText('Wartet auf deine Eltern');
+  verdict = ALLOWED;
+  await act(() => vi.advanceTimersByTimeAsync(30_000));
+  vi.useRealTimers();
+  expect(await ended).toBe(false);
+});
+
 test('a consent that was withdrawn is noticed before the next request', async () => {
   await signInAccepted(14, ALLOWED);
   expect(await (await startFeature()).ended).toBe(true);
