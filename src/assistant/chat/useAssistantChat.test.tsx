@@ -112,8 +112,7 @@ test('a refused consent ends the request, and one that waits takes no second mes
   send('Erklär mir Photosynthese');
   send('Hallo');
   expect(input().value).toBe('Hallo');
-  await screen.findByRole('dialog');
-  fireEvent.keyDown(document, { key: 'Escape' });
+  await press('Abbrechen');
   await screen.findByText(/erst mit deiner Zustimmung nutzen/);
   expect(screen.queryByText('Denkt nach …')).toBeNull();
   expect(understand).not.toHaveBeenCalled();
