@@ -3,16 +3,20 @@ import { createRoot } from 'react-dom/client';
 import { BrowserRouter, useRoutes } from 'react-router';
 import { create } from 'zustand';
 
-/** The libraries under the app, and nothing of the app itself. */
-const database = new Dexie('bare');
-database.version(1).stores({ counts: 'id' });
+/**
+ * The libraries under the app, and nothing of the app itself. `?database=` names a database of this
+ * origin to read, in place of an empty one.
+ */
+const name = new URLSearchParams(location.search).get('database');
+const database = new Dexie(name ?? 'bare');
+if (!name) database.version(1).stores({ counts: 'id' });
 const useCount = create<{ count: number | null }>(() => ({ count: null }));
 
 // As in the app, the first page waits for what the device holds.
 void database
-  .table('counts')
-  .count()
-  .then((count) => useCount.setState({ count }));
+  .open()
+  .then(() => Promise.all(database.tables.map((table) => table.toArray())))
+  .then((tables) => useCount.setState({ count: tables.length }));
 
 function Page() {
   return useRoutes([{ path: '*', element: <Counter /> }]);

@@ -1,10 +1,13 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { type AppPageOptions, openAppPage } from '../appPage.ts';
 import { fullPupil } from '../fullPupil.ts';
 import { median, ms, ratio } from './figures.ts';
 import { servedApp } from './serving.ts';
 
 const ROUNDS = 7;
+
+/** Folds out the tasks that are done; on the bare page, the one button. */
+const TAPPED = '.done-tasks > button, #root > button';
 
 /** From the last records that the store has read to the drawn home page, in milliseconds. */
 interface HomeStart {
@@ -15,11 +18,12 @@ interface HomeStart {
 
 declare global {
   var homeStart: Promise<HomeStart>;
+  var answeredAt: Promise<number>;
 }
 
 /** Whether eight school years of records are felt on the home page. */
 export async function benchHome(browser: Browser): Promise<void> {
-  await using app = await servedApp();
+  await using app = await servedApp(['bare.html']);
   const pupils: AppPageOptions['data'][] = [{ ...fullPupil(Date.now()) }, 'demo'];
   const pages: Page[] = [];
   for (const data of pupils) {
@@ -39,6 +43,7 @@ export async function benchHome(browser: Browser): Promise<void> {
       await page.goto('about:blank');
     }
   }
+  await compareFirstTap(pages[0].context(), app.url);
   for (const page of pages) await page.context().close();
 
   const [full, demo] = starts.map((rounds) => ({
@@ -48,6 +53,42 @@ export async function benchHome(browser: Browser): Promise<void> {
   console.log(
     `From the loaded store to the drawn home page: ${ms(full.duration)}, ${ratio(full.duration, demo.duration)} the demo pupil's (${ms(demo.duration)}). Goal: at most 1.5 times. Longest pause: ${ms(full.pause)}, the demo pupil's ${ms(demo.pause)}. Goal: none over 50 ms.`,
   );
+}
+
+/** Against the bare libraries, which read the same database and show one button. */
+async function compareFirstTap(context: BrowserContext, url: string): Promise<void> {
+  const page = await context.newPage();
+  await page.addInitScript(tapAtOnce, TAPPED);
+  const times: number[][] = [[], []];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const [index, path] of ['/', '/bare.html?database=merkheft'].entries()) {
+      await page.goto(url + path);
+      times[index].push(await page.evaluate(() => answeredAt));
+      await page.goto('about:blank');
+    }
+  }
+  const [home, bare] = times.map(median);
+  console.log(
+    `Until the home page of a returning pupil has answered a tap: ${ms(home)}, ${ratio(home, bare)} the bare libraries with the bare reads of the same database (${ms(bare)}). Goal: at most 1.5 times.`,
+  );
+}
+
+/** Runs in the page: taps the button when it is drawn, until what that brings is drawn. */
+function tapAtOnce(selector: string): void {
+  const nextPaint = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  async function measure(): Promise<number> {
+    let button: HTMLElement | null = null;
+    while (!button) {
+      await nextPaint();
+      button = document.querySelector(selector);
+    }
+    const section = button.parentElement;
+    const before = section?.textContent;
+    button.click();
+    while (section?.textContent === before) await nextPaint();
+    return performance.now();
+  }
+  globalThis.answeredAt = measure();
 }
 
 /** Runs in the page, where it can use nothing from outside. */

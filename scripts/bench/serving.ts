@@ -10,10 +10,11 @@ export interface Served extends AsyncDisposable {
   url: string;
 }
 
-/** The app as it is deployed, with a backend in memory. */
-export async function servedApp(): Promise<Served> {
+/** The app as it is deployed, with a backend in memory. Pages of this folder can stand beside it. */
+export async function servedApp(pages: string[] = []): Promise<Served> {
   const folder = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
   await buildApp(folder);
+  if (pages.length > 0) await buildPages(pages, folder);
   const app = await serveApp({ folder, port: 0 });
   return served(app.url, folder, app.close);
 }
@@ -24,14 +25,7 @@ export async function servedPages(
   define?: Record<string, string>,
 ): Promise<Served> {
   const outDir = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
-  const input = pages.map((page) => `scripts/bench/${page}`);
-  await build({
-    configFile: false,
-    root: 'scripts/bench',
-    logLevel: 'error',
-    define,
-    build: { outDir, emptyOutDir: true, rollupOptions: { input } },
-  });
+  await buildPages(pages, outDir, define);
   const server = await preview({
     configFile: false,
     logLevel: 'warn',
@@ -40,6 +34,21 @@ export async function servedPages(
   });
   const url = server.resolvedUrls?.local[0]?.replace(/\/$/, '') ?? '';
   return served(url, outDir, () => server.close());
+}
+
+async function buildPages(
+  pages: string[],
+  outDir: string,
+  define?: Record<string, string>,
+): Promise<void> {
+  const input = pages.map((page) => `scripts/bench/${page}`);
+  await build({
+    configFile: false,
+    root: 'scripts/bench',
+    logLevel: 'error',
+    define,
+    build: { outDir, emptyOutDir: false, rollupOptions: { input } },
+  });
 }
 
 function served(url: string, folder: string, close: () => Promise<void>): Served {
