@@ -20,6 +20,7 @@ const BENCHES: Record<string, Bench> = {
   store: async (browser) => (await import('./bench/storeBench.ts')).benchStore(browser),
   sync: async (browser) => (await import('./bench/syncBench.ts')).benchSync(browser),
   grades: async () => (await import('./bench/gradesBench.ts')).benchGradesPage(),
+  leaks: async () => (await import('./bench/leaksBench.ts')).benchLeaks(),
   import: async (browser) => (await import('./bench/importBench.ts')).benchImport(browser),
   study: async (browser) => (await import('./bench/studyBench.ts')).benchStudy(browser),
   decks: async (browser) => (await import('./bench/decksBench.ts')).benchDecks(browser),

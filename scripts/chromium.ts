@@ -12,8 +12,8 @@ const NO_INTERNET = [
 ];
 
 /** A browser that reaches this machine alone: the holiday service never answers it. */
-export async function launchChromium(): Promise<Browser> {
-  return chromium.launch({ executablePath: chromiumPath(), args: NO_INTERNET });
+export async function launchChromium(args: string[] = []): Promise<Browser> {
+  return chromium.launch({ executablePath: chromiumPath(), args: [...NO_INTERNET, ...args] });
 }
 
 /** The installed Chromium, which is installed first where it is missing and that is allowed. */
