@@ -8,19 +8,11 @@ export function useSlidingThumb<Track extends HTMLElement>() {
   const track = useRef<Track>(null);
   const thumb = useRef<HTMLSpanElement>(null);
 
-  const isLaidOut = useRef(false);
-
-  useLayoutEffect(() => {
-    if (isLaidOut.current) placeThumb(track, thumb);
-  });
+  useLayoutEffect(() => placeThumb(track, thumb));
 
   useLayoutEffect(() => {
     if (!track.current) return;
-    // Also places it the first time: sizes asked for earlier lay out a whole new page twice.
-    const sizes = new ResizeObserver(() => {
-      isLaidOut.current = true;
-      placeThumb(track, thumb);
-    });
+    const sizes = new ResizeObserver(() => placeThumb(track, thumb));
     sizes.observe(track.current);
     for (const button of track.current.querySelectorAll('button')) sizes.observe(button);
     return () => sizes.disconnect();
