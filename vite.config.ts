@@ -96,9 +96,9 @@ export default defineConfig({
           environment: 'node',
           include: ['src/**/*.browser.ts'],
           globalSetup: ['src/testing/browserSetup.ts'],
-          // After the others, and fewer at once: one browser keeps several cores busy.
+          // After the others, and one at a time: a browser keeps several cores busy.
           sequence: { groupOrder: 1 },
-          maxWorkers: '25%',
+          maxWorkers: 1,
         },
       },
     ],

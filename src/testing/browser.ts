@@ -28,8 +28,8 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
-  page.goto = repeatedIfCancelled(page.goto.bind(page));
-  page.reload = repeatedIfCancelled(page.reload.bind(page));
+  page.goto = afterStepBack(page, page.goto.bind(page));
+  page.reload = afterStepBack(page, page.reload.bind(page));
   return page;
 }
 
@@ -58,12 +58,17 @@ export async function openStyledPage(): Promise<Page> {
  * A sheet that has just closed steps back off its history entry (`LayerRouter`), and that step
  * cancels a navigation begun in the same moment. Only a test is that quick.
  */
-function repeatedIfCancelled<Args extends unknown[], Result>(
+function afterStepBack<Args extends unknown[], Result>(
+  page: Page,
   navigate: (...args: Args) => Promise<Result>,
 ): (...args: Args) => Promise<Result> {
-  return (...args) =>
-    navigate(...args).catch((error) => {
+  const isOffGuard = () => history.state?.isGuard !== true;
+  return async (...args) => {
+    // An open sheet stays on its entry.
+    await page.waitForFunction(isOffGuard, undefined, { timeout: 2000 }).catch(() => {});
+    return navigate(...args).catch((error) => {
       if (!String(error).includes('net::ERR_ABORTED')) throw error;
       return navigate(...args);
     });
+  };
 }
