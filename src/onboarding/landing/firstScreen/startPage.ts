@@ -89,8 +89,7 @@ function noteEarlyTaps(root: HTMLElement): void {
     tapped = target instanceof Element ? target.closest('button') : null;
     if (!tapped) return;
     tapped.ariaBusy = 'true';
-    // Whoever taps waits for the code, and mostly for the app's.
-    loadScripts(VISIT_FILES.scripts);
+    // Most buttons lead there.
     preload(APP_FILES.scripts);
   }
 
