@@ -127,7 +127,7 @@ export async function press(page: Page, name: string | RegExp): Promise<void> {
   // A click on a moving button is tried again from other scroll positions, and those turn the
   // carousel's pages. A button that is replaced meanwhile is found again by the click.
   const handle = await button.elementHandle();
-  await handle?.waitForElementState('stable').catch(() => {});
+  await handle?.waitForElementState('stable', { timeout: 2000 }).catch(() => {});
   await button.click();
 }
 
