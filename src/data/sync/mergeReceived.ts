@@ -45,8 +45,10 @@ export async function mergeReceived(
     const removed = idsOf([...misfiled(table, stored), ...merge.toDeleteLocal]);
     const outdated = stored.filter((record) => hasDeckSchoolYear(table, record));
     const renewed = outdated.map((record) => stripDeckSchoolYear(table, record));
-    await putUnstamped(name, [...renewed, ...merge.toApplyLocal] as never[]);
-    await db.table(name).bulkDelete(removed);
+    const written = [...renewed, ...merge.toApplyLocal];
+    // Even an empty write would make the other tabs load again.
+    if (written.length > 0) await putUnstamped(name, written as never[]);
+    if (removed.length > 0) await db.table(name).bulkDelete(removed);
 
     const beaten = new Set(idsOf([...merge.toUpload, ...merge.toDeleteCloud]));
     return {

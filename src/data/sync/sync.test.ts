@@ -286,6 +286,15 @@ test('a delta brings what changed and what was deleted', async () => {
   expect(Object.keys(await cloudGrades())).toEqual(['stays', 'new']);
 });
 
+test('a pull that brings nothing does not make the other tabs load again', async () => {
+  await changeElsewhere(grade('a'));
+  await pullAndMergeAll(user.id);
+  const lastWrite = localStorage.getItem('pultino:last_write');
+  expect(lastWrite).not.toBeNull();
+  await pullAndMergeAll(user.id);
+  expect(localStorage.getItem('pultino:last_write')).toBe(lastWrite);
+});
+
 test('a delta names an old deletion again when it has beaten a write', async () => {
   const deletedAt = Date.now();
   await deleteElsewhere('restored', deletedAt);
