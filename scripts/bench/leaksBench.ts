@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
+import { pressStandingTargets } from '#/testing/standingTargets.ts';
 import { openTab, press, signUpLater } from '#/testing/wayIn.ts';
 import { openAppPage } from '../appPage.ts';
 import { launchChromium } from '../chromium.ts';
@@ -40,6 +41,7 @@ export async function benchLeaks(): Promise<void> {
     path: '/einstellungen?section=data',
     data: pupilRecords(17, {}),
   });
+  pressStandingTargets(page);
   await signUpLater(page);
   await page.addInitScript(watchTimersAndChannels);
   await page.goto('/socials');

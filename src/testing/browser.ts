@@ -2,6 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest';
 import { type AppPageOptions, openAppPage } from '../../scripts/appPage.ts';
 import { launchChromium } from '../../scripts/chromium.ts';
+import { pressStandingTargets } from './standingTargets.ts';
 
 let browser: Browser;
 let crashes: Error[] = [];
@@ -28,6 +29,7 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
+  pressStandingTargets(page);
   page.goto = afterStepBack(page, page.goto.bind(page));
   page.reload = afterStepBack(page, page.reload.bind(page));
   return page;

@@ -122,13 +122,8 @@ export async function openSection(page: Page, name: string): Promise<void> {
   await page.getByRole('link', { name, exact: true }).click();
 }
 
-export async function press(page: Page, name: string | RegExp): Promise<void> {
-  const button = page.getByRole('button', { name, exact: true });
-  // A click on a moving button is tried again from other scroll positions, and those turn the
-  // carousel's pages. A button that is replaced meanwhile is found again by the click.
-  const handle = await button.elementHandle();
-  await handle?.waitForElementState('stable', { timeout: 2000 }).catch(() => {});
-  await button.click();
+export function press(page: Page, name: string | RegExp): Promise<void> {
+  return page.getByRole('button', { name, exact: true }).click();
 }
 
 /** Its header and its first screen offer the same. */

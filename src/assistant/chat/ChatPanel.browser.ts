@@ -41,7 +41,6 @@ test('the AI proposes a deck and fills it, and its card can still undo it after 
   await page.request.post('/dev/answers', {
     data: { target: 'functions/ai-assistant', json: { query } },
   });
-  await page.locator('#splash').waitFor({ state: 'detached' });
   await button(page, 'pultino AI Chat öffnen').click();
   await say(page, 'Leg ein Karteikarten-Set für Englisch Unit 3 an');
   await button(page, 'Mit KI füllen').click();

@@ -1,0 +1,24 @@
+import type { Locator, Page } from 'playwright-core';
+
+type Press = (this: Locator, ...options: unknown[]) => Promise<void>;
+
+/**
+ * Lets clicks and taps wait until the splash is gone and their target stands still. Playwright
+ * tries a covered or moving target again from other scroll positions, and those turn the
+ * carousel's pages.
+ */
+export function pressStandingTargets(page: Page): void {
+  const locators: Record<'click' | 'tap', Press> = Object.getPrototypeOf(page.locator('html'));
+  for (const action of ['click', 'tap'] as const) {
+    const press = locators[action];
+    if (press.name === 'pressStanding') continue;
+    locators[action] = async function pressStanding(...options) {
+      await this.page().locator('#splash').waitFor({ state: 'hidden' });
+      // One that is replaced meanwhile is found again by the press itself.
+      const target = await this.elementHandle();
+      await target?.waitForElementState('stable', { timeout: 2000 }).catch(() => {});
+      await target?.dispose();
+      return press.apply(this, options);
+    };
+  }
+}
