@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from 'react';
+import { Suspense, useDeferredValue, useEffect } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
@@ -114,7 +114,8 @@ function FocusTimer() {
 function AppScreen() {
   const { pathname, search } = useLocation();
   const version = useVersionPolicy();
-  const loaded = useAppStore((state) => state.loaded);
+  // Deferred: the whole planner renders in short steps, and the page can answer in between.
+  const loaded = useDeferredValue(useAppStore((state) => state.loaded));
   const loadFailed = useAppStore((state) => state.loadFailed);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
 

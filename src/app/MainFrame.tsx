@@ -35,7 +35,10 @@ import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveAct
 import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
 const HomeCapture = lazyPart(
-  async () => (await import('#/assistant/capture/HomeCapture.tsx')).HomeCapture,
+  async () => {
+    await nextPaint();
+    return (await import('#/assistant/capture/HomeCapture.tsx')).HomeCapture;
+  },
   () => null,
 );
 
@@ -132,8 +135,9 @@ function Pages({ path }: { path: string }) {
 }
 
 /** A swipe cannot wait for the code of the page that it brings. */
-function preloadTabPages(): void {
-  for (const path of MAIN_TAB_PATHS) routeFor(path)?.preload?.();
+async function preloadTabPages(): Promise<void> {
+  // One after the other: each page has dozens of files, and the pupil is tapping already.
+  for (const path of MAIN_TAB_PATHS) await routeFor(path)?.preload?.();
 }
 
 function RoutedPage({ isScrolling }: { isScrolling: boolean }) {

@@ -11,7 +11,7 @@ export interface AppRoute {
   path: string;
   element: ReactElement;
   /** Only a page whose code arrives later has it. */
-  preload?: () => void;
+  preload?: () => Promise<void>;
 }
 
 /** Every path of the app. */

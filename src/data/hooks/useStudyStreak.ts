@@ -1,7 +1,12 @@
 import { useMemo } from 'react';
 import { cardReviewsAsSessions } from '../decks/leitner.ts';
 import { useAppStore } from '../store/store.ts';
-import { currentStudyStreak, longestStudyStreak, sessionsOfAllYears } from '../study/streaks.ts';
+import {
+  currentStudyStreak,
+  longestStudyStreak,
+  sessionsOfAllYears,
+  studyDays,
+} from '../study/streaks.ts';
 
 export interface StudyStreak {
   days: number;
@@ -14,7 +19,9 @@ export function useStudyStreak(today: number): StudyStreak {
   const focusSessions = useAppStore(sessionsOfAllYears);
   const flashcards = useAppStore((state) => state.flashcards);
   return useMemo(() => {
-    const sessions = [...focusSessions, ...cardReviewsAsSessions(flashcards)];
-    return { days: currentStudyStreak(sessions, today), record: longestStudyStreak(sessions) };
+    // Sorted here once for both: a pupil can have thousands of cards.
+    const days = studyDays([...focusSessions, ...cardReviewsAsSessions(flashcards)]);
+    const studied = days.map((startedAt) => ({ startedAt, focusedMs: 1 }));
+    return { days: currentStudyStreak(studied, today), record: longestStudyStreak(studied) };
   }, [focusSessions, flashcards, today]);
 }

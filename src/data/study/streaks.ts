@@ -37,7 +37,7 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
 }
 
 /** Local midnights of the days on which some studying began, oldest first. */
-function studyDays(sessions: StudyActivity[]): number[] {
+export function studyDays(sessions: StudyActivity[]): number[] {
   return distinctDays(
     sessions.filter(({ focusedMs }) => focusedMs > 0).map(({ startedAt }) => startedAt),
   );

@@ -8,11 +8,19 @@ export function useSlidingThumb<Track extends HTMLElement>() {
   const track = useRef<Track>(null);
   const thumb = useRef<HTMLSpanElement>(null);
 
-  useLayoutEffect(() => placeThumb(track, thumb));
+  const isLaidOut = useRef(false);
+
+  useLayoutEffect(() => {
+    if (isLaidOut.current) placeThumb(track, thumb);
+  });
 
   useLayoutEffect(() => {
     if (!track.current) return;
-    const sizes = new ResizeObserver(() => placeThumb(track, thumb));
+    // Also places it the first time: sizes asked for earlier lay out a whole new page twice.
+    const sizes = new ResizeObserver(() => {
+      isLaidOut.current = true;
+      placeThumb(track, thumb);
+    });
     sizes.observe(track.current);
     for (const button of track.current.querySelectorAll('button')) sizes.observe(button);
     return () => sizes.disconnect();

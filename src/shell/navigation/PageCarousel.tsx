@@ -68,7 +68,8 @@ function TabPage({ children }: { children: ReactElement }) {
   useLayoutEffect(() => {
     const box = page.current;
     if (!box) return;
-    box.scrollTop = scrolledTo.current;
+    // Even a 0 would have the browser lay out the new page at once, and again for the first paint.
+    if (scrolledTo.current > 0) box.scrollTop = scrolledTo.current;
     return () => {
       scrolledTo.current = box.scrollTop;
     };

@@ -85,11 +85,10 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
   noteShownChanges();
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
-    // Afterwards, so that the page gets its turn between receiving the tables and sorting them.
-    const friendTasks = await db.friendTasks.toArray();
-    removeMisfiled(tables);
     tables.subjects = migrateSubjects(tables.subjects);
     tables.tasks = removeDuplicates(tables.tasks);
+    // Last, so that the page gets its turn between looking through the tables and sorting them.
+    const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
     const settings = stored && (await repairSettings(stored, currentLessons(tables), set, get));
     const view = await findActiveView(tables, settings ?? null, get);
@@ -113,28 +112,36 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
   }
 }
 
+/** Each table is looked through when it arrives, and the page gets its turn in between. */
 async function readTables(): Promise<ReadTables> {
-  const rows = await Promise.all(READ_TABLES.map((name) => db.table(name).toArray()));
-  return Object.fromEntries(READ_TABLES.map((name, index) => [name, rows[index]])) as ReadTables;
-}
-
-/** Drops rows that are no records of their table, here and in the database. */
-function removeMisfiled(tables: ReadTables): void {
-  const isYear = (row: { id: string }) => !isMisfiled('schoolYears', row, new Set());
-  const yearIds = new Set(tables.schoolYears.filter(isYear).map(({ id }) => id));
-  for (const name of READ_TABLES) {
-    const rows: { id: string }[] = tables[name];
-    const misfiled = rows.filter((row) => isMisfiled(name, row, yearIds));
-    if (misfiled.length === 0) continue;
-    Object.assign(tables, { [name]: rows.filter((row) => !misfiled.includes(row)) });
-    inBackground(db.table(name).bulkDelete(misfiled.map(({ id }) => id)));
-  }
+  const yearIds = readYearIds();
+  const rows = await Promise.all(READ_TABLES.map((name) => readTable(name, yearIds)));
   inBackground(
     db.photos
       .where('id')
-      .anyOf('app', ...yearIds)
+      .anyOf('app', ...(await yearIds))
       .delete(),
   );
+  return Object.fromEntries(READ_TABLES.map((name, index) => [name, rows[index]])) as ReadTables;
+}
+
+async function readYearIds(): Promise<Set<string>> {
+  const rows = await db.schoolYears.toArray();
+  const years = rows.filter((row) => !isMisfiled('schoolYears', row, new Set()));
+  return new Set(years.map(({ id }) => id));
+}
+
+/** Without the rows that are no records of their table, which are deleted. */
+async function readTable(
+  name: ReadTableName,
+  yearIdsRead: Promise<Set<string>>,
+): Promise<{ id: string }[]> {
+  const reading: PromiseLike<{ id: string }[]> = db.table(name).toArray();
+  const [rows, yearIds] = await Promise.all([reading, yearIdsRead]);
+  const misfiled = rows.filter((row) => isMisfiled(name, row, yearIds));
+  if (misfiled.length === 0) return rows;
+  inBackground(db.table(name).bulkDelete(misfiled.map(({ id }) => id)));
+  return rows.filter((row) => !misfiled.includes(row));
 }
 
 function migrateSubjects(subjects: Subject[]): Subject[] {
