@@ -1,4 +1,4 @@
-import { Suspense, useDeferredValue, useEffect } from 'react';
+import { Suspense, useDeferredValue } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
@@ -56,6 +56,12 @@ const NativeEffects = lazyPart(
   nothing,
 );
 
+/** Fetches the code of the page that shows first. */
+export async function preloadFirstPage(): Promise<void> {
+  if (!isAppUser()) return preloadEntry();
+  await Promise.all([MainFrame.preload(), routeFor(location.pathname)?.preload?.()]);
+}
+
 /** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
   return (
@@ -71,7 +77,6 @@ export function AppRoot() {
 
 /** Apart from the screens, so that these don't render whenever one of the effects looks again. */
 function AppEffects() {
-  useFirstLoad();
   useExitDemoOnSignIn();
   useActivityPing();
   useAppUserMark();
@@ -80,17 +85,6 @@ function AppEffects() {
   useInviteAddress();
   useSignInCleanup();
   return null;
-}
-
-/** The code of the first page arrives while the data is read. */
-function useFirstLoad(): void {
-  const load = useAppStore((state) => state.load);
-  useEffect(() => {
-    void load();
-    if (!isAppUser()) return preloadEntry();
-    MainFrame.preload();
-    routeFor(location.pathname)?.preload?.();
-  }, [load]);
 }
 
 /** On every screen: a pupil can sign in, and a change can fail, anywhere. */

@@ -12,7 +12,13 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
   const [isOver, setIsOver] = useState(false);
-  const showApp = useCallback(() => App.preload().then(() => setIsOver(true)), [App]);
+  const showApp = useCallback(async () => {
+    await App.preload();
+    // The landing page stays until the next one can show. What could not be loaded, the app says.
+    const preloadPage = async () => (await import('./startApp.ts')).preloadFirstPage();
+    await preloadPage().catch(() => {});
+    setIsOver(true);
+  }, [App]);
 
   useLayoutEffect(() => {
     if (isOver) return;

@@ -1,11 +1,16 @@
 import type { ComponentType } from 'react';
 import { listenForAuthReturn } from '#/data/services/authService.ts';
-import { AppRoot } from './AppRoot.tsx';
+import { useAppStore } from '#/data/store/store.ts';
+import { AppRoot, preloadFirstPage } from './AppRoot.tsx';
 import { connectAreas } from './connectAreas.ts';
 
-/** Runs once. */
+export { preloadFirstPage };
+
+/** Runs once. The device's data is read while the code of the first page arrives. */
 export function startApp(): ComponentType {
   connectAreas();
   listenForAuthReturn();
+  void useAppStore.getState().load();
+  void preloadFirstPage();
   return AppRoot;
 }

@@ -33,7 +33,6 @@ export function PublicEntry() {
   const setSettings = useAppStore((state) => state.setSettings);
   const [view, setView] = useState(firstView);
   useEffect(forgetEntryChoice, []);
-  useEffect(preloadSetup, []);
   useEffect(() => clearFinishedDraft, []);
 
   function openSetup(wanted: 'setup' | 'login') {
@@ -66,11 +65,12 @@ export function PublicEntry() {
   );
 }
 
-/** The code of the first page arrives while the device's data is read. */
-export function preloadEntry(): void {
-  if (firstView() !== 'landing') void OnboardingWizardHost.preload();
-  else if (isNativeApp()) void NativeWelcomeScreen.preload();
-  else if (!hasPublicSite()) void LandingPage.preload();
+/** Fetches the code of what this entry shows first, and then that of the setup. */
+export async function preloadEntry(): Promise<void> {
+  if (firstView() !== 'landing') return OnboardingWizardHost.preload();
+  if (isNativeApp()) await NativeWelcomeScreen.preload();
+  else if (!hasPublicSite()) await LandingPage.preload();
+  if (!isPublicSiteHost()) void nextPaint().then(OnboardingWizardHost.preload);
 }
 
 function firstView(): PublicEntryView {
@@ -118,11 +118,6 @@ function PublicSiteRedirect() {
       <span className="spin" role="status" aria-label="Lädt" />
     </div>
   );
-}
-
-/** The code of the setup arrives while the visitor reads the welcome screen. */
-function preloadSetup() {
-  if (!isPublicSiteHost()) void nextPaint().then(OnboardingWizardHost.preload);
 }
 
 /** Also when an account opens the app before the setup was even shown. */

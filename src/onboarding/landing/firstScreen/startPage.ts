@@ -89,7 +89,8 @@ function noteEarlyTaps(root: HTMLElement): void {
     tapped = target instanceof Element ? target.closest('button') : null;
     if (!tapped) return;
     tapped.ariaBusy = 'true';
-    // Most buttons lead there.
+    // Whoever taps waits for the code, and mostly for the app's.
+    loadScripts(VISIT_FILES.scripts);
     preload(APP_FILES.scripts);
   }
 
