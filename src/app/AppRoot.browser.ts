@@ -76,7 +76,9 @@ test('an invite that launched the app is shown', async () => {
 
 test('an action that launched the app reaches the home page once', async () => {
   const page = await openNativeApp(`${APP_ID}://action=add_task&subjectId=subject-0`);
-  await page.waitForFunction(() => nativeShell.actions.length > 0);
+  await page.getByRole('dialog').waitFor();
+  await tellApp(page, 'backButton');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
   await tabs(page).getByRole('button', { name: 'Noten' }).click();
   await page.waitForURL('/noten');
   expect(await page.evaluate(() => nativeShell.actions)).toEqual([
