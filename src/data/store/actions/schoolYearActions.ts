@@ -159,8 +159,10 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
         .toArray();
       const lateGrades = grades.filter(({ term = 1 }) => term >= 3);
       if (lateGrades.length > 0) {
+        const count =
+          lateGrades.length === 1 ? 'steht 1 Note' : `stehen ${lateGrades.length} Noten`;
         throw new Error(
-          `In den Halbjahren 3 und 4 stehen ${lateGrades.length} Noten. Die gibt es an FOS und BOS nicht – verschiebe sie zuerst in Halbjahr 1 oder 2.`,
+          `In den Halbjahren 3 und 4 ${count}. Die gibt es an FOS und BOS nicht – verschiebe sie zuerst in Halbjahr 1 oder 2.`,
         );
       }
 
