@@ -2,7 +2,7 @@ import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
-import { clockAfter, type LessonSlot, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
+import { clockAfter, type LessonSlot, movedTo, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
 
 const DURATIONS = [
   { minutes: 45, label: '45 min' },
@@ -67,7 +67,9 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
             className="input num block min-h-14 font-bold font-display text-xl"
             data-enter-saves=""
             value={times[key]}
-            onChange={(event) => onChange({ [key]: event.target.value })}
+            onChange={({ target: { value } }) =>
+              onChange(key === 'start' ? movedTo(times, value) : { end: value })
+            }
           />
         </FormField>
       ))}

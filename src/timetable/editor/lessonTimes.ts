@@ -30,6 +30,16 @@ export function clockAfter(start: string, minutes: number): string {
   return minutesToClock((timeToMinutes(start) + minutes) % DAY_MINUTES);
 }
 
+/** The times with a new start. The lesson keeps its length, if it has one. */
+export function movedTo(
+  { start, end }: Pick<LessonSlot, 'start' | 'end'>,
+  newStart: string,
+): Pick<LessonSlot, 'start' | 'end'> {
+  const length = timeToMinutes(end) - timeToMinutes(start);
+  const hasLength = start !== '' && newStart !== '' && length > 0;
+  return { start: newStart, end: hasLength ? clockAfter(newStart, length) : end };
+}
+
 export function compareSlots(a: LessonSlot, b: LessonSlot): number {
   return a.weekday - b.weekday || timeToMinutes(a.start) - timeToMinutes(b.start);
 }

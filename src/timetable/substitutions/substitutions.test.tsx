@@ -85,7 +85,7 @@ test('the fields of another kind are not saved', async () => {
   await click('button', 'Verlegt');
   fireEvent.change(screen.getByLabelText('Von'), { target: { value: '07:30' } });
   const change = await finish('Speichern');
-  expect(change).toMatchObject({ kind: 'verlegung', start: '07:30', end: '08:45' });
+  expect(change).toMatchObject({ kind: 'verlegung', start: '07:30', end: '08:15' });
   expect([change?.teacher, change?.subjectId]).toEqual([undefined, undefined]);
 });
 
