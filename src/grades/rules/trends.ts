@@ -8,12 +8,15 @@ import { addToTally, tallyAverage, tallyGrades } from './gradeTally.ts';
 /** "up" always means that the grades get better. */
 export type GradeTrend = 'up' | 'down' | 'flat';
 
+/** Averages that differ by less say nothing. */
+const DEFAULT_THRESHOLD = 0.2;
+
 /** Compares the newer half of the results with the older one. */
 export function gradeTrend(
   grades: Grade[],
   subjectOf: (grade: Grade) => Subject | null | undefined,
   config?: GradingConfig,
-  threshold = 0.2,
+  threshold = DEFAULT_THRESHOLD,
 ): GradeTrend {
   const results = resultsByDate(grades);
   if (results.length < 2) return 'flat';
@@ -43,11 +46,11 @@ export function subjectTrend(
   );
 }
 
-function trendBetween(
+export function trendBetween(
   older: number | null,
   newer: number | null,
   { goodIsLow }: GradeScale,
-  threshold: number,
+  threshold = DEFAULT_THRESHOLD,
 ): GradeTrend {
   if (older === null || newer === null) return 'flat';
   const gain = withoutFloatError(goodIsLow ? older - newer : newer - older);

@@ -1,10 +1,10 @@
 import { calendarDaysBetween, DAY_MS } from '#/data/base/dates.ts';
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
-import { hasResult } from '#/data/subjects/gradeScales.ts';
+import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { byDate, gradeTrend } from '#/grades/rules/trends.ts';
+import { byDate, trendBetween } from '#/grades/rules/trends.ts';
 import type { HomeEvent, HomeEventInput, TestItem } from './homeEventTypes.ts';
 
 const GRADE_ENTRY_DAYS_BACK = 21;
@@ -43,6 +43,12 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
   if (!subject) return [];
 
   const ofSubject = grades.filter(({ subjectId }) => subjectId === subject.id);
+  const average = subjectAverage(ofSubject, subject, config);
+  const withoutIt = subjectAverage(
+    ofSubject.filter(({ id }) => id !== newest.id),
+    subject,
+    config,
+  );
 
   return [
     {
@@ -52,8 +58,8 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
       subjectName: subject.name,
       valueLabel: gradeValueText(newest, system),
       valueColor: gradeColor(newest.value, subject.system),
-      averageLabel: formatAverage(subjectAverage(ofSubject, subject, config)),
-      trend: gradeTrend(ofSubject, () => subject, config),
+      averageLabel: formatAverage(average),
+      trend: trendBetween(withoutIt, average, gradeScale(subject.system)),
       ageHours: Math.floor(ageOf(newest) / HOUR_MS),
     },
   ];

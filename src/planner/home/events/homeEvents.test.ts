@@ -95,6 +95,11 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'grade', valueLabel: '2+', averageLabel: '2,50', ageHours: 0 }],
   ],
   [
+    'a 4 lowers the average, even when the grades before it got better',
+    { grades: [entered(40, { value: 5 }), entered(30, { value: 1 }), entered(1, { value: 4 })] },
+    [{ kind: 'grade', averageLabel: '3,33', trend: 'down' }],
+  ],
+  [
     'the first grade of a subject moves no average',
     {
       subjects: [maths, art],
