@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import { buildFocusSession as session } from '#/testing/buildRecords.ts';
 import { studyPeriodRange } from './studyPeriods.ts';
-import { dailyStudyTotals, studyPeriodTotals, weekGoalBars } from './studyTotals.ts';
+import {
+  dailyStudyTotals,
+  studiedTimeText,
+  studyPeriodTotals,
+  weekGoalBars,
+} from './studyTotals.ts';
 
 /** The clocks go back on Sunday, 25 October 2026. */
 const at = (day: number, hour = 0, minute = 0) => new Date(2026, 9, day, hour, minute).getTime();
@@ -43,4 +48,12 @@ test('a day above the goal pushes the goal line down', () => {
   const { days, goalPct, metCount } = weekGoalBars(sessions, at(19), 30 * MINUTE);
   expect(days.map(({ pct }) => pct)).toEqual([0, 25, 0, 0, 0, 0, 100]);
   expect([days[6].label, goalPct, metCount]).toEqual(['So', 50, 1]);
+});
+
+test.each([
+  [0, '0 min'],
+  [17_000, '1 min'],
+  [89_000, '1 min'],
+])('a total of %i ms reads %s', (focusedMs, text) => {
+  expect(studiedTimeText(focusedMs)).toBe(text);
 });

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { dayStartMs, WEEKDAY_SHORT } from '../base/dates.ts';
+import { dayStartMs, formatDurationMs, MINUTE_MS, WEEKDAY_SHORT } from '../base/dates.ts';
 import type { StudyActivity } from './streaks.ts';
 import { dayAfter, schoolYearStartMs, studyDayKey } from './studyPeriods.ts';
 
@@ -30,6 +30,15 @@ export interface WeekGoalBars {
   days: (StudyDay & { pct: number; met: boolean })[];
   goalPct: number;
   metCount: number;
+}
+
+/** Seconds count as a minute, as the result of a session says. */
+export function studiedMinutes(focusedMs: number): number {
+  return focusedMs > 0 ? Math.max(1, Math.round(focusedMs / MINUTE_MS)) : 0;
+}
+
+export function studiedTimeText(focusedMs: number): string {
+  return formatDurationMs(studiedMinutes(focusedMs) * MINUTE_MS);
 }
 
 /** Focused ms by local midnight, in the order of the list. A session counts for the day it began. */

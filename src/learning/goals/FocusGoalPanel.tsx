@@ -3,6 +3,7 @@ import { formatDurationMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { studyDayKey } from '#/data/study/studyPeriods.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -61,7 +62,7 @@ export function FocusGoalPanel({ goal, color, onStepMinutes, onSetDeadline }: Fo
       <div>
         <p className="small mb-2 flex justify-between gap-3">
           <span>
-            Bereits gelernt: <b className="text-strong">{formatDurationMs(progress.doneMs)}</b>
+            Bereits gelernt: <b className="text-strong">{studiedTimeText(progress.doneMs)}</b>
           </span>
           <span>Ziel {formatDurationMs(progress.goalMs)}</span>
         </p>

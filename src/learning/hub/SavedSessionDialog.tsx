@@ -1,8 +1,8 @@
 import { CalendarDays, CircleCheck, Timer } from 'lucide-react';
 import { useEffect } from 'react';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
@@ -64,7 +64,7 @@ function SessionFigures({ saved, today }: { saved: FocusSessionEndDetail; today:
           {saved.minutes} min
         </MetaTile>
         <MetaTile icon={<CalendarDays />} label="diese Woche">
-          {formatDurationMs(totals.week)}
+          {studiedTimeText(totals.week)}
         </MetaTile>
       </MetaTiles>
       {saved.streakExtended && (

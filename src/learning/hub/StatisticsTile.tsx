@@ -1,7 +1,7 @@
 import { ChartColumn, Flame } from 'lucide-react';
-import { formatDurationMs, MINUTE_MS } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import { studiedMinutes, studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { useStudyWeek } from '../stats/useStudyWeek.ts';
 import { WeekBars } from '../stats/WeekBars.tsx';
@@ -10,7 +10,7 @@ import { HeadLink, HubFigure, HubTile } from './HubTile.tsx';
 export function StatisticsTile({ today, isLeaving }: { today: number; isLeaving: boolean }) {
   const { totals, bars, goalMinutes } = useStudyWeek(today);
   const streak = useStudyStreak(today).days;
-  const minutes = Math.round(totals.today / MINUTE_MS);
+  const minutes = studiedMinutes(totals.today);
 
   return (
     <HubTile name="stats" isLeaving={isLeaving}>
@@ -41,7 +41,7 @@ export function StatisticsTile({ today, isLeaving }: { today: number; isLeaving:
         <WeekBars bars={bars} today={today} />
         <p className="hub-foot">
           <span>
-            Diese Woche <b className="text-strong">{formatDurationMs(totals.week)}</b>
+            Diese Woche <b className="text-strong">{studiedTimeText(totals.week)}</b>
           </span>
           <span>{bars.metCount} von 7 Tagen am Ziel</span>
         </p>

@@ -1,9 +1,9 @@
 import { Medal } from 'lucide-react';
 import { Link } from 'react-router';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import type { StudyLeaderboardEntry } from '#/data/services/leaderboardService.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { StreakFlame } from '#/shell/kit/StreakFlame.tsx';
@@ -92,7 +92,7 @@ function RankRow(place: Place) {
         )}
       </span>
       <span className="num whitespace-nowrap font-bold text-accent-text">
-        {formatDurationMs(place.totalMs)}
+        {studiedTimeText(place.totalMs)}
       </span>
     </Link>
   );
@@ -113,7 +113,7 @@ function PodiumStep(place: Place) {
         {place.isOwn && ' (du)'}
       </b>
       <span className="num font-semibold text-accent-text text-xs">
-        {formatDurationMs(place.totalMs)}
+        {studiedTimeText(place.totalMs)}
       </span>
       <span
         className="head grid w-full place-items-center rounded-t-sm bg-linear-to-b from-(--tone)/40 to-(--tone)/5 text-lg"

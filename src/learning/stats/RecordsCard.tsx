@@ -1,9 +1,9 @@
 import { Flame, Layers, Timer } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { averageDailyReviews } from '#/data/decks/leitner.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { useFlashcards } from '../study/session/useStudy.ts';
 import { StatsCard } from './StatsCard.tsx';
@@ -22,7 +22,7 @@ export function RecordsCard({ today, className }: { today: number; className?: s
           {record} Tage
         </RecordRow>
         <RecordRow icon={<Timer />} tone="var(--theme-primary)" label="Längste Session">
-          {formatDurationMs(longestSessionMs(sessions))}
+          {studiedTimeText(longestSessionMs(sessions))}
         </RecordRow>
         <RecordRow icon={<Layers />} tone="var(--hue-emerald)" label="Meiste Karten/Tag">
           {cardsPerDay}

@@ -1,9 +1,10 @@
 import { Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import { formatDate, formatDurationMs } from '#/data/base/dates.ts';
+import { formatDate } from '#/data/base/dates.ts';
 import type { FocusSession } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { FOCUS_MODE_LABELS } from '#/data/study/focusModes.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FOCUS_MODE_ICONS } from '#/shell/kit/focusModeIcons.ts';
@@ -37,7 +38,7 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
           {formatDate(session.startedAt, DAY_FORMAT)} · {FOCUS_MODE_LABELS[session.mode]}
         </span>
       </span>
-      <b className="title num whitespace-nowrap">{formatDurationMs(session.focusedMs)}</b>
+      <b className="title num whitespace-nowrap">{studiedTimeText(session.focusedMs)}</b>
       <span className="session-row-actions">
         <Button
           size="sm"

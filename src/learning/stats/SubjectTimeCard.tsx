@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { weekStartMonday } from '#/data/study/studyPeriods.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
@@ -64,12 +64,12 @@ function SubjectRows({ rows, totalMs }: SubjectStudyTotals) {
           key={subject.id}
           className="tone"
           style={{ '--tone': subject.color }}
-          title={`${subject.name}: ${formatDurationMs(ms)}`}
+          title={`${subject.name}: ${studiedTimeText(ms)}`}
         >
           <i className="dot" />
           <b className="title cut">{subject.name}</b>
           <ProgressBar percent={(100 * ms) / (rows[0].ms || 1)} label={subject.name} />
-          <span className="subject-times-figure">{formatDurationMs(ms)}</span>
+          <span className="subject-times-figure">{studiedTimeText(ms)}</span>
           <span className="subject-times-figure">{Math.round((100 * ms) / (totalMs || 1))}%</span>
           <b className="title subject-times-figure">
             {formatAverage(subjectAverage(grades, subject, config), subject.system, 1)}

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
@@ -33,7 +33,7 @@ export function TestTimeCard({ className }: { className?: string }) {
               key={test.id}
               className="test-time tone"
               style={{ '--tone': subject?.color }}
-              title={`${title}: ${formatDurationMs(ms)}`}
+              title={`${title}: ${studiedTimeText(ms)}`}
             >
               <i className="dot size-3" />
               <span className="grow">
@@ -44,7 +44,7 @@ export function TestTimeCard({ className }: { className?: string }) {
                 </span>
               </span>
               <ProgressBar percent={(100 * ms) / longestMs} label={title} />
-              <b className="title num whitespace-nowrap text-right">{formatDurationMs(ms)}</b>
+              <b className="title num whitespace-nowrap text-right">{studiedTimeText(ms)}</b>
             </li>
           );
         })}

@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import type { WeekGoalBars } from '#/data/study/studyTotals.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import './weekBars.css';
 
@@ -29,7 +29,7 @@ export function WeekBars({ bars, today, goalMinutes, className }: WeekBarsProps)
         </span>
       )}
       {bars.days.map(({ dayStart, label, ms, pct, met }) => {
-        const text = `${label}: ${formatDurationMs(ms)}${ofGoal}`;
+        const text = `${label}: ${studiedTimeText(ms)}${ofGoal}`;
         return (
           <div
             key={dayStart}

@@ -1,6 +1,6 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Stepper } from '#/shell/kit/Stepper.tsx';
 import { StatsCard } from './StatsCard.tsx';
@@ -17,7 +17,7 @@ export function WeekReviewCard({ today, className }: { today: number; className?
     <StatsCard label="Wochenrückblick" title="Lernzeit & Tagesziel" className={className}>
       <div className="mb-6 flex flex-wrap items-center gap-x-4 gap-y-2.5">
         <p className="flex items-baseline gap-3 text-second">
-          <b className="big num marker">{formatDurationMs(totals.week)}</b> gesamt
+          <b className="big num marker">{studiedTimeText(totals.week)}</b> gesamt
         </p>
         <TrendBadge percent={weekTrendPercent(totals)} />
       </div>

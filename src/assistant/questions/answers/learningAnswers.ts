@@ -1,9 +1,9 @@
-import { formatDurationMs } from '#/data/base/dates.ts';
 import { compareGerman, countOf } from '#/data/base/german.ts';
 import { cardReviewsAsSessions, dueCards } from '#/data/decks/leitner.ts';
 import type { Deck } from '#/data/model/records.ts';
 import { currentStudyStreak, sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { weekStartMonday } from '#/data/study/studyPeriods.ts';
+import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { type AssistantAnswer, answerOf, type DeckSummary } from '../answer.ts';
 import { rangePhrase } from '../answerDays.ts';
 import { matchesSearchWords } from '../matching.ts';
@@ -66,5 +66,5 @@ function studiedText(scope: Scope, from: number | null, to: number): string {
   const focusedMs = scope.context.focusSessions
     .filter((session) => isInSubjects(scope, session) && isInRange({ from, to }, session.startedAt))
     .reduce((sum, session) => sum + session.focusedMs, 0);
-  return formatDurationMs(focusedMs);
+  return studiedTimeText(focusedMs);
 }
