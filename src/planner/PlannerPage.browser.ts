@@ -88,3 +88,8 @@ test('a link opens its task once, and today moves on at midnight', async () => {
   await day(page, october(33)).and(page.locator('[aria-current]')).waitFor();
   await page.getByText('2.–6. Nov').waitFor();
 });
+
+test.each(['phone', 'desktop'] as const)('on a %s, a link names the view', async (viewport) => {
+  const page = await openPlanner(viewport, '/planen?view=month');
+  await page.getByText(viewport === 'phone' ? 'Oktober 2026' : 'Okt 2026').waitFor();
+});

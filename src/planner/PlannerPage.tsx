@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useSearchParams } from 'react-router';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { usePlan } from './days/usePlan.ts';
 import { NarrowPlanner } from './page/NarrowPlanner.tsx';
@@ -17,6 +18,10 @@ export function PlannerPage() {
   // Kept here, so that both layouts are as they were after the device has been turned twice.
   const [wideView, setWideView] = useState<WideView>('woche');
   const [showsMonth, setShowsMonth] = useState(false);
+  useLinkedView((isMonth) => {
+    setWideView(isMonth ? 'monat' : 'woche');
+    setShowsMonth(isMonth);
+  });
   useInboxAutoShow();
 
   const common = { plan, period, commands };
@@ -35,4 +40,14 @@ export function PlannerPage() {
       <PlannerDialogs dialog={dialog} commands={commands} />
     </>
   );
+}
+
+/** A link can name the view: `?view=month` or `?view=week`. */
+function useLinkedView(show: (isMonth: boolean) => void) {
+  const [query] = useSearchParams();
+  const view = query.get('view');
+  const [followed, setFollowed] = useState<string | null>(null);
+  if (view === followed) return;
+  setFollowed(view);
+  if (view === 'month' || view === 'week') show(view === 'month');
 }
