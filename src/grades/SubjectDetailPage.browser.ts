@@ -18,7 +18,7 @@ test('a grade added to the what-if calculator comes into sight', async () => {
   await page.setViewportSize({ width: 360, height: 640 });
   await page.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }).tap();
   await page.getByRole('button', { name: 'Hypothetische Note' }).tap();
-  const added = page.getByRole('region', { name: 'Neue Note' });
+  const added = page.getByRole('group', { name: 'Neue Note' });
   const bottomOfRow = () => added.evaluate((row) => row.getBoundingClientRect().bottom);
   await expect.poll(bottomOfRow, { timeout: 20_000 }).toBeLessThan(640);
 });

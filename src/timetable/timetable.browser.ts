@@ -7,14 +7,16 @@ import { finishSetup, passFriends, passLook, press, signUp } from '#/testing/way
 const WEDNESDAY = new Date(2027, 0, 13, 9);
 const POLL = { timeout: 20_000 };
 
-const dayOf = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
+const dayOf = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const lessonsOf = (page: Page) => page.locator('.week-grid-lesson');
 
 test('on a phone the week opens on today, and a tap adds a lesson to the shown week', async () => {
   const page = await openApp({ path: '/', data: 'full' });
   await page.clock.setSystemTime(WEDNESDAY);
   await page.goto('/stundenplan');
-  const pickedDay = page.getByRole('navigation', { name: 'Tag' }).locator('[aria-pressed=true]');
+  const pickedDay = page
+    .getByRole('group', { name: 'Tag', exact: true })
+    .locator('[aria-pressed=true]');
   await expect.poll(() => pickedDay.innerText(), POLL).toBe('Mi');
   await dayOf(page, 'Freitag').evaluate((day) =>
     day.scrollIntoView({ block: 'nearest', inline: 'center' }),

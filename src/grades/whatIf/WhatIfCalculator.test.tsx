@@ -33,7 +33,8 @@ function figures() {
   return [...texts, tiles[2].dataset.change];
 }
 const tap = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
-const rowNames = () => screen.queryAllByRole('region').map((row) => row.getAttribute('aria-label'));
+const rowNames = () =>
+  screen.queryAllByLabelText<HTMLInputElement>('Bezeichnung').map(({ value }) => value);
 
 test('each tap tells at once what a grade would change', () => {
   render(calculator(minor, [grade(minor, 2), grade(minor, 3)], [announced(minor)]));
@@ -101,7 +102,7 @@ test('what was tried out stays while other tests come and go', () => {
   const [first, second, third] = ['A', 'B', 'C'].map((title) => announced(minor, { title }));
   const { rerender } = render(calculator(minor, [], [first, second]));
   tap('Hypothetische Note');
-  const [, row] = screen.getAllByRole('region');
+  const row = screen.getByRole('group', { name: 'B' });
   fireEvent.click(within(row).getByRole('button', { name: '5' }));
 
   rerender(calculator(minor, [], [second, third]));

@@ -30,12 +30,12 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
   const removeLabel = row.pendingGradeId ? 'Aus Rechner entfernen' : 'Löschen';
 
   return (
-    <section
+    <fieldset
       className="what-if-row"
       aria-label={row.label}
       ref={row.pendingGradeId ? null : bringIntoView}
     >
-      <header>
+      <div className="what-if-head">
         <GradeBadge value={row.value} system={system} />
         <div className="grow">
           <input
@@ -59,7 +59,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
           title={removeLabel}
           onClick={() => onRemove(row.id)}
         />
-      </header>
+      </div>
       <FormField label="Notenart">
         <ChipRow items={kinds} value={row.kind} onChange={(kind) => onChange(row.id, { kind })} />
       </FormField>
@@ -70,7 +70,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
           onChange={(value) => onChange(row.id, { value })}
         />
       </FormField>
-    </section>
+    </fieldset>
   );
 });
 

@@ -75,7 +75,13 @@ export function Menu({ label, caption, entries, anchor, onClose, onAnchorClick }
 
   return createPortal(
     // In a sheet's header, a press would otherwise start to drag the sheet.
-    <div className="action-menu-layer" onPointerDown={(event) => event.stopPropagation()}>
+    <div
+      className="action-menu-layer"
+      role="dialog"
+      aria-modal="true"
+      aria-label={caption ?? label}
+      onPointerDown={(event) => event.stopPropagation()}
+    >
       <button type="button" tabIndex={-1} aria-hidden="true" onClick={close} />
       <div
         ref={panel}

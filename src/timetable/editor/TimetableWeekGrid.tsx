@@ -37,7 +37,7 @@ export function TimetableWeekGrid(props: TimetableWeekGridProps) {
 
   return (
     <div className="week-grid" data-compact={compact || undefined}>
-      <section className={compact ? 'week-grid-frame' : 'week-grid-frame card'} aria-label="Woche">
+      <div className={compact ? 'week-grid-frame' : 'week-grid-frame card'}>
         {mobileToolbar && <div className="week-grid-tools">{mobileToolbar}</div>}
         <div className="week-grid-body">
           <HourRail />
@@ -53,7 +53,7 @@ export function TimetableWeekGrid(props: TimetableWeekGridProps) {
             ))}
           </div>
         </div>
-      </section>
+      </div>
       <DayPicker activeDay={activeDay} defaultDay={defaultDay} onPick={showDay} />
     </div>
   );
@@ -89,7 +89,7 @@ function DayColumn({ weekday, isDefault, entries, onEntryClick, onEmptyClick }: 
   }
 
   return (
-    <section className="week-grid-day" aria-label={name} data-default={isDefault || undefined}>
+    <fieldset className="week-grid-day" aria-label={name} data-default={isDefault || undefined}>
       <div className="week-grid-head">
         <b>{name}</b>
         <span className="week-grid-count-long num">{countOf(count, 'Stunde', 'Stunden')}</span>
@@ -106,7 +106,7 @@ function DayColumn({ weekday, isDefault, entries, onEntryClick, onEmptyClick }: 
           <GridTile key={entry.id} entry={entry} onClick={() => onEntryClick(entry)} />
         ))}
       </div>
-    </section>
+    </fieldset>
   );
 }
 
@@ -152,9 +152,9 @@ interface DayPickerProps {
 }
 
 function DayPicker({ activeDay, defaultDay, onPick }: DayPickerProps) {
-  const { track, thumb } = useSlidingThumb<HTMLElement>();
+  const { track, thumb } = useSlidingThumb<HTMLFieldSetElement>();
   return (
-    <nav className="week-grid-picker" aria-label="Tag" ref={track}>
+    <fieldset className="week-grid-picker" aria-label="Tag" ref={track}>
       <span ref={thumb} hidden />
       {SCHOOL_WEEKDAYS.map((weekday) => (
         <button
@@ -168,6 +168,6 @@ function DayPicker({ activeDay, defaultDay, onPick }: DayPickerProps) {
           {weekday === defaultDay && <i />}
         </button>
       ))}
-    </nav>
+    </fieldset>
   );
 }
