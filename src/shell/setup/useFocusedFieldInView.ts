@@ -1,17 +1,23 @@
 import { useEffect } from 'react';
+import { useVisualViewport } from '../touch/useKeyboardInset.ts';
 
-/** Moves the field that is typed in to the middle, where no keyboard covers it. */
+/** Keeps the field that is typed in where neither the keyboard nor header and footer cover it. */
 export function useFocusedFieldInView(keyboardInset: number): void {
+  const { height } = useVisualViewport();
+  // Without a keyboard, a screen that begins with a field shows its title, too.
+  const block = keyboardInset > 0 ? 'center' : 'nearest';
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: the keyboard has opened or closed
   useEffect(() => {
-    showFocusedField();
-    document.addEventListener('focusin', showFocusedField);
-    return () => document.removeEventListener('focusin', showFocusedField);
-  }, [keyboardInset]);
+    const show = () => showFocusedField(block);
+    show();
+    document.addEventListener('focusin', show);
+    return () => document.removeEventListener('focusin', show);
+  }, [block, keyboardInset, height]);
 }
 
-function showFocusedField() {
+function showFocusedField(block: ScrollLogicalPosition) {
   const field = document.activeElement;
   if (!field?.matches('input, textarea, select')) return;
-  requestAnimationFrame(() => field.scrollIntoView({ block: 'center', behavior: 'smooth' }));
+  requestAnimationFrame(() => field.scrollIntoView({ block, behavior: 'smooth' }));
 }
