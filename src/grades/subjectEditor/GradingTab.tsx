@@ -14,7 +14,7 @@ import {
 } from './courseLevels.ts';
 import { FieldGroup } from './FieldGroup.tsx';
 import { offeredSubjectCategories } from './subjectCategories.ts';
-import type { SubjectFormProps } from './subjectForm.ts';
+import { type SubjectFormProps, targetError } from './subjectForm.ts';
 
 export interface GradingTabProps extends SubjectFormProps {
   /** The pupil came to set the target. */
@@ -26,7 +26,7 @@ export function GradingTab({ focusesTarget, ...props }: GradingTabProps) {
   return (
     <>
       {isUpperSchool ? <CourseFields {...props} /> : <AverageFields {...props} />}
-      <FormField label="Zielnote (optional)">
+      <FormField label="Zielnote (optional)" error={targetError(form)}>
         <input
           className="input"
           inputMode="decimal"

@@ -107,7 +107,7 @@ export function subjectFieldsOfForm(
     leistungsfach: isUpperSchool ? form.leistungsfach : undefined,
     teacher: form.teacher.trim() || undefined,
     room: form.room.trim() || undefined,
-    targetAverage: parseTarget(form.target),
+    targetAverage: parseTarget(form),
     isCustom,
   };
 }
@@ -135,8 +135,16 @@ function usableProfile(profile: GradingProfile): GradingProfile {
   };
 }
 
-/** The number that the text starts with, with a decimal comma or point. */
-function parseTarget(text: string): number | undefined {
-  const target = Number.parseFloat(text.replace(',', '.'));
-  return Number.isFinite(target) ? target : undefined;
+/** Why the typed target will not be stored. */
+export function targetError(form: SubjectForm): string | null {
+  if (form.target.trim() === '' || parseTarget(form) !== undefined) return null;
+  const { min, max } = gradeScale(form.system);
+  return `Nur Werte von ${min} bis ${max} – sonst wird kein Ziel gespeichert.`;
+}
+
+/** The number that the text starts with, with a decimal comma or point, if it is on the scale. */
+function parseTarget({ target, system }: SubjectForm): number | undefined {
+  const value = Number.parseFloat(target.replace(',', '.'));
+  const { min, max } = gradeScale(system);
+  return value >= min && value <= max ? value : undefined;
 }
