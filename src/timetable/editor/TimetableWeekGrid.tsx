@@ -11,6 +11,7 @@ import {
   defaultReviewWeekday,
   gridPercent,
   lessonCount,
+  sideBySide,
   slotAfter,
   slotAtDepth,
   tilePlace,
@@ -102,15 +103,28 @@ function DayColumn({ weekday, isDefault, entries, onEntryClick, onEmptyClick }: 
           aria-label={`Stunde am ${name} hinzufügen`}
           onClick={proposeLesson}
         />
-        {entries.map((entry) => (
-          <GridTile key={entry.id} entry={entry} onClick={() => onEntryClick(entry)} />
+        {sideBySide(entries).map(({ slot: entry, lane, laneCount }) => (
+          <GridTile
+            key={entry.id}
+            entry={entry}
+            lane={lane}
+            laneCount={laneCount}
+            onClick={() => onEntryClick(entry)}
+          />
         ))}
       </div>
     </fieldset>
   );
 }
 
-function GridTile({ entry, onClick }: { entry: WeekGridEntry; onClick: () => void }) {
+interface GridTileProps {
+  entry: WeekGridEntry;
+  lane: number;
+  laneCount: number;
+  onClick: () => void;
+}
+
+function GridTile({ entry, lane, laneCount, onClick }: GridTileProps) {
   const { title, start, end, room } = entry;
   const { topPercent, heightPercent, isCompact } = tilePlace(entry);
   return (
@@ -118,7 +132,14 @@ function GridTile({ entry, onClick }: { entry: WeekGridEntry; onClick: () => voi
       type="button"
       className="week-grid-lesson tone"
       data-compact={isCompact || undefined}
-      style={{ '--tone': entry.color, top: `${topPercent}%`, height: `${heightPercent}%` }}
+      data-shared={laneCount > 1 || undefined}
+      style={{
+        '--tone': entry.color,
+        '--lane': lane,
+        '--lanes': laneCount,
+        top: `${topPercent}%`,
+        height: `${heightPercent}%`,
+      }}
       aria-label={`${title}, ${start} – ${end}`}
       onClick={onClick}
     >

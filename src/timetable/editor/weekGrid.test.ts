@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { createDefaultWeekRotation } from '#/data/calendar/weekRotation.ts';
 import { lessonFields, lessonForm } from './lessonForm.ts';
 import { clockAfter, movedTo } from './lessonTimes.ts';
-import { lessonCount, slotAtDepth, tilePlace } from './weekGrid.ts';
+import { lessonCount, sideBySide, slotAtDepth, tilePlace } from './weekGrid.ts';
 
 const until = (end: string) => ({ weekday: 1, start: '08:00', end });
 
@@ -22,6 +22,21 @@ test.each([
   expect(lessonCount([until(end)])).toBe(count);
   expect(tilePlace(until(end)).isCompact).toBe(isCompact);
   expect(tilePlace(until(end)).heightPercent).toBeGreaterThanOrEqual(0);
+});
+
+test.each<[rule: string, times: string[], places: string[]]>([
+  ['one after the other', ['08:00-08:45', '08:45-09:30'], ['1 of 1', '1 of 1']],
+  ['twice the same time', ['08:00-08:45', '08:00-08:45'], ['1 of 2', '2 of 2']],
+  [
+    'a free place is taken again',
+    ['08:00-09:30', '08:00-08:45', '08:45-09:30', '09:30-10:15'],
+    ['1 of 2', '2 of 2', '2 of 2', '1 of 1'],
+  ],
+  ['an end before the start', ['08:00-07:00', '08:00-08:45'], ['1 of 2', '2 of 2']],
+])('sideBySide: %s', (_rule, times, places) => {
+  const slots = times.map((time) => ({ weekday: 1, start: time.slice(0, 5), end: time.slice(6) }));
+  const placed = sideBySide(slots).map(({ lane, laneCount }) => `${lane + 1} of ${laneCount}`);
+  expect(placed).toEqual(places);
 });
 
 test('a length wraps past midnight', () => {

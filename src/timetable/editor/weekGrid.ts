@@ -1,7 +1,7 @@
 import { timeToMinutes, weekdayOf } from '#/data/base/dates.ts';
 import { lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
 import type { Lesson, Subject } from '#/data/model/records.ts';
-import { type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
+import { compareSlots, type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
 
 const WEEK_GRID_START_HOUR = 7;
 const WEEK_GRID_END_HOUR = 17.5;
@@ -54,6 +54,30 @@ export function tilePlace(slot: LessonSlot) {
     heightPercent: (minutes / WEEK_GRID_MINUTES) * 100,
     isCompact: minutes < COMPACT_BELOW_MINUTES,
   };
+}
+
+/** Lessons at the same time share the width of their day, from left to right. */
+export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
+  const placed: { slot: Slot; lane: number; laneCount: number }[] = [];
+  /** Those that overlap each other, and when the last lesson of each lane ends. */
+  let group: typeof placed = [];
+  let laneEnds: number[] = [];
+  for (const slot of slots.toSorted(compareSlots)) {
+    const start = timeToMinutes(slot.start);
+    if (laneEnds.every((end) => end <= start)) {
+      group = [];
+      laneEnds = [];
+    }
+    const free = laneEnds.findIndex((end) => end <= start);
+    const lane = free === -1 ? laneEnds.length : free;
+    // One that ends before it starts is drawn, too.
+    laneEnds[lane] = Math.max(timeToMinutes(slot.end), start + 1);
+    const place = { slot, lane, laneCount: 0 };
+    group.push(place);
+    placed.push(place);
+    for (const member of group) member.laneCount = laneEnds.length;
+  }
+  return placed;
 }
 
 /** A double lesson counts twice, a short one once. */
