@@ -20,7 +20,7 @@ export interface LessonBlockProps {
   lesson: OverlaidLesson;
   day: number;
   subject: Subject | undefined;
-  place: { top: string; height: string };
+  place: { top: string; height: string; left: string; width: string };
   /** The lesson's test or appointment. */
   item: PlannerDeadline | undefined;
   openTasks: number;

@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { sideBySide } from '#/timetable/editor/weekGrid.ts';
 import { AbsenceDot } from '../days/AbsenceDot.tsx';
 import { itemKey, matchItemsToLessons } from '../days/dayItems.ts';
 import { ItemChip } from '../days/ItemChip.tsx';
@@ -47,13 +48,13 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
             <span className="line-clamp-2 font-semibold text-sm">{holiday.name}</span>
           </p>
         )}
-        {dayLessons.map((lesson) => (
+        {sideBySide(dayLessons).map(({ slot: lesson, ...lanes }) => (
           <LessonBlock
             key={lesson.id}
             lesson={lesson}
             day={day}
             subject={subjById.get(lesson.subjectId)}
-            place={placeOf(lesson, props)}
+            place={{ ...placeOf(lesson, props), ...widthOf(lanes) }}
             item={matches.matchedForLesson.get(lesson.id)}
             openTasks={matches.openTasksForLesson.get(lesson.id) ?? 0}
             actions={actions}
@@ -93,4 +94,9 @@ function placeOf(lesson: Lesson, { weekStartMin, weekEndMin }: WeekDayColumnProp
     top: `calc(${percent(start - weekStartMin)}% + 2px)`,
     height: `calc(${percent(end - start)}% - 4px)`,
   };
+}
+
+function widthOf({ lane, laneCount }: { lane: number; laneCount: number }) {
+  const gap = laneCount > 1 ? 2 : 0;
+  return { left: `${(100 * lane) / laneCount}%`, width: `calc(${100 / laneCount}% - ${gap}px)` };
 }
