@@ -60,6 +60,20 @@ test('a link opens the wizard once; Back goes a step back, then closes it', asyn
   expect(page.url()).toMatch(/section=schoolyears$/);
 });
 
+test('the answers outlast a reload, but not the end of the wizard', async () => {
+  const page = await openApp({ path: '/einstellungen?section=schoolyears&new=1', data: 'full' });
+  await press(page, /^Aufsteigen/);
+  await page.getByLabel('Name (optional)').fill('Elfte');
+  await page.reload();
+  await press(page, 'Neues Schuljahr');
+  await expect.poll(() => page.getByLabel('Name (optional)').inputValue()).toBe('Elfte');
+
+  await press(page, 'Abbrechen');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await press(page, 'Neues Schuljahr');
+  await page.getByRole('heading', { name: /^Wie geht es nach/ }).waitFor();
+});
+
 /** On a busy machine, a test is back again before the history entry for the layer is. */
 async function goBackInLayer(page: Page) {
   await page.waitForFunction(() => history.state?.isGuard);

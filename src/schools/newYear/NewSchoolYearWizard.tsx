@@ -1,6 +1,6 @@
 import './newYear.css';
 import { X } from 'lucide-react';
-import { type ComponentType, useLayoutEffect } from 'react';
+import { type ComponentType, useEffect, useLayoutEffect } from 'react';
 import { useFocusTrap } from '#/shell/layers/useFocusTrap.ts';
 import { useLayer } from '#/shell/layers/useLayer.ts';
 import { SetupFrame } from '#/shell/setup/SetupFrame.tsx';
@@ -14,6 +14,7 @@ import { YearTimetableStep } from './steps/YearTimetableStep.tsx';
 import { YearTransitionStep } from './steps/YearTransitionStep.tsx';
 import type { YearSavingOptions } from './useYearSaving.ts';
 import { useYearWizard, YEAR_STEPS, type YearScreen, type YearWizard } from './useYearWizard.ts';
+import { clearYearDraft } from './yearDraft.ts';
 
 const SCREENS: Record<YearScreen, ComponentType<YearWizard>> = {
   transition: YearTransitionStep,
@@ -45,6 +46,8 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
     if (back) back();
     else if (!required && !saving) onClose();
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it has closed, or is gone with its page
+  useEffect(() => clearYearDraft, [open]);
   // The wizard has a header and a main part of its own. Given back before the focus is.
   useLayoutEffect(() => {
     const app = document.getElementById('root');

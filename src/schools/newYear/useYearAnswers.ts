@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -11,12 +11,15 @@ import {
   withTransition,
   type YearChange,
 } from './yearAnswers.ts';
+import { readYearDraft, writeYearDraft } from './yearDraft.ts';
 
 /** The wizard's answers, with those that arrive later: the start date and a repeated year's content. */
 export function useYearAnswers(activeYear: SchoolYear | undefined) {
-  const [answers, setAnswers] = useState(() =>
-    firstYearAnswers(activeYear, useAppStore.getState().settings ?? DEFAULT_SETTINGS),
-  );
+  const [answers, setAnswers] = useState(() => ({
+    ...firstYearAnswers(activeYear, useAppStore.getState().settings ?? DEFAULT_SETTINGS),
+    ...readYearDraft(activeYear?.id),
+  }));
+  useEffect(() => writeYearDraft(activeYear?.id, answers), [activeYear, answers]);
   const change: (change: YearChange) => void = setAnswers;
   const availability = useYearAvailability(answers.region, answers.targetStartYear, (startDate) =>
     change((current) => (current.isStartDateByHand ? current : { ...current, startDate })),

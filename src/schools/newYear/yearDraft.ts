@@ -1,0 +1,27 @@
+import { sessionStore } from '#/data/device/deviceStorage.ts';
+import type { YearAnswers } from './yearAnswers.ts';
+
+// The answers outlast a reload and nothing else: closing the wizard drops them.
+
+const YEAR_DRAFT_KEY = 'merkheft:new_year_draft';
+
+/** Empty without answers that were given after this school year. */
+export function readYearDraft(activeYearId = ''): Partial<YearAnswers> {
+  const stored: { activeYearId?: string; answers?: YearAnswers } = Object(
+    sessionStore.readStoredJson(YEAR_DRAFT_KEY),
+  );
+  return stored.activeYearId === activeYearId ? { ...stored.answers } : {};
+}
+
+export function writeYearDraft(activeYearId = '', answers: YearAnswers): void {
+  // The content of a repeated year is read from the database when the pupil chooses that again.
+  const kept =
+    answers.repeatVariant === 'q2-only'
+      ? { ...answers, transitionMode: null, subjects: [], lessons: [], sourceGrades: [] }
+      : answers;
+  sessionStore.writeStoredJson(YEAR_DRAFT_KEY, { activeYearId, answers: kept });
+}
+
+export function clearYearDraft(): void {
+  sessionStore.removeStored(YEAR_DRAFT_KEY);
+}
