@@ -11,6 +11,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { TimetableShareDialog } from '../sharing/TimetableShareDialog.tsx';
 import { LessonDialog, type LessonDialogProps } from './LessonDialog.tsx';
 import { type ScheduleTool, ScheduleToolbar } from './ScheduleToolbar.tsx';
@@ -103,6 +104,9 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
 
   return (
     <>
+      {entries.length === 0 && (
+        <Notice kind="info">Tippe auf eine freie Stelle, um eine Stunde einzutragen.</Notice>
+      )}
       <TimetableWeekGrid
         entries={entries}
         onEntryClick={(entry) => setEdited({ initial: lessons.find(({ id }) => id === entry.id) })}
