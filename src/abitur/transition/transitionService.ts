@@ -1,4 +1,5 @@
 import { openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import {
   fetchAllGroupsForPeriod,
   fetchMyGroupMembershipsForPeriod,
@@ -72,7 +73,7 @@ export async function finishUpperPeriodTransition(
     p_to_period_id: toPeriodId,
     p_decisions: decisions.map(courseDecisionPayload),
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
 }
 
 async function fetchUpperPeriodTransitionCompleted(pair: PeriodPair): Promise<boolean> {
