@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DateInput } from './DateInput.tsx';
 
 const input = (value: string) => (
@@ -14,4 +14,15 @@ test('a typed day stands while it is being stored, and gives way to the next val
 
   rerender(input('2027-06-30'));
   expect(field.value).toBe('2027-06-30');
+});
+
+test('a year of two digits is one of this century, once the pupil leaves the field', () => {
+  const onChange = vi.fn();
+  render(<DateInput aria-label="Termin" value="" onChange={onChange} />);
+  const field = screen.getByLabelText('Termin');
+  fireEvent.change(field, { target: { value: '0026-11-12' } });
+  expect(onChange).not.toHaveBeenCalled();
+
+  fireEvent.blur(field);
+  expect(onChange).toHaveBeenCalledExactlyOnceWith('2026-11-12');
 });

@@ -26,15 +26,21 @@ export function DateInput({ value, onChange, required = false, ...rest }: DateIn
     setDraft(null);
   }
 
+  function report(day: string) {
+    if (day >= min && day <= max) onChange(day);
+  }
+
   function change(text: string) {
     setDraft(text);
     // While a year is typed, the browser reports the years 0002, 0020 and 0202.
-    if (text >= min && text <= max) onChange(text);
+    report(text);
   }
 
   function leave() {
     setDraft(null);
     if (draft === '' && !required) onChange('');
+    // Who types 12.11.26 does not mean the year 26.
+    if (draft?.startsWith('00')) report(draft.replace('00', '20'));
   }
 
   return (
