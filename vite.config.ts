@@ -22,6 +22,7 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'app', test: /src[\\/]app[\\/]startApp/ },
   // Left alone, each shared control is a file, and a page asks for dozens.
   { name: 'kit', test: /src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/, minShareCount: 2 },
+  { name: partOfHome },
 ];
 
 let landingModules: Record<'first' | 'rest', Set<string>> | null = null;
@@ -29,16 +30,36 @@ let landingModules: Record<'first' | 'rest', Set<string>> | null = null;
 /** What the landing page has in common with the app, so that a new visitor loads no more of that. */
 function commonWithLanding(id: string, modules: Rolldown.ChunkingContext): string | null {
   landingModules ??= {
-    first: withImports('src/app/FirstVisit.tsx', modules),
-    rest: withImports('src/onboarding/landing/LandingSections.tsx', modules),
+    first: withImports(['src/app/FirstVisit.tsx'], modules),
+    rest: withImports(['src/onboarding/landing/LandingSections.tsx'], modules),
   };
   if (!/src[\\/](data|shell|onboarding[\\/]welcome)[\\/]/.test(id)) return null;
   if (landingModules.first.has(id)) return 'base';
   return landingModules.rest.has(id) ? 'dialogs' : null;
 }
 
-function withImports(entry: string, modules: Rolldown.ChunkingContext): Set<string> {
-  const ids = new Set([resolve(entry)]);
+/** What every pupil starts with. A page for visitors shares some of it, and gets no more than that. */
+const HOME = ['src/app/MainFrame.tsx', 'src/planner/HomePage.tsx'];
+const VISITOR_PAGES = [
+  'src/onboarding/wizard/OnboardingWizard.tsx',
+  'src/onboarding/password/PasswordResetPage.tsx',
+  'src/social/ParentConsentPage.tsx',
+  'src/learning/SharedDeckPage.tsx',
+];
+
+let homeModules: Record<'all' | 'visitors', Set<string>> | null = null;
+
+function partOfHome(id: string, modules: Rolldown.ChunkingContext): string | null {
+  homeModules ??= {
+    all: withImports(HOME, modules),
+    visitors: withImports(VISITOR_PAGES, modules),
+  };
+  if (!homeModules.all.has(id)) return null;
+  return homeModules.visitors.has(id) ? 'common' : 'home';
+}
+
+function withImports(entries: string[], modules: Rolldown.ChunkingContext): Set<string> {
+  const ids = new Set(entries.map((entry) => resolve(entry)));
   for (const id of ids) {
     for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) ids.add(imported);
   }

@@ -1,12 +1,7 @@
 import { useMemo } from 'react';
 import { cardReviewsAsSessions } from '../decks/leitner.ts';
 import { useAppStore } from '../store/store.ts';
-import {
-  currentStudyStreak,
-  longestStudyStreak,
-  sessionsOfAllYears,
-  studyDays,
-} from '../study/streaks.ts';
+import { longestStreak, sessionsOfAllYears, streakUpTo, studyDays } from '../study/streaks.ts';
 
 export interface StudyStreak {
   days: number;
@@ -21,7 +16,6 @@ export function useStudyStreak(today: number): StudyStreak {
   return useMemo(() => {
     // Sorted here once for both: a pupil can have thousands of cards.
     const days = studyDays([...focusSessions, ...cardReviewsAsSessions(flashcards)]);
-    const studied = days.map((startedAt) => ({ startedAt, focusedMs: 1 }));
-    return { days: currentStudyStreak(studied, today), record: longestStudyStreak(studied) };
+    return { days: streakUpTo(today, days), record: longestStreak(days) };
   }, [focusSessions, flashcards, today]);
 }

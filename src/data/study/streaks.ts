@@ -17,23 +17,11 @@ export function sessionsOfAllYears(lists: SessionLists): FocusSession[] {
 
 /** The study days in a row up to today. A streak ends only when a whole day has passed unused. */
 export function currentStudyStreak(sessions: StudyActivity[], time = now()): number {
-  const days = new Set(studyDays(sessions));
-  const today = new Date(dayStartMs(time));
-  const lastDay = days.has(today.getTime()) ? today : addDays(today, -1);
-  let streak = 0;
-  while (days.has(addDays(lastDay, -streak).getTime())) streak += 1;
-  return streak;
+  return streakUpTo(time, studyDays(sessions));
 }
 
 export function longestStudyStreak(sessions: StudyActivity[]): number {
-  const days = studyDays(sessions);
-  let longest = 0;
-  let run = 0;
-  for (const [index, day] of days.entries()) {
-    run = index > 0 && calendarDaysBetween(day, days[index - 1]) === 1 ? run + 1 : 1;
-    longest = Math.max(longest, run);
-  }
-  return longest;
+  return longestStreak(studyDays(sessions));
 }
 
 /** Local midnights of the days on which some studying began, oldest first. */
@@ -41,4 +29,24 @@ export function studyDays(sessions: StudyActivity[]): number[] {
   return distinctDays(
     sessions.filter(({ focusedMs }) => focusedMs > 0).map(({ startedAt }) => startedAt),
   );
+}
+
+/** The days are those of `studyDays`, here as below. */
+export function streakUpTo(time: number, days: number[]): number {
+  const studied = new Set(days);
+  const today = new Date(dayStartMs(time));
+  const lastDay = studied.has(today.getTime()) ? today : addDays(today, -1);
+  let streak = 0;
+  while (studied.has(addDays(lastDay, -streak).getTime())) streak += 1;
+  return streak;
+}
+
+export function longestStreak(days: number[]): number {
+  let longest = 0;
+  let run = 0;
+  for (const [index, day] of days.entries()) {
+    run = index > 0 && calendarDaysBetween(day, days[index - 1]) === 1 ? run + 1 : 1;
+    longest = Math.max(longest, run);
+  }
+  return longest;
 }
