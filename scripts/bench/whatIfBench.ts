@@ -6,10 +6,10 @@ import { servedApp } from './serving.ts';
 const ROWS = 10;
 const FRAME_MS = 16;
 
-/** How long the what-if calculator works on a tap, with many rows of the widest scale. */
+/** How long the what-if calculator works on a tap, with many rows. */
 export async function benchWhatIf(browser: Browser): Promise<void> {
   await using app = await servedApp();
-  const page = await openAppPage(browser, app.url, { path: '/noten/subject-0', data: 'upper' });
+  const page = await openAppPage(browser, app.url, { path: '/noten/subject-0', data: 'full' });
   await page.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }).click();
   for (let row = 0; row < ROWS; row += 1) {
     await page.getByRole('button', { name: 'Hypothetische Note' }).click();
@@ -27,7 +27,7 @@ export async function benchWhatIf(browser: Browser): Promise<void> {
 /** Milliseconds from each tap until the page is laid out anew. */
 async function timeTaps(): Promise<number[]> {
   const times: number[] = [];
-  for (const button of document.querySelectorAll<HTMLElement>('.what-if-values > button')) {
+  for (const button of document.querySelectorAll<HTMLElement>('.what-if-row .gradepad > button')) {
     await new Promise(requestAnimationFrame);
     const start = performance.now();
     button.click();
