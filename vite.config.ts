@@ -47,14 +47,17 @@ const VISITOR_PAGES = [
   'src/learning/SharedDeckPage.tsx',
 ];
 
-let homeModules: Record<'all' | 'visitors', Set<string>> | null = null;
+let homeModules: Record<'all' | 'visitors' | 'landing', Set<string>> | null = null;
 
 function partOfHome(id: string, modules: Rolldown.ChunkingContext): string | null {
   homeModules ??= {
     all: withImports(HOME, modules),
     visitors: withImports(VISITOR_PAGES, modules),
+    landing: withImports(['src/onboarding/landing/LandingSections.tsx'], modules),
   };
   if (!homeModules.all.has(id)) return null;
+  // The other files need the app's.
+  if (homeModules.landing.has(id)) return 'shared';
   return homeModules.visitors.has(id) ? 'common' : 'home';
 }
 

@@ -111,7 +111,10 @@ function Pages({ path }: { path: string }) {
   if (tabIndex >= 0 && tabIndex !== lastTab) setLastTab(tabIndex);
   const hasTabs = lastTab >= 0;
   useEffect(() => {
-    if (hasTabs) void nextPaint().then(preloadTabPages);
+    if (!hasTabs) return;
+    // The home page's first taps go before.
+    const timer = setTimeout(preloadTabPages, 1000);
+    return () => clearTimeout(timer);
   }, [hasTabs]);
 
   return (

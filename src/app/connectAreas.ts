@@ -1,5 +1,6 @@
 import { connectDeviceCleanup } from '#/data/device/deviceCleanup.ts';
 import { recordUserLogin } from '#/data/services/authService.ts';
+import { unsubscribePush } from '#/data/services/pushService.ts';
 import { connectReactions } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { applyAppearance, watchSystemColorScheme } from '#/shell/appearance/appearance.ts';
@@ -37,7 +38,7 @@ export function connectAreas(): void {
   connectDeviceCleanup([
     async () =>
       (await import('#/settings/notifications/reminderService.ts')).cancelManagedNotifications(),
-    async () => (await import('#/data/services/pushService.ts')).unsubscribePush(),
+    unsubscribePush,
     async () => (await import('#/learning/focus/focusTimer.ts')).forgetFocusTimer(),
     async () =>
       (await import('#/timetable/liveActivity/liveActivityPlugin.ts')).endLessonActivity(),
