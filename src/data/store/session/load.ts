@@ -41,7 +41,10 @@ export interface LoadActions {
 type ReadTableName = Exclude<RecordTableName, 'photos'>;
 type ReadTables = { [Name in ReadTableName]: RecordTypes[Name][] };
 
-const READ_TABLES = RECORD_TABLE_NAMES.filter((name) => name !== 'photos');
+/** The largest first: the page looks through its rows while the device reads the others. */
+const READ_TABLES = [...new Set<RecordTableName>(['flashcards', ...RECORD_TABLE_NAMES])].filter(
+  (name) => name !== 'photos',
+);
 
 export function createLoadActions(set: SetState, get: GetState): LoadActions {
   let running: Promise<void> | null = null;
@@ -86,7 +89,6 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
-    tables.tasks = removeDuplicates(tables.tasks);
     // Last, so that the page gets its turn between looking through the tables and sorting them.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
@@ -115,7 +117,9 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
 /** Each table is looked through when it arrives, and the page gets its turn in between. */
 async function readTables(): Promise<ReadTables> {
   const yearIds = readYearIds();
-  const rows = await Promise.all(READ_TABLES.map((name) => readTable(name, yearIds)));
+  const rows = await Promise.all(
+    READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
+  );
   inBackground(
     db.photos
       .where('id')
@@ -142,6 +146,10 @@ async function readTable(
   if (misfiled.length === 0) return rows;
   inBackground(db.table(name).bulkDelete(misfiled.map(({ id }) => id)));
   return rows.filter((row) => !misfiled.includes(row));
+}
+
+async function readTasks(yearIdsRead: Promise<Set<string>>): Promise<Task[]> {
+  return removeDuplicates((await readTable('tasks', yearIdsRead)) as Task[]);
 }
 
 function migrateSubjects(subjects: Subject[]): Subject[] {
