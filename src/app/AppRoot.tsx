@@ -1,6 +1,6 @@
 import { Suspense, useDeferredValue } from 'react';
 import { Navigate, useLocation } from 'react-router';
-import { nextPaint } from '#/data/base/nextPaint.ts';
+import { nextIdle } from '#/data/base/nextIdle.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
@@ -28,7 +28,7 @@ import { pageAt, routeFor } from './routes.tsx';
 // Apart from the rest, since a new visitor's first page does without them.
 const MainFrame = lazyPart(async () => (await import('./MainFrame.tsx')).MainFrame);
 const Promos = lazyPart(async () => {
-  await nextPaint();
+  await nextIdle();
   return (await import('#/shell/updates/Promos.tsx')).Promos;
 }, nothing);
 const ParentConsentPage = lazyPart(

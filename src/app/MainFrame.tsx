@@ -2,7 +2,7 @@ import { Suspense, useEffect, useState } from 'react';
 import { useNavigate, useRoutes } from 'react-router';
 import { SearchPalette } from '#/assistant/search/palette/SearchPalette.tsx';
 import { useSearchHotkey } from '#/assistant/search/palette/useSearchHotkey.ts';
-import { nextPaint } from '#/data/base/nextPaint.ts';
+import { nextIdle } from '#/data/base/nextIdle.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -36,7 +36,7 @@ import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
 const HomeCapture = lazyPart(
   async () => {
-    await nextPaint();
+    await nextIdle();
     return (await import('#/assistant/capture/HomeCapture.tsx')).HomeCapture;
   },
   () => null,
