@@ -47,10 +47,10 @@ const StorageFullToast = lazyPart(
   async () => (await import('#/settings/data/StorageFullToast.tsx')).StorageFullToast,
   nothing,
 );
-const FocusTimerHost = lazyPart(
-  async () => (await import('#/learning/focus/FocusTimerHost.tsx')).FocusTimerHost,
-  nothing,
-);
+const FocusTimerHost = lazyPart(async () => {
+  await nextIdle();
+  return (await import('#/learning/focus/FocusTimerHost.tsx')).FocusTimerHost;
+}, nothing);
 const NativeEffects = lazyPart(
   async () => (await import('./NativeEffects.tsx')).NativeEffects,
   nothing,

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { cardReviewsAsSessions } from '../decks/leitner.ts';
+import { reviewTimes } from '../decks/leitner.ts';
 import { useAppStore } from '../store/store.ts';
 import { longestStreak, sessionsOfAllYears, streakUpTo, studyDays } from '../study/streaks.ts';
 
@@ -15,7 +15,7 @@ export function useStudyStreak(today: number): StudyStreak {
   const flashcards = useAppStore((state) => state.flashcards);
   return useMemo(() => {
     // Sorted here once for both: a pupil can have thousands of cards.
-    const days = studyDays([...focusSessions, ...cardReviewsAsSessions(flashcards)]);
+    const days = studyDays(focusSessions, reviewTimes(flashcards));
     return { days: streakUpTo(today, days), record: longestStreak(days) };
   }, [focusSessions, flashcards, today]);
 }

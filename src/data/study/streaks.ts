@@ -24,11 +24,13 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
   return longestStreak(studyDays(sessions));
 }
 
-/** Local midnights of the days on which some studying began, oldest first. */
-export function studyDays(sessions: StudyActivity[]): number[] {
-  return distinctDays(
-    sessions.filter(({ focusedMs }) => focusedMs > 0).map(({ startedAt }) => startedAt),
-  );
+/**
+ * Local midnights of the days on which some studying began, oldest first. Thousands of card reviews
+ * are best passed as mere times.
+ */
+export function studyDays(sessions: StudyActivity[], reviewTimes: number[] = []): number[] {
+  const studied = sessions.filter(({ focusedMs }) => focusedMs > 0);
+  return distinctDays([...studied.map(({ startedAt }) => startedAt), ...reviewTimes]);
 }
 
 /** The days are those of `studyDays`, here as below. */
