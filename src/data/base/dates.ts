@@ -1,6 +1,7 @@
 import { now } from './clock.ts';
 
 export const MINUTE_MS = 60_000;
+export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 86_400_000;
 
 /** Indexed by weekday number, 0 Sunday to 6 Saturday. */
@@ -30,9 +31,10 @@ export function distinctDays(times: number[]): number[] {
   const days: number[] = [];
   let nextDay = Number.NEGATIVE_INFINITY;
   // Sorted, so that the calendar is asked once a day and not for each of thousands of times.
-  for (const time of Float64Array.from(times).sort()) {
+  for (const time of new Float64Array(times).sort()) {
     if (time < nextDay) continue;
-    const day = dayStartMs(time);
+    // The shortest day has 23 hours.
+    const day = time < nextDay + 23 * HOUR_MS ? nextDay : dayStartMs(time);
     days.push(day);
     nextDay = addDays(new Date(day), 1).getTime();
   }

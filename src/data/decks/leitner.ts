@@ -145,7 +145,7 @@ export function cardReviewsAsSessions(cards: Flashcard[]): ReviewSession[] {
 
 /** When each card was last reviewed; one never reviewed is left out. */
 export function reviewTimes(cards: Flashcard[]): number[] {
-  return cards.map(({ reviewedAt }) => reviewedAt).filter((time) => time !== undefined);
+  return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
 }
 
 /** Cards a day over the last days, days without a review left out. */

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { addDays, calendarDaysBetween, dayStartMs, distinctDays } from '../base/dates.ts';
+import { addDays, DAY_MS, dayStartMs, distinctDays } from '../base/dates.ts';
 import type { FocusSession } from '../model/records.ts';
 
 /** A focus session, or a card review from `cardReviewsAsSessions`. */
@@ -30,7 +30,7 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
  */
 export function studyDays(sessions: StudyActivity[], reviewTimes: number[] = []): number[] {
   const studied = sessions.filter(({ focusedMs }) => focusedMs > 0);
-  return distinctDays([...studied.map(({ startedAt }) => startedAt), ...reviewTimes]);
+  return distinctDays(studied.map(({ startedAt }) => startedAt).concat(reviewTimes));
 }
 
 /** The days are those of `studyDays`, here as below. */
@@ -47,7 +47,8 @@ export function longestStreak(days: number[]): number {
   let longest = 0;
   let run = 0;
   for (const [index, day] of days.entries()) {
-    run = index > 0 && calendarDaysBetween(day, days[index - 1]) === 1 ? run + 1 : 1;
+    // Rounded, because the days in which the clocks change have 23 or 25 hours.
+    run = Math.round((day - days[index - 1]) / DAY_MS) === 1 ? run + 1 : 1;
     longest = Math.max(longest, run);
   }
   return longest;

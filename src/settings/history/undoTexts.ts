@@ -1,8 +1,5 @@
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '#/data/base/dates.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
-
-const MINUTE_MS = 60_000;
-const HOUR_MS = 60 * MINUTE_MS;
-const DAY_MS = 24 * HOUR_MS;
 
 /** How long ago a change was, or its day. */
 export function formatUndoTime(createdAt: number, now: number): string {

@@ -1,4 +1,4 @@
-import { DAY_MS } from '#/data/base/dates.ts';
+import { DAY_MS, HOUR_MS } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { FRIEND_CODE_ALPHABET } from '#/data/social/friendCodes.ts';
 
@@ -6,8 +6,6 @@ export const SCHEDULE_CODE_ALPHABET = FRIEND_CODE_ALPHABET;
 export const SCHEDULE_CODE_LENGTH = 4;
 /** How long a code is valid after it was created or refreshed. */
 export const SCHEDULE_SHARE_DAYS = 7;
-
-const HOUR_MS = 3_600_000;
 
 export function generateScheduleCode(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(SCHEDULE_CODE_LENGTH));

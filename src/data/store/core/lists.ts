@@ -101,10 +101,8 @@ export function listsFromTables(
     for (const list of lists) {
       for (const record of listOf(state, list.name)) known.set(record.id, record);
     }
-    const records = ((tables[name] ?? []) as SyncedRecord[]).map((record) => {
-      const before = known.get(record.id);
-      return before && sameContent(before, record) ? before : record;
-    });
+    const stored = (tables[name] ?? []) as SyncedRecord[];
+    const records = known.size > 0 ? stored.map((record) => asKnown(record, known)) : stored;
 
     for (const list of lists) {
       const current = listOf(state, list.name);
@@ -117,6 +115,11 @@ export function listsFromTables(
     }
   }
   return rebuilt as Partial<AppData>;
+}
+
+function asKnown(record: SyncedRecord, known: Map<string, SyncedRecord>): SyncedRecord {
+  const before = known.get(record.id);
+  return before && sameContent(before, record) ? before : record;
 }
 
 function listsShowing(name: RecordTableName): StateList<SyncedRecord>[] {

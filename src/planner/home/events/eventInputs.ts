@@ -14,13 +14,15 @@ export function dueCardCounts(
   time: number,
 ): Pick<HomeEventInput, 'dueFlashcards' | 'dueBySubjectId'> {
   const subjectIdByDeck = new Map(decks.map(({ id, subjectId }) => [id, subjectId]));
-  const due = flashcards.filter((card) => isCardDue(card, time));
   const dueBySubjectId = new Map<string, number>();
-  for (const { deckId } of due) {
-    const subjectId = subjectIdByDeck.get(deckId);
+  let dueFlashcards = 0;
+  for (const card of flashcards) {
+    if (!isCardDue(card, time)) continue;
+    dueFlashcards += 1;
+    const subjectId = subjectIdByDeck.get(card.deckId);
     if (subjectId) dueBySubjectId.set(subjectId, (dueBySubjectId.get(subjectId) ?? 0) + 1);
   }
-  return { dueFlashcards: due.length, dueBySubjectId };
+  return { dueFlashcards, dueBySubjectId };
 }
 
 /** How far the school day has come, by the plain timetable without the day's changes. */

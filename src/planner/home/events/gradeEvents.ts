@@ -1,4 +1,4 @@
-import { calendarDaysBetween, DAY_MS } from '#/data/base/dates.ts';
+import { calendarDaysBetween, DAY_MS, HOUR_MS } from '#/data/base/dates.ts';
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
@@ -10,7 +10,6 @@ import type { HomeEvent, HomeEventInput, TestItem } from './homeEventTypes.ts';
 const GRADE_ENTRY_DAYS_BACK = 21;
 const EXAM_DAYS_AHEAD = 7;
 const NEW_GRADE_MS = 2 * DAY_MS;
-const HOUR_MS = 3_600_000;
 
 /** Tests that wait for their grade, tests to come, and the due cards that belong to none. */
 export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
