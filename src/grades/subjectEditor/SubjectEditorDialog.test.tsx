@@ -114,6 +114,22 @@ test('another teacher changes neither the average nor what another device change
   expect(subjectAverage(grades, stored)).toBe(3);
 });
 
+test('a new target is all that changes, and another category leaves the average alone', async () => {
+  const subject = await openEditor({ category: 'hauptfach' });
+  type('Zielnote (optional)', '2,5');
+  click('Speichern');
+  const [withTarget] = await storedSubjects();
+  expect(withTarget).toMatchObject({ ...subject, targetAverage: 2.5 });
+  expect(withTarget.gradingProfile).toBeUndefined();
+
+  render(<Page subjectId={subject?.id} />);
+  fireEvent.click(screen.getByText('Nebenfach', { selector: '.chip' }));
+  click('Speichern');
+  expect(await storedSubjects()).toMatchObject([
+    { category: 'nebenfach', gradingProfile: { writtenWeight: 2, otherWeight: 1 } },
+  ]);
+});
+
 test('a new category is stored at once, and one that exists is chosen instead', async () => {
   await openEditor({ category: 'nebenfach' });
   const categories = () => useAppStore.getState().settings?.customSubjectCategories ?? [];

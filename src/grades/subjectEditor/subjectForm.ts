@@ -1,3 +1,4 @@
+import { changedFields } from '#/data/base/changedFields.ts';
 import type { GradingProfile, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
 import { SUBJECT_PALETTE, subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import type { AppSettings, SubjectCategory } from '#/data/model/settings.ts';
@@ -24,6 +25,8 @@ export interface SubjectForm {
   target: string;
   isCustom: boolean;
 }
+
+type SubjectFields = Omit<Subject, 'id' | 'createdAt'>;
 
 const COURSE_LEVEL_LABELS: Record<CourseLevel, string> = {
   basic: 'Grundlegend (gA)',
@@ -89,10 +92,7 @@ export function withKnownSubject(
 }
 
 /** The fields to store; one without a value is removed from the subject. */
-export function subjectFieldsOfForm(
-  form: SubjectForm,
-  isUpperSchool: boolean,
-): Omit<Subject, 'id' | 'createdAt'> {
+export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): SubjectFields {
   const name = form.name.trim();
   const { color, icon, category, system, isCustom } = form;
   return {
@@ -110,6 +110,18 @@ export function subjectFieldsOfForm(
     targetAverage: parseTarget(form),
     isCustom,
   };
+}
+
+/** The fields that the pupil changed in the editor of the subject `initial`. */
+export function changedSubjectFields(
+  fields: SubjectFields,
+  fieldsOnOpening: SubjectFields,
+  initial: Partial<Subject>,
+): Partial<SubjectFields> {
+  const { gradingProfile } = initial;
+  // A subject without a profile goes on counting as before when its category changes.
+  const impliedProfile = subjectGradingProfile({ category: fields.category, gradingProfile });
+  return changedFields(fields, { ...fieldsOnOpening, gradingProfile: impliedProfile });
 }
 
 /** The line under the name in the preview. */
