@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -58,6 +59,9 @@ export interface TimeFieldsProps {
 }
 
 export function TimeFields({ times, onChange }: TimeFieldsProps) {
+  // While a new start is typed, the field can be empty, which leaves no length to keep.
+  const [timesBefore, setTimesBefore] = useState(times);
+
   return (
     <div className="grid grid-cols-2 gap-3">
       {TIME_FIELDS.map(({ key, label }) => (
@@ -67,8 +71,9 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
             className="input num block min-h-14 font-bold font-display text-xl"
             data-enter-saves=""
             value={times[key]}
+            onFocus={() => setTimesBefore(times)}
             onChange={({ target: { value } }) =>
-              onChange(key === 'start' ? movedTo(times, value) : { end: value })
+              onChange(key === 'start' ? movedTo(timesBefore, value) : { end: value })
             }
           />
         </FormField>

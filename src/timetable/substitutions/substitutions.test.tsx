@@ -83,7 +83,10 @@ test('saving a substitution unchanged keeps its subject', async () => {
 test('the fields of another kind are not saved', async () => {
   const finish = await editChangedLesson();
   await click('button', 'Verlegt');
-  fireEvent.change(screen.getByLabelText('Von'), { target: { value: '07:30' } });
+  // The browser empties the field while the pupil types over it.
+  for (const value of ['', '07:30']) {
+    fireEvent.change(screen.getByLabelText('Von'), { target: { value } });
+  }
   const change = await finish('Speichern');
   expect(change).toMatchObject({ kind: 'verlegung', start: '07:30', end: '08:15' });
   expect([change?.teacher, change?.subjectId]).toEqual([undefined, undefined]);
