@@ -114,13 +114,13 @@ test('another teacher changes neither the average nor what another device change
   expect(subjectAverage(grades, stored)).toBe(3);
 });
 
-test('a new target is all that changes, and another category leaves the average alone', async () => {
-  const subject = await openEditor({ category: 'hauptfach' });
-  type('Zielnote (optional)', '2,5');
+test('a target goes alone, and another category leaves the average as it was', async () => {
+  // A target in points, from before the grading system changed.
+  const subject = await openEditor({ category: 'hauptfach', targetAverage: 12 });
+  type('Zielnote (optional)', '');
   click('Speichern');
-  const [withTarget] = await storedSubjects();
-  expect(withTarget).toMatchObject({ ...subject, targetAverage: 2.5 });
-  expect(withTarget.gradingProfile).toBeUndefined();
+  const [stored] = await storedSubjects();
+  expect([stored.targetAverage, stored.gradingProfile]).toEqual([undefined, undefined]);
 
   render(<Page subjectId={subject?.id} />);
   fireEvent.click(screen.getByText('Nebenfach', { selector: '.chip' }));

@@ -121,7 +121,11 @@ export function changedSubjectFields(
   const { gradingProfile } = initial;
   // A subject without a profile goes on counting as before when its category changes.
   const impliedProfile = subjectGradingProfile({ category: fields.category, gradingProfile });
-  return changedFields(fields, { ...fieldsOnOpening, gradingProfile: impliedProfile });
+  return changedFields(fields, {
+    ...fieldsOnOpening,
+    ...initial,
+    gradingProfile: impliedProfile,
+  });
 }
 
 /** The line under the name in the preview. */
