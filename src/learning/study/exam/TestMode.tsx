@@ -14,28 +14,21 @@ import { RunHeader } from '../modes/RunHeader.tsx';
 import { type AiGradeResult, gradeAnswersWithAi } from './aiGradeService.ts';
 import { TestQuestionCard } from './TestQuestionCard.tsx';
 import { AiEvaluation, AiEvaluationButton, TestScore } from './TestResult.tsx';
-import {
-  aiGradeItems,
-  buildTestItems,
-  type TestAnswer,
-  type TestItem,
-  testOutcome,
-} from './testItems.ts';
+import { aiGradeItems, drawTest, type Test, type TestAnswer, testOutcomes } from './testItems.ts';
 
 interface TestModeProps extends ModeProps {
   /** 0 means every card. */
   limit: number;
   deckName: string;
-  /** Without them, the test makes its own questions. */
-  aiItems?: TestItem[];
+  /** Without it, the test makes its own questions. */
+  aiTest?: Test;
   /** Absent where the AI may not comment on the answers. */
   checkConsent?: CheckConsent;
 }
 
 /** A practice exam on one page. Nothing is stored until it is handed in. */
 export function TestMode(props: TestModeProps) {
-  const { items, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation } =
-    useTest(props);
+  const { test, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation } = useTest(props);
   const page = useRef<HTMLDivElement>(null);
 
   function submit() {
@@ -54,10 +47,12 @@ export function TestMode(props: TestModeProps) {
     <div className="study-run">
       <RunHeader onClose={props.onClose}>
         <h3>
-          {outcomes ? 'Auswertung' : `Prüfung · ${countOf(items.length, 'Aufgabe', 'Aufgaben')}`}
+          {outcomes
+            ? 'Auswertung'
+            : `Prüfung · ${countOf(test.cards.length, 'Aufgabe', 'Aufgaben')}`}
         </h3>
-        {props.aiItems && <Badge icon={<Sparkles aria-hidden="true" />}>KI</Badge>}
-        <span className="num ml-auto">{!outcomes && `${answers.size}/${items.length}`}</span>
+        {props.aiTest && <Badge icon={<Sparkles aria-hidden="true" />}>KI</Badge>}
+        <span className="num ml-auto">{!outcomes && `${answers.size}/${test.cards.length}`}</span>
       </RunHeader>
       <div ref={page} className="exam-page" tabIndex={-1}>
         {outcomes && <TestScore outcomes={outcomes} />}
@@ -65,13 +60,14 @@ export function TestMode(props: TestModeProps) {
           <AiEvaluationButton onRequest={requestAiEvaluation} />
         )}
         {aiResult && <AiEvaluation result={aiResult} />}
-        <WindowedList items={items} keyOf={(_, index) => index} rowHeight={220} gap={12}>
-          {(item, index) => (
+        <WindowedList items={test.cards} keyOf={(_, index) => index} rowHeight={220} gap={12}>
+          {(card, index) => (
             <TestQuestionCard
-              {...{ item, index }}
+              item={test.itemAt(index)}
+              index={index}
               given={answers.get(index)}
               outcome={outcomes?.[index]}
-              pron={outcomes ? resolveCardSides(item.card, props.asking).pron : undefined}
+              pron={outcomes ? resolveCardSides(card, props.asking).pron : undefined}
               aiNote={aiResult?.perQuestion.get(index)?.note}
               onAnswer={answer}
             />
@@ -87,7 +83,7 @@ export function TestMode(props: TestModeProps) {
 
 function useTest(props: TestModeProps) {
   const { cards, limit, asking, tolerance, reviews, deckName } = props;
-  const [items] = useState(() => props.aiItems ?? buildTestItems(cards, limit, asking));
+  const [test] = useState(() => props.aiTest ?? drawTest(cards, limit, asking));
   const [answers, setAnswers] = useState<ReadonlyMap<number, TestAnswer>>(new Map());
   const [outcomes, setOutcomes] = useState<ReviewOutcome[] | null>(null);
   const [aiResult, setAiResult] = useState<AiGradeResult | null>(null);
@@ -97,15 +93,15 @@ function useTest(props: TestModeProps) {
   }, []);
 
   function handIn() {
-    const judged = items.map((item, index) => testOutcome(item, answers.get(index), tolerance));
-    for (const [index, { card }] of items.entries()) reviews.record(card, judged[index]);
+    const judged = testOutcomes(test, answers, tolerance);
+    for (const [index, card] of test.cards.entries()) reviews.record(card, judged[index]);
     setOutcomes(judged);
   }
 
   async function requestAiEvaluation() {
     if (!outcomes || !(await props.checkConsent?.())) return;
-    setAiResult(await gradeAnswersWithAi(aiGradeItems(items, answers, outcomes), { deckName }));
+    setAiResult(await gradeAnswersWithAi(aiGradeItems(test, answers, outcomes), { deckName }));
   }
 
-  return { items, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation };
+  return { test, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation };
 }

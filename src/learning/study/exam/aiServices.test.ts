@@ -7,7 +7,7 @@ import {
 import { fetchSpokenAudio } from '../speech/spokenAudioService.ts';
 import { gradeAnswersWithAi } from './aiGradeService.ts';
 import { generateAiTest } from './aiTestService.ts';
-import { aiGradeItems, aiTestItems, buildTestItems } from './testItems.ts';
+import { aiGradeItems, aiTest, drawTest } from './testItems.ts';
 
 const account = vi.hoisted(() => ({ url: '', client: null as unknown }));
 
@@ -37,13 +37,13 @@ afterAll(() => backend.close());
 
 test('the function writes a test about 30 of 45 cards', async () => {
   const questions = await generateAiTest({ cards, direction: 'mixed', frontLabel: ' ' });
-  expect(aiTestItems(questions, cards).map(({ card }) => card)).toEqual(cards.slice(0, 30));
+  expect(aiTest(questions, cards).cards).toEqual(cards.slice(0, 30));
 });
 
 test('the function comments on 40 of 45 unanswered questions', async () => {
-  const items = buildTestItems(cards, 0, { direction: 'front-back', salt: '' });
-  const outcomes = items.map(() => 'wrong' as const);
-  const { perQuestion } = await gradeAnswersWithAi(aiGradeItems(items, new Map(), outcomes));
+  const practice = drawTest(cards, 0, { direction: 'front-back', salt: '' });
+  const outcomes = cards.map(() => 'wrong' as const);
+  const { perQuestion } = await gradeAnswersWithAi(aiGradeItems(practice, new Map(), outcomes));
   expect([...perQuestion.values()].map(({ verdict }) => verdict)).toEqual(outcomes.slice(0, 40));
 });
 

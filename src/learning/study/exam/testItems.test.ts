@@ -1,19 +1,25 @@
 import { expect, test } from 'vitest';
+import type { Flashcard } from '#/data/model/records.ts';
 import { buildFlashcard } from '#/testing/buildRecords.ts';
-import { buildTestItems } from './testItems.ts';
+import { drawTest } from './testItems.ts';
 import { readTestQuestion } from './testQuestions.ts';
 
 const ASKING = { direction: 'front-back', salt: '0.5' } as const;
 
+function questionsOf(pool: Flashcard[], limit: number) {
+  const { cards, itemAt } = drawTest(pool, limit, ASKING);
+  return cards.map((_, index) => itemAt(index));
+}
+
 test('the kinds of question take turns, and wrong options come from all cards', () => {
   const cards = Array.from({ length: 12 }, (_, index) => buildFlashcard({ back: `Wort ${index}` }));
-  expect(buildTestItems(cards, 4, ASKING).map(({ kind }) => kind)).toEqual([
+  expect(questionsOf(cards, 4).map(({ kind }) => kind)).toEqual([
     'choice',
     'write',
     'tf',
     'choice',
   ]);
-  expect(buildTestItems(cards, 1, ASKING)).toMatchObject([{ options: { length: 4 } }]);
+  expect(questionsOf(cards, 1)).toMatchObject([{ options: { length: 4 } }]);
 });
 
 test.each([
@@ -21,7 +27,7 @@ test.each([
   ['only true ones without another answer', () => 'Haus', [true]],
 ])('a test holds %s', (_case, backOf, truths) => {
   const cards = Array.from({ length: 120 }, (_, index) => buildFlashcard({ back: backOf(index) }));
-  const statements = buildTestItems(cards, 0, ASKING).filter((item) => item.kind === 'tf');
+  const statements = questionsOf(cards, 0).filter((item) => item.kind === 'tf');
   expect([...new Set(statements.map(({ truth }) => truth))].sort()).toEqual(truths);
   expect(statements.filter(({ truth, shown, card }) => truth !== (shown === card.back))).toEqual(
     [],

@@ -12,6 +12,13 @@ const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 /** One question of a test, with the card that it is about. */
 export type TestItem = Question & { card: Flashcard };
 
+export interface Test {
+  /** One for each question. */
+  cards: Flashcard[];
+  /** The question at this place. It is made on demand, since a test can hold thousands. */
+  itemAt: (index: number) => TestItem;
+}
+
 /** The position of the picked option, the typed text, or "Stimmt" as true. */
 export type TestAnswer = number | string | boolean;
 
@@ -26,33 +33,38 @@ export interface AiGradeItem {
   mechanicalCorrect: boolean;
 }
 
-/** Questions about `limit` random cards; 0 means all. Wrong answers come from all cards. */
-export function buildTestItems(cards: Flashcard[], limit: number, asking: Asking): TestItem[] {
-  return drawSample(cards, limit).map((card, index) => {
-    const { prompt, promptLabel, answer } = resolveCardSides(card, asking);
-    const common = { card, prompt, label: promptLabel, answer };
-    const kind = KIND_CYCLE[index % KIND_CYCLE.length];
-    if (kind === 'write') return { ...common, kind };
-    if (kind === 'choice') return { ...common, kind, ...buildChoiceOptions(card, cards, asking) };
-
-    const isTrue = saltedCoin(`${card.id}:tf`, asking.salt);
-    const options = isTrue ? [] : buildChoiceOptions(card, cards, asking, 2).options;
-    const shown = options.find((option) => option !== answer) ?? answer;
-    return { ...common, kind, shown, truth: shown === answer };
-  });
+/** Asks `limit` random cards; 0 means all. Wrong answers come from all cards. */
+export function drawTest(pool: Flashcard[], limit: number, asking: Asking): Test {
+  const cards = drawSample(pool, limit);
+  const items: TestItem[] = [];
+  return {
+    cards,
+    itemAt(index) {
+      items[index] ??= buildTestItem(cards[index], index, pool, asking);
+      return items[index];
+    },
+  };
 }
 
 /** `sources` are the cards that the AI was given. */
-export function aiTestItems(questions: TestQuestion[], sources: Flashcard[]): TestItem[] {
-  return questions.map((question) => ({ ...question, card: sources[question.cardIndex] }));
+export function aiTest(questions: TestQuestion[], sources: Flashcard[]): Test {
+  const items = questions.map((question) => ({ ...question, card: sources[question.cardIndex] }));
+  return { cards: items.map(({ card }) => card), itemAt: (index) => items[index] };
 }
 
 /** All but "wrong" scores a point. */
-export function testOutcome(
-  item: TestItem,
-  given: TestAnswer | undefined,
+export function testOutcomes(
+  { cards, itemAt }: Test,
+  answers: ReadonlyMap<number, TestAnswer>,
   tolerance: Tolerance,
-): ReviewOutcome {
+): ReviewOutcome[] {
+  return cards.map((_, index) => {
+    const given = answers.get(index);
+    return given === undefined ? 'wrong' : answerVerdict(itemAt(index), given, tolerance);
+  });
+}
+
+function answerVerdict(item: TestItem, given: TestAnswer, tolerance: Tolerance): ReviewOutcome {
   switch (item.kind) {
     case 'choice':
       return given === item.correctIndex ? 'correct' : 'wrong';
@@ -64,18 +76,39 @@ export function testOutcome(
 }
 
 export function aiGradeItems(
-  items: TestItem[],
+  { itemAt }: Test,
   answers: ReadonlyMap<number, TestAnswer>,
   outcomes: ReviewOutcome[],
 ): AiGradeItem[] {
-  return items.map((item, index) => ({
-    index,
-    term: splitPronunciation(item.card.front).word,
-    prompt: item.prompt,
-    expected: item.answer,
-    given: answerText(item, answers.get(index)),
-    mechanicalCorrect: outcomes[index] !== 'wrong',
-  }));
+  return outcomes.map((outcome, index) => {
+    const item = itemAt(index);
+    return {
+      index,
+      term: splitPronunciation(item.card.front).word,
+      prompt: item.prompt,
+      expected: item.answer,
+      given: answerText(item, answers.get(index)),
+      mechanicalCorrect: outcome !== 'wrong',
+    };
+  });
+}
+
+function buildTestItem(
+  card: Flashcard,
+  index: number,
+  pool: Flashcard[],
+  asking: Asking,
+): TestItem {
+  const { prompt, promptLabel, answer } = resolveCardSides(card, asking);
+  const common = { card, prompt, label: promptLabel, answer };
+  const kind = KIND_CYCLE[index % KIND_CYCLE.length];
+  if (kind === 'write') return { ...common, kind };
+  if (kind === 'choice') return { ...common, kind, ...buildChoiceOptions(card, pool, asking) };
+
+  const isTrue = saltedCoin(`${card.id}:tf`, asking.salt);
+  const options = isTrue ? [] : buildChoiceOptions(card, pool, asking, 2).options;
+  const shown = options.find((option) => option !== answer) ?? answer;
+  return { ...common, kind, shown, truth: shown === answer };
 }
 
 function answerText(item: TestItem, given: TestAnswer | undefined): string {

@@ -29,11 +29,7 @@ export function StudyRun({ run, deckName, checkConsent, ...common }: StudyRunPro
   const { tolerance, limit } = run.options;
   if (run.mode === 'test') {
     return (
-      <TestMode
-        {...common}
-        {...{ tolerance, limit, deckName, checkConsent }}
-        aiItems={run.aiItems}
-      />
+      <TestMode {...common} {...{ tolerance, limit, deckName, checkConsent }} aiTest={run.aiTest} />
     );
   }
   const Mode = CARD_MODES[run.mode];

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { drawSample } from '../card/chance.ts';
 import { generateAiTest } from '../exam/aiTestService.ts';
-import { aiTestItems, type TestItem } from '../exam/testItems.ts';
+import { aiTest, type Test } from '../exam/testItems.ts';
 import type { StudyStart } from '../options/studyOptions.ts';
 import type { StudyRequest } from './useStudy.ts';
 
 export interface Run extends StudyStart {
-  /** The questions of a test that the AI has written. */
-  aiItems?: TestItem[];
+  /** Written by the AI. */
+  aiTest?: Test;
 }
 
 export type StudyPhase =
@@ -67,7 +67,7 @@ async function writeAiTest(request: StudyRequest, choice: StudyStart): Promise<S
   const cards = drawSample(request.cards, limit);
   try {
     const questions = await generateAiTest({ ...request, cards, direction });
-    return { name: 'run', ...choice, aiItems: aiTestItems(questions, cards) };
+    return { name: 'run', ...choice, aiTest: aiTest(questions, cards) };
   } catch (error) {
     const message = error instanceof Error ? error.message : '';
     return { name: 'config', aiError: message || 'KI-Prüfung konnte nicht erstellt werden.' };
