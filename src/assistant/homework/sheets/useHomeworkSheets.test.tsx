@@ -8,6 +8,7 @@ import { startWithYear } from '#/testing/testStore.ts';
 import { useHomeworkSheets } from './useHomeworkSheets.tsx';
 
 const requestAi = vi.hoisted(() => vi.fn());
+const aiFeatures = vi.hoisted(() => ({ homework: true, scribble: true }));
 vi.mock('#/data/services/aiRequestService.ts', () => ({
   requestAi,
   requireAiBackend() {},
@@ -19,7 +20,7 @@ vi.mock('#/data/services/aiUploadService.ts', async (original) => ({
 }));
 vi.mock('#/data/hooks/useFeatureFlags.ts', async (original) => ({
   ...(await original()),
-  useAiFeatures: () => ({ homework: true, scribble: true }),
+  useAiFeatures: () => ({ ...aiFeatures }),
 }));
 
 const SLOW = { timeout: 15_000 };
@@ -146,7 +147,7 @@ test.each<[answer: object, hint: RegExp]>([
   expect(requestAi).not.toHaveBeenCalled();
 });
 
-test('"take_photo" waits for the capture bar, starts the camera and brings its subject', async () => {
+test('"take_photo" waits for the capture bar and the AI, starts the camera and brings its subject', async () => {
   const subject = buildSubject();
   useAppStore.setState({ subjects: [subject] });
   const stopHomePage = onNativeAction(() => {}, 'add_task');
@@ -154,7 +155,11 @@ test('"take_photo" waits for the capture bar, starts the camera and brings its s
   stopHomePage();
   const click = vi.spyOn(HTMLInputElement.prototype, 'click');
   requestAi.mockResolvedValueOnce({ tasks: [{ title: 'Malen' }] });
-  render(<Sheets />);
+  aiFeatures.homework = false;
+  const { rerender } = render(<Sheets />);
+  await act(() => new Promise((done) => setTimeout(done)));
+  aiFeatures.homework = true;
+  rerender(<Sheets />);
   await vi.waitFor(() => expect(click).toHaveBeenCalled(), SLOW);
 
   await recognizeFiles(1);

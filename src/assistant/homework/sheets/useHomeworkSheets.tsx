@@ -39,15 +39,16 @@ export function useHomeworkSheets() {
   }
 
   const takePhoto = useEffectEvent((initialSubjectId?: string) => {
-    if (isOnDevice || ai.homework) void openPhoto({ initialSubjectId, openCameraOnMount: true });
+    void openPhoto({ initialSubjectId, openCameraOnMount: true });
   });
-  useEffect(
-    () =>
-      onNativeAction((action) => {
-        if (action.kind === 'take_photo') takePhoto(action.subjectId);
-      }, 'take_photo'),
-    [],
-  );
+  // After a start, it takes a moment until the AI is known to be there. The action waits for it.
+  const canRead = isOnDevice || ai.homework;
+  useEffect(() => {
+    if (!canRead) return;
+    return onNativeAction((action) => {
+      if (action.kind === 'take_photo') takePhoto(action.subjectId);
+    }, 'take_photo');
+  }, [canRead]);
 
   return {
     actions: {
