@@ -9,6 +9,7 @@ import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { NewSchoolYearWizardPortal } from '../newYear/NewSchoolYearWizardPortal.tsx';
+import { useOwnYearWizard } from '../newYear/useRequiredYearWizard.ts';
 import { DeleteYearDialog } from './DeleteYearDialog.tsx';
 import { EditYearDialog } from './EditYearDialog.tsx';
 import { SchoolYearCard } from './SchoolYearCard.tsx';
@@ -128,6 +129,10 @@ function useWizardOpen() {
     rest.delete('new');
     setQuery(rest, { replace: true });
   }, [isAsked, query, setQuery]);
+  useEffect(() => {
+    useOwnYearWizard.setState({ isOpen });
+    return () => useOwnYearWizard.setState({ isOpen: false });
+  }, [isOpen]);
 
   return [isOpen, setIsOpen] as const;
 }
