@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSearchParams } from 'react-router';
+import { useLocation, useSearchParams } from 'react-router';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { usePlan } from './days/usePlan.ts';
 import { NarrowPlanner } from './page/NarrowPlanner.tsx';
@@ -45,9 +45,12 @@ export function PlannerPage() {
 /** A link can name the view: `?view=month` or `?view=week`. */
 function useLinkedView(show: (isMonth: boolean) => void) {
   const [query] = useSearchParams();
+  const { key } = useLocation();
   const view = query.get('view');
+  // By the visit, not by the view: on the way back the pupil's own choice stands, and the same
+  // link works twice.
   const [followed, setFollowed] = useState<string | null>(null);
-  if (view === followed) return;
-  setFollowed(view);
-  if (view === 'month' || view === 'week') show(view === 'month');
+  if (key === followed || (view !== 'month' && view !== 'week')) return;
+  setFollowed(key);
+  show(view === 'month');
 }
