@@ -11,7 +11,7 @@ import { gradeCountText, halfYearCountText } from '../rules/countTexts.ts';
 import { dayAndMonthText, daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
 import type { GradeTrend } from '../rules/trends.ts';
-import { missedLessonCount, studiedMinutes } from './subjectFigures.ts';
+import { missedLessonCount, subjectStudyMinutes } from './subjectFigures.ts';
 import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
 
 export interface SubjectFiguresProps {
@@ -103,7 +103,7 @@ function NextExamTile({ nextExam }: Pick<SubjectFiguresProps, 'nextExam'>) {
 function StudyTimeTile({ subject, today, onOpenFocusGoal }: SubjectFiguresProps) {
   const sessions = useAppStore((state) => state.focusSessions);
   const minutes = useMemo(
-    () => studiedMinutes(sessions, subject.id, startOfWeek(new Date(today)).getTime()),
+    () => subjectStudyMinutes(sessions, subject.id, startOfWeek(new Date(today)).getTime()),
     [sessions, subject.id, today],
   );
   const { focusGoalMinutes, focusDeadline } = subject;

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Absence, AbsenceKind, FocusSession } from '#/data/model/records.ts';
 import { buildTask } from '#/testing/buildRecords.ts';
-import { missedLessonCount, openTasks, studiedMinutes } from './subjectFigures.ts';
+import { missedLessonCount, openTasks, subjectStudyMinutes } from './subjectFigures.ts';
 
-test('studiedMinutes counts from Monday, 00:00', () => {
+test('subjectStudyMinutes counts from Monday, 00:00', () => {
   const monday = new Date(2026, 2, 9).getTime();
   const session = (subjectId: string, endedAt: number, minutes: number): FocusSession => ({
     id: `${subjectId}${endedAt}`,
@@ -19,7 +19,7 @@ test('studiedMinutes counts from Monday, 00:00', () => {
     session('maths', monday + 1, 10.4),
     session('art', monday, 45),
   ];
-  expect(studiedMinutes(sessions, 'maths', monday)).toBe(36);
+  expect(subjectStudyMinutes(sessions, 'maths', monday)).toBe(36);
 });
 
 test('missedLessonCount leaves out school events and other subjects', () => {

@@ -1,13 +1,18 @@
 import type { Absence, FocusSession, Task } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
+import { studiedMinutes } from '#/data/study/studyTotals.ts';
 
 /** Whole minutes of the sessions that ended since then. */
-export function studiedMinutes(sessions: FocusSession[], subjectId: string, since: number): number {
+export function subjectStudyMinutes(
+  sessions: FocusSession[],
+  subjectId: string,
+  since: number,
+): number {
   let totalMs = 0;
   for (const session of sessions) {
     if (session.subjectId === subjectId && session.endedAt >= since) totalMs += session.focusedMs;
   }
-  return Math.round(totalMs / 60_000);
+  return studiedMinutes(totalMs);
 }
 
 /** Without school events, which are no absences. */

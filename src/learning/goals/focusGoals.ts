@@ -2,7 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { calendarDaysBetween, dayKeyToMs, MINUTE_MS } from '#/data/base/dates.ts';
 import type { FocusSession, Grade, Subject } from '#/data/model/records.ts';
 import { dayAfter, studyDayKey } from '#/data/study/studyPeriods.ts';
-import { focusedMsSince, sevenStudyDays } from '#/data/study/studyTotals.ts';
+import { focusedMsSince, sevenStudyDays, studiedMinutes } from '#/data/study/studyTotals.ts';
 
 export const FOCUS_GOAL_STEP_MINUTES = 30;
 const MAX_FOCUS_GOAL_MINUTES = 6000;
@@ -85,7 +85,7 @@ export function goalDayBars(sessions: FocusSession[], { match }: FocusGoalEntry,
   const longestMs = Math.max(1, ...days.map(({ ms }) => ms));
   return days.map(({ label, ms }) => ({
     label,
-    min: Math.round(ms / MINUTE_MS),
+    min: studiedMinutes(ms),
     heightPct: (100 * ms) / longestMs,
   }));
 }

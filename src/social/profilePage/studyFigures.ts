@@ -1,6 +1,6 @@
 import { addDays, dayKeyToMs, isoLocal, MINUTE_MS, startOfWeek } from '#/data/base/dates.ts';
 import { currentStudyStreak, longestStudyStreak } from '#/data/study/streaks.ts';
-import type { DailyTotal } from '#/data/study/studyTotals.ts';
+import { type DailyTotal, studiedMinutes } from '#/data/study/studyTotals.ts';
 
 export interface StudyFigures {
   hasData: boolean;
@@ -39,7 +39,7 @@ function weekMinutesFromDailyTotals(totals: DailyTotal[], mondayKey: string): nu
   const monday = new Date(dayKeyToMs(mondayKey));
   return Array.from({ length: 7 }, (_, index) => {
     const key = isoLocal(addDays(monday, index));
-    return Math.round((totals.find(({ dayKey }) => dayKey === key)?.totalMs ?? 0) / MINUTE_MS);
+    return studiedMinutes(totals.find(({ dayKey }) => dayKey === key)?.totalMs ?? 0);
   });
 }
 
