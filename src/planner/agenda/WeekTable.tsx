@@ -8,6 +8,7 @@ import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { sideBySide } from '#/timetable/editor/weekGrid.ts';
 import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanActions, type PlanDay, type PlanViewProps, planDays } from '../days/plan.ts';
 import { longDayText } from '../days/sheetContents.ts';
@@ -83,13 +84,14 @@ function DayColumn(props: PlanDay & { column: number; times: string[]; actions: 
           <span>{holiday.name}</span>
         </p>
       )}
-      {dayLessons.map((lesson) => (
+      {sideBySide(dayLessons).map(({ slot: lesson, lane, laneCount }) => (
         <WeekTableLesson
           key={lesson.id}
           lesson={lesson}
           day={day}
           subject={subjById.get(lesson.subjectId)}
-          area={areaOf(lesson)}
+          area={{ ...areaOf(lesson), '--lane': lane, '--lanes': laneCount }}
+          isNarrow={laneCount > 1}
           actions={actions}
         />
       ))}
@@ -102,22 +104,28 @@ interface WeekTableLessonProps {
   day: number;
   subject: Subject | undefined;
   area: CSSProperties;
+  /** Beside another lesson, there is room for the short name alone. */
+  isNarrow: boolean;
   actions: PlanActions;
 }
 
-function WeekTableLesson({ lesson, day, subject, area, actions }: WeekTableLessonProps) {
+function WeekTableLesson(props: WeekTableLessonProps) {
+  const { lesson, day, subject, area, isNarrow, actions } = props;
   const press = useLessonPress(lesson, day, actions);
   const name = subject?.name ?? 'Unterricht';
   return (
     <button
       type="button"
-      className={classNames('week-table-cell tone', isCancelledLesson(lesson) && 'cancelled')}
+      className={classNames(
+        'week-table-cell week-table-lesson tone',
+        isCancelledLesson(lesson) && 'cancelled',
+      )}
       style={{ ...area, '--tone': subject?.color ?? NO_SUBJECT_COLOR }}
       aria-label={`${name}, ${lesson.start} bis ${lesson.end}`}
       {...press}
     >
       {subject && <SubjectIcon subject={subject} className="" />}
-      <span className="line-clamp-2">{name}</span>
+      <span className="line-clamp-2">{(isNarrow && subject?.short) || name}</span>
     </button>
   );
 }
