@@ -65,7 +65,7 @@ export function startSubjectForm(
     leistungsfach: initial.leistungsfach ?? false,
     teacher: initial.teacher ?? '',
     room: initial.room ?? '',
-    target: targetAverage === undefined ? '' : String(targetAverage),
+    target: targetAverage === undefined ? '' : String(targetAverage).replace('.', ','),
     isCustom: initial.isCustom ?? false,
   };
 }
