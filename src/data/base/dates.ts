@@ -103,6 +103,11 @@ export function isoLocal(date: Date): string {
   return `${date.getFullYear()}-${month}-${day}`;
 }
 
+/** 2026-11-12 for 0026-11-12, which a date field reports for 12.11.26. */
+export function withCentury(dayKey: string): string {
+  return dayKey.replace(/^00/, '20');
+}
+
 /** Local midnight of a YYYY-MM-DD date. */
 export function dayKeyToMs(dayKey: string): number {
   const [year, month, day] = dayKey.split('-').map(Number);

@@ -1,4 +1,5 @@
 import type { KeyboardEventHandler } from 'react';
+import { withCentury } from '#/data/base/dates.ts';
 import { EARLIEST_BIRTH_DATE, latestBirthDate } from './ageRules.ts';
 
 export interface BirthDateInputProps {
@@ -19,6 +20,7 @@ export function BirthDateInput({ value, onChange, onKeyDown }: BirthDateInputPro
       max={latestBirthDate()}
       value={value}
       onChange={({ target }) => onChange(target.value)}
+      onBlur={() => onChange(withCentury(value))}
       onKeyDown={onKeyDown}
     />
   );

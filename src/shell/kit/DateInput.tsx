@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { withCentury } from '#/data/base/dates.ts';
 
 export interface DateInputProps {
   /** YYYY-MM-DD, or empty. */
@@ -39,8 +40,7 @@ export function DateInput({ value, onChange, required = false, ...rest }: DateIn
   function leave() {
     setDraft(null);
     if (draft === '' && !required) onChange('');
-    // Who types 12.11.26 does not mean the year 26.
-    if (draft?.startsWith('00')) report(draft.replace('00', '20'));
+    if (draft?.startsWith('00')) report(withCentury(draft));
   }
 
   return (

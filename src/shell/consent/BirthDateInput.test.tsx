@@ -1,0 +1,22 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test } from 'vitest';
+import { BirthDateInput } from './BirthDateInput.tsx';
+
+function Form() {
+  const [birthDate, setBirthDate] = useState('');
+  return (
+    <label>
+      Geburtsdatum
+      <BirthDateInput value={birthDate} onChange={setBirthDate} />
+    </label>
+  );
+}
+
+test('a year of two digits is one of this century, once the pupil leaves the field', () => {
+  render(<Form />);
+  const field = screen.getByLabelText<HTMLInputElement>('Geburtsdatum');
+  fireEvent.change(field, { target: { value: '0012-03-14' } });
+  fireEvent.blur(field);
+  expect(field.value).toBe('2012-03-14');
+});
