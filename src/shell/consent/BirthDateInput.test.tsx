@@ -1,15 +1,15 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
+import { FormField } from '../kit/FormField.tsx';
 import { BirthDateInput } from './BirthDateInput.tsx';
 
 function Form() {
   const [birthDate, setBirthDate] = useState('');
   return (
-    <label>
-      Geburtsdatum
+    <FormField label="Geburtsdatum">
       <BirthDateInput value={birthDate} onChange={setBirthDate} />
-    </label>
+    </FormField>
   );
 }
 
