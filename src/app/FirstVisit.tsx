@@ -37,8 +37,10 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
     return () => removeEventListener('pointerover', preload);
   }, [App]);
 
-  function openSetup(view: 'setup' | 'login') {
+  function openSetup(view: 'setup' | 'login', button: HTMLElement) {
     if (isPublicSiteHost()) return location.assign(entryLink(view, search));
+    // On a slow network, that takes seconds.
+    button.ariaBusy = 'true';
     chooseEntryView(view);
     void showApp();
   }
@@ -53,8 +55,8 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   return (
     <LandingPage
       isLoggedIn={false}
-      onStart={() => openSetup('setup')}
-      onLogin={() => openSetup('login')}
+      onStart={({ currentTarget }) => openSetup('setup', currentTarget)}
+      onLogin={({ currentTarget }) => openSetup('login', currentTarget)}
       onDemo={openDemo}
       onGoApp={showApp}
     />

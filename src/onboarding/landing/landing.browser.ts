@@ -39,7 +39,11 @@ test('who only reads does not load the app', async () => {
   await page.locator('#faq').waitFor();
   expect(await appFiles()).toBe(0);
 
+  const code = Promise.withResolvers<void>();
+  await page.route('**/assets/app-*.js', (route) => code.promise.then(() => route.continue()));
   await press(page, 'Jetzt kostenlos starten');
+  await page.locator('[aria-busy=true]', { hasText: 'Jetzt kostenlos starten' }).waitFor();
+  code.resolve();
   await page.getByRole('button', { name: 'Ohne Konto starten' }).waitFor();
   expect(await appFiles()).toBe(1);
 });

@@ -2,10 +2,15 @@
 export interface WaysIn {
   isLoggedIn: boolean;
   userName?: string;
-  onStart: () => void;
-  onLogin: () => void;
+  onStart: (tap: Tap) => void;
+  onLogin: (tap: Tap) => void;
   onDemo: () => Promise<void>;
   onGoApp: () => void;
+}
+
+/** On a button, which can show that it has been heard. */
+interface Tap {
+  currentTarget: HTMLElement;
 }
 
 export interface DemoAction {
