@@ -1,8 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
 import { AI_FEATURE_KEYS, type FeatureFlags } from '../model/featureFlags.ts';
-import type { AiFeatureKey } from '../model/settings.ts';
+import type { AiFeatureKey, AppSettings } from '../model/settings.ts';
 import { fetchFeatureFlags, knownFeatureFlags } from '../services/featureFlagService.ts';
 import { useAppStore } from '../store/store.ts';
+
+type AiFeatures = FeatureFlags['ai'];
 
 /** The flags known so far; a fresh answer shows as soon as it is there. */
 export function useFeatureFlags(): FeatureFlags {
@@ -12,14 +14,24 @@ export function useFeatureFlags(): FeatureFlags {
 }
 
 /** Which AI features the operators offer and the pupil has not switched off. */
-export function useAiFeatures(): Record<AiFeatureKey, boolean> {
+export function useAiFeatures(): AiFeatures {
   const { ai } = useFeatureFlags();
-  const isEnabled = useAppStore((state) => state.settings?.aiEnabled !== false);
-  const choices = useAppStore((state) => state.settings?.aiFeatures);
+  const aiEnabled = useAppStore((state) => state.settings?.aiEnabled);
+  const aiFeatures = useAppStore((state) => state.settings?.aiFeatures);
+  return useMemo(() => chosenFeatures(ai, { aiEnabled, aiFeatures }), [ai, aiEnabled, aiFeatures]);
+}
 
-  return useMemo(() => {
-    const isOn = (key: AiFeatureKey) => ai[key] && isEnabled && choices?.[key] !== false;
-    const features = AI_FEATURE_KEYS.map((key) => [key, isOn(key)]);
-    return Object.fromEntries(features) as Record<AiFeatureKey, boolean>;
-  }, [ai, isEnabled, choices]);
+/** The same once the operators' answer is there. */
+export async function fetchAiFeatures(): Promise<AiFeatures> {
+  const { ai } = await fetchFeatureFlags();
+  return chosenFeatures(ai, useAppStore.getState().settings ?? {});
+}
+
+function chosenFeatures(
+  offered: AiFeatures,
+  { aiEnabled, aiFeatures }: Partial<Pick<AppSettings, 'aiEnabled' | 'aiFeatures'>>,
+): AiFeatures {
+  const isOn = (key: AiFeatureKey) =>
+    offered[key] && aiEnabled !== false && aiFeatures?.[key] !== false;
+  return Object.fromEntries(AI_FEATURE_KEYS.map((key) => [key, isOn(key)])) as AiFeatures;
 }

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DEFAULT_FEATURE_FLAGS, featureFlagsFromRows } from '#/data/model/featureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { emitNativeAction, onNativeAction } from '#/shell/links/nativeActions.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
@@ -8,7 +9,7 @@ import { startWithYear } from '#/testing/testStore.ts';
 import { useHomeworkSheets } from './useHomeworkSheets.tsx';
 
 const requestAi = vi.hoisted(() => vi.fn());
-const aiFeatures = vi.hoisted(() => ({ homework: true, scribble: true }));
+const flagService = vi.hoisted(() => ({ knownFeatureFlags: vi.fn(), fetchFeatureFlags: vi.fn() }));
 vi.mock('#/data/services/aiRequestService.ts', () => ({
   requestAi,
   requireAiBackend() {},
@@ -18,11 +19,12 @@ vi.mock('#/data/services/aiUploadService.ts', async (original) => ({
   ...(await original()),
   filesToAiUploads: async (files: File[]) => files.map(({ name }) => name),
 }));
-vi.mock('#/data/hooks/useFeatureFlags.ts', async (original) => ({
+vi.mock('#/data/services/featureFlagService.ts', async (original) => ({
   ...(await original()),
-  useAiFeatures: () => ({ ...aiFeatures }),
+  ...flagService,
 }));
 
+const WITH_AI = featureFlagsFromRows([{ key: 'ki', enabled: true }]);
 const SLOW = { timeout: 15_000 };
 
 function Sheets() {
@@ -73,6 +75,8 @@ const storedTitles = () =>
 
 beforeEach(async () => {
   requestAi.mockReset();
+  flagService.knownFeatureFlags.mockReturnValue(WITH_AI);
+  flagService.fetchFeatureFlags.mockResolvedValue(WITH_AI);
   await startWithYear();
   await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
 });
@@ -122,9 +126,9 @@ test('recognising the photo again after a failed save doubles nothing', async ()
 });
 
 test('a refused consent sends nothing and frees the sheet', async () => {
-  await useAppStore.getState().setSettings({ aiEnabled: false });
   render(<Sheets />);
   await press('Foto');
+  await act(() => useAppStore.getState().setSettings({ aiEnabled: false }));
   await recognizeFiles(1);
   await press('Alles klar');
   await press('Schließen');
@@ -155,11 +159,8 @@ test('"take_photo" waits for the capture bar and the AI, starts the camera and b
   stopHomePage();
   const click = vi.spyOn(HTMLInputElement.prototype, 'click');
   requestAi.mockResolvedValueOnce({ tasks: [{ title: 'Malen' }] });
-  aiFeatures.homework = false;
-  const { rerender } = render(<Sheets />);
-  await act(() => new Promise((done) => setTimeout(done)));
-  aiFeatures.homework = true;
-  rerender(<Sheets />);
+  flagService.knownFeatureFlags.mockReturnValueOnce(DEFAULT_FEATURE_FLAGS);
+  render(<Sheets />);
   await vi.waitFor(() => expect(click).toHaveBeenCalled(), SLOW);
 
   await recognizeFiles(1);
@@ -167,6 +168,18 @@ test('"take_photo" waits for the capture bar and the AI, starts the camera and b
   await press('Neu');
   await act(() => new Promise(requestAnimationFrame));
   expect(click).toHaveBeenCalledOnce();
+});
+
+test('"take_photo" brings up no camera later when the AI is off', async () => {
+  flagService.knownFeatureFlags.mockReturnValue(DEFAULT_FEATURE_FLAGS);
+  flagService.fetchFeatureFlags.mockResolvedValue(DEFAULT_FEATURE_FLAGS);
+  const { unmount } = render(<Sheets />);
+  await act(async () => emitNativeAction({ kind: 'take_photo' }));
+  unmount();
+  flagService.knownFeatureFlags.mockReturnValue(WITH_AI);
+  render(<Sheets />);
+  await act(() => new Promise((done) => setTimeout(done, 50)));
+  expect(screen.queryByRole('dialog')).toBeNull();
 });
 
 test('the pencil surface makes way for the rows, and a late answer is dropped', async () => {

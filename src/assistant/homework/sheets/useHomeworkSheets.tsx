@@ -1,5 +1,5 @@
 import { Suspense, useEffect, useEffectEvent, useState } from 'react';
-import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { fetchAiFeatures, useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { onNativeAction } from '#/shell/links/nativeActions.ts';
 import type { PhotoHomeworkCaptureSheetProps } from '../photo/PhotoHomeworkCaptureSheet.tsx';
@@ -38,17 +38,18 @@ export function useHomeworkSheets() {
     setIsScribbling(true);
   }
 
-  const takePhoto = useEffectEvent((initialSubjectId?: string) => {
-    void openPhoto({ initialSubjectId, openCameraOnMount: true });
+  const takePhoto = useEffectEvent(async (initialSubjectId?: string) => {
+    // After a start, the answer about the AI features may still be on its way.
+    const canRead = isOnDevice || ai.homework || (await fetchAiFeatures()).homework;
+    if (canRead) await openPhoto({ initialSubjectId, openCameraOnMount: true });
   });
-  // After a start, it takes a moment until the AI is known to be there. The action waits for it.
-  const canRead = isOnDevice || ai.homework;
-  useEffect(() => {
-    if (!canRead) return;
-    return onNativeAction((action) => {
-      if (action.kind === 'take_photo') takePhoto(action.subjectId);
-    }, 'take_photo');
-  }, [canRead]);
+  useEffect(
+    () =>
+      onNativeAction((action) => {
+        if (action.kind === 'take_photo') void takePhoto(action.subjectId);
+      }, 'take_photo'),
+    [],
+  );
 
   return {
     actions: {
