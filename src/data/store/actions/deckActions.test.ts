@@ -63,6 +63,22 @@ test('reviews move a card through the boxes, also when they follow at once', asy
   expect(store().flashcards[0]).not.toHaveProperty('reviewedAt');
 });
 
+test('a whole test is stored at once, without a card that was deleted meanwhile', async () => {
+  const { card } = await addDeckWithCard();
+  const { card: gone } = await addDeckWithCard();
+  const { card: right } = await addDeckWithCard();
+  await store().deleteCard(gone.id);
+  await store().reviewCards(
+    new Map([
+      [card.id, 'wrong'],
+      [gone.id, 'wrong'],
+      [right.id, 'correct'],
+    ]),
+  );
+  const boxes = Object.fromEntries(store().flashcards.map(({ id, box }) => [id, box]));
+  expect(boxes).toEqual({ [card.id]: 1, [right.id]: 2 });
+});
+
 test('a deck file becomes a deck or joins one; deleting it leaves nothing', async () => {
   const file: DeckFile = {
     version: 1,

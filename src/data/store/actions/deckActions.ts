@@ -13,6 +13,18 @@ export type DeckActions = ReturnType<typeof createDeckActions>;
 type New<T extends { id: string }> = Omit<T, 'id' | 'createdAt'> & { id?: string };
 
 export function createDeckActions(set: SetState, get: GetState) {
+  /** Cards that are gone meanwhile are left out. */
+  async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promise<void> {
+    await changeRecords(set, get, ['flashcards'], async () => {
+      const cards = await db.flashcards.bulkGet([...outcomes.keys()]);
+      const reviewed = [...outcomes.values()].flatMap((outcome, index) => {
+        const card = cards[index];
+        return card ? { ...card, ...leitnerReview(card, outcome) } : [];
+      });
+      return reviewed.length > 0 ? { put: { flashcards: reviewed } } : null;
+    });
+  }
+
   return {
     async addDeckFolder(input: New<DeckFolder>): Promise<DeckFolder> {
       const { deckFolders } = await changeRecords(set, get, ['deckFolders'], async () => {
@@ -106,13 +118,10 @@ export function createDeckActions(set: SetState, get: GetState) {
       return removeRecord(set, get, 'flashcards', id);
     },
 
-    async reviewCard(id: string, outcome: ReviewOutcome): Promise<void> {
-      await changeRecords(set, get, ['flashcards'], async () => {
-        const card = await db.flashcards.get(id);
-        return card
-          ? { put: { flashcards: [{ ...card, ...leitnerReview(card, outcome) }] } }
-          : null;
-      });
+    reviewCards,
+
+    reviewCard(id: string, outcome: ReviewOutcome): Promise<void> {
+      return reviewCards(new Map([[id, outcome]]));
     },
 
     async resetDeckProgress(deckId: string): Promise<void> {

@@ -17,8 +17,18 @@ export function StudySessionHost() {
   return <StudySession {...request} onClose={endStudy} onReview={review} restoreCard={restore} />;
 }
 
+/** The answers that are not stored yet; a test has thousands at once. */
+let answered = new Map<string, ReviewOutcome>();
+
 function review(cardId: string, outcome: ReviewOutcome): void {
-  useAppStore.getState().reviewCard(cardId, outcome).catch(warn);
+  if (answered.size === 0) queueMicrotask(storeAnswers);
+  answered.set(cardId, outcome);
+}
+
+function storeAnswers(): void {
+  const outcomes = answered;
+  answered = new Map();
+  useAppStore.getState().reviewCards(outcomes).catch(warn);
 }
 
 /** Fails for a card that was deleted elsewhere meanwhile. */
