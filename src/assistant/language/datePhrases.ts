@@ -1,5 +1,6 @@
 import { now as currentTime } from '#/data/base/clock.ts';
 import { addDays, dayStartMs, startOfWeek } from '#/data/base/dates.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import {
   ASSISTANT_MONTH_WORDS,
   ASSISTANT_WEEKDAY_WORDS,
@@ -12,7 +13,7 @@ import {
   repairDayWords,
 } from './dateWords.ts';
 import { daysSinceWeekday, daysUntilNextWeekday, daysUntilWeekday } from './days.ts';
-import { foldGerman, WORD_END, WORD_START } from './words.ts';
+import { WORD_END, WORD_START } from './words.ts';
 
 export interface DatePhrase {
   /** Local midnights of the first and the last day; equal for a single day. */

@@ -3,13 +3,6 @@
 export const WORD_START = String.raw`(?<![\p{L}\p{N}_])`;
 export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
 
-const FOLDED_LETTERS: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' };
-
-/** How the assistant compares whole sentences: lower case, without umlauts and ß. */
-export function foldGerman(text: string): string {
-  return text.toLowerCase().replace(/[äöüß]/g, (letter) => FOLDED_LETTERS[letter]);
-}
-
 /** How quick entry and search compare single words. Umlauts, dots and signs stay. */
 export function normalizeToken(token: string): string {
   return token.toLowerCase().replace(/[,;:!?"'„“()]/g, '');

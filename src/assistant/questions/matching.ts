@@ -1,6 +1,6 @@
-import { compareGerman } from '#/data/base/german.ts';
+import { compareGerman, foldGerman } from '#/data/base/german.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
-import { foldGerman, wordSet } from '../language/words.ts';
+import { wordSet } from '../language/words.ts';
 import { literally, wholeWords } from './patterns.ts';
 
 const STOP_WORDS = wordSet(`

@@ -1,6 +1,7 @@
+import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { ASSISTANT_MONTH_WORDS } from '../language/dateWords.ts';
-import { foldGerman, splitWords, wordSet } from '../language/words.ts';
+import { splitWords, wordSet } from '../language/words.ts';
 import { dayKeyPlus } from './answerDays.ts';
 import { matchSubject, matchSubjectToLearn, searchWords, subjectNames } from './matching.ts';
 import { ASSISTANT_PAGES } from './pages.ts';

@@ -29,3 +29,10 @@ export function formatGermanDecimal(value: number, digits: number): string {
 export function countOf(count: number, one: string, many: string): string {
   return `${count} ${count === 1 ? one : many}`;
 }
+
+const FOLDED_LETTERS: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' };
+
+/** How typed words and sentences are compared: lower case, without umlauts and ß. */
+export function foldGerman(text: string): string {
+  return text.toLowerCase().replace(/[äöüß]/g, (letter) => FOLDED_LETTERS[letter]);
+}

@@ -1,4 +1,4 @@
-import { foldGerman } from '../../language/words.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import type { AskOption } from '../../questions/query.ts';
 
 const FILLERS = new Set(['ja', 'bitte', 'die', 'das', 'der', 'den', 'mal', 'doch']);

@@ -1,5 +1,6 @@
+import { foldGerman } from '#/data/base/german.ts';
 import { firstName } from '#/learning/focus/firstNames.ts';
-import { foldGerman, splitWords } from '../../language/words.ts';
+import { splitWords } from '../../language/words.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
 import { searchWords } from '../matching.ts';
 import { MAX_LIST_ITEMS } from '../query.ts';

@@ -1,5 +1,5 @@
 import { formatDate } from '#/data/base/dates.ts';
-import { foldGerman } from '../../language/words.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import { wholeText } from '../patterns.ts';
 
 const GREETING = wholeText(

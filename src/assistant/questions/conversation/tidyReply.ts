@@ -1,4 +1,4 @@
-import { foldGerman } from '../../language/words.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import { startingWords, wholeWords } from '../patterns.ts';
 import { splitSentences, withCapital } from '../sentences.ts';
 

@@ -1,11 +1,11 @@
 import * as v from 'valibot';
 import { isoLocal } from '#/data/base/dates.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestService.ts';
 import type { AiUpload } from '#/data/services/aiUploadService.ts';
 import { GRADE_KIND_LABELS, TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
-import { foldGerman } from '../../language/words.ts';
 import type { ShownItem } from '../answer.ts';
 import { NO_PROPOSAL_REPLY, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
 import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';

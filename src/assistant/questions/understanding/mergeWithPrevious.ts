@@ -1,5 +1,6 @@
+import { foldGerman } from '#/data/base/german.ts';
 import { parseDatePhrases } from '../../language/datePhrases.ts';
-import { foldGerman, splitWords } from '../../language/words.ts';
+import { splitWords } from '../../language/words.ts';
 import { CORRECTION_START, wholeWords } from '../patterns.ts';
 import { type AssistantQuery, isConversation, MERGEABLE_INTENTS } from '../query.ts';
 

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { clamp } from '#/data/base/clamp.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { foldGerman } from '../../language/words.ts';
 import { parseDateKey } from '../answerDays.ts';
 import { COLOR_WORDS } from '../colorWords.ts';
 import { ASSISTANT_PAGES } from '../pages.ts';

@@ -1,7 +1,7 @@
+import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { parseDatePhrases } from '../../language/datePhrases.ts';
-import { foldGerman } from '../../language/words.ts';
 import { COLOR_WORDS } from '../colorWords.ts';
 import { matchSubject, matchSubjectToLearn, searchWords, subjectNames } from '../matching.ts';
 import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';

@@ -1,5 +1,5 @@
+import { foldGerman } from '#/data/base/german.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { foldGerman } from '../../language/words.ts';
 import { literally, wholeWords } from '../patterns.ts';
 
 export interface TestKind {
