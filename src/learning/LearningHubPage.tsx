@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
 import { hasFocusRun } from '#/data/device/focusTimerState.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { useFocusTarget, useFocusTimer } from './focus/useFocusTimer.ts';
 import { ChecklistTile } from './hub/ChecklistTile.tsx';

@@ -1,11 +1,11 @@
 import { createContext, use, useMemo } from 'react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useSchoolContext } from '#/learning/generate/useSchoolContext.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 import type { AssistantAction } from '../proposals/action.ts';
 import { describeAction } from '../proposals/describeAction.ts';
 import type { AssistantQuery } from '../questions/query.ts';

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 import type { LessonCalendar } from './entryDates.ts';
 
 export interface EntryContext extends Required<LessonCalendar> {

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useOfferedTerms } from '#/data/hooks/useOfferedTerms.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { byDate } from '../rules/trends.ts';
 import { examTimeline } from './examTimeline.ts';

@@ -1,10 +1,10 @@
 import { useEffect, useReducer, useState } from 'react';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { StudyLeaderboardEntry } from '#/data/services/leaderboardService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { StudyPeriod } from '#/data/study/studyPeriods.ts';
 import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 import { refreshRanking } from './rankingService.ts';
 
 const REFRESH_MS = 300_000;

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { isIos, listenNative } from '#/data/device/platform.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { followChanges } from '#/data/store/followChanges.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 
 const PAUSE_MS = 1500;
 

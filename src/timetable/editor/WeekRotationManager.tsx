@@ -7,11 +7,11 @@ import {
   weekRotationIndex,
 } from '#/data/calendar/weekRotation.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { WeekRotation } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { useToday } from '#/shell/hooks/useToday.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';

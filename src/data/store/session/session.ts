@@ -3,6 +3,7 @@ import { createQueue } from '../../base/inOrder.ts';
 import { type BackendClient, mayHaveSession, openBackend } from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
 import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../../demo/demoModeService.ts';
+import { followDays } from '../../device/dayChanges.ts';
 import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
 import { isPublicSiteHost } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
@@ -38,6 +39,8 @@ export function startSession(set: SetState, get: GetState): void {
     });
     // Windows side by side stay visible.
     addEventListener('focus', () => followOtherTabs(get));
+    // The half-year follows the calendar.
+    followDays(() => void get().load());
   }
   if (!mayHaveSession()) {
     set({ loginKnown: true });

@@ -1,0 +1,23 @@
+import { startOfToday } from '../base/dates.ts';
+
+const CHECK_INTERVAL_MS = 30_000;
+
+/**
+ * Calls `onNewDay` when another day has begun, also when the device wakes on one: phones keep the
+ * app open for weeks. The result ends it.
+ */
+export function followDays(onNewDay: () => void): () => void {
+  let today = startOfToday();
+  function check() {
+    if (startOfToday() === today) return;
+    today = startOfToday();
+    onNewDay();
+  }
+  const timer = setInterval(check, CHECK_INTERVAL_MS);
+  // Timers stand still while a phone sleeps.
+  document.addEventListener('visibilitychange', check);
+  return () => {
+    clearInterval(timer);
+    document.removeEventListener('visibilitychange', check);
+  };
+}
