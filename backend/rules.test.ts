@@ -443,6 +443,10 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
+    // Another device knows the time of the choice from the settings, but not yet the choice.
+    expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
+      { selected_school_year_id: 'y2' },
+    ]);
     await expect(select('y1', 'p2', '2026-03-03')).rejects.toThrow(
       'Die Schulperiode gehört nicht zu diesem Schuljahr.',
     );
