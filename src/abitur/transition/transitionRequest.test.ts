@@ -25,14 +25,12 @@ test.each<
   ['after the year has ended', 3, { endDate: new Date(2027, 8, 19).getTime() }, {}, false],
 ])('a switch %s', (_rule, term, fields, changes, asks) => {
   const year = { ...TEST_YEAR, oberstufe: true, schoolId: 'school', ...fields };
-  const schoolPeriods = deriveSchoolPeriods(year, []);
   const state: TransitionState = {
     activeTerm: 2,
     authUser: { id: 'mia' },
     schoolYears: [year],
     activeSchoolYearId: year.id,
-    schoolPeriods,
-    activeSchoolPeriodId: schoolPeriods[0].id,
+    schoolPeriods: deriveSchoolPeriods(year, []),
     ...changes,
   };
   expect(transitionRequest(state, term, NOW) !== null).toBe(asks);

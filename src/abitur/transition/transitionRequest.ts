@@ -17,29 +17,34 @@ export interface TransitionRequest {
 
 export type TransitionState = Pick<
   AppData,
-  | 'activeTerm'
-  | 'authUser'
-  | 'schoolYears'
-  | 'activeSchoolYearId'
-  | 'schoolPeriods'
-  | 'activeSchoolPeriodId'
+  'activeTerm' | 'authUser' | 'schoolYears' | 'activeSchoolYearId' | 'schoolPeriods'
 >;
 
-/** Null when the pupil can have no courses to take along into that term. */
+/** For a switch of the half-year; null when it is no step into the second year. */
 export function transitionRequest(
   state: TransitionState,
   targetTerm: Term,
   now: number,
 ): TransitionRequest | null {
-  if (targetTerm < 3 || state.activeTerm > 2 || !state.authUser) return null;
+  const isStep = targetTerm >= 3 && state.activeTerm <= 2;
+  return isStep ? secondYearRequest(state, targetTerm, now) : null;
+}
+
+/** Null when the pupil can have no courses to take along into the second year. */
+export function secondYearRequest(
+  state: TransitionState,
+  targetTerm: Term,
+  now: number,
+): TransitionRequest | null {
+  if (!state.authUser) return null;
 
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   if (!year?.oberstufe || year.archived) return null;
   if (year.endDate !== undefined && year.endDate < dayStartMs(now)) return null;
 
-  const from = state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId);
+  const from = periodForTerm(year, state.schoolPeriods, 1);
   const to = periodForTerm(year, state.schoolPeriods, targetTerm);
-  if (from?.kind !== 'upper-12' || !to) return null;
+  if (!from || !to) return null;
 
   const schoolId = schoolIdForPeriod(to, year);
   if (!schoolId || from.gradeLevel === null || to.gradeLevel === null) return null;

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { buildGrade, buildHoliday, buildSubject } from '#/testing/buildRecords.ts';
 import { setClock } from '../base/clock.ts';
 import { db, putUnstamped } from '../clients/database.ts';
-import type { SchoolPeriod, SchoolYear } from '../model/records.ts';
+import type { SchoolYear } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { buildNewSchoolYear } from '../years/newSchoolYear.ts';
 import { deriveSchoolPeriods } from '../years/schoolPeriods.ts';
@@ -113,22 +113,11 @@ test('the half-year follows the holidays of the pupil’s own state', async () =
     { ...buildHoliday('Sommerferien', '2026-06-25', '2026-08-05'), cacheKey: 'DE-HE:2026' },
     { ...buildHoliday('Sommerferien', '2026-08-03', '2026-09-14'), cacheKey: 'DE-BY:2026' },
   ]);
-  const termOn = (month: number, day: number, periods: SchoolPeriod[] = [], isSignedIn = false) =>
-    currentUpperTerm(
-      upperYear,
-      settings,
-      periods,
-      isSignedIn,
-      new Date(2026, month - 1, day).getTime(),
-    );
+  const termOn = (month: number, day: number) =>
+    currentUpperTerm(upperYear, settings, new Date(2026, month - 1, day).getTime());
   expect(await termOn(7, 20)).toBe(2);
   expect(await termOn(8, 3)).toBe(3);
-  expect(await currentUpperTerm(year, settings, [], false)).toBe(1);
-
-  const atSchool = deriveSchoolPeriods({ ...upperYear, schoolId: 'school' }, []);
-  expect(await termOn(8, 3, atSchool, true)).toBe(2);
-  expect(await termOn(8, 3, atSchool, false)).toBe(3);
-  expect(await termOn(8, 3, deriveSchoolPeriods(upperYear, []), true)).toBe(3);
+  expect(await currentUpperTerm(year, settings)).toBe(1);
 });
 
 test('a new school year is stored whole and leaves the rest of the others alone', async () => {

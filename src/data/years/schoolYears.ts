@@ -33,6 +33,17 @@ export function isPastSchoolYear({ archived, endDate }: SchoolYear, time = now()
   return archived || (endDate !== undefined && new Date(endDate).setHours(24, 0, 0, 0) <= time);
 }
 
+/** The pupil's own year, else the latest one. An archived year is only while there is no other. */
+export function presentSchoolYear(years: SchoolYear[]): SchoolYear | undefined {
+  const own = years.find(({ active }) => active);
+  if (own && !own.archived) return own;
+  const [latest] = years.toSorted(
+    (a, b) =>
+      Number(a.archived ?? false) - Number(b.archived ?? false) || b.startDate - a.startDate,
+  );
+  return latest?.archived ? (own ?? latest) : latest;
+}
+
 export function startYearOf(startDate: number): number {
   return new Date(startDate).getFullYear();
 }

@@ -1,6 +1,6 @@
 import { createQueue } from '#/data/base/inOrder.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { activeScheduleSource, buildSchedulePayload } from './schedulePayloadService.ts';
+import { buildSchedulePayload, presentScheduleSource } from './schedulePayloadService.ts';
 import { publishMySchedule, unpublishMySchedule } from './scheduleShareService.ts';
 
 const BURST_PAUSE_MS = 500;
@@ -18,7 +18,7 @@ export function republishScheduleSoon(getState: () => AppData): void {
 /** With sharing off it withdraws the copy, each time: an earlier withdrawal may have failed. */
 export async function republishScheduleIfShared(state: AppData): Promise<void> {
   if (!state.authUser || !state.settings) return;
-  const source = activeScheduleSource(state);
+  const source = presentScheduleSource(state);
   try {
     if (!state.settings.shareScheduleWithFriends) await unpublishMySchedule();
     else if (source) await publishMySchedule(await buildSchedulePayload(source));

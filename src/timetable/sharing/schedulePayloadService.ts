@@ -2,7 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { addDays } from '#/data/base/dates.ts';
 import { lessonChangeWins } from '#/data/calendar/dayTimeline.ts';
 import { db } from '#/data/clients/database.ts';
-import type { Lesson, LessonChange, Subject, Term } from '#/data/model/records.ts';
+import type { Lesson, LessonChange, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { compareSubjects } from '#/data/model/recordTables.ts';
 import type {
   SchedulePayload,
@@ -29,10 +29,19 @@ export interface ScheduleSource {
 /** The timetable that the pupil sees; null without an active school year. */
 export function activeScheduleSource(state: AppData): ScheduleSource | null {
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
-  if (!year) return null;
+  return year ? sourceOf(year, state.activeTerm, state) : null;
+}
+
+/** The one that friends see, also while the pupil looks at an earlier year. */
+export function presentScheduleSource(state: AppData): ScheduleSource | null {
+  const year = state.schoolYears.find(({ active }) => active);
+  return year ? sourceOf(year, state.presentTerm, state) : null;
+}
+
+function sourceOf(year: SchoolYear, term: Term, state: AppData): ScheduleSource {
   return {
     schoolYearId: year.id,
-    term: state.activeTerm,
+    term,
     ownerName: state.settings?.name,
     schoolYearName: year.name,
   };

@@ -10,8 +10,13 @@ import {
   changeSchoolForPeriodRpc,
   syncSelectedSchoolPeriod,
 } from '../../services/schoolPeriodService.ts';
-import { currentUpperTerm, fetchSchoolPlace } from '../../services/schoolYearService.ts';
+import {
+  currentUpperTerm,
+  fetchSchoolPlace,
+  upperTermsOf,
+} from '../../services/schoolYearService.ts';
 import { isSamePeriodSlot, periodForTerm, schoolIdForPeriod } from '../../years/schoolPeriods.ts';
+import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
@@ -22,6 +27,7 @@ import { syncSchoolSelection } from './schoolSelectionSync.ts';
 /** Which school year, half-year and school the pupil is in. */
 export function createSchoolSelectionActions(set: SetState, get: GetState) {
   return {
+    /** Makes another year the pupil's own, on every device. */
     async setActiveSchoolYear(id: string): Promise<void> {
       const time = now();
       await changeRecords(set, get, ['schoolYears'], async () => {
@@ -30,11 +36,29 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
         const changed = years.filter((year) => year.active !== (year.id === id));
         return {
           put: { schoolYears: changed.map((year) => ({ ...year, active: !year.active })) },
-          settings: await selectionSettings(false, time),
+          settings: await selectionSettings(get().schoolFinished, time),
         };
       });
+      set({ viewedSchoolYearId: null });
       await get().load();
       await sendSelection(get, time);
+    },
+
+    /** Shows an earlier year on this device, of which the account learns nothing. */
+    async viewSchoolYear(id: string): Promise<void> {
+      set({ viewedSchoolYearId: id });
+      await get().load();
+    },
+
+    /** Ends the look at an earlier year or half-year. */
+    async returnToPresent(): Promise<void> {
+      const { schoolYears } = get();
+      const present = presentSchoolYear(schoolYears);
+      // The former version of the app made an archived year that was looked at the pupil's own.
+      if (present && !present.active) return get().setActiveSchoolYear(present.id);
+      set({ viewedSchoolYearId: null });
+      await get().load();
+      await get().setActiveTerm(get().presentTerm);
     },
 
     /** Ends the questions about new school years. With an account, the backend decides. */
@@ -62,21 +86,22 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
       await get().load();
     },
 
-    /** Shows another half-year of the upper school. */
+    /** Shows another half-year of the upper school; the account learns of a step ahead alone. */
     async setActiveTerm(term: Term): Promise<void> {
-      const { activeTerm, allYearGrades, settings, schoolPeriods, authUser } = get();
+      const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = get();
       const { schoolYear } = activeView(get());
       if (!schoolYear || term === activeTerm) return;
 
       // At once, so that a grade entered next lands in this term; lessons and absences follow.
       set({
         activeTerm: term,
-        activeSchoolPeriodId: periodForTerm(schoolYear, schoolPeriods, term)?.id ?? null,
         grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
       });
-      const isSignedIn = authUser !== null;
-      const calendarTerm = await currentUpperTerm(schoolYear, settings, schoolPeriods, isSignedIn);
-      saveActiveTermOverride(schoolYear.id, term, calendarTerm);
+      saveActiveTermOverride(schoolYear.id, term, await currentUpperTerm(schoolYear, settings));
+      const { present } = await upperTermsOf(schoolYear, settings);
+      const period = periodForTerm(schoolYear, schoolPeriods, present);
+      if (!schoolYear.active || period?.id === activeSchoolPeriodId) return get().load();
+
       const time = now();
       await changeRecords(set, get, [], async () => ({
         settings: await selectionSettings(get().schoolFinished, time),

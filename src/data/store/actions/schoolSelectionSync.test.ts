@@ -4,9 +4,11 @@ import {
   startTestBackend,
   type TestBackend,
 } from '../../../../backend/testing/startTestBackend.ts';
+import { now, setClock } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
 import { clearStored } from '../../device/deviceStorage.ts';
 import type { SchoolYear } from '../../model/records.ts';
+import { syncSelectedSchoolPeriod } from '../../services/schoolPeriodService.ts';
 import { useAppStore } from '../store.ts';
 import { syncSchoolSelection } from './schoolSelectionSync.ts';
 
@@ -30,6 +32,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 beforeEach(async () => {
+  setClock(null);
   await backend.reset();
   ({ id: userId, client: account.client } = await backend.signUp('mia@schule.example'));
   await startDevice();
@@ -70,6 +73,54 @@ test('a half-year that was chosen without a network reaches the second device', 
   await store().setSettings({ schoolSelectionUpdatedAt });
   await syncSchoolSelection(store);
   expect(store().activeTerm).toBe(3);
+});
+
+const accountPlace = () =>
+  backend.sql(`select selected_school_year_id as year, kind, school_finished as finished
+    from school_selections join school_periods on school_periods.id = current_school_period_id`);
+
+test('class 13 begins by the calendar, also where the former version of the app went back', async () => {
+  setClock(new Date(2027, 3, 1).getTime());
+  await startDevice({ oberstufe: true });
+  await syncSchoolSelection(store);
+  expect(await accountPlace()).toMatchObject([{ kind: 'upper-12' }]);
+
+  setClock(new Date(2027, 8, 16).getTime());
+  await store().load();
+  await syncSchoolSelection(store);
+  expect(store().activeTerm).toBe(3);
+  expect(await accountPlace()).toMatchObject([{ kind: 'upper-13' }]);
+
+  setClock(new Date(2027, 9, 1).getTime());
+  const { schoolYears, schoolPeriods } = store();
+  const firstPeriod = schoolPeriods.find(({ kind }) => kind === 'upper-12')?.id ?? '';
+  await syncSelectedSchoolPeriod(schoolYears, schoolPeriods, 'year', firstPeriod, false, now());
+  setClock(new Date(2027, 9, 2).getTime());
+  await syncSchoolSelection(store);
+  expect(store().activeTerm).toBe(3);
+  expect(await accountPlace()).toMatchObject([{ kind: 'upper-13' }]);
+});
+
+test('a look at an earlier year or half-year stays on the device and ends there', async () => {
+  setClock(new Date(2027, 8, 16).getTime());
+  await startDevice({ oberstufe: true });
+  await store().setSchoolFinished(true);
+  const place = await accountPlace();
+  const [settings, years] = await Promise.all([db.settings.toArray(), db.schoolYears.toArray()]);
+
+  await store().viewSchoolYear('old');
+  await syncSchoolSelection(store);
+  expect(store().activeSchoolYearId).toBe('old');
+  await store().returnToPresent();
+  await store().setActiveTerm(2);
+  await syncSchoolSelection(store);
+  expect(store()).toMatchObject({ activeSchoolYearId: 'year', activeTerm: 2 });
+
+  expect(await accountPlace()).toEqual(place);
+  expect(await db.settings.toArray()).toEqual(settings);
+  expect(await db.schoolYears.toArray()).toEqual(years);
+  await store().returnToPresent();
+  expect(store()).toMatchObject({ activeTerm: 3, schoolFinished: true });
 });
 
 test('a late answer does not take back what the pupil has chosen since', async () => {

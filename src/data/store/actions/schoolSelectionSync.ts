@@ -1,32 +1,33 @@
+import { now } from '../../base/clock.ts';
 import { sameContent } from '../../base/sameContent.ts';
 import { db } from '../../clients/database.ts';
-import { activeTermOverride, saveActiveTermOverride } from '../../device/activeTermStorage.ts';
-import type { SchoolYear, Term } from '../../model/records.ts';
+import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
+import type { SchoolYear } from '../../model/records.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import {
   type SchoolSelection,
   syncSelectedSchoolPeriod,
 } from '../../services/schoolPeriodService.ts';
-import { currentUpperTerm } from '../../services/schoolYearService.ts';
+import { currentUpperTerm, upperTermsOf } from '../../services/schoolYearService.ts';
 import { queueWrites } from '../../sync/syncQueue.ts';
 import type { AppData, GetState } from '../core/types.ts';
 
 /** Agrees with the account on the active year and period, and shows them. */
 export async function syncSchoolSelection(get: GetState, stamp?: number): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = get();
-  const { activeSchoolYearId, activeSchoolPeriodId } = get();
-  const activeYear = schoolYears.find(({ id }) => id === activeSchoolYearId);
-  // A year that is shown but no longer marked is being left; that change tells the account itself.
-  if (!authUser || !activeYear?.active || !activeSchoolPeriodId) return;
+  const year = schoolYears.find(({ active }) => active);
+  const period = schoolPeriods.find(({ id }) => id === get().activeSchoolPeriodId);
+  // Another year has just been chosen; that change tells the account itself.
+  if (!authUser || !year || period?.schoolYearId !== year.id) return;
 
   const sentChoice = choiceOf(get());
-  const selection = await syncSelectedSchoolPeriod(
-    schoolYears,
-    schoolPeriods,
-    activeYear.id,
-    activeSchoolPeriodId,
-    schoolFinished,
-    stamp ?? settings?.schoolSelectionUpdatedAt ?? activeYear.updatedAt,
-  );
+  const send = (isFinished: boolean, time?: number) =>
+    syncSelectedSchoolPeriod(schoolYears, schoolPeriods, year.id, period.id, isFinished, time);
+  const known = stamp ?? settings?.schoolSelectionUpdatedAt ?? year.updatedAt;
+  let selection = await send(schoolFinished, known);
+  if (await isBehindCalendar(selection, year, settings)) {
+    selection = await send(selection.schoolFinished, now());
+  }
   // What the pupil chose while the answer was on its way is newer than the answer.
   const isCurrent = sameContent(choiceOf(get()), sentChoice);
   const hasChanged = isCurrent && (await adoptSelection(selection, get));
@@ -35,6 +36,17 @@ export async function syncSchoolSelection(get: GetState, stamp?: number): Promis
 
 function choiceOf({ schoolYears, activeTerm, schoolFinished }: AppData) {
   return { yearId: schoolYears.find(({ active }) => active)?.id, activeTerm, schoolFinished };
+}
+
+/** The second year of the upper school has begun, and the account has still to learn of it. */
+async function isBehindCalendar(
+  { periods, selectedYearId, selectedPeriodId }: SchoolSelection,
+  year: SchoolYear,
+  settings: AppSettings | null,
+): Promise<boolean> {
+  const selected = periods.find(({ id }) => id === selectedPeriodId);
+  if (selectedYearId !== year.id || selected?.kind !== 'upper-12' || year.archived) return false;
+  return (await currentUpperTerm(year, settings)) >= 3;
 }
 
 /** Answers whether anything is different now. */
@@ -60,7 +72,7 @@ async function activateYear(yearId: string, get: GetState): Promise<boolean> {
   return changed.length > 0;
 }
 
-/** Shows a half-year of the period that the account names; answers whether that is another one. */
+/** Moves into the period that the account names; answers whether that is another one. */
 async function chooseTermOf(selection: SchoolSelection, get: GetState): Promise<boolean> {
   const { schoolYears, settings } = get();
   const { periods, selectedYearId, selectedPeriodId } = selection;
@@ -68,12 +80,10 @@ async function chooseTermOf(selection: SchoolSelection, get: GetState): Promise<
   const period = periods.find(({ id }) => id === selectedPeriodId);
   if (!year?.oberstufe || !period) return false;
 
-  const derived = await currentUpperTerm(year, settings, periods, true);
-  const current = activeTermOverride(year.id, derived);
+  const { calendar, present } = await upperTermsOf(year, settings);
   const isSecondYear = period.kind === 'upper-13';
-  if (isSecondYear === current >= 3) return false;
-  const term: Term = isSecondYear ? 3 : 1;
-  saveActiveTermOverride(year.id, term, derived);
+  if (isSecondYear === present >= 3) return false;
+  saveActiveTermOverride(year.id, isSecondYear ? 3 : calendar, calendar);
   return true;
 }
 

@@ -259,7 +259,7 @@ describe('deleteSchoolYear', () => {
   });
 });
 
-test('another active year ends "school finished" and shows its own records', async () => {
+test('another active year shows its own records, and school stays finished', async () => {
   await store().setSettings({ onboarded: true });
   await store().addSubject(buildSubject());
   const { id } = await store().addSchoolYear({ name: '', startDate: yearStart(2027) });
@@ -269,7 +269,7 @@ test('another active year ends "school finished" and shows its own records', asy
   expect(store().schoolFinished).toBe(true);
   await store().setActiveSchoolYear('year');
   await restart();
-  expect(store()).toMatchObject({ activeSchoolYearId: 'year', schoolFinished: false });
+  expect(store()).toMatchObject({ activeSchoolYearId: 'year', schoolFinished: true });
   expect(store().subjects).toHaveLength(1);
   expect(await db.schoolYears.get(id)).toMatchObject({ active: false });
 });

@@ -22,6 +22,7 @@ import {
   settingsForYear,
 } from '../../years/newSchoolYear.ts';
 import { deriveSchoolPeriods, periodForGradeLevel } from '../../years/schoolPeriods.ts';
+import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
@@ -34,7 +35,6 @@ import {
 import {
   buildSchoolYear,
   copyOfTimetable,
-  nextActiveYear,
   patchedYear,
   type SchoolYearInput,
 } from './schoolYearChanges.ts';
@@ -70,12 +70,12 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       await applyNewSchoolYearLocally(built);
       preparedSchoolYearCache.delete(input.requestId);
 
-      const { year, periods, settings, startActiveTerm } = built;
+      const { year, settings, startActiveTerm } = built;
       if (startActiveTerm) {
-        const isSignedIn = get().authUser !== null;
-        const calendarTerm = await currentUpperTerm(year, settings, periods, isSignedIn);
+        const calendarTerm = await currentUpperTerm(year, settings);
         saveActiveTermOverride(year.id, startActiveTerm, calendarTerm);
       }
+      set({ viewedSchoolYearId: null });
       await get().load();
       react('republishSchedule');
       return year;
@@ -100,6 +100,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
           settings: await selectionSettings(false, time),
         };
       });
+      set({ viewedSchoolYearId: null });
       await get().load();
       await sendSelection(get, time);
       return schoolYears[0];
@@ -184,7 +185,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
 
     /** "wipe" deletes the year with everything in it; "keep" leaves its records where they are. */
     async deleteSchoolYear(id: string, mode: 'wipe' | 'keep' = 'wipe'): Promise<void> {
-      const wasActive = get().activeSchoolYearId === id;
+      const wasActive = get().schoolYears.some((year) => year.id === id && year.active);
       if (mode === 'wipe') {
         await wipeSchoolYear(id, set, get);
       } else {
@@ -194,7 +195,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
         });
       }
 
-      const next = nextActiveYear(await db.schoolYears.toArray());
+      const next = presentSchoolYear(await db.schoolYears.toArray());
       if (wasActive && next) await get().setActiveSchoolYear(next.id);
       else await get().load();
       if (wasActive && get().authUser) react('refreshFriendTasks');

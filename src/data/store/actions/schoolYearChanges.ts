@@ -92,10 +92,3 @@ export function patchedYear(
   if (isOtherCohort) year.cohort = patch.cohort;
   return normalizeSchoolYear(year, settings);
 }
-
-export function nextActiveYear(years: SchoolYear[]): SchoolYear | undefined {
-  return years.sort(
-    (a, b) =>
-      Number(a.archived ?? false) - Number(b.archived ?? false) || b.startDate - a.startDate,
-  )[0];
-}

@@ -1,7 +1,6 @@
 import { sameContent } from '../../base/sameContent.ts';
 import { db, isDatabaseMissing, putUnstamped } from '../../clients/database.ts';
 import { isDemoModeStarted } from '../../demo/demoModeService.ts';
-import { activeTermOverride } from '../../device/activeTermStorage.ts';
 import { isAppUser } from '../../device/appUser.ts';
 import type { Lesson, SchoolPeriod, Subject, Task, Term } from '../../model/records.ts';
 import {
@@ -12,9 +11,9 @@ import {
 } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import {
-  currentUpperTerm,
   normalizeSchoolYearsOnLoad,
   settlePeriods,
+  upperTermsOf,
 } from '../../services/schoolYearService.ts';
 import { periodForTerm } from '../../years/schoolPeriods.ts';
 import { pruneUndoHistory } from '../actions/undoActions.ts';
@@ -103,6 +102,7 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
         activeSchoolYearId: view.schoolYear?.id ?? null,
         activeSchoolPeriodId: view.schoolPeriod?.id ?? null,
         activeTerm: view.term,
+        presentTerm: view.presentTerm,
         friendTasks: sameContent(state.friendTasks, friendTasks) ? state.friendTasks : friendTasks,
         ...settingsFields(state, settings ?? null),
         ...listsFromTables(state, tables, view),
@@ -224,8 +224,10 @@ async function repairSettings(
 }
 
 interface LoadedView extends ActiveView {
-  schoolPeriod: SchoolPeriod | null;
   term: Term;
+  /** Where the pupil is now, whatever is shown. */
+  schoolPeriod: SchoolPeriod | null;
+  presentTerm: Term;
 }
 
 /** Settles the school years with their periods, and finds what is active. */
@@ -247,11 +249,19 @@ async function findActiveView(
   tables.schoolYears = schoolYears;
   tables.schoolPeriods = periods;
 
-  const schoolYear = schoolYears.find(({ id }) => id === activeSchoolYearId) ?? null;
-  const isSignedIn = get().authUser !== null;
-  const calendarTerm = await currentUpperTerm(schoolYear, settings, periods, isSignedIn);
-  const term = schoolYear?.oberstufe ? activeTermOverride(schoolYear.id, calendarTerm) : 1;
-  return { schoolYear, schoolPeriod: periodForTerm(schoolYear, periods, term), term };
+  const { viewedSchoolYearId } = get();
+  const presentYear = schoolYears.find(({ id }) => id === activeSchoolYearId) ?? null;
+  const schoolYear = schoolYears.find(({ id }) => id === viewedSchoolYearId) ?? presentYear;
+  const [shown, present] = await Promise.all([
+    upperTermsOf(schoolYear, settings),
+    upperTermsOf(presentYear, settings),
+  ]);
+  return {
+    schoolYear,
+    term: shown.shown,
+    schoolPeriod: periodForTerm(presentYear, periods, present.present),
+    presentTerm: present.present,
+  };
 }
 
 /** What was stored and shown since the tables were read stays visible. */
