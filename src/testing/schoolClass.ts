@@ -1,16 +1,16 @@
 import type { Page } from 'playwright-core';
+import { setupAt, startSignedIn } from './account.ts';
 import { runSql } from './signedInPupil.ts';
-import { answerSubjects, finishSetup, press, signUp } from './wayIn.ts';
+import { finishSetup, press, signUp } from './wayIn.ts';
 
 export interface NewPupil {
   name: string;
   /** As `addSchool` returns it, or one that the backend knows from the start. */
   school: string;
-  /** How the button of the class begins. */
-  klasse?: string;
-  /** YYYY-MM-DD */
-  birthDate?: string;
 }
+
+/** Old enough for all that classmates share. */
+const BIRTH_DATE = '2005-01-01';
 
 /** A school of its own keeps the classes of other tests apart. */
 export async function addSchool(page: Page): Promise<string> {
@@ -22,28 +22,41 @@ export async function addSchool(page: Page): Promise<string> {
   return name;
 }
 
-/** From the landing page into the planner, with the subjects Mathematik and Deutsch. */
-export async function enrol(page: Page, pupil: NewPupil): Promise<string> {
-  const email = await chooseClass(page, pupil);
-  await answerSubjects(page, ['Mathematik', 'Deutsch']);
+/**
+ * From the end of the setup into the planner, with the subjects Mathematik and Deutsch; answers the
+ * address of the new account.
+ */
+export async function enrol(
+  page: Page,
+  { name, school, classLetter = 'b' }: NewPupil & { classLetter?: string | null },
+): Promise<string> {
+  const [{ id }] = await runSql(page, `select id from schools where name = '${school}'`);
+  const setup = setupAt('done', ['Mathematik', 'Deutsch'], {
+    name,
+    birthDate: BIRTH_DATE,
+    schoolId: id,
+    school,
+    classLetter,
+    schoolMode: classLetter ? 'class' : 'school',
+  });
+  const { email } = await startSignedIn(page, { setup });
   await finishSetup(page);
   return email;
 }
 
 /** From the landing page to the grading system; answers the address of the new account. */
-export async function chooseClass(page: Page, pupil: NewPupil): Promise<string> {
-  const { name, school, klasse = 'Klasse 9b', birthDate = '2005-01-01' } = pupil;
+export async function chooseClass(page: Page, { name, school }: NewPupil): Promise<string> {
   const email = await signUp(page);
   await page.getByLabel('Vorname').fill(name);
   await press(page, 'Weiter');
-  await page.getByLabel('Geburtsdatum').fill(birthDate);
+  await page.getByLabel('Geburtsdatum').fill(BIRTH_DATE);
   await press(page, 'Weiter');
   await page.getByLabel('Schule suchen').fill(school);
   await press(page, new RegExp(`^${school}`));
   await press(page, 'Weiter');
   await press(page, 'Gymnasium');
   await press(page, 'Stufe 9');
-  await press(page, new RegExp(`^${klasse}`));
+  await press(page, /^Klasse 9b/);
   return email;
 }
 

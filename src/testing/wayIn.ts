@@ -131,7 +131,7 @@ export function pressOnLanding(page: Page, name: string): Promise<void> {
   return page.getByRole('button', { name, exact: true }).first().click();
 }
 
-function newAddress(): string {
+export function newAddress(): string {
   return `lena-${crypto.randomUUID()}@schule.test`;
 }
 

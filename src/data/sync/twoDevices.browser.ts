@@ -1,15 +1,15 @@
 import type { Page } from 'playwright-core';
 import { test } from 'vitest';
-import { openApp } from '#/testing/browser.ts';
-import { answerSetup, finishSetup, plannerOf, press, signIn, signUp } from '#/testing/wayIn.ts';
+import { openSignedIn, setupAt } from '#/testing/account.ts';
+import { finishSetup, plannerOf, press } from '#/testing/wayIn.ts';
 
 test('two browsers with one account show each other’s changes live', async () => {
-  const laptop = await openApp({ viewport: 'desktop' });
-  const email = await signUp(laptop);
-  await answerSetup(laptop, ['Latein']);
+  const { page: laptop, email } = await openSignedIn({
+    viewport: 'desktop',
+    setup: setupAt('done', ['Latein']),
+  });
   await finishSetup(laptop);
-  const phone = await openApp();
-  await signIn(phone, email);
+  const { page: phone } = await openSignedIn({ email });
   await plannerOf(phone).waitFor();
   await Promise.all([laptop, phone].map(openSubjectLive));
 

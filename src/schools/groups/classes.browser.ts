@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { NO_APP } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { addSchool, enrol } from '#/testing/schoolClass.ts';
 import { returnToPage } from '#/testing/signedInPupil.ts';
@@ -24,7 +25,9 @@ const offered = (page: Page, title: string) => page.getByRole('article').filter(
 test('three pupils of a class share homework by their switches, also after a time offline', {
   timeout: 600_000,
 }, async () => {
-  const [anna, ben, cem] = await Promise.all([1, 2, 3].map(() => openApp({ viewport: 'desktop' })));
+  const [anna, ben, cem] = await Promise.all(
+    [1, 2, 3].map(() => openApp({ viewport: 'desktop', path: NO_APP })),
+  );
   const school = await addSchool(anna);
   await Promise.all([
     enrol(anna, { name: 'Anna', school }),
@@ -64,11 +67,14 @@ test('three pupils of a class share homework by their switches, also after a tim
 test('a pupil who is refused for the position is let in, creates a course and leaves the school', {
   timeout: 600_000,
 }, async () => {
-  const [anna, ben] = await Promise.all([openApp({ viewport: 'desktop' }), openApp()]);
+  const [anna, ben] = await Promise.all([
+    openApp({ viewport: 'desktop', path: NO_APP }),
+    openApp({ path: NO_APP }),
+  ]);
   const school = await addSchool(anna);
   await Promise.all([
     enrol(anna, { name: 'Anna', school }),
-    enrol(ben, { name: 'Ben', school, klasse: 'Keiner Klasse beitreten' }),
+    enrol(ben, { name: 'Ben', school, classLetter: null }),
   ]);
 
   // The flag for the check would hold for all tests of this run.

@@ -1,17 +1,15 @@
 import { expect, test } from 'vitest';
-import { openApp } from '#/testing/browser.ts';
+import { openSignedIn, setupAt } from '#/testing/account.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
-import { answerSetup, finishSetup, PASSWORD, press, signUp, signUpLater } from '#/testing/wayIn.ts';
+import { finishSetup, PASSWORD, press } from '#/testing/wayIn.ts';
 
 test('on a shared tablet, the planner of one account never gets into the other', async () => {
-  const phone = await openApp();
-  const email = await signUp(phone);
-  await answerSetup(phone, ['Latein']);
+  const { page: phone, email } = await openSignedIn({ setup: setupAt('done', ['Latein']) });
   await finishSetup(phone);
   await phone.close();
 
-  const tablet = await openApp({ path: '/einstellungen?section=data', data: pupilRecords(17, {}) });
-  await signUpLater(tablet);
+  const data = pupilRecords(17, {});
+  const { page: tablet } = await openSignedIn({ path: '/einstellungen?section=data', data });
   await press(tablet, 'Abmelden');
   await press(tablet, 'Anmelden');
   await tablet.getByLabel('E-Mail').fill(email);
