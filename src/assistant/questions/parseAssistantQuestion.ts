@@ -1,9 +1,10 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { findSubjectByWord, findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { ASSISTANT_MONTH_WORDS } from '../language/dateWords.ts';
 import { splitWords, wordSet } from '../language/words.ts';
 import { dayKeyPlus } from './answerDays.ts';
-import { matchSubject, matchSubjectToLearn, searchWords, subjectNames } from './matching.ts';
+import { matchSubjectToLearn, searchWords, subjectNames } from './matching.ts';
 import { ASSISTANT_PAGES } from './pages.ts';
 import { startingWords, wholeText, wholeWords } from './patterns.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
@@ -100,7 +101,7 @@ export function parseAssistantQuestion(
   const folded = withoutEndMarks(foldGerman(typed));
   if (NEEDS_UNDERSTANDING.test(folded)) return null;
 
-  const named = subjectNames(matchSubject(typed, subjects));
+  const named = subjectNames(findSubjectInText(typed, subjects));
   for (const rule of RULES) {
     const query = rule({ typed, folded, subjects, named, now });
     if (query) return query;
@@ -156,10 +157,10 @@ function newDeck({ typed, folded, subjects }: Message) {
   const topic = NEW_DECK.exec(folded)?.[1];
   if (!topic) return null;
 
-  const subject = matchSubject(topic, subjects);
+  const subject = findSubjectInText(topic, subjects);
   const words = splitWords(withoutEndMarks(typed).replace(/\s+an$/i, ''))
     .slice(-splitWords(topic).length)
-    .filter((word) => !subject || !isNameOf(word, subject));
+    .filter((word) => !subject || findSubjectByWord(word, [subject])?.rest !== '');
   const name = withoutEndMarks(words.join(' ')) || subject?.name;
   if (!name) return null;
   return queryOf('create_deck', { subjects: subjectNames(subject), title: withCapital(name) });
@@ -229,9 +230,4 @@ function withoutEndMarks(text: string): string {
     .trim()
     .replace(/[.!]+$/, '')
     .trim();
-}
-
-function isNameOf(word: string, { name, short }: Subject): boolean {
-  const letters = foldGerman(word).replace(/[^\p{L}\p{N}]/gu, '');
-  return foldGerman(name).startsWith(letters) || letters === foldGerman(short ?? '');
 }

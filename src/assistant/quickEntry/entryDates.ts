@@ -2,6 +2,7 @@ import { dayStartMs } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
 import {
   DATE_JOINING_WORDS,
   DAY_UNIT_WORDS,
@@ -14,7 +15,6 @@ import {
 } from '../language/dateTokens.ts';
 import { dayStartPlus } from '../language/days.ts';
 import type { DraftFields, DraftRanges, TokenRange } from './draft.ts';
-import { subjectByShort } from './matchSubject.ts';
 import { consume, type Found, findWord, type TokenLine } from './tokenLine.ts';
 
 /** What it takes to tell on which days a subject is taught. */
@@ -55,7 +55,7 @@ export function takeDateOrLesson(
 
   const single = findWord(line, (word) => {
     const lesson = LESSON_SHORTCUT_TOKENS.get(word);
-    return lesson && !subjectByShort(word, subjects) ? lesson : parseDateToken(word, now);
+    return lesson && !findSubjectByShort(word, subjects) ? lesson : parseDateToken(word, now);
   });
   return typeof single?.value === 'number' ? takeDate(line, single.value, single.range) : single;
 }

@@ -74,6 +74,8 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Englich lernen', { subjectId: 'english' }],
   ['Bilo lernen', { subjectId: undefined }],
   ['Ma lernen', { subjectId: 'maths' }],
+  ['Biotest Freitag', { kind: 'grade', gradeKind: 'sonstige', title: 'Biotest', missing: [] }],
+  ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
   ['Sportfest', { absenceKind: 'schulveranstaltung', subjectId: undefined }],
   ['morgen in 3 Tagen', { date: october(9), title: 'morgen' }],

@@ -1,5 +1,6 @@
 import type { GradingSystem, Subject, Tendency } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { findSubjectByShort, findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import {
   ABSENCE_KIND_WORDS,
@@ -21,7 +22,6 @@ import {
   takeAbsenceDates,
   takeDateOrLesson,
 } from './entryDates.ts';
-import { matchSubjectToken, subjectByShort } from './matchSubject.ts';
 import {
   consume,
   findWord,
@@ -53,12 +53,13 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const line = tokenLine(context.text);
 
   const when = takeDateOrLesson(line, subjects, now);
-  const byShort = takeWord(
-    line,
-    (word) => subjectByShort(word, subjects) && matchSubjectToken(word, subjects),
-  );
+  const byShort = takeWord(line, (word) => findSubjectByShort(word, subjects));
   const kinds = takeKindWords(line, context.config);
-  const subject = byShort ?? takeWord(line, (word) => matchSubjectToken(word, subjects));
+  const byName = byShort ? null : takeSubjectWord(line, subjects);
+  const subject = byShort ?? byName?.subject;
+  if (byName && !kinds.absenceKind && !kinds.taskKind) {
+    kinds.gradeKind ??= gradeKindFromToken(byName.rest, context.config) ?? undefined;
+  }
   const date =
     when && resolveDate(line, when, subject?.value.id ?? context.activeSubjectId, context);
   const dates: DraftDates = kinds.absenceKind
@@ -77,6 +78,15 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     { ...fields, ...titles(line, fields), subjectFromContext: Boolean(running) },
     now,
   );
+}
+
+/** A compound such as "Physiktest" names its subject and stays in the title. */
+function takeSubjectWord(line: TokenLine, subjects: Subject[]) {
+  const found = findWord(line, (word) => findSubjectByWord(word, subjects));
+  if (!found) return null;
+  const { subject: value, rest } = found.value;
+  const range = rest ? undefined : consume(line, found.range);
+  return { subject: { value, range }, rest };
 }
 
 /** "Termin" counts only before the grade kind, and either of them rules out an absence. */

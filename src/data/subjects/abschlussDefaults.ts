@@ -1,7 +1,7 @@
 import type { AbschlussSettings } from '../model/abschlussSettings.ts';
 import type { Subject } from '../model/records.ts';
 import { REALSCHULE_GRUPPEN } from '../model/schoolConstants.ts';
-import { subjectNamesMatch } from './subjectNames.ts';
+import { findSubjectByName } from './findSubject.ts';
 
 export const GERMAN_NAMES = ['Deutsch', 'D'];
 export const ENGLISH_NAMES = ['Englisch', 'E'];
@@ -26,12 +26,5 @@ export function defaultAbschlussExamSubjects(subjects: Subject[], gruppe: string
 
 /** The first subject for the first name that has one. */
 export function findSubjectByNames(subjects: Subject[], names: string[]): Subject | null {
-  for (const name of names) {
-    const subject = subjects.find(
-      (other) =>
-        subjectNamesMatch(other.name, name) || other.short?.toLowerCase() === name.toLowerCase(),
-    );
-    if (subject) return subject;
-  }
-  return null;
+  return names.map((name) => findSubjectByName(name, subjects)).find((found) => found) ?? null;
 }

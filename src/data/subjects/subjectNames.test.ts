@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest';
-import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
 import {
   type CourseNaming,
   courseSubjectName,
-  findSubjectByName,
   subjectNamesExcept,
   subjectNamesMatch,
   upperSchoolSpecialCategory,
@@ -28,27 +26,6 @@ test.each<[a: string, b: string, match: boolean]>([
 ])('"%s" and "%s" mean the same subject: %s', (a, b, match) => {
   expect(subjectNamesMatch(a, b)).toBe(match);
   expect(subjectNamesMatch(b, a)).toBe(match);
-});
-
-test('findSubjectByName takes any seminar of the kind', () => {
-  const subjects = [{ name: 'Deutsch' }, { name: 'W-Seminar Chemie' }, { name: 'PSem' }];
-  expect(findSubjectByName('W-Seminar Physik', subjects)).toBe(subjects[1]);
-  expect(findSubjectByName('P-Seminar Theater', subjects)).toBe(subjects[2]);
-  expect(findSubjectByName('W-Seminar Physik', [subjects[0]])).toBeNull();
-});
-
-test.each([
-  ['Mathe', 'Mathematik'],
-  ['Bio', 'Biologie'],
-  ['Kunst', 'Kunst'],
-])('the catalogue knows %s as %s', (name, known) => {
-  expect(findSubjectByName(name, SUBJECT_CATALOGUE)?.name).toBe(known);
-});
-
-test('every subject of the catalogue finds itself', () => {
-  for (const subject of SUBJECT_CATALOGUE) {
-    expect(findSubjectByName(subject.name, SUBJECT_CATALOGUE)).toBe(subject);
-  }
 });
 
 test.each<[course: CourseNaming, name: string | null]>([

@@ -56,26 +56,6 @@ export function subjectNamesMatch(
   return isBeginningOfOther(first, second);
 }
 
-/**
- * The subject that stands for a name: any W-Seminar for a W-Seminar, the same for P-Seminars, then
- * the subject of exactly this name, then the first that matches.
- */
-export function findSubjectByName<T extends { name: string }>(
-  name: string,
-  subjects: readonly T[],
-): T | null {
-  const isSameSeminar = [isWSeminar, isPSeminar].find((isKind) => isKind(name));
-  const seminar = isSameSeminar && subjects.find((subject) => isSameSeminar(subject.name));
-  if (seminar) return seminar;
-
-  const normalized = normalizeSubjectName(name);
-  return (
-    subjects.find((subject) => normalizeSubjectName(subject.name) === normalized) ??
-    subjects.find((subject) => subjectNamesMatch(subject.name, name)) ??
-    null
-  );
-}
-
 /** The subject that a course stands for, or null when it does not say. */
 export function courseSubjectName(course: CourseNaming): string | null {
   const texts = [course.courseType, course.name, course.subjectName].map((text) => text ?? '');

@@ -1,8 +1,8 @@
 import { CircleHelp, TriangleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useState } from 'react';
 import type { GradingSystem } from '#/data/model/records.ts';
+import { findKnownSubject } from '#/data/subjects/findSubject.ts';
 import { type KnownSubject, SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
-import { findSubjectByName } from '#/data/subjects/subjectNames.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -173,6 +173,6 @@ function stepFor(name: string, system: GradingSystem): Step {
     system === 'oberstufe'
       ? SUBJECT_CATALOGUE
       : SUBJECT_CATALOGUE.filter(({ area }) => area !== 'oberstufe');
-  const known = findSubjectByName(name, searched);
+  const known = findKnownSubject(name, searched);
   return known ? { kind: 'match', known } : { kind: 'warn' };
 }

@@ -11,8 +11,9 @@ import {
   DEFAULT_NOTIFICATION_SETTINGS,
   DEFAULT_SETTINGS,
 } from '#/data/model/settings.ts';
-import { type KnownSubject, SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
-import { findSubjectByName, subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import { findKnownSubject } from '#/data/subjects/findSubject.ts';
+import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
+import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
 import type { NewYearLesson } from '#/data/years/newSchoolYear.ts';
 import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
 
@@ -190,7 +191,7 @@ export function withCourseToggled(
   const toggled = withCourses(answers, toggleInList(answers.courseIds, id));
   if (!subjectName || answers.courseIds.includes(id)) return toggled;
 
-  const known = findSubjectByName(subjectName, SUBJECT_CATALOGUE);
+  const known = findKnownSubject(subjectName);
   if (!known) return withOwnSubject(toggled, subjectName);
   const isChosen = answers.subjects.some(({ name }) => subjectNamesMatch(name, known.name));
   return isChosen ? toggled : withSubject(toggled, known.name, known.short, known.category);

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { findSubjectByName } from '#/data/subjects/findSubject.ts';
 import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
-import { findSubjectByName } from '#/data/subjects/subjectNames.ts';
 
 /** The colour of the pupil's own subject of that name, else one that follows from the name. */
 export function useCourseColor(subjectName: string): string {

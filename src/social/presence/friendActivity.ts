@@ -1,6 +1,6 @@
 import type { FocusMode, Subject } from '#/data/model/records.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
-import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import { findSubjectByName } from '#/data/subjects/findSubject.ts';
 import { friendScheduleNow } from './friendSchedule.ts';
 
 /** A focus session that a pupil shares while it runs. */
@@ -82,11 +82,7 @@ function subjectColorByName(
   mySubjects: Subject[],
   fallback?: string,
 ): string | undefined {
-  if (!name) return fallback;
-  const own = mySubjects.find(
-    (subject) => subjectNamesMatch(subject.name, name) || subjectNamesMatch(subject.short, name),
-  );
-  return own?.color ?? fallback;
+  return findSubjectByName(name, mySubjects)?.color ?? fallback;
 }
 
 export function friendStatusText(activity: FriendActivity, now: Date): FriendStatus {

@@ -1,18 +1,9 @@
 import type { Subject } from '#/data/model/records.ts';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
-import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
-import {
-  courseSubjectName,
-  findSubjectByName,
-  subjectNamesMatch,
-} from '#/data/subjects/subjectNames.ts';
+import { findKnownSubject, findSubjectByName } from '#/data/subjects/findSubject.ts';
+import { courseSubjectName } from '#/data/subjects/subjectNames.ts';
 import type { WeekGridEntry } from '../editor/weekGrid.ts';
-import {
-  nameKey,
-  type RecognizedLessonRow,
-  type SubjectHint,
-  type TimetableDraftRow,
-} from './draftRows.ts';
+import type { RecognizedLessonRow, TimetableDraftRow } from './draftRows.ts';
 
 /** What a draft needs of a subject: one of the pupil's, one of the setup, or a new one. */
 export type DraftSubject = Pick<
@@ -34,32 +25,13 @@ export function resolveDraftSubjects(
 ): DraftSubjects {
   const known = [...subjects];
   const ofRows = rows.map((row) => {
-    const found = findSubjectForAiRow(known, row.subjectName);
+    const found = findSubjectByName(row.subjectName, known);
     if (found) return found;
     const subject = newSubject(row, known.length);
     known.push(subject);
     return subject;
   });
   return { ofRows, added: known.slice(subjects.length) };
-}
-
-/** The exact name wins over the short form, and that over any likeness: Kunst stays Kunst. */
-export function findSubjectForAiRow<Known extends SubjectHint>(
-  subjects: Known[],
-  rowName: string,
-): Known | undefined {
-  const name = normalizedName(rowName);
-  const inCatalogue = findSubjectByName(name, SUBJECT_CATALOGUE);
-  return (
-    subjects.find((subject) => nameKey(subject.name) === nameKey(rowName)) ??
-    subjects.find((subject) => nameKey(subject.name) === nameKey(name)) ??
-    subjects.find(({ short }) => short && nameKey(short) === nameKey(name)) ??
-    subjects.find((subject) => subjectNamesMatch(subject.name, name)) ??
-    subjects.find(
-      (subject) =>
-        inCatalogue && findSubjectByName(subject.name, SUBJECT_CATALOGUE) === inCatalogue,
-    )
-  );
 }
 
 export function draftRowsToGridEntries(
@@ -76,7 +48,7 @@ export function draftRowsToGridEntries(
 
 function newSubject({ subjectName, teacher }: RecognizedLessonRow, index: number): DraftSubject {
   const name = normalizedName(subjectName);
-  const known = findSubjectByName(name, SUBJECT_CATALOGUE);
+  const known = findKnownSubject(name);
   return {
     name: known?.name ?? name,
     short: known?.short ?? (name.length <= 4 ? name.toUpperCase() : name.slice(0, 3)),

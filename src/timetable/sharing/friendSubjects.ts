@@ -1,6 +1,6 @@
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { findSubjectByName } from '#/data/subjects/findSubject.ts';
 import type { NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
-import { nameKey } from '../capture/draftRows.ts';
 
 /**
  * Adds some of a friend's subjects as they are to a wizard's answers, with their lessons but
@@ -13,7 +13,7 @@ export function withFriendSubjects<
   const lessons = [...answers.lessons];
   for (const { id, createdAt: _createdAt, ...subject } of payload.subjects) {
     if (!subjectIds.includes(id)) continue;
-    const chosen = subjects.find(({ name }) => nameKey(name) === nameKey(subject.name));
+    const chosen = findSubjectByName(subject.name, subjects);
     if (!chosen) subjects.push(subject);
     const subjectName = (chosen ?? subject).name;
     for (const { subjectId, weekday, start, end } of payload.lessons) {

@@ -3,16 +3,15 @@ import { isoLocal } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { Task } from '#/data/model/records.ts';
+import { findSubjectByName, findSubjectInText } from '#/data/subjects/findSubject.ts';
 import type { AiCardsMode } from '#/learning/generate/aiCardsService.ts';
 import {
-  exactSubjectName,
   type HomeworkDraft,
   homeworkTask,
   validDayKey,
 } from '../../homework/drafts/homeworkDraft.ts';
 import { recognizeHomeworkWithAi } from '../../homework/recognition/aiHomeworkService.ts';
 import { nextLessonDate } from '../../questions/answers/lessons.ts';
-import { matchSubject } from '../../questions/matching.ts';
 import type { ChatData, ChatRequest } from '../conversation/answerService.ts';
 import {
   type ActionResult,
@@ -51,7 +50,7 @@ export function attachmentHandlers(
         );
       }
       const { importDeck, subjects } = readData();
-      const deck = await importDeck(file, { subjectId: matchSubject(note, subjects)?.id });
+      const deck = await importDeck(file, { subjectId: findSubjectInText(note, subjects)?.id });
       const cards = countOf(file.cards.length, 'Karte', 'Karten');
       return newDeckResult(deck.id, tools, `${cards} in „${deck.name}“`);
     },
@@ -96,11 +95,7 @@ function taskOfDraft(
   data: ChatData,
 ): ReadTask {
   const { subjects } = data;
-  const name = exactSubjectName(
-    subjectName,
-    subjects.map((one) => one.name),
-  );
-  const subject = subjects.find((one) => one.name === name);
+  const subject = findSubjectByName(subjectName, subjects);
   const lessonDay =
     subject &&
     dueKind &&
@@ -110,6 +105,6 @@ function taskOfDraft(
   return {
     ...homeworkTask({ id, title, subjectId: subject?.id ?? '', dueDate: day }, subjects),
     id,
-    shared: subject !== undefined && !subject.isCustom,
+    shared: subject !== null && !subject.isCustom,
   };
 }

@@ -1,9 +1,11 @@
+import {
+  findSubjectByName,
+  findSubjectInText,
+  type NamedSubject,
+} from '#/data/subjects/findSubject.ts';
 import { splitWords } from '../../language/words.ts';
 import { dueDateFromText, MIN_TITLE_LENGTH, splitLessonDuePhrase } from './dueFromText.ts';
-import { DUE_KINDS, exactSubjectName, type HomeworkDraft, validDayKey } from './homeworkDraft.ts';
-
-/** Shorter names would be found inside all sorts of words. */
-const MIN_SUBJECT_LENGTH = 3;
+import { DUE_KINDS, type HomeworkDraft, validDayKey } from './homeworkDraft.ts';
 
 /** What the device's language model made of the text. */
 export interface UnderstoodTask {
@@ -23,7 +25,7 @@ export function draftsFromTextLines(
     const line = collapseSpaces(text);
     return {
       ...splitLessonDuePhrase(line),
-      subjectName: subjectNameInText(line, subjectNames),
+      subjectName: findSubjectInText(line, named(subjectNames))?.name,
       dueDate: dueDateFromText(line, now),
     };
   });
@@ -38,7 +40,7 @@ export function normalizeUnderstoodTasks(
     const { title, dueKind } = splitLessonDuePhrase(collapseSpaces(task.title));
     return {
       title,
-      subjectName: exactSubjectName(task.subjectName, subjectNames),
+      subjectName: findSubjectByName(task.subjectName, named(subjectNames))?.name,
       dueDate: validDayKey(task.dueDate),
       dueKind: DUE_KINDS.find((kind) => kind === task.dueKind) ?? dueKind,
     };
@@ -46,12 +48,8 @@ export function normalizeUnderstoodTasks(
   return distinctDrafts(drafts);
 }
 
-/** The longest name wins: "Biologie" over "Bio". */
-function subjectNameInText(line: string, subjectNames: string[]): string | undefined {
-  return subjectNames
-    .filter((name) => name.trim().length >= MIN_SUBJECT_LENGTH)
-    .sort((a, b) => b.length - a.length)
-    .find((name) => line.toLowerCase().includes(name.toLowerCase()));
+function named(subjectNames: string[]): NamedSubject[] {
+  return subjectNames.map((name) => ({ name }));
 }
 
 function collapseSpaces(text: string): string {

@@ -44,12 +44,6 @@ export function validDayKey(text = ''): string | undefined {
   return parseDateKey(text) === null ? undefined : text;
 }
 
-/** The stored spelling of a subject's name, whatever its case. */
-export function exactSubjectName(name: string | undefined, subjectNames: string[]) {
-  const wanted = name?.trim().toLowerCase();
-  return subjectNames.find((stored) => stored.toLowerCase() === wanted);
-}
-
 /** Counts from tomorrow. Empty without a subject, or when the timetable has no such lesson. */
 export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: DueCalendar): string {
   if (!subjectId) return '';

@@ -46,7 +46,7 @@ test('handwritten rows are due on their day, else in the next lesson, else tomor
     { title: 'Hallo' },
     { title: 'S. 1', dueDate: '2026-05-08' },
     { title: 'S. 2', subjectName: 'Mathe', dueDate: '2026-02-31' },
-    { title: 'S. 3', subjectName: 'mathe' },
+    { title: 'S. 3', subjectName: 'Latein' },
   ];
   expect(scribbleRows(drafts, subjects, art.id).map((row) => scribbleDue(row, context))).toEqual([
     { day: '2026-05-08', label: 'Fr, 8.5.' },

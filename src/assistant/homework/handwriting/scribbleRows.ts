@@ -1,6 +1,7 @@
 import { addDays, dayKeyToMs, isoLocal, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
+import { findSubjectByName } from '#/data/subjects/findSubject.ts';
 import {
   type DueCalendar,
   type HomeworkDraft,
@@ -21,7 +22,7 @@ export function scribbleRows(
     .map(({ title, subjectName, dueDate }) => ({
       id: newId(),
       title,
-      subjectId: subjects.find(({ name }) => name === subjectName)?.id ?? defaultSubjectId,
+      subjectId: findSubjectByName(subjectName, subjects)?.id ?? defaultSubjectId,
       dueDate: validDayKey(dueDate) ?? '',
     }));
 }

@@ -1,5 +1,6 @@
 import { newId } from '#/data/base/newId.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { findSubjectByName } from '#/data/subjects/findSubject.ts';
 import {
   type DueCalendar,
   type DueKind,
@@ -25,7 +26,7 @@ export function photoRows(
   const { subjects } = context;
   const initialSubject = subjects.find(({ id }) => id === initialSubjectId);
   return drafts.map(({ title, subjectName, dueDate, dueKind }) => {
-    const named = subjects.find(({ name }) => name.toLowerCase() === subjectName?.toLowerCase());
+    const named = findSubjectByName(subjectName, subjects);
     const subjectId = (named ?? initialSubject)?.id ?? '';
     const day = validDayKey(dueDate) ?? (dueKind ? lessonDueDate(subjectId, dueKind, context) : '');
     return { id: newId(), title, subjectId, dueDate: day, dueKind };

@@ -1,9 +1,10 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { parseDatePhrases } from '../../language/datePhrases.ts';
 import { COLOR_WORDS } from '../colorWords.ts';
-import { matchSubject, matchSubjectToLearn, searchWords, subjectNames } from '../matching.ts';
+import { matchSubjectToLearn, searchWords, subjectNames } from '../matching.ts';
 import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
 import { ACTION_INTENTS, type AssistantQuery, queryOf } from '../query.ts';
 import { mergeWithPrevious } from './mergeWithPrevious.ts';
@@ -86,7 +87,7 @@ function resolvePronounRef(
     step.refs.length === 0 &&
     shownCount === 1 &&
     PRONOUNS.test(foldGerman(text)) &&
-    !matchSubject(text, subjects);
+    !findSubjectInText(text, subjects);
   return meansShownItem ? { ...step, refs: [1], subjects: [], search: '', from: '' } : step;
 }
 

@@ -1,6 +1,6 @@
 import { homeworkOfTask, isSameHomework } from '../../homework/sameHomework.ts';
 import type { FriendTask, Task } from '../../model/records.ts';
-import { subjectNamesMatch } from '../../subjects/subjectNames.ts';
+import { findSubjectByName } from '../../subjects/findSubject.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import type { AppData, GetState, SetState } from '../core/types.ts';
@@ -42,7 +42,7 @@ export function createFriendTaskActions(set: SetState, get: GetState, tasks: Tas
       description,
       kind,
       dueDate,
-      subjectId: get().subjects.find(({ name }) => subjectNamesMatch(name, subjectName))?.id,
+      subjectId: findSubjectByName(subjectName, get().subjects)?.id,
       done: false,
       priority: 2,
       shared: false,

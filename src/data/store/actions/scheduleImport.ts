@@ -5,6 +5,7 @@ import type { GradingSystem, Lesson, SchoolYear, Subject } from '../../model/rec
 import type { SchedulePayload } from '../../model/schedulePayload.ts';
 import { normalizeSubjectCategory } from '../../model/schoolConstants.ts';
 import type { AppSettings, WeekRotation } from '../../model/settings.ts';
+import { findSubjectByName } from '../../subjects/findSubject.ts';
 
 export interface ScheduleImportResult {
   subjectsAdded: number;
@@ -86,11 +87,10 @@ function matchSubjects(
 ) {
   const system: GradingSystem = year.oberstufe ? 'oberstufe' : settings.system;
   const { defaultProfile } = settings.gradingConfig.deutschland;
-  const known = new Map(subjects.map(({ id, name }) => [nameKey(name), id]));
   const idFor = new Map<string, string>();
   const added: Subject[] = [];
   for (const shared of payload.subjects) {
-    const matchingId = known.get(nameKey(shared.name));
+    const matchingId = findSubjectByName(shared.name, subjects)?.id;
     const id = matchingId ?? newId();
     idFor.set(shared.id, id);
     if (matchingId) continue;
@@ -135,8 +135,4 @@ function withoutUnknownWeeks(lessons: Lesson[], { weeks }: WeekRotation): Lesson
   return lessons
     .filter((lesson) => lesson.weeks?.length && !lesson.weeks.some((id) => ids.has(id)))
     .map((lesson) => ({ ...lesson, weeks: undefined }));
-}
-
-function nameKey(name: string): string {
-  return name.trim().toLowerCase();
 }

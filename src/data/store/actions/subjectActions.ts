@@ -6,12 +6,9 @@ import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects } from '../../model/recordTables.ts';
 import { normalizeSubjectCategory, subjectColorForIndex } from '../../model/schoolConstants.ts';
+import { findKnownSubject, findSubjectByName } from '../../subjects/findSubject.ts';
 import { SUBJECT_CATALOGUE } from '../../subjects/subjectCatalogue.ts';
-import {
-  findSubjectByName,
-  subjectNamesMatch,
-  upperSchoolSpecialCategory,
-} from '../../subjects/subjectNames.ts';
+import { upperSchoolSpecialCategory } from '../../subjects/subjectNames.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
@@ -45,9 +42,9 @@ export function createSubjectActions(set: SetState, get: GetState) {
     async ensureSubjectForKurs(courseName: string): Promise<void> {
       await changeRecords(set, get, ['subjects'], async () => {
         const subjects = await activeSubjects(get);
-        if (subjects.some(({ name }) => subjectNamesMatch(name, courseName))) return null;
+        if (findSubjectByName(courseName, subjects)) return null;
 
-        const known = findSubjectByName(courseName, SUBJECT_CATALOGUE);
+        const known = findKnownSubject(courseName);
         const subject: NewSubject = {
           name: known?.name ?? courseName,
           short: known?.short ?? courseName.slice(0, 2),

@@ -2,12 +2,10 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clearStored } from '#/data/device/deviceStorage.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildSubject } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { AppleRemindersCard } from './AppleRemindersCard.tsx';
 import { followReminders } from './followReminders.ts';
-import { guessSubjectFromTitle } from './planRemindersSync.ts';
 import type { RemindersBatch, RemoteReminder } from './remindersPlugin.ts';
 import { getRemindersSyncState, syncAppleReminders } from './remindersSyncService.ts';
 
@@ -55,18 +53,6 @@ beforeEach(async () => {
   await store().setSettings({ appleRemindersSync: true });
 });
 afterEach(() => pretendNativeShell('web'));
-
-test.each([
-  ['de: Aufsatz', 'Deutsch'],
-  ['Blatt (Mathe)', 'Mathematik'],
-  ['Zimmer aufräumen', undefined],
-])('"%s" belongs to %s', (title, name) => {
-  const subjects = [
-    buildSubject({ name: 'Mathematik' }),
-    buildSubject({ name: 'Deutsch', short: 'DE' }),
-  ];
-  expect(guessSubjectFromTitle(title, subjects)?.name).toBe(name);
-});
 
 test('new entries, changes and deletions travel both ways', async () => {
   const own = await addTask('Aufsatz');

@@ -1,5 +1,5 @@
 import type { Subject, Task } from '#/data/model/records.ts';
-import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import type { ReminderUpsert, RemoteReminder } from './remindersPlugin.ts';
 
 const BINDING_TAGS = /\[pultino:id=[^\]]*\]/g;
@@ -82,16 +82,6 @@ export function planRemindersSync(input: RemindersSyncInput): RemindersSyncPlan 
   return plan;
 }
 
-/** The subject that the first fitting word names, by its short name or its name. */
-export function guessSubjectFromTitle(title: string, subjects: Subject[]): Subject | undefined {
-  for (const word of title.split(/[\s:,\-–—()]+/).filter(Boolean)) {
-    const subject =
-      subjects.find(({ short }) => short?.toLowerCase() === word.toLowerCase()) ??
-      subjects.find(({ name }) => subjectNamesMatch(name, word));
-    if (subject) return subject;
-  }
-}
-
 export function snapshotEntry(
   { done, title, dueDate }: Task,
   appleReminderId: string,
@@ -152,7 +142,7 @@ function taskFromReminder(
   return {
     title,
     description: notes?.replace(BINDING_TAGS, '').trim(),
-    subjectId: guessSubjectFromTitle(title, subjects)?.id,
+    subjectId: findSubjectInText(title, subjects)?.id,
     dueDate,
     reminder: isAllDay ? undefined : dueDate,
     ...completionOf(reminder, now),

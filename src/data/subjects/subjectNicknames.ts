@@ -1,0 +1,95 @@
+import { foldGerman } from '../base/german.ts';
+import { normalizeSubjectName } from './subjectNames.ts';
+
+// How pupils call their subjects. Everything here is folded: lower case, without umlauts.
+
+/** Words for the subjects whose name fits, beside their short and the beginning of their name. */
+const NICKNAMES: [names: RegExp, words: string][] = [
+  [/\bmathe/, 'ma maths mathe mathematik'],
+  [/\bdeutsch/, 'dt deutsch'],
+  [/\benglisch/, 'engl english englisch'],
+  [/\bfranz/, 'frz franze franzi franzoesisch'],
+  [/\blatein/, 'la latein'],
+  [/\bspanisch/, 'spanisch'],
+  [/griechisch/, 'griechisch'],
+  [/\bbio(?:logie)?\b/, 'bi bio biologie'],
+  [/\bchemie/, 'chemie'],
+  [/\bphysik/, 'ph phy physik'],
+  [/\bnaturwissenschaft/, 'nawi'],
+  [/\binformatik/, 'info informatik'],
+  // "Geschichtsheft" has no "e".
+  [/\bgeschichte/, 'gs geschi geschichte geschicht'],
+  [/\bgeogra|\berdkunde/, 'ek geo geographie geografie erdkunde'],
+  [/\bsozialkunde/, 'sozi'],
+  [/\bsozialwissenschaft/, 'sowi'],
+  [/\bpolitik.*wirtschaft/, 'powi'],
+  [/\bwirtschaft.*politik/, 'wipo'],
+  [/\bpolitik/, 'politik'],
+  [/\bwirtschaft/, 'wirtschaft'],
+  [/\bgesellschaft/, 'gewi'],
+  [/\breligion/, 'reli religion'],
+  [/\bphilosophie/, 'philo philosophie'],
+  [/\bpaedagogik/, 'paeda paedagogik'],
+  [/\bpsychologie/, 'psycho psychologie'],
+  [/\b(?:kunst|bildende|bildnerische)/, 'ku bk kunst'],
+  [/\bmusik/, 'mu musik'],
+  [/\b(?:sport|turnen)/, 'sport turnen'],
+  [/\bhauswirtschaft/, 'hauswi'],
+  [/^w-?sem|^seminar/, 'wsem wseminar seminar'],
+  [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
+];
+
+/** Words that begin the name of some subject, or are one typo away from it, and mean no subject. */
+const ORDINARY_WORDS = new Set(
+  `all alle als arbeit auf aus bei bet bin bis biographie biografie damit dar das date datei daten
+  dem den der des deutlich die dir ein eine einen fach foto fotos frei fremd fuer gesund geschenk
+  hab habe hat haus her heute hin ich ihr infos information informationen infoblatt infozettel
+  infoabend ist kann komm komme kommen kunststoff leben lernen link mache matte mein meine merken
+  min mir mit morgen muss natur nach nie nicht noch ort physio praktikum pro produkt recht rechts
+  sie sind spiel tech test text texte und uns von voll was wann wecken wer werfen werk werte wie wir
+  wird wirken wo zum zur`.match(/\S+/g),
+);
+
+/**
+ * What makes a subject of its own of a name that begins like another: "Sport und Gesellschaft" is
+ * taught beside "Sport".
+ */
+const OWN_SUBJECT =
+  /\bag\b|additum|als zweit|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film/;
+
+const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
+
+export interface SpokenNames {
+  /** The name without brackets and course: "mathe" for "Mathe LK (Q1)". */
+  plain: string;
+  /** Single words that stand for the subject, among them its first. */
+  words: string[];
+}
+
+const spokenNames = new Map<string, SpokenNames>();
+
+/** Everything that a subject of this name is called; kept, as it is asked for on every keystroke. */
+export function spokenNamesOf(name: string): SpokenNames {
+  const known = spokenNames.get(name);
+  if (known) return known;
+
+  const plain = foldGerman(normalizeSubjectName(name))
+    .replace(/ *\(.*\)/, '')
+    .replace(COURSE_ENDING, '');
+  const [first] = plain.split(' ');
+  const nicknames = NICKNAMES.filter(([names]) => names.test(plain));
+  const words = nicknames.flatMap(([, nicks]) => nicks.split(' '));
+  const spoken = { plain, words: isOrdinaryWord(first) ? words : [first, ...words] };
+  spokenNames.set(name, spoken);
+  return spoken;
+}
+
+export function isOrdinaryWord(word: string): boolean {
+  return ORDINARY_WORDS.has(word);
+}
+
+/** Whether one of the two is taught beside the other, however alike their names are. */
+export function areTaughtApart(a: string, b: string): boolean {
+  const [first, second] = [a, b].map((name) => OWN_SUBJECT.exec(foldGerman(name))?.[0]);
+  return first !== second;
+}
