@@ -30,8 +30,6 @@ beforeEach(async () => {
 });
 afterAll(() => backend.close());
 
-const locateSchool = () => backend.sql('update schools set latitude = 48.14, longitude = 11.58');
-
 const ban = (pupil: Pupil, groupId: string) =>
   backend.sql(`insert into group_bans values ('${pupil.id}', '${groupId}')`);
 
@@ -133,8 +131,9 @@ describe('joining', () => {
   });
 
   test('the first class at a school needs a position within 25 km, while the flag is on', async () => {
-    await locateSchool();
-    await expect(joinClass(sara, schoolId)).rejects.toThrow('Ohne deinen Standort');
+    const nowhere = { p_lat: null, p_lon: null };
+    await expect(joinClass(sara, schoolId, nowhere)).rejects.toThrow('Ohne deinen Standort');
+    await joinCourse(sara, 'Physik');
     await expect(joinListed(sara, classId)).rejects.toThrow('Ohne deinen Standort');
     await expect(joinClass(sara, schoolId, FAR)).rejects.toThrow('zu weit von der Schule entfernt');
     expect(await joinClass(sara, schoolId, NEAR)).toBe(classId);
@@ -233,7 +232,6 @@ describe('admission', () => {
     call(pupil, 'open_class_join_requests', { p_group_id: classId });
 
   test('one member decides, once, and only for the others when ignoring', async () => {
-    await locateSchool();
     await expect(ask(sara, 'c')).rejects.toThrow('In dieser Klasse ist noch niemand');
     const id = await ask(sara);
     expect(await ask(sara)).toBe(id);
@@ -260,7 +258,6 @@ describe('admission', () => {
 
   test('an onboarding far from the school asks once, however often it is sent', async () => {
     const course = await joinCourse(anna, 'Physik');
-    await locateSchool();
     const selection = {
       joinClass: true,
       gradeLevel: 8,
@@ -286,7 +283,6 @@ describe('admission', () => {
   });
 
   test('an onboarding stores its year whatever becomes of the class', async () => {
-    await locateSchool();
     const cases: [selection: object, result: string | null][] = [
       [{ joinClass: false, courseIds: null }, null],
       [{ gradeLevel: 9 }, 'left_out'],

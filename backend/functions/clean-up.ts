@@ -8,6 +8,7 @@ const BUCKET = 'social-photos';
 const KEPT_ROWS = [
   { table: 'schedule_shares', since: 'expires_at', days: 1 },
   { table: 'google_tasks_oauth_state', since: 'created_at', days: 1 },
+  { table: 'daily_counts', since: 'day', days: 1 },
   { table: 'app_events', since: 'created_at', days: 90 },
 ];
 

@@ -4,6 +4,8 @@ import { errorAnswer, type FunctionContext } from './context.ts';
 import { pushToDevices, senderName } from './push.ts';
 
 const MAX_MESSAGE_LENGTH = 160;
+/** From one pupil to the same friend. */
+const NUDGES_PER_DAY = 10;
 
 const Nudge = v.object({
   toUserId: v.pipe(v.string(), v.uuid()),
@@ -24,6 +26,13 @@ export async function handle(request: Request, context: FunctionContext): Promis
   if (!areFriends) return errorAnswer(403, 'Ihr seid nicht befreundet.');
   if ([...message].length > MAX_MESSAGE_LENGTH || containsBlockedWord(message)) {
     return errorAnswer(400, 'Diese Nachricht kann nicht gesendet werden.');
+  }
+
+  const { data: isAllowed } = await admin
+    .rpc('count_today', { p_what: `nudge ${userId} ${toUserId}`, p_most: NUDGES_PER_DAY })
+    .throwOnError();
+  if (!isAllowed) {
+    return errorAnswer(429, 'Für heute hast du genug gestupst. Morgen geht es wieder.');
   }
 
   const { data: devices } = await admin

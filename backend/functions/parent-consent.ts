@@ -4,6 +4,8 @@ import { errorAnswer, type FunctionContext, type Message } from './context.ts';
 
 const RESEND_MS = 120_000;
 const MAILS_PER_DAY = 5;
+/** To one address, whoever sends them: enough for a parent of several pupils. */
+const MAILS_TO_PARENT_PER_DAY = 6;
 const MAX_EMAIL_LENGTH = 254;
 const LINK_MS = 30 * 24 * 60 * 60 * 1000;
 
@@ -74,7 +76,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
     return errorAnswer(429, 'Die letzte Mail ist gerade erst raus. Bitte warte kurz.');
   }
   const counted = await admin.rpc('count_parent_mail', { p_user_id: userId }).throwOnError();
-  if (counted.data > MAILS_PER_DAY) {
+  if (counted.data > MAILS_PER_DAY || !(await mayWriteTo(admin, email))) {
     return errorAnswer(429, 'Für heute sind genug Mails raus. Bitte versuch es morgen wieder.');
   }
 
@@ -84,6 +86,15 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   else if (!(await storeConsentRequest(admin, userId, mail))) return Response.json({ ok: true });
   await send(mailToParent(kind, email, `${appUrl}/eltern#${token}`));
   return Response.json({ ok: true });
+}
+
+/** Counts the mail. Addresses that differ in what follows a plus sign share a mailbox. */
+async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean> {
+  const mailbox = email.toLowerCase().replace(/\+.*@/, '@');
+  const { data } = await admin
+    .rpc('count_today', { p_what: `mail to ${mailbox}`, p_most: MAILS_TO_PARENT_PER_DAY })
+    .throwOnError();
+  return data;
 }
 
 async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {

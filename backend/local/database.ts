@@ -39,15 +39,17 @@ export async function openDatabase(dataFolder?: string): Promise<Database> {
   }
 }
 
-/** One transaction with the rights of the caller. */
+/** One transaction with the rights of the caller. Procedures can read the headers of a request. */
 export function runAs<T>(
   db: Database,
   caller: Caller,
   work: (tx: Transaction) => Promise<T>,
+  headers = new Headers(),
 ): Promise<T> {
   return db.sql.transaction(async (tx) => {
     // Without parameters it takes one exchange with the database, not several.
     await tx.exec(`select set_config('request.jwt.claims', ${literal(JSON.stringify(caller.claims))}, true),
+      set_config('request.headers', ${literal(JSON.stringify(Object.fromEntries(headers)))}, true),
       set_config('role', ${literal(caller.role)}, true)`);
     return work(tx);
   });

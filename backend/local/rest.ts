@@ -1,3 +1,4 @@
+import type { Transaction } from '@electric-sql/pglite';
 import { type Database, runAs } from './database.ts';
 import { RequestError } from './http.ts';
 import { callProcedure } from './procedures.ts';
@@ -16,13 +17,14 @@ export async function answerRest(
   const wantsObject = request.headers.get('accept')?.includes('vnd.pgrst.object') ?? false;
 
   try {
-    const result = await runAs(db, caller, async (tx) => {
+    const work = async (tx: Transaction) => {
       const done = procedure
         ? await callProcedure(tx, procedure, body || queryArguments(url.searchParams))
         : await answerTable(tx, name, request, body);
       if (wantsObject && done.body?.startsWith('[')) return singleRow(done);
       return done;
-    });
+    };
+    const result = await runAs(db, caller, work, request.headers);
     const isInsert = request.method === 'POST' && !procedure;
     return toResponse(result, isInsert ? 201 : 200, url.searchParams);
   } catch (error) {

@@ -20,9 +20,14 @@ export interface Pupils {
   classId: string;
 }
 
+/** Where the school is, from which `joinClass` joins. */
+const AT_SCHOOL = { p_lat: 48.14, p_lon: 11.58 };
+
 /** Fills an empty backend through the client, as the app would. Each friend code is the name. */
 export async function createPupils(backend: TestBackend): Promise<Pupils> {
-  const [{ id: schoolId }] = await backend.sql<{ id: string }>('select id from schools');
+  const [{ id: schoolId }] = await backend.sql<{ id: string }>(
+    `update schools set latitude = ${AT_SCHOOL.p_lat}, longitude = ${AT_SCHOOL.p_lon} returning id`,
+  );
   const create = (name: string, age = 18) => createPupil(backend, name, age, schoolId);
   const [anna, ben, cem, sara, kim] = await Promise.all([
     create('Anna'),
@@ -109,15 +114,14 @@ export function shareHomework(owner: TestUser, groupId: string | null, fields?: 
   });
 }
 
-/** 8b, without a position. */
+/** 8b */
 export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promise<string> {
   return call(pupil, 'join_or_create_class_for_period', {
     p_school_period_id: pupil.periodId,
     p_school_id: schoolId,
     p_grade_level: 8,
     p_letter: 'b',
-    p_lat: null,
-    p_lon: null,
+    ...AT_SCHOOL,
     ...args,
   });
 }

@@ -12,12 +12,16 @@ export interface NewPupil {
 /** Old enough for all that classmates share. */
 const BIRTH_DATE = '2005-01-01';
 
+/** A class there lets in whoever is near. */
+const PLACE = { latitude: 48.14, longitude: 11.58 };
+
 /** A school of its own keeps the classes of other tests apart. */
 export async function addSchool(page: Page): Promise<string> {
   const name = `Schule ${crypto.randomUUID().slice(0, 8)}`;
   await runSql(
     page,
-    `insert into schools (name, region_subdivision, approved) values ('${name}', 'DE-BY', true)`,
+    `insert into schools (name, region_subdivision, approved, latitude, longitude)
+      values ('${name}', 'DE-BY', true, ${PLACE.latitude}, ${PLACE.longitude})`,
   );
   return name;
 }
@@ -39,6 +43,7 @@ export async function enrol(
     classLetter,
     schoolMode: classLetter ? 'class' : 'school',
   });
+  await stayAtSchool(page);
   const { email } = await startSignedIn(page, { setup });
   await finishSetup(page);
   return email;
@@ -46,6 +51,7 @@ export async function enrol(
 
 /** From the landing page to the grading system; answers the address of the new account. */
 export async function chooseClass(page: Page, { name, school }: NewPupil): Promise<string> {
+  await stayAtSchool(page);
   const email = await signUp(page);
   await page.getByLabel('Vorname').fill(name);
   await press(page, 'Weiter');
@@ -58,6 +64,11 @@ export async function chooseClass(page: Page, { name, school }: NewPupil): Promi
   await press(page, 'Stufe 9');
   await press(page, /^Klasse 9b/);
   return email;
+}
+
+async function stayAtSchool(page: Page): Promise<void> {
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation(PLACE);
 }
 
 /** In place of the service that knows the school holidays: August to mid-September, each year. */

@@ -44,7 +44,7 @@ export function isLocationRefusal(message: string): boolean {
 /** The position for a class join. Only a pupil who is new at the school is asked for it. */
 export async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePosition | null> {
   const { schoolLocationCheck } = await fetchFeatureFlags();
-  if (!schoolLocationCheck || (await hasGroupAtSchool(schoolId))) return null;
+  if (!schoolLocationCheck || (await hasClassAtSchool(schoolId))) return null;
   return readCoarsePosition();
 }
 
@@ -100,7 +100,7 @@ export async function leaveGroupForPeriod(schoolPeriodId: string, groupId: strin
   if (error) throw new Error(`Verlassen fehlgeschlagen: ${error.message}`);
 }
 
-async function hasGroupAtSchool(schoolId: string): Promise<boolean> {
+async function hasClassAtSchool(schoolId: string): Promise<boolean> {
   const [backend, groupIds] = await Promise.all([openBackend(), fetchMyGroupIds()]);
   if (!backend || groupIds.size === 0) return false;
 
@@ -108,6 +108,7 @@ async function hasGroupAtSchool(schoolId: string): Promise<boolean> {
     .from('groups')
     .select('id')
     .eq('school_id', schoolId)
+    .eq('kind', 'klasse')
     .in('id', [...groupIds])
     .limit(1);
   if (error) throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${error.message}`);

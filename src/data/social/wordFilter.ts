@@ -1,7 +1,8 @@
 export const BLOCKED_NAME_MESSAGE =
   'Dieser Name enthält unerlaubte Wörter. Bitte wähle einen anderen.';
 
-const BLOCKED_WORDS = [
+/** The backend has the same list: `private.blocked_words`. No word that is also a name. */
+export const BLOCKED_WORDS = [
   'arsch',
   'arschloch',
   'bastard',
@@ -17,7 +18,6 @@ const BLOCKED_WORDS = [
   'fuck',
   'shit',
   'cunt',
-  'dick',
   'pussy',
   'slut',
   'kanake',
