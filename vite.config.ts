@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import type { Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
 import {
+  BUILD_TARGET,
   firstScreen,
   inlineScripts,
   legalTexts,
@@ -79,7 +80,10 @@ export default defineConfig({
     sitemap(),
     serviceWorker(),
   ],
-  build: { rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } } },
+  build: {
+    target: BUILD_TARGET,
+    rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
+  },
   test: {
     pool: 'threads',
     // Limits only end a test that hangs: a slow or busy machine must not fail one.

@@ -6,7 +6,11 @@ import type { renderFirstScreen } from '../src/onboarding/landing/firstScreen/re
 import type { PageFiles } from '../src/onboarding/landing/firstScreen/startPage.ts';
 import { readLegalOperator } from '../src/onboarding/legal/legalOperator.ts';
 import { buildLegalTexts } from '../src/onboarding/legal/legalTexts.ts';
+import { OLDEST_SAFARI } from '../src/shell/start/oldestSafari.ts';
 import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
+
+/** The oldest browsers for which the build translates syntax; it adds no functions. */
+export const BUILD_TARGET = ['chrome111', 'edge111', 'firefox115', `safari${OLDEST_SAFARI}`];
 
 /** Puts the script of `<script data-inline="path">` into the page itself. */
 export function inlineScripts(): Plugin {
@@ -165,7 +169,11 @@ async function bundleScript(path: string, values: Record<string, unknown> = {}):
     define: Object.fromEntries(
       Object.entries(values).map(([name, value]) => [name, JSON.stringify(value)]),
     ),
-    build: { write: false, rollupOptions: { input: path, output: { format: 'iife' } } },
+    build: {
+      target: BUILD_TARGET,
+      write: false,
+      rollupOptions: { input: path, output: { format: 'iife' } },
+    },
   });
   const [bundle] = [output].flat();
   if (!bundle || !('output' in bundle)) throw new Error(`${path} was not built`);

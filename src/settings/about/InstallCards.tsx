@@ -7,6 +7,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { OLDEST_SAFARI } from '#/shell/start/oldestSafari.ts';
 import { ANDROID_PACKAGE_PATH } from '#/shell/updates/downloads.ts';
 import type { Release } from '#/shell/updates/useRelease.ts';
 import { StyledQrCode } from '#/social/qr/StyledQrCode.tsx';
@@ -20,7 +21,7 @@ export function IpadCard() {
       icon={<Tablet />}
       title="iPad-App (App Store)"
       text="pultino ist als native App für das iPad im Apple App Store erhältlich – mit schnellem Offline-Modus, Live-Aktivitäten auf dem Sperrbildschirm und flüssiger Apple-Pencil-Handschrifterfassung."
-      facts={['iPadOS 17.0+', 'Offline-fähig', 'Kostenlos']}
+      facts={[`iPadOS ${OLDEST_SAFARI}+`, 'Offline-fähig', 'Kostenlos']}
       link={{ url: APP_STORE_URL, icon: <ExternalLink />, label: 'Im App Store öffnen' }}
       qr={{ color: '#0284c7', caption: 'Mit iPad scannen', hint: 'Öffnet App Store direkt' }}
     />
