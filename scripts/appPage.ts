@@ -13,6 +13,24 @@ export const VIEWPORTS = {
   desktop: { width: 1440, height: 900 },
 };
 
+/** What the oldest supported Safari lacks: a page that calls it fails its test. */
+const NEW_FUNCTIONS = [
+  'Map.groupBy',
+  'Object.groupBy',
+  'Promise.try',
+  'Promise.withResolvers',
+  'Iterator.prototype.map',
+  'Iterator.prototype.filter',
+  'Iterator.prototype.toArray',
+  'Set.prototype.union',
+  'Set.prototype.intersection',
+  'Set.prototype.difference',
+  'Set.prototype.isSubsetOf',
+  'AbortSignal.any',
+  'URL.canParse',
+  'URL.parse',
+];
+
 export interface AppPageOptions {
   /** Where the page starts. */
   path?: string;
@@ -40,6 +58,7 @@ export async function openAppPage(
     timezoneId: 'Europe/Berlin',
     storageState: data && usedBefore(url),
   });
+  await context.addInitScript({ content: NEW_FUNCTIONS.map((name) => `delete ${name};`).join('') });
   if (data === 'demo') await startDemo(context);
   else if (data) {
     const records = typeof data === 'string' ? sampleRecords(data, Date.now()) : data;
