@@ -5,6 +5,7 @@ import { useSearchHotkey } from '#/assistant/search/palette/useSearchHotkey.ts';
 import { nextIdle } from '#/data/base/nextIdle.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
+import { type LookBack, useLookBack } from '#/data/hooks/useLookBack.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
 import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx';
@@ -26,6 +27,7 @@ import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
 import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { TopBar } from '#/shell/navigation/TopBar.tsx';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
+import { LookBackBanner } from '#/shell/pills/LookBackBanner.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
 import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
 import { useFriendLists } from '#/social/friends/useFriendLists.ts';
@@ -50,7 +52,8 @@ const InviteDialog = lazyPart(
 const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
 
 /** The pages begin lower by the height of the banner, where that is shown. */
-const BELOW_BANNER = 'max-[999.98px]:[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
+const BELOW_BANNER = '[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
+const BELOW_DEMO_BANNER = 'max-[999.98px]:[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
 
 export interface MainFrameProps {
   path: string;
@@ -62,7 +65,8 @@ export interface MainFrameProps {
 /** The planner: the floating top bar, the page and what may lie over it. */
 export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
-  const isDemo = useIsDemoMode();
+  const lookBack = useShownLookBack(path);
+  const isDemo = useIsDemoMode() && !lookBack;
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
   useSearchHotkey(() => setIsSearchOpen(isOnboarded));
@@ -79,7 +83,14 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
         <TopBar path={path} isOnboarded={isOnboarded} onSearch={() => setIsSearchOpen(true)} />
       )}
       {isDemo && isOnboarded && <DemoModeBanner />}
-      <main className={classNames('app-main h-dvh overflow-hidden', isDemo && BELOW_BANNER)}>
+      {lookBack && <LookBackBanner {...lookBack} />}
+      <main
+        className={classNames(
+          'app-main h-dvh overflow-hidden',
+          isDemo && BELOW_DEMO_BANNER,
+          lookBack && BELOW_BANNER,
+        )}
+      >
         <div className="aurora" />
         <div className="pattern" />
         <HomeWallpaperLayer />
@@ -101,6 +112,12 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       )}
     </>
   );
+}
+
+/** The grades page shows the half-year by its tabs. */
+function useShownLookBack(path: string): LookBack | null {
+  const lookBack = useLookBack();
+  return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;
 }
 
 /** The five main pages stay as they are while a page below them is shown. */

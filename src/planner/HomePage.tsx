@@ -6,6 +6,7 @@ import { getNextHoliday } from '#/data/calendar/holidays.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import type { Task } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { useNativeActions } from './home/dialogs/useNativeActions.ts';
 import { useOpenHomeDialog } from './home/dialogs/useOpenHomeDialog.ts';
@@ -13,6 +14,7 @@ import { CurrentEvents } from './home/events/CurrentEvents.tsx';
 import { DateLine, Greeting, HeaderTiles } from './home/HomeHeader.tsx';
 import { HolidayModeColumn } from './home/holidays/HolidayModeColumn.tsx';
 import { isHolidayOn } from './home/holidays/holidayMode.ts';
+import { SchoolFinishedColumn } from './home/holidays/SchoolFinishedColumn.tsx';
 import { TodayLessonsColumn } from './home/lessons/TodayLessonsColumn.tsx';
 import { OpenTasksColumn } from './home/OpenTasksColumn.tsx';
 import { useHomeClock } from './home/useHomeClock.ts';
@@ -24,6 +26,7 @@ export function HomePage() {
   const today = dayStartMs(now);
   const streak = useStudyStreak(today);
   const holiday = getNextHoliday(useRegionHolidays(), now);
+  const isFinished = useAppStore((state) => state.schoolFinished);
   const runningHoliday = isHolidayOn(holiday, now) ? holiday : null;
   const openTask = useCallback((task: Task) => openDialog('taskDetail', { task }), [openDialog]);
   useNativeActions();
@@ -36,7 +39,9 @@ export function HomePage() {
       subtitle={<DateLine now={now} holidayName={runningHoliday?.name} />}
       actions={<HeaderTiles streakDays={streak.days} />}
     >
-      {runningHoliday ? (
+      {isFinished ? (
+        <SchoolFinishedColumn />
+      ) : runningHoliday ? (
         <HolidayModeColumn holiday={runningHoliday} now={now} />
       ) : (
         <TodayLessonsColumn

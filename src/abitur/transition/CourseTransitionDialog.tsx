@@ -12,12 +12,9 @@ import {
   keptSubjectNames,
 } from './courseDecisions.ts';
 import type { TransitionRequest } from './transitionRequest.ts';
-import {
-  type CourseQuestions,
-  finishUpperPeriodTransition,
-  markTransitionPrompted,
-} from './transitionService.ts';
+import { type CourseQuestions, finishUpperPeriodTransition } from './transitionService.ts';
 import { useCourseQuestions } from './useCourseQuestions.ts';
+import { markTransitionPrompted } from './usePromptedTransitions.ts';
 
 const TITLE = 'Was passiert mit deinen Kursen?';
 

@@ -5,7 +5,7 @@ import type { Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { CourseTransitionDialog } from './CourseTransitionDialog.tsx';
 import { type TransitionRequest, transitionRequest } from './transitionRequest.ts';
-import { wasTransitionPrompted } from './transitionService.ts';
+import { wasTransitionPrompted } from './usePromptedTransitions.ts';
 
 export interface TermSwitchGuardProps {
   children: (requestTermSwitch: (term: Term) => Promise<void>) => ReactNode;

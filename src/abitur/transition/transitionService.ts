@@ -13,7 +13,7 @@ import {
 } from './courseDecisions.ts';
 import type { TransitionRequest } from './transitionRequest.ts';
 
-type PeriodPair = Pick<TransitionRequest, 'fromPeriodId' | 'toPeriodId'>;
+export type PeriodPair = Pick<TransitionRequest, 'fromPeriodId' | 'toPeriodId'>;
 
 export interface CourseQuestions {
   /** One for each course of the first period. */
@@ -22,17 +22,6 @@ export interface CourseQuestions {
   targets: Group[];
   /** The school creates the courses of that level itself. */
   isManaged: boolean;
-}
-
-/** Lasts as long as the app runs; after that the backend is asked again. */
-const promptedTransitions = new Set<string>();
-
-export function markTransitionPrompted(pair: PeriodPair): void {
-  promptedTransitions.add(transitionPairKey(pair));
-}
-
-export function wasTransitionPrompted(pair: PeriodPair): boolean {
-  return promptedTransitions.has(transitionPairKey(pair));
 }
 
 /** Null when there is nothing to ask: the transition is done, or the pupil has no course. */
@@ -89,8 +78,4 @@ async function fetchUpperPeriodTransitionCompleted(pair: PeriodPair): Promise<bo
       `Der bisherige Oberstufenwechsel konnte nicht geprüft werden: ${error.message}`,
     );
   return data === true;
-}
-
-function transitionPairKey({ fromPeriodId, toPeriodId }: PeriodPair): string {
-  return `${fromPeriodId}:${toPeriodId}`;
 }

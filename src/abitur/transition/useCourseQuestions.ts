@@ -1,11 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import type { TransitionRequest } from './transitionRequest.ts';
-import {
-  type CourseQuestions,
-  fetchCourseQuestions,
-  markTransitionPrompted,
-} from './transitionService.ts';
+import { type CourseQuestions, fetchCourseQuestions } from './transitionService.ts';
+import { markTransitionPrompted } from './usePromptedTransitions.ts';
 
 type Loading =
   | { state: 'loading' }

@@ -2,11 +2,12 @@ import { useMemo } from 'react';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { createDayResolver, type DayResolver } from './dayResolution.ts';
 
 /** Tells the holiday and the lessons of any day, by the pupil's timetable. */
 export function usePlannerDayResolver(): DayResolver {
-  const lessons = useAppStore((state) => state.lessons);
+  const lessons = useAppStore(runningLessons);
   const lessonChanges = useAppStore((state) => state.lessonChanges);
   const holidays = useRegionHolidays();
   const weekOf = useWeekResolver();

@@ -10,6 +10,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
 import { gradeTrend } from '#/grades/rules/trends.ts';
@@ -32,7 +33,7 @@ export function Greeting({ now }: { now: Date }) {
 }
 
 export function DateLine({ now, holidayName }: { now: Date; holidayName?: string }) {
-  const lessons = useAppStore((state) => state.lessons);
+  const lessons = useAppStore(runningLessons);
   const lessonCount = lessonsOnDay(lessons, now, useWeekResolver()).length;
   const facts = [
     formatDate(now, { weekday: 'long', day: 'numeric', month: 'long' }),

@@ -57,7 +57,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
       <span className="ml-auto flex items-center gap-1">
         {!isSelected && (
           <Button size="sm" variant="soft" onClick={select}>
-            {year.archived ? 'Ansehen' : 'Wechseln'}
+            {selectionLabel(year)}
           </Button>
         )}
         <Actions {...props} isSelected={isSelected} />
@@ -67,7 +67,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
 }
 
 function Actions(props: SchoolYearCardProps & { isSelected: boolean }) {
-  const { name, archived } = props.year;
+  const { name, archived, active } = props.year;
   return (
     <>
       <Button
@@ -77,7 +77,7 @@ function Actions(props: SchoolYearCardProps & { isSelected: boolean }) {
         aria-label={`${name} bearbeiten`}
         onClick={props.onEdit}
       />
-      {!props.isSelected && (
+      {!props.isSelected && !active && (
         <Button
           variant="text"
           icon={archived ? <ArchiveRestore /> : <Archive />}
@@ -106,6 +106,11 @@ function Contents() {
       {countOf(lessons, 'Stunde', 'Stunden')}
     </span>
   );
+}
+
+function selectionLabel({ active, archived }: SchoolYear): string {
+  if (active) return 'Zurück';
+  return archived ? 'Ansehen' : 'Wechseln';
 }
 
 function badgesOf(year: SchoolYear, isSelected: boolean): string[] {

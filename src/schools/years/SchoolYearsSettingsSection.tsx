@@ -70,7 +70,7 @@ interface YearListsProps {
 }
 
 function YearLists({ years, onEdit, onDelete }: YearListsProps) {
-  const setActiveSchoolYear = useAppStore((state) => state.setActiveSchoolYear);
+  const { setActiveSchoolYear, viewSchoolYear, returnToPresent } = useAppStore.getState();
   const updateSchoolYear = useAppStore((state) => state.updateSchoolYear);
   const [isArchiveOpen, setIsArchiveOpen] = useState(false);
   const archivedYears = years.filter(({ archived }) => archived);
@@ -82,13 +82,18 @@ function YearLists({ years, onEdit, onDelete }: YearListsProps) {
     );
   }
 
+  function show({ id, archived, active }: SchoolYear): Promise<void> {
+    if (active) return returnToPresent();
+    return archived ? viewSchoolYear(id) : setActiveSchoolYear(id);
+  }
+
   const list = (shown: SchoolYear[]) => (
     <ul className="rows">
       {shown.map((year) => (
         <SchoolYearCard
           key={year.id}
           year={year}
-          onSelect={() => void setActiveSchoolYear(year.id)}
+          onSelect={() => void show(year)}
           onEdit={() => onEdit(year)}
           onToggleArchived={() => toggleArchived(year)}
           onDelete={() => onDelete(year)}

@@ -12,6 +12,7 @@ import {
 } from '#/data/services/localNotificationService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { planLessonReminders } from './lessonReminders.ts';
 import { moveOutOfQuietHours } from './quietHours.ts';
 import {
@@ -64,6 +65,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   const weekOf = createWeekResolver(settings.weekRotation, holidays);
   const ofLessons = planLessonReminders(time, settings.notifications, {
     ...state,
+    lessons: runningLessons(state),
     weekOf,
     holidays,
   });

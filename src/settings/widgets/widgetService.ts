@@ -6,6 +6,7 @@ import { fetchUpcomingPublicHolidays } from '#/data/services/holidayService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import type { WidgetData } from './widgetData.ts';
 import { buildWidgetGrades } from './widgetGrades.ts';
 import { buildWidgetHolidays } from './widgetHolidays.ts';
@@ -62,7 +63,7 @@ async function applyTickedTasks(plugin: HomeWidgetsPlugin, getStore: GetStore): 
 }
 
 async function collectWidgetData(state: AppData): Promise<WidgetData> {
-  const { subjects, lessons, lessonChanges } = state;
+  const { subjects, lessonChanges } = state;
   const settings = state.settings ?? DEFAULT_SETTINGS;
   const [schoolHolidays, publicHolidays] = await Promise.all([
     fetchTimetableHolidays(settings),
@@ -70,7 +71,7 @@ async function collectWidgetData(state: AppData): Promise<WidgetData> {
   ]);
   const time = new Date(now());
   const weekOf = createWeekResolver(settings.weekRotation, schoolHolidays);
-  const timetable = { lessons, lessonChanges, weekOf };
+  const timetable = { lessons: runningLessons(state), lessonChanges, weekOf };
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   const endOfSchool = (day: Date) => lastLessonEnd(timetable, day);
   return {

@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { isLookingBack } from '#/data/years/runningSchool.ts';
 import { buildProfileLook, saveProfileLook } from './profileLook.ts';
 
 const QUIET_MS = 3000;
@@ -9,6 +10,7 @@ export function useProfileLookSync(): void {
   const userId = useAppStore((state) => state.authUser?.id);
   const settings = useAppStore((state) => state.settings);
   const subjects = useAppStore((state) => state.subjects);
+  const isResting = useAppStore(isLookingBack);
 
   // As text, so that a change of other settings does not start the wait anew.
   const look = useMemo(
@@ -17,8 +19,8 @@ export function useProfileLookSync(): void {
   );
 
   useEffect(() => {
-    if (!userId || !look) return;
+    if (!userId || !look || isResting) return;
     const timer = setTimeout(() => void saveProfileLook(userId, JSON.parse(look)), QUIET_MS);
     return () => clearTimeout(timer);
-  }, [userId, look]);
+  }, [userId, look, isResting]);
 }

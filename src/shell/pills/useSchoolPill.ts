@@ -4,6 +4,7 @@ import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeli
 import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { useNow } from '../hooks/useNow.ts';
 import { type StatusPill, schoolPill } from './pills.ts';
 
@@ -14,7 +15,7 @@ export function useSchoolPill(): StatusPill | null {
   const date = useNow(PILL_CLOCK_MS);
   const isHoliday = useIsHoliday(date);
   const weekOf = useWeekResolver();
-  const lessons = useAppStore((state) => state.lessons);
+  const lessons = useAppStore(runningLessons);
   const changes = useAppStore((state) => state.lessonChanges);
   const subjects = useAppStore((state) => state.subjects);
   const day = dayStartMs(date);

@@ -6,6 +6,7 @@ import { isNativeApp, listenNative } from '#/data/device/platform.ts';
 import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { buildLiveActivityDays, isDayRunning, type LiveActivityDay } from './liveActivityDays.ts';
 import {
   endLessonActivity,
@@ -75,9 +76,10 @@ async function comingDays(getState: GetData): Promise<LiveActivityDay[]> {
     .where('date')
     .between(startOfToday(), todayPlusDays(CALENDAR_DAYS).getTime())
     .toArray();
-  const { lessons, subjects, settings } = getState();
+  const state = getState();
+  const { subjects, settings } = state;
   return buildLiveActivityDays({
-    lessons,
+    lessons: runningLessons(state),
     subjects,
     lessonChanges,
     holidays,

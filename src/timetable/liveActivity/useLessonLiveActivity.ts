@@ -2,13 +2,15 @@ import { useEffect } from 'react';
 import { isNativeApp, listenNative } from '#/data/device/platform.ts';
 import { followChanges } from '#/data/store/followChanges.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { isLookingBack } from '#/data/years/runningSchool.ts';
 
 const PAUSE_MS = 800;
 
 /** Keeps the lesson on the lock screen current, in the native app. */
 export function useLessonLiveActivity(): void {
+  const isResting = useAppStore(isLookingBack);
   useEffect(() => {
-    if (!isNativeApp()) return;
+    if (!isNativeApp() || isResting) return;
     sync();
     const stopResuming = listenNative<{ isActive: boolean }>('App', 'appStateChange', (app) => {
       if (app.isActive) sync();
@@ -18,7 +20,7 @@ export function useLessonLiveActivity(): void {
       stopResuming();
       stopFollowing();
     };
-  }, []);
+  }, [isResting]);
 }
 
 function sync(): void {
@@ -30,6 +32,7 @@ function sync(): void {
 function shownData(state: AppState): unknown[] {
   const { lessons, lessonChanges, subjects, activeSchoolYearId, authUser, settings } = state;
   const choices = [
+    state.schoolFinished,
     settings?.region,
     settings?.weekRotation,
     settings?.notifications.liveActivities.enabled,

@@ -15,12 +15,13 @@ export function republishScheduleSoon(getState: () => AppData): void {
   timer = setTimeout(() => inTurn(() => republishScheduleIfShared(getState())), BURST_PAUSE_MS);
 }
 
-/** With sharing off it withdraws the copy, each time: an earlier withdrawal may have failed. */
+/** With sharing off, or after school, it withdraws the copy, each time: an earlier withdrawal may have failed. */
 export async function republishScheduleIfShared(state: AppData): Promise<void> {
   if (!state.authUser || !state.settings) return;
   const source = presentScheduleSource(state);
+  const isShared = state.settings.shareScheduleWithFriends && !state.schoolFinished;
   try {
-    if (!state.settings.shareScheduleWithFriends) await unpublishMySchedule();
+    if (!isShared) await unpublishMySchedule();
     else if (source) await publishMySchedule(await buildSchedulePayload(source));
   } catch (error) {
     console.warn('republishScheduleIfShared failed:', error);

@@ -64,17 +64,18 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
     /** Ends the questions about new school years. With an account, the backend decides. */
     async setSchoolFinished(finished: boolean): Promise<void> {
       const state = get();
-      const { settings, activeSchoolYearId, activeSchoolPeriodId, authUser } = state;
-      if (!settings || !activeSchoolYearId || !activeSchoolPeriodId) {
+      const { settings, schoolYears, activeSchoolPeriodId, authUser } = state;
+      const year = schoolYears.find(({ active }) => active);
+      if (!settings || !year || !activeSchoolPeriodId) {
         throw new Error('Es ist kein Schuljahr ausgewaehlt.');
       }
 
       const time = now();
       const kept = authUser
         ? await syncSelectedSchoolPeriod(
-            state.schoolYears,
+            schoolYears,
             state.schoolPeriods,
-            activeSchoolYearId,
+            year.id,
             activeSchoolPeriodId,
             finished,
             time,
@@ -84,6 +85,7 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
         settings: await selectionSettings(kept.schoolFinished, kept.updatedAt),
       }));
       await get().load();
+      react('republishSchedule');
     },
 
     /** Shows another half-year of the upper school; the account learns of a step ahead alone. */

@@ -125,8 +125,8 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
         };
       });
 
-      const { activeSchoolYearId, activeSchoolPeriodId, schoolPeriods, load } = get();
-      if (id !== activeSchoolYearId) return;
+      const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = get();
+      if (!schoolYears.find((year) => year.id === id)?.active) return;
       if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
       // The backend's choice of the school year knows nothing about exams.
       const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));

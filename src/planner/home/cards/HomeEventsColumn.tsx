@@ -14,6 +14,7 @@ import {
 import {
   BirthDatePromptCard,
   ClassJoinPromptCard,
+  CourseStepCard,
   RegionPromptCard,
   SubstitutionPromptCard,
 } from './PromptCards.tsx';
@@ -71,6 +72,8 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
       return <ClassJoinRequestCard event={event} actions={actions} />;
     case 'class-join':
       return <ClassJoinPromptCard event={event} actions={actions} />;
+    case 'course-step':
+      return <CourseStepCard event={event} actions={actions} />;
     case 'streak':
       return <StreakCard event={event} actions={actions} />;
     case 'excuse':

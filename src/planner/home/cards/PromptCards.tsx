@@ -1,4 +1,4 @@
-import { Cake, MapPin, Repeat, School } from 'lucide-react';
+import { Cake, GraduationCap, MapPin, Repeat, School } from 'lucide-react';
 import { useState } from 'react';
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
@@ -77,6 +77,18 @@ export function ClassJoinPromptCard({ event, actions }: EventCardProps<'class-jo
       dismiss={{ label: 'Später erinnern', onDismiss: actions.onSnoozeClasses }}
     >
       <EventText {...classPromptTexts(event)} />
+    </EventCard>
+  );
+}
+
+export function CourseStepCard({ event, actions }: EventCardProps<'course-step'>) {
+  const { request } = event;
+  return (
+    <EventCard icon={<GraduationCap />} onClick={() => actions.onDecideCourses(request)}>
+      <EventText
+        title={`Klasse ${request.toGrade} hat begonnen`}
+        detail="Entscheide, welche Kurse du weiterführst."
+      />
     </EventCard>
   );
 }

@@ -1,3 +1,4 @@
+import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
 import type { TestPickerEntry, TestPickerMode } from '../../editors/testPicker.ts';
 import type { HomeEvent, HomeEventOf } from '../events/homeEventTypes.ts';
 
@@ -19,6 +20,7 @@ export interface HomeEventActions {
   /** YYYY-MM-DD */
   onSaveBirthDate: (birthDate: string) => Promise<void>;
   onOpenClasses: () => void;
+  onDecideCourses: (request: TransitionRequest) => void;
   onSnoozeClasses: () => Promise<void>;
   onOpenDsb: () => void;
   onDismissDsb: () => Promise<void>;

@@ -1,3 +1,4 @@
+import { CourseTransitionDialog } from '#/abitur/transition/CourseTransitionDialog.tsx';
 import { GradeEditorDialog } from '#/grades/entry/GradeEditorDialog.tsx';
 import { LessonChangeEditor } from '#/timetable/substitutions/LessonChangeEditor.tsx';
 import { AbsenceEditorDialog } from '../../absences/AbsenceEditorDialog.tsx';
@@ -18,7 +19,7 @@ interface HomeDialogsProps extends ShownHomeDialogs {
 }
 
 export function HomeDialogs({ openName, contents, onOpen, onClose }: HomeDialogsProps) {
-  const { grade, task, taskDetail, lessonChange, absence, testPicker } = contents;
+  const { grade, task, taskDetail, lessonChange, absence, courses, testPicker } = contents;
   const frame = (name: HomeDialogName) => ({
     open: name === openName,
     onClose: () => onClose(name),
@@ -43,6 +44,15 @@ export function HomeDialogs({ openName, contents, onOpen, onClose }: HomeDialogs
       {task && <TaskEditorDialog {...task} {...frame('task')} />}
       {lessonChange && <LessonChangeEditor {...lessonChange} {...frame('lessonChange')} />}
       {absence && <AbsenceEditorDialog {...absence} {...frame('absence')} />}
+      {courses && openName === 'courses' && (
+        <CourseTransitionDialog
+          key={courses.requestId}
+          {...courses}
+          onClose={() => onClose('courses')}
+          onOffline={() => {}}
+          onCompleted={async () => onClose('courses')}
+        />
+      )}
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { createContext, use } from 'react';
+import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { Absence, Grade, Task, TaskKind } from '#/data/model/records.ts';
 import type { TestPickerEntry, TestPickerMode } from '../../editors/testPicker.ts';
@@ -10,6 +11,7 @@ export interface HomeDialogContents {
   taskDetail: { task: Task };
   lessonChange: { lesson: OverlaidLesson; date: number };
   absence: { initial?: Absence };
+  courses: { requestId: string; request: TransitionRequest };
   testPicker: {
     mode: TestPickerMode;
     entries: TestPickerEntry[];

@@ -1,3 +1,4 @@
+import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
@@ -56,6 +57,8 @@ export interface HomeEventInput {
   missingRegion: boolean;
   missingBirthDate: boolean;
   classPrompt: ClassPrompt | null;
+  /** The courses of the first upper-school year wait for a decision. */
+  courseStep: TransitionRequest | null;
   /** The school's substitution plan could be switched on. */
   dsbAvailable: { schoolName: string } | null;
   abi: AbiturPrompt | null;
@@ -100,6 +103,7 @@ type HomeEventFacts =
   | { kind: 'friend-request'; requestId: string; name: string; avatarUrl?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
   | ({ kind: 'class-join' } & ClassPrompt)
+  | { kind: 'course-step'; request: TransitionRequest }
   | { kind: 'streak'; days: number; toRecord: number | null }
   | {
       kind: 'excuse';

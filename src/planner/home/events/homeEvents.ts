@@ -105,9 +105,11 @@ function holidayEvents({ nextHoliday }: HomeEventInput, time: number): HomeEvent
 }
 
 function promptEvents(input: HomeEventInput): HomeEvent[] {
-  const { classPrompt, abi, dsbAvailable } = input;
+  const { classPrompt, courseStep, abi, dsbAvailable } = input;
   const events: HomeEvent[] = [];
-  if (classPrompt) {
+  if (courseStep) {
+    events.push({ kind: 'course-step', id: 'course-step', priority: 93, request: courseStep });
+  } else if (classPrompt) {
     events.push({ kind: 'class-join', id: 'class-join', priority: 62, ...classPrompt });
   }
   if (abi) events.push({ kind: 'abi', id: 'abi', priority: abiturPriority(abi), ...abi });

@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { newId } from '#/data/base/newId.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { HomeEventActions } from '../cards/homeEventActions.ts';
 import { useOpenHomeDialog } from '../dialogs/useOpenHomeDialog.ts';
@@ -41,6 +42,7 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
     onOpenAbi: () => navigate('/noten'),
     onOpenRegion: () => navigate('/einstellungen?section=profile&highlight=region'),
     onOpenClasses: () => navigate('/einstellungen?section=klassen'),
+    onDecideCourses: (request) => openDialog('courses', { requestId: newId(), request }),
     onOpenDsb: () => navigate('/einstellungen?section=live_substitutions'),
     onExcuseDone: (absenceId) =>
       getState().updateAbsence(absenceId, { status: 'entschuldigt', excuseDueDate: undefined }),

@@ -6,6 +6,7 @@ import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { isHolidayOn } from '../holidays/holidayMode.ts';
 import { dueCardCounts, openExcusesOf, schoolDayProgress } from './eventInputs.ts';
@@ -39,6 +40,8 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...dueCards,
       ...progress,
       ...prompts,
+      // The courses of the next year are there when school begins.
+      courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
       streakDays: streak.days,
       streakRecord: streak.record,
       nextHoliday: holiday && { name: holiday.name, date: dayKeyToMs(holiday.startDate) },
@@ -79,7 +82,7 @@ function useDueCardCounts(now: Date) {
 }
 
 function useSchoolDayProgress(now: Date, holiday: Holiday | null) {
-  const lessons = useAppStore((state) => state.lessons);
+  const lessons = useAppStore(runningLessons);
   const subjects = useAppStore((state) => state.subjects);
   const weekOf = useWeekResolver();
   return useMemo(

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { abiturHomeCard } from '#/abitur/dates/examDates.ts';
+import { useOpenCourseStep } from '#/abitur/transition/useOpenCourseStep.ts';
 import { isoLocal } from '#/data/base/dates.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { derivedUpperTerm } from '#/data/calendar/upperTerms.ts';
@@ -7,25 +8,37 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { isSchoolRunning } from '#/data/years/runningSchool.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { isSubstitutionPlanAvailable } from '#/timetable/substitutions/substitutionStatus.ts';
 import { useSubstitutionStatus } from '#/timetable/substitutions/useSubstitutionStatus.ts';
 import type { AbiturPrompt, ClassPrompt, HomeEventInput } from './homeEventTypes.ts';
 
+const NO_SCHOOL_PROMPTS = {
+  missingRegion: false,
+  classPrompt: null,
+  courseStep: null,
+  dsbAvailable: null,
+  abi: null,
+};
+
 /** What the pupil has not set up yet. */
 export function usePromptInputs(now: Date) {
-  const missingRegion = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
+  const isAtSchool = useAppStore(isSchoolRunning);
+  const isRegionUnknown = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
   const missingBirthDate = useAppStore(
     (state) => isRealPupil(state) && !meetsMinimumAge(state.settings?.birthDate ?? '', now),
   );
   const classPrompt = useClassPrompt(now);
+  const courseStep = useOpenCourseStep();
   const dsbAvailable = useSubstitutionPrompt();
   const abi = useAbiturPrompt(now);
-  return useMemo(
-    () => ({ missingRegion, missingBirthDate, classPrompt, dsbAvailable, abi }),
-    [missingRegion, missingBirthDate, classPrompt, dsbAvailable, abi],
-  );
+  return useMemo(() => {
+    if (!isAtSchool) return { ...NO_SCHOOL_PROMPTS, missingBirthDate };
+    const missingRegion = isRegionUnknown;
+    return { missingRegion, missingBirthDate, classPrompt, courseStep, dsbAvailable, abi };
+  }, [isAtSchool, isRegionUnknown, missingBirthDate, classPrompt, courseStep, dsbAvailable, abi]);
 }
 
 function isRealPupil({ settings }: AppState): boolean {

@@ -1,14 +1,17 @@
 import { Bell, BookOpen, CalendarDays, Check, School, Users } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { countOf } from '#/data/base/german.ts';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { yearCohort } from '#/data/years/schoolYears.ts';
+import { presentSchoolYear, yearCohort } from '#/data/years/schoolYears.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 import { HolidayCardFrame, type HolidayLink, HolidayLinks } from './HolidayCardParts.tsx';
-import { isCurrentSchoolYear } from './holidayMode.ts';
+import { isCurrentSchoolYear, mayEndSchool } from './holidayMode.ts';
+
+const NEW_YEAR_PATH = '/einstellungen?section=schoolyears&new=1';
 
 const NEW_YEAR_STEPS = [
   'Schuljahr & Jahrgangsstufe wählen',
@@ -31,9 +34,33 @@ type Texts = [title: string, detail: string];
 
 /** In the summer holidays: first the next school year is created, then it is filled. */
 export function NewSchoolYearCard({ holidayName, now }: { holidayName: string; now: Date }) {
-  const year = useActiveSchoolYear();
+  const year = useAppStore((state) => presentSchoolYear(state.schoolYears));
   if (isCurrentSchoolYear(year, now)) return <ReadinessChecklist holidayName={holidayName} />;
+  if (year && mayEndSchool(year)) return <EndOfSchoolPrompt holidayName={holidayName} />;
   return <CreateYearPrompt holidayName={holidayName} cohort={year && yearCohort(year)} />;
+}
+
+function EndOfSchoolPrompt({ holidayName }: { holidayName: string }) {
+  const navigate = useNavigate();
+  const setSchoolFinished = useAppStore((state) => state.setSchoolFinished);
+  const { run, busy, error } = useAction(() => setSchoolFinished(true));
+  return (
+    <HolidayCardFrame
+      holidayName={holidayName}
+      title="Wie geht es weiter?"
+      text="Hast du deinen Abschluss? Dann enden Stundenplan und Erinnerungen an den Unterricht. Deine Noten und Karteikarten bleiben."
+    >
+      <div className="stack">
+        <Button variant="primary" wide busy={busy} onClick={run}>
+          Schule beendet
+        </Button>
+        <Button wide disabled={busy} onClick={() => navigate(NEW_YEAR_PATH)}>
+          Neues Schuljahr anlegen
+        </Button>
+        {error && <Notice>{error}</Notice>}
+      </div>
+    </HolidayCardFrame>
+  );
 }
 
 function CreateYearPrompt({ holidayName, cohort }: { holidayName: string; cohort?: string }) {
@@ -53,11 +80,7 @@ function CreateYearPrompt({ holidayName, cohort }: { holidayName: string; cohort
           </li>
         ))}
       </ol>
-      <Button
-        variant="primary"
-        wide
-        onClick={() => navigate('/einstellungen?section=schoolyears&new=1')}
-      >
+      <Button variant="primary" wide onClick={() => navigate(NEW_YEAR_PATH)}>
         Neues Schuljahr anlegen
       </Button>
     </HolidayCardFrame>

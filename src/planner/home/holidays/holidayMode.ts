@@ -1,5 +1,6 @@
 import { isHoliday } from '#/data/calendar/holidays.ts';
 import type { Holiday, SchoolYear } from '#/data/model/records.ts';
+import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { cohortLabel, startYearOf, yearCohort } from '#/data/years/schoolYears.ts';
 
 export function isHolidayOn(holiday: Holiday | null, date: Date): boolean {
@@ -8,6 +9,11 @@ export function isHolidayOn(holiday: Holiday | null, date: Date): boolean {
 
 export function isSummerHolidayOn(holiday: Holiday | null, date: Date): boolean {
   return isHolidayOn(holiday, date) && /sommerferien/i.test(holiday?.name ?? '');
+}
+
+/** Whether many leave school after the year: with the Abitur, a Mittlere Reife, from a FOS or BOS. */
+export function mayEndSchool({ oberstufe, abschluss, schoolType }: SchoolYear): boolean {
+  return Boolean(oberstufe || abschluss) || isBeruflichSchoolType(schoolType);
 }
 
 /** Asked in the summer holidays: whether the year is the one that begins or goes on after them. */

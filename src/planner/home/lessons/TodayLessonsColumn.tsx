@@ -7,6 +7,7 @@ import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { runningLessons } from '#/data/years/runningSchool.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
 import { CreateTimetableLink } from '../../week/CreateTimetableLink.tsx';
@@ -81,7 +82,7 @@ function countText({ showsTomorrow, todayCount, tomorrowCount }: LessonsAhead): 
 }
 
 function useLessonsAhead(now: Date): LessonsAhead {
-  const lessons = useAppStore((state) => state.lessons);
+  const lessons = useAppStore(runningLessons);
   const lessonChanges = useAppStore((state) => state.lessonChanges);
   const subjects = useAppStore((state) => state.subjects);
   const weekOf = useWeekResolver();

@@ -1,10 +1,13 @@
 import { useEffect } from 'react';
 import { isIos } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { isLookingBack } from '#/data/years/runningSchool.ts';
 
 /** Keeps Apple's reminders in step while the pupil wants that; only iOS loads the code. */
 export function useAppleRemindersSync(): void {
-  const isOn = useAppStore((state) => state.loaded && state.settings?.appleRemindersSync);
+  const isOn = useAppStore(
+    (state) => state.loaded && state.settings?.appleRemindersSync && !isLookingBack(state),
+  );
   useEffect(() => {
     if (!isOn || !isIos()) return;
     const following = import('./followReminders.ts')

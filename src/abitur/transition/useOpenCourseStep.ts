@@ -1,0 +1,38 @@
+import { useEffect, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import { useToday } from '#/data/hooks/useToday.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { secondYearRequest, type TransitionRequest } from './transitionRequest.ts';
+import { fetchCourseQuestions } from './transitionService.ts';
+import { markTransitionPrompted, useWasTransitionPrompted } from './usePromptedTransitions.ts';
+
+/** The step into the second year, while the pupil has still to say what becomes of the courses. */
+export function useOpenCourseStep(): TransitionRequest | null {
+  const today = useToday();
+  const request = useAppStore(
+    useShallow((state) =>
+      state.activeTerm >= 3 ? secondYearRequest(state, state.activeTerm, today) : null,
+    ),
+  );
+  const wasPrompted = useWasTransitionPrompted(request);
+  const [open, setOpen] = useState<TransitionRequest | null>(null);
+
+  useEffect(() => {
+    if (!request || wasPrompted) return;
+    let isCurrent = true;
+    fetchCourseQuestions(request).then(
+      (questions) => {
+        if (!isCurrent) return;
+        if (questions) setOpen(request);
+        else markTransitionPrompted(request);
+      },
+      // The next start asks again.
+      (error) => console.warn('fetchCourseQuestions error:', error),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [request, wasPrompted]);
+
+  return open === request && !wasPrompted ? open : null;
+}

@@ -1,0 +1,21 @@
+import { create } from 'zustand';
+import type { PeriodPair } from './transitionService.ts';
+
+/** The steps that need no question. Lasts as long as the app runs; then the backend is asked again. */
+const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
+
+export function markTransitionPrompted(pair: PeriodPair): void {
+  usePromptedTransitions.setState(({ keys }) => ({ keys: [...keys, keyOf(pair)] }));
+}
+
+export function wasTransitionPrompted(pair: PeriodPair): boolean {
+  return usePromptedTransitions.getState().keys.includes(keyOf(pair));
+}
+
+export function useWasTransitionPrompted(pair: PeriodPair | null): boolean {
+  return usePromptedTransitions(({ keys }) => pair !== null && keys.includes(keyOf(pair)));
+}
+
+function keyOf({ fromPeriodId, toPeriodId }: PeriodPair): string {
+  return `${fromPeriodId}:${toPeriodId}`;
+}

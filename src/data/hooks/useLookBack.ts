@@ -1,0 +1,29 @@
+import { upperTermLabel } from '../model/schoolConstants.ts';
+import { useAppStore } from '../store/store.ts';
+import { presentSchoolYear } from '../years/schoolYears.ts';
+import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
+
+export interface LookBack {
+  kind: 'year' | 'half-year';
+  /** What the device shows, such as "2026/27" or "12/2". */
+  shown: string;
+  /** Where the pupil is. */
+  present: string;
+}
+
+/** Null while the device shows the school year and half-year in which the pupil is. */
+export function useLookBack(): LookBack | null {
+  const shownYear = useActiveSchoolYear();
+  const presentYear = useAppStore((state) => presentSchoolYear(state.schoolYears));
+  const activeTerm = useAppStore((state) => state.activeTerm);
+  const presentTerm = useAppStore((state) => state.presentTerm);
+  if (!shownYear || !presentYear) return null;
+  if (shownYear.id !== presentYear.id) {
+    return { kind: 'year', shown: shownYear.name, present: presentYear.name };
+  }
+  if (activeTerm >= presentTerm) return null;
+  const [shown, present] = [activeTerm, presentTerm].map((term) =>
+    upperTermLabel(term, presentYear.oberstufeJahrgaenge),
+  );
+  return { kind: 'half-year', shown, present };
+}

@@ -1,0 +1,24 @@
+import type { Lesson } from '../model/records.ts';
+import type { AppData } from '../store/core/types.ts';
+import { presentSchoolYear } from './schoolYears.ts';
+
+type ShownYear = Pick<AppData, 'schoolYears' | 'activeSchoolYearId'>;
+
+const NO_LESSONS: Lesson[] = [];
+
+/** Whether the device shows an earlier school year than the pupil's own. */
+export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): boolean {
+  return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
+}
+
+/** Whether the pupil goes to school, and in the year that is shown. */
+export function isSchoolRunning(state: ShownYear & Pick<AppData, 'schoolFinished'>): boolean {
+  return !state.schoolFinished && !isLookingBack(state);
+}
+
+/** The lessons that take place: the timetable of an earlier year, or of a former school, is none. */
+export function runningLessons(
+  state: ShownYear & Pick<AppData, 'schoolFinished' | 'lessons'>,
+): Lesson[] {
+  return isSchoolRunning(state) ? state.lessons : NO_LESSONS;
+}

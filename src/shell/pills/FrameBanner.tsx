@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { classNames } from '../kit/classNames.ts';
+
+export interface FrameBannerProps {
+  icon: ReactNode;
+  text: string;
+  action: string;
+  onAction: () => void;
+  className?: string;
+}
+
+/** Below the top bar, over every page. `BELOW_BANNER` in `app/MainFrame.tsx` makes room for it. */
+export function FrameBanner({ icon, text, action, onAction, className }: FrameBannerProps) {
+  return (
+    <div className={classNames('frame-banner', className)}>
+      <div className="glassbar tone" role="status">
+        {icon}
+        <span className="cut">{text}</span>
+        <button type="button" onClick={onAction}>
+          {action}
+        </button>
+      </div>
+    </div>
+  );
+}
