@@ -7,6 +7,7 @@ import {
   type GroupSelection,
   type NewSchoolYearInput,
   normalizeGroupSelection,
+  settingsForYear,
 } from './newSchoolYear.ts';
 
 const input: NewSchoolYearInput = {
@@ -43,6 +44,23 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   expect(subjects[0]).not.toHaveProperty('sourceSubjectId');
   expect(lessons.map(({ subjectId }) => subjectId)).toEqual([subjects[1].id]);
   expect(settings).toMatchObject({ schoolFinished: false, schoolSelectionUpdatedAt: 9 });
+});
+
+test('a year with the rotation weeks of a friend brings them into the settings', () => {
+  const weekRotation = {
+    pattern: ['A', 'B'],
+    anchorMonday: '2026-09-14',
+    anchorIndex: 0,
+    skipHolidayWeeks: false,
+  };
+  const lessons = [{ ...input.lessons[0], weeks: ['b'] }];
+  const built = build({ weekRotation, lessons });
+  const [, weekB] = built.settings.weekRotation?.weeks ?? [];
+  expect(weekB.name).toBe('B');
+  expect(built.lessons[0].weeks).toEqual([weekB.id]);
+  const current = { ...DEFAULT_SETTINGS, id: 'app' as const };
+  expect(settingsForYear(built, current).weekRotation).toBe(built.weekRotation);
+  expect(settingsForYear(build(), current)).not.toHaveProperty('weekRotation');
 });
 
 test('an upper-school year has two periods and no final exams of the Realschule', () => {

@@ -12,8 +12,15 @@ import type {
   Term,
 } from '../model/records.ts';
 import { normalizeSubjectCategory } from '../model/schoolConstants.ts';
-import type { AppSettings } from '../model/settings.ts';
+import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { defaultAbschlussSettings } from '../subjects/abschlussDefaults.ts';
+import { findSubjectByName } from '../subjects/findSubject.ts';
+import {
+  type DraftLesson,
+  type NamedRotation,
+  rotationByNames,
+  weekIdsByNames,
+} from '../timetable/timetableDraft.ts';
 import { deriveSchoolPeriods } from './schoolPeriods.ts';
 import { cohortLabel, startYearOf } from './schoolYears.ts';
 
@@ -25,10 +32,7 @@ export interface NewYearSubject
   sourceSubjectId?: string;
 }
 
-export interface NewYearLesson extends Pick<Lesson, 'weekday' | 'start' | 'end' | 'room'> {
-  /** The exact name of one of the subjects. */
-  subjectName: string;
-}
+export type NewYearLesson = DraftLesson;
 
 /** The answers of the wizards that start a school year. */
 export interface NewSchoolYearInput {
@@ -52,6 +56,8 @@ export interface NewSchoolYearInput {
   abschluss?: boolean;
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
+  /** Absent: the rotation weeks stay as they are. */
+  weekRotation?: NamedRotation | null;
   sourceGrades?: Grade[];
   /** Absent: all. */
   copiedGradeTerms?: Term[];
@@ -74,6 +80,8 @@ export interface BuiltSchoolYear {
   subjects: Subject[];
   lessons: Lesson[];
   copiedGrades: Grade[];
+  /** Absent when the rotation weeks stay as they are. */
+  weekRotation?: WeekRotation;
   settings: AppSettings;
   startActiveTerm?: Term;
 }
@@ -108,6 +116,8 @@ export function buildNewSchoolYear(
     throw new Error('Für das neue Schuljahr konnte keine Schulperiode angelegt werden.');
   }
   const archivePrevious = input.archivePrevious ?? true;
+  const newRotation = rotationByNames(input.weekRotation, settings.weekRotation, makeId);
+  const weekRotation = newRotation ?? settings.weekRotation;
   return {
     requestId: input.requestId,
     releaseDate: input.releaseDate,
@@ -121,10 +131,12 @@ export function buildNewSchoolYear(
     periods,
     currentPeriod,
     subjects,
-    lessons: buildLessons(input.lessons, subjects, makeId, time),
+    lessons: buildLessons(input.lessons, subjects, weekRotation, makeId, time),
     copiedGrades: copyGrades(input, idsBySource, year.id, makeId, time),
+    weekRotation: newRotation,
     settings: {
       ...settings,
+      ...(weekRotation && { weekRotation }),
       id: 'app',
       system: input.system,
       colorTheme: input.colorTheme ?? settings.colorTheme,
@@ -138,11 +150,15 @@ export function buildNewSchoolYear(
 }
 
 /** Today's settings with what the new year decides; the others may have changed since it was built. */
-export function settingsForYear({ settings }: BuiltSchoolYear, current: AppSettings): AppSettings {
+export function settingsForYear(
+  { settings, weekRotation }: BuiltSchoolYear,
+  current: AppSettings,
+): AppSettings {
   const { system, colorTheme, schoolType, region, schoolFinished, schoolSelectionUpdatedAt } =
     settings;
   return {
     ...current,
+    ...(weekRotation && { weekRotation }),
     system,
     colorTheme,
     schoolType,
@@ -216,15 +232,17 @@ function buildSubjects(
 function buildLessons(
   lessons: NewYearLesson[],
   subjects: Subject[],
+  rotation: WeekRotation | undefined,
   makeId: () => string,
   time: number,
 ): Lesson[] {
-  return lessons.flatMap(({ subjectName, weekday, start, end, room }) => {
-    const subject = subjects.find(({ name }) => name === subjectName);
+  return lessons.flatMap(({ subjectName, weekday, start, end, room, weeks: weekNames }) => {
+    const subject = findSubjectByName(subjectName, subjects);
     if (!subject) return [];
     const { id: subjectId, schoolYearId } = subject;
     const lesson = { id: makeId(), subjectId, schoolYearId, weekday, start, end, updatedAt: time };
-    return [room ? { ...lesson, room } : lesson];
+    const weeks = weekIdsByNames(weekNames, rotation);
+    return [{ ...lesson, ...(room && { room }), ...(weeks && { weeks }) }];
   });
 }
 

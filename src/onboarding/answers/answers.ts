@@ -14,7 +14,7 @@ import {
 import { findKnownSubject } from '#/data/subjects/findSubject.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
-import type { NewYearLesson } from '#/data/years/newSchoolYear.ts';
+import type { NewSchoolYearInput, NewYearLesson } from '#/data/years/newSchoolYear.ts';
 import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
 
 /** Without a school, with a school alone, in a class, or in the courses of the upper school. */
@@ -57,6 +57,8 @@ export interface OnboardingAnswers {
   system: GradingSystem;
   subjects: OnboardingSubject[];
   lessons: OnboardingLesson[];
+  /** Of a friend's timetable. */
+  weekRotation?: NewSchoolYearInput['weekRotation'];
 
   notifications: AppSettings['notifications'];
   colorTheme: AppSettings['colorTheme'];

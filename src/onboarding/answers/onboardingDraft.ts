@@ -32,7 +32,8 @@ function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
     const isAnswer = unanswered === null ? typeof value === 'string' : isAlike(value, unanswered);
     return [key, isAnswer ? value : unanswered];
   });
-  return Object.fromEntries(answers) as OnboardingAnswers;
+  const { weekRotation } = stored;
+  return { ...Object.fromEntries(answers), ...(isAlike(weekRotation, {}) && { weekRotation }) };
 }
 
 function isAlike(value: unknown, other: unknown): boolean {

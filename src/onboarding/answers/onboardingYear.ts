@@ -42,6 +42,7 @@ export function buildOnboardingYear(
       abschluss: isRealschuleAbschlussYear(schoolType, grade),
       subjects,
       lessons,
+      weekRotation: answers.weekRotation,
       archivePrevious: false,
     },
     existingYears,

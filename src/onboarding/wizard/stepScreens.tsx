@@ -2,12 +2,12 @@ import { type ReactElement, Suspense, useState } from 'react';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
 import { DARK_SCHEME_QUERY } from '#/shell/appearance/appearance.ts';
 import { ageFromBirthDate } from '#/shell/consent/ageRules.ts';
 import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
-import { withFriendSubjects } from '#/timetable/sharing/friendSubjects.ts';
 import {
   gradeOf,
   isUpperSchool,
@@ -28,7 +28,6 @@ import {
 } from '../answers/answers.ts';
 import { lookDisplayName } from '../answers/lookDisplayName.ts';
 import type { OnboardingStep } from '../answers/onboardingSteps.ts';
-import { withRecognizedLessons } from '../answers/takenTimetable.ts';
 import { AccountStep } from '../steps/AccountStep.tsx';
 import { BirthdayStep } from '../steps/BirthdayStep.tsx';
 import { ClassStep } from '../steps/ClassStep.tsx';
@@ -231,14 +230,18 @@ function SubjectsHow({ answers, mode, setMode, change, next }: Wizard) {
           name={answers.name}
           birthDate={answers.birthDate}
           onBack={onBack}
-          onDone={(rows) => takeOver((current) => withRecognizedLessons(current, rows))}
+          onDone={(rows) =>
+            takeOver((current) => withTimetableDraft(current, { rows }, current.system))
+          }
         />
       )}
       {mode === 'friend' && (
         <FriendTimetableStep
           onBack={onBack}
           onDone={(payload, ids) =>
-            takeOver((current) => withFriendSubjects(current, payload, ids))
+            takeOver((current) =>
+              withTimetableDraft(current, sharedTimetableDraft(payload, ids), current.system),
+            )
           }
         />
       )}

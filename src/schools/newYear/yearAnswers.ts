@@ -9,7 +9,11 @@ import {
   isRealschuleAbschlussYear,
 } from '#/data/model/schoolConstants.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import type { NewYearLesson, NewYearSubject } from '#/data/years/newSchoolYear.ts';
+import type {
+  NewSchoolYearInput,
+  NewYearLesson,
+  NewYearSubject,
+} from '#/data/years/newSchoolYear.ts';
 import {
   type NextYearChoice,
   nextYearClassInfo,
@@ -61,6 +65,8 @@ export interface YearAnswers {
 
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
+  /** Of a friend's timetable. */
+  weekRotation?: NewSchoolYearInput['weekRotation'];
   sourceGrades: Grade[];
   colorTheme: ThemeId;
 }

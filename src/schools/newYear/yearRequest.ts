@@ -83,6 +83,7 @@ export function yearInputOf(
     abschluss: answers.isAbschluss && !oberstufe,
     subjects,
     lessons: answers.lessons.filter(({ subjectName }) => subjectNames.has(subjectName)),
+    weekRotation: answers.weekRotation,
     archivePrevious: true,
     ...(oberstufe && { oberstufeJahrgaenge: answers.oberG8 ? [11, 12] : [12, 13] }),
     ...(isBeruflichSchoolType(schoolType) && { fachrichtung: answers.fachrichtung }),

@@ -4,6 +4,7 @@ import { countOf } from '#/data/base/german.ts';
 import { isWeekRotationActive } from '#/data/calendar/weekRotation.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { resolveDraftSubjects } from '#/data/timetable/timetableDraft.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
@@ -13,7 +14,6 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { applyTimetableDraft, applyTimetableEdit } from './applyDraft.ts';
 import { DraftGrid } from './DraftGrid.tsx';
 import { storedDraftRows } from './draftRows.ts';
-import { resolveDraftSubjects } from './draftSubjects.ts';
 import { defaultTarget, knownWeekId, type TimetableTarget } from './draftWrites.ts';
 import { TargetChoice } from './TargetChoice.tsx';
 import { type TimetableDraft, useTimetableDraft } from './useTimetableDraft.ts';
@@ -88,7 +88,7 @@ function loadWeek(shownWeekId?: string | null) {
 }
 
 function ReviewedDraft({ draft, summaryEnd }: { draft: TimetableDraft; summaryEnd: string }) {
-  const { added } = resolveDraftSubjects(draft.rows, draft.subjects);
+  const { added } = resolveDraftSubjects({ rows: draft.rows }, draft.subjects);
   return (
     <div className="flex flex-col gap-3">
       {draft.viewingBefore ? (
@@ -117,7 +117,7 @@ function ReviewedDraft({ draft, summaryEnd }: { draft: TimetableDraft; summaryEn
 }
 
 function MissingSubjects({ draft, subjects }: { draft: TimetableDraft; subjects: Subject[] }) {
-  const { ofRows } = resolveDraftSubjects(draft.rows, subjects);
+  const { ofRows } = resolveDraftSubjects({ rows: draft.rows }, subjects);
   const missing = subjects.filter((subject) => !ofRows.includes(subject));
   if (missing.length === 0) {
     return (

@@ -2,7 +2,8 @@ import * as v from 'valibot';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { filesToAiUploads } from '#/data/services/aiUploadService.ts';
-import type { RecognizedLessonRow, SubjectHint } from './draftRows.ts';
+import type { NamedSubject } from '#/data/subjects/findSubject.ts';
+import type { RecognizedLessonRow } from './draftRows.ts';
 
 const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
 const OptionalText = v.fallback(v.optional(Text), undefined);
@@ -34,7 +35,7 @@ export interface RecognizedTimetable {
 
 /** Reads the lessons from photos or PDFs of a timetable. */
 export async function recognizeTimetableFromFiles(request: {
-  subjects: SubjectHint[];
+  subjects: NamedSubject[];
   files: File[];
   note?: string;
 }): Promise<RecognizedTimetable> {
@@ -55,7 +56,7 @@ export async function recognizeTimetableFromFiles(request: {
 
 /** Returns the whole timetable as the instruction wants it, not a difference. */
 export async function editTimetableWithAi(request: {
-  subjects: SubjectHint[];
+  subjects: NamedSubject[];
   lessons: RecognizedLessonRow[];
   instruction: string;
 }): Promise<RecognizedLessonRow[]> {
@@ -88,6 +89,6 @@ async function invokeAiSchedule(body: object, eventSource: string): Promise<Reco
 }
 
 /** Nothing else of a subject leaves the device. */
-function subjectHints(subjects: SubjectHint[]): SubjectHint[] {
+function subjectHints(subjects: NamedSubject[]): NamedSubject[] {
   return subjects.map(({ name, short }) => ({ name, short }));
 }

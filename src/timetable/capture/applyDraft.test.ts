@@ -12,7 +12,6 @@ import {
   storedDraftRows,
   type TimetableDraftRow,
 } from './draftRows.ts';
-import { resolveDraftSubjects } from './draftSubjects.ts';
 import { defaultTarget, type TimetableTarget } from './draftWrites.ts';
 
 const store = useAppStore.getState;
@@ -150,27 +149,4 @@ test('order and teacher are no change, a dropped twin is one', () => {
   const rows = [row('Mathe'), row('Bio')];
   expect(hasSameLessons(rows, [row('bio', { teacher: 'Adler' }), row('Mathe')])).toBe(true);
   expect(hasSameLessons([...rows, row('Bio')], rows)).toBe(false);
-});
-
-test.each<[rule: string, own: string[], recognized: string[], subjects: string[]]>([
-  ['the exact name wins', ['Kunstgeschichte/KG', 'Kunst/Ku'], ['kunst'], ['Kunst/Ku']],
-  ['then the short form', ['Geographie/Ek', 'Geologie/Geo'], ['GEO'], ['Geologie/Geo']],
-  ['then a beginning', ['Mathematik/M'], ['Mathe'], ['Mathematik/M']],
-  ['a seminar is any of its kind', ['W-Seminar/W'], ['W-Sem Geschichte'], ['W-Seminar/W']],
-  ['unknown ones get a short form', [], ['Robotik', 'Yoga'], ['Robotik/Rob', 'Yoga/YOGA']],
-])('resolveDraftSubjects: %s', (_rule, own, recognized, subjects) => {
-  const known = own
-    .map((text) => text.split('/'))
-    .map(([name, short]) => buildSubject({ name, short }));
-  const { ofRows } = resolveDraftSubjects(
-    recognized.map((name) => row(name)),
-    known,
-  );
-  expect(ofRows.map(({ name, short }) => `${name}/${short}`)).toEqual(subjects);
-});
-
-test('each new subject is added once, in a colour of its own', () => {
-  const { added } = resolveDraftSubjects([row('Chemie'), row('Physik'), row('chemie')], []);
-  expect(added.map(({ name }) => name)).toEqual(['Chemie', 'Physik']);
-  expect(added[0].color).not.toBe(added[1].color);
 });

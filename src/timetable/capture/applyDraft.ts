@@ -1,8 +1,8 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { AppData, TimetableWrite } from '#/data/store/core/types.ts';
+import { type DraftSubject, resolveDraftSubjects } from '#/data/timetable/timetableDraft.ts';
 import { planTimetableChanges } from './changePlan.ts';
 import { nameKey, type TimetableDraftRow } from './draftRows.ts';
-import { type DraftSubject, resolveDraftSubjects } from './draftSubjects.ts';
 import { changePlanWrite, lessonOfRow, type TimetableTarget, targetWrite } from './draftWrites.ts';
 
 interface Store extends AppData {
@@ -52,7 +52,7 @@ export async function applyTimetableEdit(
 
 /** Creates the subjects that are missing. Returns the subject id of each row. */
 async function storeSubjects(store: Store, rows: TimetableDraftRow[]): Promise<string[]> {
-  const { ofRows, added } = resolveDraftSubjects(rows, store.subjects);
+  const { ofRows, added } = resolveDraftSubjects({ rows }, store.subjects);
   const ids = new Map<DraftSubject, string>(store.subjects.map((subject) => [subject, subject.id]));
   const system = newSubjectSystem(store);
   for (const subject of added)

@@ -1,16 +1,16 @@
 import { newId } from '#/data/base/newId.ts';
 import { lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
 import type { Lesson, Subject } from '#/data/model/records.ts';
-import { compareSlots, type LessonSlot, paddedClock } from '../editor/lessonTimes.ts';
-
-export type SubjectHint = Pick<Subject, 'name' | 'short'>;
+import {
+  type DraftLesson,
+  type DraftSubject,
+  resolveDraftSubjects,
+} from '#/data/timetable/timetableDraft.ts';
+import { compareSlots, paddedClock } from '../editor/lessonTimes.ts';
+import type { WeekGridEntry } from '../editor/weekGrid.ts';
 
 /** A lesson as the AI names it; its `weekday` is 1 to 6. */
-export interface RecognizedLessonRow extends LessonSlot {
-  subjectName: string;
-  room?: string;
-  teacher?: string;
-}
+export type RecognizedLessonRow = Omit<DraftLesson, 'weeks'>;
 
 /** A lesson of a timetable that is not stored yet. */
 export interface TimetableDraftRow extends RecognizedLessonRow {
@@ -37,6 +37,18 @@ export function storedDraftRows(
       return subjectName ? { rid: id, lessonId: id, weekday, start, end, room, subjectName } : [];
     })
     .sort(compareSlots);
+}
+
+export function draftRowsToGridEntries(
+  rows: TimetableDraftRow[],
+  subjects: DraftSubject[],
+): WeekGridEntry[] {
+  const { ofRows } = resolveDraftSubjects({ rows }, subjects);
+  return rows.map(({ rid, weekday, start, end, room }, index) => {
+    const subject = ofRows[index];
+    const { name: title, color } = subject;
+    return { id: rid, weekday, start, end, title, color, room, subject };
+  });
 }
 
 /** Replaces the row with the same `rid`, or appends it. */

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import type { DraftSubject } from '#/data/timetable/timetableDraft.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { editTimetableWithAi } from './aiScheduleService.ts';
 import { hasSameLessons, mergeAiEditRows, type TimetableDraftRow } from './draftRows.ts';
-import type { DraftSubject } from './draftSubjects.ts';
 
 export type TimetableDraft = ReturnType<typeof useTimetableDraft>;
 export type TimetableAiEdit = ReturnType<typeof useTimetableAiEdit>;

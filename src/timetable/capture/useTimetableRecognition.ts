@@ -1,8 +1,9 @@
 import { useState } from 'react';
+import type { NamedSubject } from '#/data/subjects/findSubject.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { usePickedFiles } from '#/shell/photos/usePickedFiles.ts';
 import { recognizeTimetableFromFiles } from './aiScheduleService.ts';
-import { recognizedDraftRows, type SubjectHint, type TimetableDraftRow } from './draftRows.ts';
+import { recognizedDraftRows, type TimetableDraftRow } from './draftRows.ts';
 
 const TIMETABLE_PHOTO_LIMIT = 4;
 
@@ -14,7 +15,7 @@ export interface RecognizedDraft {
 export type TimetableRecognition = ReturnType<typeof useTimetableRecognition>;
 
 /** From the picked files to a draft. Files and hint outlast a failure, for the next try. */
-export function useTimetableRecognition(subjects: SubjectHint[], checkConsent: CheckConsent) {
+export function useTimetableRecognition(subjects: NamedSubject[], checkConsent: CheckConsent) {
   const picked = usePickedFiles(TIMETABLE_PHOTO_LIMIT);
   const [note, setNote] = useState('');
   const [phase, setPhase] = useState<'idle' | 'asking' | 'reading'>('idle');

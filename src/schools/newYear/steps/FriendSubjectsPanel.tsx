@@ -2,11 +2,12 @@ import { Users } from 'lucide-react';
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
-import { withFriendSubjects } from '#/timetable/sharing/friendSubjects.ts';
 import { type ScheduleLookup, useScheduleLookup } from '#/timetable/sharing/useScheduleLookup.ts';
 import type { YearWizard } from '../useYearWizard.ts';
+import { systemOf } from '../yearAnswers.ts';
 import { CodeForm, Panel, SubjectChoice } from './panelParts.tsx';
 
 /** Takes subjects, but no lessons, from a friend's timetable. */
@@ -48,7 +49,10 @@ export function FriendSubjectsPanel({ change }: Pick<YearWizard, 'change'>) {
         subjects={payload.subjects}
         buttonLabel={(count) => `${countOf(count, 'Fach', 'Fächer')} übernehmen`}
         onTake={(ids) => {
-          change((current) => withFriendSubjects(current, { ...payload, lessons: [] }, ids));
+          const { subjects } = sharedTimetableDraft(payload, ids);
+          change((current) =>
+            withTimetableDraft(current, { rows: [], subjects }, systemOf(current)),
+          );
           lookup.dropFound();
           lookup.setCode('');
         }}

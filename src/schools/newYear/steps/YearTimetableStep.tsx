@@ -2,6 +2,7 @@ import { CalendarDays } from 'lucide-react';
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import {
@@ -10,9 +11,9 @@ import {
   SetupScreen,
   SetupSecondaryButton,
 } from '#/shell/setup/SetupScreen.tsx';
-import { withFriendSubjects } from '#/timetable/sharing/friendSubjects.ts';
 import { useScheduleLookup } from '#/timetable/sharing/useScheduleLookup.ts';
 import type { YearWizard } from '../useYearWizard.ts';
+import { systemOf } from '../yearAnswers.ts';
 import { CodeForm, Panel, SubjectChoice } from './panelParts.tsx';
 
 export function YearTimetableStep({ change, next }: YearWizard) {
@@ -33,7 +34,9 @@ function TimetableCodePanel({ change }: Pick<YearWizard, 'change'>) {
   const lookup = useScheduleLookup();
 
   function takeOver(payload: SchedulePayload, ids: string[]) {
-    change((current) => withFriendSubjects(current, payload, ids));
+    change((current) =>
+      withTimetableDraft(current, sharedTimetableDraft(payload, ids), systemOf(current)),
+    );
     setResult(resultText(payload, ids));
     lookup.dropFound();
     lookup.setCode('');

@@ -1,0 +1,176 @@
+import { newId } from '../base/newId.ts';
+import { isWeekRotationActive, normalizeWeekRotation } from '../calendar/weekRotation.ts';
+import type { GradingSystem, Lesson, Subject } from '../model/records.ts';
+import type { SchedulePayload } from '../model/schedulePayload.ts';
+import { subjectColorForIndex } from '../model/schoolConstants.ts';
+import type { RotationWeek, WeekRotation } from '../model/settings.ts';
+import { findKnownSubject, findSubjectByName, type NamedSubject } from '../subjects/findSubject.ts';
+import { courseSubjectName, normalizeSubjectName } from '../subjects/subjectNames.ts';
+
+// Every timetable that comes from elsewhere (a photo, a friend, a code) is a draft first. The draft
+// decides what is stored, in a running year (`timetableWrite.ts`) and in one that is being built.
+
+/** What a draft needs of a subject: one of the pupil's, one of a setup, or a new one. */
+export type DraftSubject = Pick<
+  Subject,
+  'name' | 'short' | 'color' | 'category' | 'icon' | 'teacher' | 'room'
+>;
+
+type YearSubject = Omit<DraftSubject, 'category'> &
+  Partial<Pick<DraftSubject, 'category'>> & { system: GradingSystem };
+
+/** A lesson that names its subject. */
+export interface DraftLesson extends Pick<Lesson, 'weekday' | 'start' | 'end' | 'room'> {
+  subjectName: string;
+  teacher?: string;
+  /** Names of rotation weeks; absent means every week. */
+  weeks?: string[];
+}
+
+/** A rotation that names its weeks. */
+export type NamedRotation = NonNullable<SchedulePayload['weekRotation']>;
+
+export interface TimetableDraft<Row extends DraftLesson = DraftLesson> {
+  rows: Row[];
+  /** Those of a friend, with or without lessons; a photo has only names. */
+  subjects?: DraftSubject[];
+  weekRotation?: NamedRotation;
+}
+
+export interface DraftSubjects<Known> {
+  /** The subject of each row, in the order of the rows. */
+  ofRows: (Known | DraftSubject)[];
+  /** Those that the pupil does not have yet. */
+  added: DraftSubject[];
+}
+
+/** A school year that is being built, as far as its timetable is concerned. */
+export interface YearTimetable {
+  subjects: YearSubject[];
+  /** Each names one of the subjects. */
+  lessons: DraftLesson[];
+  weekRotation?: NamedRotation | null;
+}
+
+/** A shared timetable, or only some of its subjects with their lessons. */
+export function sharedTimetableDraft(
+  { subjects, lessons, weekRotation }: SchedulePayload,
+  subjectIds = subjects.map(({ id }) => id),
+): TimetableDraft {
+  const chosen = subjects.filter(({ id }) => subjectIds.includes(id));
+  const rows = lessons.flatMap(({ subjectId, weekday, start, end, room, weeks }) => {
+    const subject = chosen.find(({ id }) => id === subjectId);
+    return subject ? [{ subjectName: subject.name, weekday, start, end, room, weeks }] : [];
+  });
+  return {
+    rows,
+    subjects: chosen.map(({ name, short, color, category, icon, teacher, room }) => {
+      return { name, short, color, category, icon, teacher, room };
+    }),
+    weekRotation,
+  };
+}
+
+/** The one place that decides the rows' subjects: what the tiles show is what gets written. */
+export function resolveDraftSubjects<Known extends NamedSubject>(
+  { rows, subjects = [] }: Pick<TimetableDraft, 'rows' | 'subjects'>,
+  own: readonly Known[],
+): DraftSubjects<Known> {
+  const known: (Known | DraftSubject)[] = [...own];
+  const added: DraftSubject[] = [];
+  const add = (subject: DraftSubject) => {
+    known.push(subject);
+    added.push(subject);
+    return subject;
+  };
+
+  // Two subjects of a friend stay two: each of the pupil's stands for one, at best its namesake.
+  const byName = new Map<string, Known | DraftSubject>();
+  const free = new Set(own);
+  const names = new Set(own.map(({ name }) => normalizeSubjectName(name)));
+  const hasNamesake = ({ name }: DraftSubject) => names.has(normalizeSubjectName(name));
+  for (const subject of [
+    ...subjects.filter(hasNamesake),
+    ...subjects.filter((one) => !hasNamesake(one)),
+  ]) {
+    const name = normalizeSubjectName(subject.name);
+    if (byName.has(name)) continue;
+    const found = findSubjectByName(name, [...free]);
+    if (found) free.delete(found);
+    byName.set(name, found ?? add(subject));
+  }
+
+  const ofRows = rows.map(
+    (row) =>
+      byName.get(normalizeSubjectName(row.subjectName)) ??
+      findSubjectByName(row.subjectName, known) ??
+      add(newSubject(row, known.length)),
+  );
+  return { ofRows, added };
+}
+
+/** Adds a draft to a year that is being built; what is there already stays. */
+export function withTimetableDraft<Year extends YearTimetable>(
+  year: Year,
+  draft: TimetableDraft,
+  system: GradingSystem,
+): Year {
+  const { ofRows, added } = resolveDraftSubjects(draft, year.subjects);
+  const lessons = draft.rows.map(({ weekday, start, end, room, weeks }, index) => {
+    return { subjectName: ofRows[index].name, weekday, start, end, room, weeks };
+  });
+  return {
+    ...year,
+    subjects: [...year.subjects, ...added.map((subject) => ({ ...subject, system }))],
+    lessons: [...year.lessons, ...lessons],
+    weekRotation: year.weekRotation ?? draft.weekRotation,
+  };
+}
+
+/**
+ * The rotation behind one that names its weeks, or none for a single week. A week that the pupil
+ * has under the same name stays the same, and so do the lessons of other years in it.
+ */
+export function rotationByNames(
+  named: NamedRotation | null | undefined,
+  own: WeekRotation | undefined,
+  makeId = newId,
+): WeekRotation | undefined {
+  if (!named) return undefined;
+  const weeks: RotationWeek[] = [];
+  const pattern = named.pattern.map((name) => {
+    const known = weekByName(name, weeks);
+    if (known) return known.id;
+    const week = { id: weekByName(name, own?.weeks)?.id ?? makeId(), name };
+    weeks.push(week);
+    return week.id;
+  });
+  const rotation = normalizeWeekRotation({ ...named, weeks, pattern });
+  return isWeekRotationActive(rotation) ? rotation : undefined;
+}
+
+/** The ids of a lesson's weeks; absent when it runs every week, as with names that nobody knows. */
+export function weekIdsByNames(
+  names: string[] | undefined,
+  rotation: WeekRotation | undefined,
+): string[] | undefined {
+  const ids = names?.flatMap((name) => weekByName(name, rotation?.weeks)?.id ?? []);
+  return ids?.length ? ids : undefined;
+}
+
+function weekByName(name: string, weeks: RotationWeek[] = []): RotationWeek | undefined {
+  return weeks.find((week) => week.name.toLowerCase() === name.toLowerCase());
+}
+
+function newSubject({ subjectName, teacher }: DraftLesson, index: number): DraftSubject {
+  // Every seminar becomes "W-Seminar" or "P-Seminar".
+  const name = courseSubjectName({ subjectName }) ?? subjectName;
+  const known = findKnownSubject(name);
+  return {
+    name: known?.name ?? name,
+    short: known?.short ?? (name.length <= 4 ? name.toUpperCase() : name.slice(0, 3)),
+    color: subjectColorForIndex(index),
+    category: known?.category ?? 'nebenfach',
+    teacher,
+  };
+}
