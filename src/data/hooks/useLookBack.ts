@@ -1,5 +1,7 @@
+import { useEffect } from 'react';
 import { upperTermLabel } from '../model/schoolConstants.ts';
 import { useAppStore } from '../store/store.ts';
+import { isLookingBack } from '../years/runningSchool.ts';
 import { presentSchoolYear } from '../years/schoolYears.ts';
 import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
 
@@ -26,4 +28,12 @@ export function useLookBack(): LookBack | null {
     upperTermLabel(term, presentYear.oberstufeJahrgaenge),
   );
   return { kind: 'half-year', shown, present };
+}
+
+/** Leaves an earlier year for a new one, which builds on the pupil's own. */
+export function useEndOfLookBack(isNewYearDue: boolean): void {
+  const isAway = useAppStore(isLookingBack);
+  useEffect(() => {
+    if (isNewYearDue && isAway) void useAppStore.getState().returnToPresent();
+  }, [isNewYearDue, isAway]);
 }

@@ -35,6 +35,16 @@ test('a school year that has begun is missing until it is created', async () => 
   await waitFor(() => expect(result.current).toBeNull());
 });
 
+test('an app that stays open asks on the first school day', async () => {
+  setClock(new Date('2026-09-14T22:00').getTime());
+  const { result } = renderHook(useSchoolYearRollover);
+  await waitFor(() => expect(fetchHolidaysForYear).toHaveBeenCalled());
+  expect(result.current).toBeNull();
+  setClock(new Date('2026-09-15T07:00').getTime());
+  act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  await waitFor(() => expect(result.current).toBe(2026));
+});
+
 test('holidays that arrive after the pupil has left school are dropped', async () => {
   let answer: (holidays: Holiday[]) => void = () => {};
   const late = new Promise<Holiday[]>((resolve) => {

@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { now } from '../base/clock.ts';
 import { isoLocal } from '../base/dates.ts';
+import { regionNeedsSubdivision } from '../calendar/holidays.ts';
 import { fetchHolidaysForYear } from '../services/holidayService.ts';
 import { useAppStore } from '../store/store.ts';
-import {
-  hasYearFor,
-  pendingNewSchoolYearStart,
-  regionHasSubdivision,
-} from '../years/schoolYears.ts';
+import { hasYearFor, pendingNewSchoolYearStart } from '../years/schoolYears.ts';
+import { useEndOfLookBack } from './useLookBack.ts';
+import { useToday } from './useToday.ts';
 
 /** The start year of a school year that has begun and that the pupil has not created, else null. */
 export function useSchoolYearRollover(): number | null {
@@ -17,15 +15,16 @@ export function useSchoolYearRollover(): number | null {
   const region = useAppStore(useShallow((state) => state.settings?.region));
   const schoolFinished = useAppStore((state) => state.schoolFinished);
   const schoolYears = useAppStore((state) => state.schoolYears);
+  const today = useToday();
   const [startYear, setStartYear] = useState<number | null>(null);
 
   useEffect(() => {
     let isCurrent = true;
     async function check() {
-      if (!isOnboarded || schoolFinished || !region || !regionHasSubdivision(region)) return null;
-      const today = new Date(now());
-      const holidays = await fetchHolidaysForYear(region, today.getFullYear());
-      return pendingNewSchoolYearStart(schoolFinished, isoLocal(today), holidays, schoolYears);
+      if (!isOnboarded || schoolFinished || !region || regionNeedsSubdivision(region)) return null;
+      const date = new Date(today);
+      const holidays = await fetchHolidaysForYear(region, date.getFullYear());
+      return pendingNewSchoolYearStart(schoolFinished, isoLocal(date), holidays, schoolYears);
     }
 
     check()
@@ -39,8 +38,10 @@ export function useSchoolYearRollover(): number | null {
     return () => {
       isCurrent = false;
     };
-  }, [isOnboarded, region, schoolFinished, schoolYears]);
+  }, [isOnboarded, region, schoolFinished, schoolYears, today]);
 
   // Without waiting for the next check: the wizard must go in the moment in which the year is there.
-  return startYear === null || hasYearFor(schoolYears, startYear) ? null : startYear;
+  const pending = startYear === null || hasYearFor(schoolYears, startYear) ? null : startYear;
+  useEndOfLookBack(pending !== null);
+  return pending;
 }

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { buildHoliday } from '#/testing/buildRecords.ts';
-import type { Region, SchoolYear } from '../model/records.ts';
+import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import {
   checkSchoolYearCreation,
@@ -8,6 +8,7 @@ import {
   defaultSchoolYearName,
   defaultSchoolYearStart,
   isPastChristmasOfStartYear,
+  nextStartYear,
   normalizeSchoolYear,
   pendingNewSchoolYearStart,
   schoolYearLabel,
@@ -35,12 +36,26 @@ test('names of school years and cohorts', () => {
   expect(cohortLabel(2025, true)).toBe('Oberstufe 2025-2027');
 });
 
-test.each([
-  [new Date(2026, 6, 31), '2025/26', new Date(2025, 8, 1)],
-  [new Date(2026, 7, 1), '2026/27', new Date(2026, 8, 1)],
-])('on %s the running school year is %s', (date, name, start) => {
-  expect(defaultSchoolYearName(date.getTime())).toBe(name);
-  expect(defaultSchoolYearStart(date.getTime())).toBe(start.getTime());
+const hessen = [buildHoliday('Sommerferien', '2026-06-29', '2026-08-07')];
+
+test.each<[date: Date, holidays: Holiday[], name: string, start: Date]>([
+  [new Date(2026, 6, 31), [], '2025/26', new Date(2025, 8, 1)],
+  [new Date(2026, 7, 1), [], '2026/27', new Date(2026, 8, 1)],
+  [new Date(2026, 5, 28), hessen, '2025/26', new Date(2025, 8, 1)],
+  [new Date(2026, 5, 29), hessen, '2026/27', new Date(2026, 8, 1)],
+])('on %s, with holidays %o, a setup is for %s', (date, known, name, start) => {
+  expect(defaultSchoolYearName(date.getTime(), known)).toBe(name);
+  expect(defaultSchoolYearStart(date.getTime(), known)).toBe(start.getTime());
+});
+
+test.each<[rule: string, oberstufe: boolean, isRepeating: boolean, date: Date, next: number]>([
+  ['a class lasts a year', false, false, new Date(2026, 8, 20), 2026],
+  ['and can be prepared in July', false, false, new Date(2026, 6, 1), 2026],
+  ['the upper school lasts two', true, false, new Date(2026, 8, 20), 2027],
+  ['unless its first is repeated', true, true, new Date(2026, 8, 20), 2026],
+  ['after three years away it is the running one', false, false, new Date(2029, 0, 9), 2028],
+])('the next school year: %s', (_rule, oberstufe, isRepeating, date, next) => {
+  expect(nextStartYear({ ...lastYear, oberstufe }, isRepeating, date.getTime())).toBe(next);
 });
 
 describe('checkSchoolYearCreation', () => {
@@ -70,7 +85,9 @@ describe('checkSchoolYearCreation', () => {
     ['lets earlier years through', { targetStartYear: 2024 }, { allowed: true }],
     ['refuses the year after next', { targetStartYear: 2028 }, { reason: 'too-far-in-future' }],
     ['needs the holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
+    ['but not once the year has begun', { holidays: [] }, { allowed: true }],
     ['needs the state first', { region: { country: 'DE' } }, { reason: 'missing-region' }],
+    ['where there are states', { region: { country: 'CH' }, holidays: [] }, { allowed: true }],
   ])('%s', (_rule, fields, result) => {
     expect(checkSchoolYearCreation({ ...question, ...fields })).toMatchObject(result);
   });
@@ -95,7 +112,8 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
     null,
   ],
   ['a year after a regular one', '2026-09-21', [lastYear], 2026],
-  ['not while the holidays are unknown', '2027-10-01', [], null],
+  ['while the holidays are unknown, not in the summer', '2027-09-15', [], null],
+  ['while the holidays are unknown, once school has begun everywhere', '2027-09-16', [], 2027],
 ])('a new school year is offered: %s', (_rule, today, years, startYear) => {
   expect(pendingNewSchoolYearStart(false, today, holidays, years)).toBe(startYear);
   expect(pendingNewSchoolYearStart(true, today, holidays, years)).toBeNull();

@@ -1,4 +1,6 @@
 import { now } from '../base/clock.ts';
+import { isoLocal } from '../base/dates.ts';
+import { regionNeedsSubdivision } from '../calendar/holidays.ts';
 import {
   firstSchoolDayAfter,
   germanDate,
@@ -8,6 +10,11 @@ import {
 } from '../calendar/schoolDays.ts';
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
+
+/** The school year's start where its holidays are not known: month and day. */
+const YEAR_START = '08-01';
+/** By then, school has begun everywhere. */
+const LATEST_FIRST_DAY = '09-16';
 
 /** Such as 2025/26. */
 export function schoolYearLabel(startYear: number): string {
@@ -48,12 +55,26 @@ export function startYearOf(startDate: number): number {
   return new Date(startDate).getFullYear();
 }
 
-export function defaultSchoolYearName(time = now()): string {
-  return schoolYearLabel(runningStartYear(time));
+export function defaultSchoolYearName(time = now(), holidays: Holiday[] = []): string {
+  return schoolYearLabel(runningStartYear(time, holidays));
 }
 
-export function defaultSchoolYearStart(time = now()): number {
-  return new Date(runningStartYear(time), 8, 1).getTime();
+export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): number {
+  return new Date(runningStartYear(time, holidays), 8, 1).getTime();
+}
+
+/**
+ * The start year of the school year that the pupil creates after the given one: never one that is
+ * over. Whoever repeats leaves the upper school's two years after the first.
+ */
+export function nextStartYear(
+  { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,
+  isRepeating: boolean,
+  time = now(),
+  holidays: Holiday[] = [],
+): number {
+  const yearsLong = oberstufe && !isRepeating ? 2 : 1;
+  return Math.max(startYearOf(startDate) + yearsLong, runningStartYear(time, holidays));
 }
 
 /** The year with everything that today's version writes. */
@@ -79,10 +100,6 @@ export function yearsStartingIn(years: SchoolYear[], calendarYear: number): Scho
   return years
     .filter(({ startDate }) => startYearOf(startDate) === calendarYear)
     .sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
-}
-
-export function regionHasSubdivision(region: Region | null | undefined): boolean {
-  return Boolean(region?.subdivision);
 }
 
 export interface SchoolYearCreation {
@@ -115,7 +132,7 @@ export function checkSchoolYearCreation({
   existingStartYears?: number[];
 }): SchoolYearCreation {
   const currentYear = calendarYearOf(today);
-  if (!regionHasSubdivision(region)) {
+  if (!region || regionNeedsSubdivision(region)) {
     return {
       allowed: false,
       reason: 'missing-region',
@@ -136,6 +153,10 @@ export function checkSchoolYearCreation({
       message:
         'Dieses Schuljahr liegt noch zu weit in der Zukunft und kann noch nicht angelegt werden.',
     };
+  }
+  // The holiday service may be out of reach for weeks, and knows nothing of some countries.
+  if (!releaseDate && today >= `${targetStartYear}-${YEAR_START}`) {
+    return { allowed: true, reason: 'available' };
   }
   if (!releaseDate) {
     return {
@@ -161,8 +182,10 @@ export function checkSchoolYearCreation({
 export function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);
-  if (!summerHolidays) return null;
-  return today >= firstSchoolDayAfter(summerHolidays, holidays) ? year : null;
+  const firstDay = summerHolidays
+    ? firstSchoolDayAfter(summerHolidays, holidays)
+    : `${year}-${LATEST_FIRST_DAY}`;
+  return today >= firstDay ? year : null;
 }
 
 /** The start year of the school year that runs already and that the pupil has not created. */
@@ -189,10 +212,13 @@ export function isPastChristmasOfStartYear(startDate: number, date = now()): boo
   return date >= new Date(startYearOf(startDate), 11, 24).getTime();
 }
 
-/** A school year runs from August on. */
-function runningStartYear(time: number): number {
-  const date = new Date(time);
-  return date.getMonth() >= 7 ? date.getFullYear() : date.getFullYear() - 1;
+/** With the first day of the summer holidays, at the latest in August, the coming year counts. */
+function runningStartYear(time: number, holidays: Holiday[]): number {
+  const today = isoLocal(new Date(time));
+  const year = calendarYearOf(today);
+  const summerStart = summerHolidaysOfYear(holidays, year)?.startDate;
+  const hasBegun = today >= `${year}-${YEAR_START}` || (summerStart && today >= summerStart);
+  return hasBegun ? year : year - 1;
 }
 
 function calendarYearOf(today: string): number {
