@@ -1,4 +1,5 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import { db } from '../src/data/clients/database.ts';
 import {
   type SampleName,
   type SampleRecords,
@@ -31,7 +32,8 @@ const NEW_FUNCTIONS = [
   'URL.parse',
 ];
 
-export interface AppPageOptions {
+export interface AppPageOptions
+  extends Pick<BrowserContextOptions, 'reducedMotion' | 'serviceWorkers'> {
   /** Where the page starts. */
   path?: string;
   viewport?: keyof typeof VIEWPORTS;
@@ -44,10 +46,11 @@ export interface AppPageOptions {
 export async function openAppPage(
   browser: Browser,
   url: string,
-  { path = '/', viewport = 'phone', dark = false, data }: AppPageOptions = {},
+  { path = '/', viewport = 'phone', dark = false, data, ...contextOptions }: AppPageOptions = {},
 ): Promise<Page> {
   const isPhone = viewport === 'phone';
   const context = await browser.newContext({
+    ...contextOptions,
     baseURL: url,
     viewport: VIEWPORTS[viewport],
     deviceScaleFactor: isPhone ? 2 : 1,
@@ -56,7 +59,6 @@ export async function openAppPage(
     colorScheme: dark ? 'dark' : 'light',
     locale: 'de-DE',
     timezoneId: 'Europe/Berlin',
-    storageState: data && usedBefore(url),
   });
   await context.addInitScript({ content: NEW_FUNCTIONS.map((name) => `delete ${name};`).join('') });
   if (data === 'demo') await startDemo(context);
@@ -70,12 +72,6 @@ export async function openAppPage(
   return page;
 }
 
-/** Where nothing is stored, the landing page starts without the app. */
-function usedBefore(origin: string) {
-  const localStorage = [{ name: 'merkheft:first_use_at', value: String(Date.now()) }];
-  return { cookies: [], origins: [{ origin, localStorage }] };
-}
-
 async function startDemo(context: BrowserContext): Promise<void> {
   const page = await context.newPage();
   await page.goto('/demo');
@@ -83,35 +79,45 @@ async function startDemo(context: BrowserContext): Promise<void> {
   await page.close();
 }
 
-/** Writes the records where the app finds them, in the database that it made itself. */
+/** Stores the records as the app would, which starts only afterwards. */
 async function fillDevice(context: BrowserContext, records: SampleRecords): Promise<void> {
   const page = await context.newPage();
-  await page.goto('/');
-  await page.evaluate(databaseMade);
-  await page.evaluate(writeRecords, records);
+  // On the app's origin, but without the app.
+  await page.goto('/robots.txt');
+  const tables = db.tables.map(({ name, schema }) => ({
+    name,
+    keyPath: schema.primKey.keyPath,
+    indexes: schema.indexes.map(({ name, keyPath }) => ({ name, keyPath })),
+  }));
+  // Dexie counts one version where the browser counts ten.
+  await page.evaluate(makeDatabase, { name: db.name, version: 10 * db.verno, tables, records });
   await page.close();
 }
 
-/** Not with `waitForFunction`, which takes any promise for a yes. */
-async function databaseMade(): Promise<void> {
-  const deadline = Date.now() + 60_000;
-  while (!(await indexedDB.databases()).some(({ name }) => name === 'merkheft')) {
-    if (Date.now() > deadline) throw new Error('The app has made no database');
-    await new Promise((resolve) => setTimeout(resolve, 20));
-  }
+interface DeviceContent {
+  name: string;
+  version: number;
+  tables: { name: string; keyPath: KeyPath; indexes: { name: string; keyPath: KeyPath }[] }[];
+  records: SampleRecords;
 }
 
-function writeRecords(records: SampleRecords): Promise<void> {
+type KeyPath = string | string[] | null | undefined;
+
+/** Runs in the page; it can use nothing from outside. */
+function makeDatabase({ name, version, tables, records }: DeviceContent): Promise<void> {
+  // Where nothing is stored, the landing page starts without the app.
+  window.localStorage.setItem('merkheft:first_use_at', String(Date.now()));
+
   return new Promise((done, fail) => {
-    const opening = indexedDB.open('merkheft');
-    opening.onerror = () => fail(opening.error);
-    opening.onsuccess = () => {
-      const writing = opening.result.transaction(Object.keys(records), 'readwrite');
-      for (const [table, rows] of Object.entries(records)) {
-        for (const row of rows) writing.objectStore(table).put(row);
+    const opening = indexedDB.open(name, version);
+    opening.onupgradeneeded = () => {
+      for (const table of tables) {
+        const store = opening.result.createObjectStore(table.name, { keyPath: table.keyPath });
+        for (const index of table.indexes) store.createIndex(index.name, index.keyPath ?? '');
+        for (const record of records[table.name] ?? []) store.put(record);
       }
-      writing.oncomplete = () => done();
-      writing.onerror = () => fail(writing.error);
     };
+    opening.onerror = () => fail(opening.error);
+    opening.onsuccess = () => done(opening.result.close());
   });
 }

@@ -31,7 +31,8 @@ for (const path of paths) {
   for (const viewport of Object.keys(VIEWPORTS) as (keyof typeof VIEWPORTS)[]) {
     for (const dark of [false, true]) {
       const data = values.data as AppPageOptions['data'];
-      const page = await openAppPage(browser, app.url, { path, viewport, dark, data });
+      const options = { path, viewport, dark, data, serviceWorkers: 'block' } as const;
+      const page = await openAppPage(browser, app.url, options);
       page.on('pageerror', (error) => console.error(`${path}: ${error.message}`));
       await page.waitForLoadState('networkidle');
       // What slides or fades in has arrived by then.

@@ -5,7 +5,11 @@ import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
 import { press } from '#/testing/wayIn.ts';
 
 test('on a phone the names are folded away, a swipe brings them back, and a cell leads to its term', async () => {
-  const page = await openApp({ path: '/noten?view=overview', data: fullUpperSchool(now()) });
+  const page = await openApp({
+    path: '/noten?view=overview',
+    data: fullUpperSchool(now()),
+    reducedMotion: 'no-preference',
+  });
   const matrix = page.locator('.course-matrix');
   const offset = () => matrix.evaluate((box) => box.scrollLeft);
   await expect.poll(offset, { timeout: 20_000 }).toBe(160);

@@ -45,7 +45,7 @@ test("a pupil's year, from the landing page to the end of her account", {
 
 /** On the landing page in October. The app does not run yet while the clock is set. */
 async function arrive(viewport: 'phone' | 'desktop'): Promise<Page> {
-  const page = await openApp({ viewport, path: '/icon.png' });
+  const page = await openApp({ viewport, path: '/icon.png', serviceWorkers: 'allow' });
   await answerWithSummerHolidays(page);
   await page.clock.setSystemTime(OCTOBER);
   await page.goto('/');

@@ -20,7 +20,7 @@ test('a pupil who returns sees the splash until the planner is there', async () 
 });
 
 test('the app starts without a network, also at a deep link', async () => {
-  const page = await openApp({ data: 'full' });
+  const page = await openApp({ data: 'full', serviceWorkers: 'allow' });
   await serviceWorkerActivated(page);
   await page.context().setOffline(true);
   await page.goto('/noten/subject-0');

@@ -12,7 +12,12 @@ async function openPlanner(viewport: 'phone' | 'desktop', path = '/planen'): Pro
   const records = sampleRecords('full', NOW);
   const [{ id: schoolYearId }] = records.schoolYears as { id: string }[];
   const tasks = [buildTask({ id: 'poster', title: 'Plakat', schoolYearId, dueDate: october(26) })];
-  const page = await openApp({ path: '/noten', viewport, data: { ...records, tasks } });
+  const page = await openApp({
+    path: '/noten',
+    viewport,
+    data: { ...records, tasks },
+    reducedMotion: 'no-preference',
+  });
   await page.clock.setSystemTime(NOW);
   await page.goto(path);
   return page;

@@ -21,11 +21,17 @@ afterEach(async () => {
 afterAll(() => browser?.close());
 
 /**
+ * What most tests would only wait for: sheets that glide in, and the service worker, which fetches
+ * every file of the app. A test about them asks for them.
+ */
+const QUIET: AppPageOptions = { reducedMotion: 'reduce', serviceWorkers: 'block' };
+
+/**
  * The built app in a browser that knows nothing but the given data, with a backend of its own
  * behind it. The test fails when the page leaves an error uncaught.
  */
 export async function openApp(options?: AppPageOptions): Promise<Page> {
-  const page = await openAppPage(browser, inject('appUrl'), options);
+  const page = await openAppPage(browser, inject('appUrl'), { ...QUIET, ...options });
   // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));

@@ -11,7 +11,7 @@ const dayOf = (page: Page, name: string) => page.getByRole('group', { name, exac
 const lessonsOf = (page: Page) => page.locator('.week-grid-lesson');
 
 test('on a phone the week opens on today, and a tap adds a lesson to the shown week', async () => {
-  const page = await openApp({ path: '/', data: 'full' });
+  const page = await openApp({ path: '/', data: 'full', reducedMotion: 'no-preference' });
   await page.clock.setSystemTime(WEDNESDAY);
   await page.goto('/stundenplan');
   const pickedDay = page

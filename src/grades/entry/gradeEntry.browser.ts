@@ -5,7 +5,12 @@ import { ANON_KEY } from '../../../backend/local/tokens.ts';
 const STEP_PX = 40;
 
 test('drags the points under the lens and finds the grade after a restart', async () => {
-  const page = await openApp({ path: '/noten/subject-0', viewport: 'desktop', data: 'upper' });
+  const page = await openApp({
+    path: '/noten/subject-0',
+    viewport: 'desktop',
+    data: 'upper',
+    reducedMotion: 'no-preference',
+  });
   await page.getByRole('button', { name: 'Note', exact: true }).click();
 
   const slider = page.getByRole('slider', { name: 'Punkte' });

@@ -16,7 +16,7 @@ const colorMode = (page: Page) => page.locator('html').getAttribute('data-mode')
 
 test('a visitor swipes through a shared deck with a finger, and then takes it along', async () => {
   const link = deckLink(2);
-  const page = await openApp({ path: `${link}).` });
+  const page = await openApp({ path: `${link}).`, reducedMotion: 'no-preference' });
   await button(page, /Aufdecken starten/).tap();
   await page.locator('.flip-card').tap();
   await page.getByText('Links wischen').waitFor();

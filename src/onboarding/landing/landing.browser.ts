@@ -49,7 +49,7 @@ test('who only reads does not load the app', async () => {
 });
 
 test('showcase and gallery load their pictures when near, and follow taps and keys', async () => {
-  const page = await openApp({ viewport: 'desktop' });
+  const page = await openApp({ viewport: 'desktop', reducedMotion: 'no-preference' });
   await page.locator('#faq').waitFor();
   expect(await page.locator('#themes-showcase img').count()).toBe(0);
 

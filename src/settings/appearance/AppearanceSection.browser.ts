@@ -25,7 +25,12 @@ const CHOICES: Choice[] = [
 ];
 
 function openAppearance(): Promise<Page> {
-  return openApp({ path: '/einstellungen?section=appearance', viewport: 'desktop', data: 'empty' });
+  return openApp({
+    path: '/einstellungen?section=appearance',
+    viewport: 'desktop',
+    data: 'empty',
+    reducedMotion: 'no-preference',
+  });
 }
 
 /** When nothing blends any more. */
@@ -54,7 +59,11 @@ test('every choice shows on the page at once', async () => {
 });
 
 test('a good grade gets its confetti until that is switched off', async () => {
-  const page = await openApp({ path: '/noten/subject-0', data: 'full' });
+  const page = await openApp({
+    path: '/noten/subject-0',
+    data: 'full',
+    reducedMotion: 'no-preference',
+  });
   const confetti = page.locator('.confetti');
   const enterBestGrade = async () => {
     await press(page, 'Note');

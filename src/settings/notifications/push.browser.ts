@@ -44,6 +44,7 @@ test('a pupil gets a push message and follows it; switching off or signing out e
     path: '/einstellungen',
     viewport: 'desktop',
     data: pupilRecords(17, {}),
+    serviceWorkers: 'allow',
   });
   const endpoint = `https://push.test/${crypto.randomUUID()}`;
   const stored = () =>

@@ -4,7 +4,7 @@ import { openApp } from '#/testing/browser.ts';
 import { press, startWithoutAccount } from '#/testing/wayIn.ts';
 
 test('Back closes the topmost sheet, and a closed sheet leaves no entry behind', async () => {
-  const page = await openApp({ path: '/noten', data: 'full' });
+  const page = await openApp({ reducedMotion: 'no-preference', path: '/noten', data: 'full' });
   await page.locator('.subject-row').first().click();
   await press(page, 'Bearbeiten');
   await press(page, 'Löschen');
@@ -27,7 +27,12 @@ test('Back closes the topmost sheet, and a closed sheet leaves no entry behind',
 });
 
 test('a page opened from a sheet or a section goes back to where that was', async () => {
-  const page = await openApp({ path: '/noten', viewport: 'desktop', data: 'full' });
+  const page = await openApp({
+    reducedMotion: 'no-preference',
+    path: '/noten',
+    viewport: 'desktop',
+    data: 'full',
+  });
   await page.getByRole('link', { name: 'Einstellungen' }).click();
   await page.getByRole('link', { name: 'Profil', exact: true }).click();
   await waitForGuard(page, true);
@@ -48,7 +53,7 @@ test('a page opened from a sheet or a section goes back to where that was', asyn
 });
 
 test('Back walks through the steps of the setup', async () => {
-  const page = await openApp();
+  const page = await openApp({ reducedMotion: 'no-preference' });
   await startWithoutAccount(page);
   await page.getByLabel('Vorname').fill('Lena');
   await press(page, 'Weiter');

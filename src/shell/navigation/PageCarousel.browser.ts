@@ -3,8 +3,11 @@ import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { openApp } from '#/testing/browser.ts';
 
+const openMoving = (options: Parameters<typeof openApp>[0]) =>
+  openApp({ ...options, reducedMotion: 'no-preference' });
+
 test('a swipe turns one page, and half a swipe turns back', async () => {
-  const page = await openApp({ data: 'full' });
+  const page = await openMoving({ data: 'full' });
   await tabs(page).waitFor();
   await swipe(page, { from: 340, to: 40 });
   await page.waitForURL('/noten');
@@ -17,7 +20,7 @@ test('a swipe turns one page, and half a swipe turns back', async () => {
 });
 
 test('a tap on a far tab is one step, which back undoes', async () => {
-  const page = await openApp({ data: 'full', path: '/planen' });
+  const page = await openMoving({ data: 'full', path: '/planen' });
   await tab(page, 'Socials').tap();
   await isAtRestOn(page, 4);
   await page.goBack();
@@ -26,7 +29,7 @@ test('a tap on a far tab is one step, which back undoes', async () => {
 });
 
 test('a turned device shows the same page', async () => {
-  const page = await openApp({ data: 'full', path: '/lernen' });
+  const page = await openMoving({ data: 'full', path: '/lernen' });
   await isAtRestOn(page, 3);
   await page.setViewportSize({ width: 844, height: 390 });
   await isAtRestOn(page, 3);
@@ -34,7 +37,7 @@ test('a turned device shows the same page', async () => {
 });
 
 test('after a hold that opened the quick picks, the next tap works', async () => {
-  const page = await openApp({ data: 'full' });
+  const page = await openMoving({ data: 'full' });
   await tab(page, 'Noten').tap({ trial: true });
   const { x, y } = (await tab(page, 'Noten').boundingBox()) ?? { x: 0, y: 0 };
   const touch = await fingerOn(page);
@@ -49,7 +52,7 @@ test('after a hold that opened the quick picks, the next tap works', async () =>
 });
 
 test('the demo banner does not cover the quick picks', async () => {
-  const page = await openApp({ data: 'demo' });
+  const page = await openMoving({ data: 'demo' });
   await tab(page, 'Heute').click({ button: 'right' });
   await page.getByText('Schnellwahl').tap();
   await page.getByRole('button', { name: 'Zu Lernen' }).tap();
@@ -57,7 +60,7 @@ test('the demo banner does not cover the quick picks', async () => {
 });
 
 test('a swipe from the edge leads back to the tab, which stands where it stood', async () => {
-  const page = await openApp({ data: 'full', path: '/noten' });
+  const page = await openMoving({ data: 'full', path: '/noten' });
   const gradesTab = page.locator('.tab-page:visible');
   const scrollTop = () => gradesTab.evaluate((box) => box.scrollTop);
   const subject = gradesTab.getByText('Englisch').first();
@@ -75,7 +78,7 @@ test('a swipe from the edge leads back to the tab, which stands where it stood',
 });
 
 test('no code of a page out of sight runs, and it shows what has changed meanwhile', async () => {
-  const page = await openApp({ data: 'full' });
+  const page = await openMoving({ data: 'full' });
   await page.clock.install();
   const session = await page.context().newCDPSession(page);
   await session.send('Profiler.enable');

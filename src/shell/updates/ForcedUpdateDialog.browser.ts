@@ -2,7 +2,7 @@ import { test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 
 test('a refused version stays closed without a network, until it is supported again', async () => {
-  const page = await openApp({ data: 'full' });
+  const page = await openApp({ data: 'full', serviceWorkers: 'allow' });
   const planner = page.getByRole('navigation', { name: 'Hauptseiten' });
   const update = page.getByRole('alertdialog', { name: 'Zeit für ein Update' });
   await planner.waitFor();
@@ -28,7 +28,7 @@ test('a refused version stays closed without a network, until it is supported ag
 });
 
 test('leaving the preview stays on this site, whatever the path', async () => {
-  const page = await openApp();
+  const page = await openApp({ serviceWorkers: 'allow' });
   const { origin } = new URL(page.url());
   await page.goto(`${origin}//other.test/?force_update=1&x=1`);
   await page.getByRole('button', { name: 'App jetzt neu laden' }).click();
