@@ -4,6 +4,7 @@ import { isPublicSiteHost } from '#/data/device/hosts.ts';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
+import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
 import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
 
 export interface AppRoute {
@@ -63,10 +64,17 @@ export function pageAt(path: string): ReactElement {
   return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
 }
 
-/** A page whose code arrives on its first visit. */
+/** A page whose code arrives on its first visit. When it crashes, the navigation stays. */
 function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
   const Page = lazyPart(load);
-  return { element: <Page />, preload: Page.preload };
+  // A component for each page, so that React never gives the crash of one to the next.
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each page
+  const GuardedPage = () => (
+    <ErrorBoundary>
+      <Page />
+    </ErrorBoundary>
+  );
+  return { element: <GuardedPage />, preload: Page.preload };
 }
 
 function legalPage(name: keyof typeof import('#/onboarding/legal/LegalPages.tsx')) {

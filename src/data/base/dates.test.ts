@@ -61,7 +61,7 @@ test('dates are written the German way', () => {
   const date = new Date(2025, 2, 5);
   expect(formatDate(date)).toBe('05.03.2025');
   expect(formatDate(date, { weekday: 'long' })).toBe('Mittwoch');
-  expect(formatDate(Number.NaN)).toBe('–');
+  expect([formatDate(Number.NaN), relativeDayOrDate(8.7e15)]).toEqual(['–', '–']);
   expect(formatDayMonthShort(date)).toBe('05. März');
   expect(relativeDayText(null)).toBe('');
 });

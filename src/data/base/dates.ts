@@ -130,12 +130,17 @@ const NUMERIC_DATE: Intl.DateTimeFormatOptions = {
 };
 const dateFormats = new Map<string, Intl.DateTimeFormat>();
 
+/** Whether a calendar reaches the time: 273,790 years on, and as far back. */
+export function isDate(date: Date | number): boolean {
+  return !Number.isNaN(new Date(date).getTime());
+}
+
 /** 05.03.2025, or as the options say; "–" for what is no date, such as an emptied date field. */
 export function formatDate(
   date: Date | number,
   options: Intl.DateTimeFormatOptions = NUMERIC_DATE,
 ): string {
-  if (Number.isNaN(Number(date))) return '–';
+  if (!isDate(date)) return '–';
   // Making a format takes a hundred times as long as using it, and lists format every row.
   const key = JSON.stringify(options);
   let format = dateFormats.get(key);

@@ -1,8 +1,9 @@
 import { now } from '../base/clock.ts';
-import { addDays } from '../base/dates.ts';
+import { addDays, isDate } from '../base/dates.ts';
 import { type BackendClient, openBackend, type TableRow } from '../clients/backend.ts';
 import type { FriendTask, Task, TaskKind } from '../model/records.ts';
 import { containsBlockedWord } from '../social/wordFilter.ts';
+import { ROWS_PER_PAGE } from '../sync/tombstones.ts';
 import { signedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
@@ -76,16 +77,25 @@ export async function unpublishSharedTask(taskId: string): Promise<boolean> {
 export async function fetchSharedTasksForGroups(groupIds: string[]): Promise<SharedTask[]> {
   const backend = await openBackend();
   if (!backend || groupIds.length === 0) return [];
-  const { data } = await recentTasks(backend).in('group_id', groupIds).throwOnError();
-  return data.map(sharedTaskFromRow);
+  return readTasks(() => recentTasks(backend).in('group_id', groupIds));
 }
 
 /** By due date, the pupil's own included. The backend knows who the friends are. */
 export async function fetchSharedTasksForFriends(): Promise<SharedTask[]> {
   const backend = await openBackend();
   if (!backend) return [];
-  const { data } = await recentTasks(backend).is('group_id', null).throwOnError();
-  return data.map(sharedTaskFromRow);
+  return readTasks(() => recentTasks(backend).is('group_id', null));
+}
+
+/** All of them: a classmate who shares hundreds hides nobody else's. */
+async function readTasks(query: () => ReturnType<typeof recentTasks>): Promise<SharedTask[]> {
+  const rows: SharedTaskRow[] = [];
+  while (true) {
+    const range = query().range(rows.length, rows.length + ROWS_PER_PAGE - 1);
+    const { data } = await range.throwOnError();
+    rows.push(...data);
+    if (data.length < ROWS_PER_PAGE) return rows.filter(hasRealDates).map(sharedTaskFromRow);
+  }
 }
 
 function recentTasks(backend: BackendClient) {
@@ -94,7 +104,13 @@ function recentTasks(backend: BackendClient) {
     .from('shared_tasks')
     .select(COLUMNS)
     .or(`due_date.is.null,due_date.gte.${earliest}`)
-    .order('due_date', { nullsFirst: false });
+    .order('due_date', { nullsFirst: false })
+    .order('id');
+}
+
+/** Other pupils write these columns, and no screen can show a day that no calendar knows. */
+function hasRealDates(row: SharedTaskRow): boolean {
+  return isDate(row.due_date ?? 0) && isDate(row.created_at);
 }
 
 function sharedTaskFromRow(row: SharedTaskRow): SharedTask {

@@ -3,6 +3,7 @@ import { formatDayMonthShort, relativeDayOrDate } from '#/data/base/dates.ts';
 import type { FriendTask } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionCountHeader } from './SectionCountHeader.tsx';
@@ -40,9 +41,7 @@ function SharedHomeworkCard({ group }: { group: FriendTask[] }) {
 
   return (
     <article className="card flex gap-3 p-3.5">
-      <span className="avatar" aria-hidden="true">
-        {[...first.ownerName].slice(0, 2).join('').toUpperCase()}
-      </span>
+      <Avatar name={first.ownerName} />
       <div className="grow wrap-anywhere">
         <b className="title">{first.title}</b>
         {first.description && <p className="small whitespace-pre-wrap">{first.description}</p>}

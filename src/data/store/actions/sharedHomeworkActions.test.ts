@@ -119,6 +119,29 @@ test('a refresh brings the class and its homework of 60 days, and offline keeps 
   expect(await db.friendTasks.count()).toBe(0);
 });
 
+test('homework arrives behind a thousand others, but not for a day that no calendar knows', async () => {
+  const due = Date.now();
+  await backend.sql(`insert into shared_tasks
+    (id, owner_user_id, group_id, title, subject_name, kind, due_date, created_at)
+    select n, '${pupils.cem.id}', '${pupils.classId}', n, 'Mathe', 'hausaufgabe', ${due} + n, ${due}
+    from generate_series(1, 1001) n`);
+  await store().refreshFriendTasks();
+  expect(receivedTitles()).toContain('1001');
+
+  const { data } = await pupils.anna.client
+    .from('shared_tasks')
+    .select('id, owner_user_id, group_id, title, subject_name, kind, due_date, created_at')
+    .in('id', ['1', '2'])
+    .order('due_date')
+    .throwOnError();
+  await backend.dev('answers', {
+    target: 'tables/shared_tasks',
+    json: [{ ...data[0], due_date: 8.7e15 }, data[1]],
+  });
+  await store().refreshFriendTasks();
+  expect(receivedTitles()).toEqual(['2']);
+});
+
 test('a switch that is flipped during a refresh holds when its own refresh ends', async () => {
   await shareHomework(pupils.ben, null, { title: 'Von Ben', created_at: Date.now() });
   const running = store().refreshFriendTasks();

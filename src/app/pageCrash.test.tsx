@@ -1,0 +1,36 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { Link, MemoryRouter, useRoutes } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import { APP_ROUTES } from './routes.tsx';
+
+vi.mock('#/planner/PlannerPage.tsx', () => ({
+  PlannerPage() {
+    throw new Error('a broken record');
+  },
+}));
+vi.mock('#/grades/GradesPage.tsx', () => ({ GradesPage: () => 'Notenschnitt' }));
+vi.mock('#/data/clients/eventLog.ts');
+
+function Frame() {
+  return (
+    <>
+      <Link to="/noten">Noten</Link>
+      {useRoutes(APP_ROUTES)}
+    </>
+  );
+}
+
+test('a page that crashes leaves the way to the others', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await Promise.all(
+    APP_ROUTES.map(({ path, preload }) => /planen|noten$/.test(path) && preload?.()),
+  );
+  render(
+    <MemoryRouter initialEntries={['/planen']}>
+      <Frame />
+    </MemoryRouter>,
+  );
+  await screen.findByText('Neu laden');
+  fireEvent.click(screen.getByText('Noten'));
+  await screen.findByText('Notenschnitt');
+});
