@@ -178,6 +178,9 @@ describe('members', () => {
       p_school_period_id: anna.periodId,
     });
     expect(contacts).toHaveLength(2);
+    // The one who is blocked does not find the other.
+    const members = { p_school_period_id: cem.periodId, p_group_id: classId };
+    expect(await call(cem, 'group_members_for_period', members)).toEqual([{ user_id: cem.id }]);
     expect(contacts).toContainEqual({ user_id: cem.id, course_subjects: ['Physik'] });
 
     const report = (pupil: Pupil, other: Pupil) =>

@@ -4,6 +4,7 @@ import { openBackend, type TableRow } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { FriendLists, FriendRequest, UserProfile } from '../model/friendTypes.ts';
 import { syncChannelName } from '../sync/liveChannel.ts';
+import { fetchMyBlockedUserIds } from './groupMemberService.ts';
 import { requireParentConsent } from './parentConsentService.ts';
 import { fetchProfiles, lookupByFriendCode, toSocialProfile } from './profileService.ts';
 import { requireSignedIn, type SignedIn, signedIn, UNIQUE_VIOLATION } from './signedInService.ts';
@@ -13,22 +14,28 @@ type FriendshipRow = Omit<TableRow<'friendships'>, 'responded_at'>;
 
 const FRIENDSHIP_COLUMNS = 'id, requester, addressee, status, created_at';
 
-/** Fails when the rows cannot be read, so that a pupil who is offline keeps the last lists. */
+/**
+ * Without people who are hidden for now, by a block of either side or for want of the parents'
+ * consent. Fails when something cannot be read, so that a pupil who is offline keeps the last lists.
+ */
 export async function fetchFriendsAndRequests(): Promise<FriendLists> {
   const lists: FriendLists = { friends: [], incoming: [], outgoing: [] };
   const account = await signedIn();
   if (!account) return lists;
 
-  const rows = await fetchMyFriendships(account);
+  const [rows, blockedIds] = await Promise.all([
+    fetchMyFriendships(account),
+    fetchMyBlockedUserIds(),
+  ]);
   const otherId = (row: FriendshipRow) =>
     row.requester === account.userId ? row.addressee : row.requester;
   const profiles = await fetchProfiles(rows.map(otherId));
 
   for (const row of rows) {
     const profile = profiles.get(otherId(row));
-    const other = profile
-      ? toSocialProfile(profile)
-      : { userId: otherId(row), displayName: 'Unbekannt', friendCode: '' };
+    // Whoever blocks somebody still sees the profile.
+    if (!profile || blockedIds.has(profile.user_id)) continue;
+    const other = toSocialProfile(profile);
     if (row.status === 'accepted') {
       const friendsSince = Date.parse(row.created_at);
       lists.friends.push({ ...other, friendshipId: row.id, friendsSince });

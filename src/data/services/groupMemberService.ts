@@ -111,12 +111,10 @@ export async function unblockUser(blockedId: string): Promise<void> {
   if (error) throw new Error(`Blockierung aufheben fehlgeschlagen: ${error.message}`);
 }
 
-/** Empty also when nobody could look. */
 export async function fetchMyBlockedUserIds(): Promise<Set<string>> {
   const backend = await openBackend();
-  const answer = await backend?.from('user_blocks').select('blocked_user_id');
-  if (answer?.error) console.warn('fetchMyBlockedUserIds error:', answer.error.message);
-  return new Set(answer?.data?.map((row) => row.blocked_user_id));
+  const answer = await backend?.from('user_blocks').select('blocked_user_id').throwOnError();
+  return new Set(answer?.data.map((row) => row.blocked_user_id));
 }
 
 async function readMemberIds(

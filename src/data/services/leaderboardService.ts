@@ -5,7 +5,7 @@ import { displayNameOrAnonymous } from '../social/wordFilter.ts';
 import { studyDayKey } from '../study/studyPeriods.ts';
 import type { DailyTotal } from '../study/studyTotals.ts';
 import { ROWS_PER_PAGE } from '../sync/tombstones.ts';
-import { fetchProfiles } from './profileService.ts';
+import { fetchProfiles, type ProfileRow } from './profileService.ts';
 import { signedIn } from './signedInService.ts';
 
 export interface StudyLeaderboardEntry {
@@ -156,7 +156,11 @@ async function fetchEntries(
   try {
     const backend = userIds.length > 0 ? await openBackend() : null;
     if (!backend) return [];
-    const [rows, profiles] = await Promise.all([readRows(backend), fetchProfiles(userIds)]);
+    const [rows, profiles] = await Promise.all([
+      readRows(backend),
+      // The rows have names of their own, only the pictures would be missing.
+      fetchProfiles(userIds).catch(() => new Map<string, ProfileRow>()),
+    ]);
     const entries = new Map<string, StudyLeaderboardEntry>();
     for (const row of rows) {
       entries.set(row.user_id, {

@@ -62,18 +62,18 @@ export async function lookupByFriendCode(input: string): Promise<UserProfile | n
   return data && toSocialProfile({ ...data, friend_code: code });
 }
 
-/** By user id. People whom the pupil may not see are missing, and all after a failed read. */
+/** By user id; without people whom the pupil may not see. Fails when they cannot be read. */
 export async function fetchProfiles(userIds: string[]): Promise<Map<string, ProfileRow>> {
   const backend = userIds.length > 0 ? await openBackend() : null;
   if (!backend) return new Map();
 
-  const { data, error } = await backend
+  const { data } = await backend
     .from('user_profiles')
     .select(PROFILE_COLUMNS)
     .in('user_id', [...new Set(userIds)])
-    .overrideTypes<ProfileRow[], { merge: false }>();
-  if (error) console.warn('fetchProfiles error:', error.message);
-  return new Map(data?.map((row) => [row.user_id, row]));
+    .overrideTypes<ProfileRow[], { merge: false }>()
+    .throwOnError();
+  return new Map(data.map((row) => [row.user_id, row]));
 }
 
 export function toSocialProfile(row: ProfileRow): UserProfile {

@@ -31,6 +31,8 @@ export function GroupMembersList({ group, periodId, onReported }: GroupMembersLi
   async function toggleBlock(userId: string) {
     await (blockedIds.has(userId) ? unblockUser(userId) : blockUser(userId));
     setBlockedIds((ids) => new Set(toggleInList([...ids], userId)));
+    // A blocked friend is in no list until the block is lifted.
+    void useAppStore.getState().loadFriends();
     void useAppStore.getState().refreshFriendTasks();
   }
 

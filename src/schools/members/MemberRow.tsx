@@ -30,7 +30,7 @@ export interface MemberRowProps {
 }
 
 export function MemberRow(props: MemberRowProps) {
-  const { member, groupId, action, isOpen, setOpen } = props;
+  const { member, groupId, isBlocked, action, isOpen, setOpen } = props;
   const { userId } = member;
   const flags = useFeatureFlags();
   const isFriend = useAppStore((state) => state.friends.some((friend) => friend.userId === userId));
@@ -66,7 +66,9 @@ export function MemberRow(props: MemberRowProps) {
         )}
       </MemberName>
       <div className="group-member-actions">
-        {flags.friends && !isFriend && <FriendRequestButton userId={userId} action={action} />}
+        {flags.friends && !isFriend && !isBlocked && (
+          <FriendRequestButton userId={userId} action={action} />
+        )}
         {flags.nudge && isFriend && props.isNudgeable && (
           <NudgeButton state={nudges.stateOf(userId)} open={isOpen('nudge')} onClick={pressNudge} />
         )}

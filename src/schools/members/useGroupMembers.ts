@@ -35,7 +35,7 @@ export function useGroupMembers(
         return value;
       };
     void fetchGroupMembersForPeriod(periodId, groupId).catch(failWith([])).then(setMembers);
-    void fetchMyBlockedUserIds().then(setBlockedIds);
+    void fetchMyBlockedUserIds().catch(failWith(new Set<string>())).then(setBlockedIds);
     void fetchNudgeableFriendIds().then(setNudgeableIds);
     if (kind !== 'klasse') return;
     void fetchCourseSubjects(periodId)

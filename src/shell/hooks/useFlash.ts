@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
-/** A confirmation such as "Kopiert" that ends by itself, and what shows it. */
+/** A confirmation such as "Kopiert" that ends by itself, and what shows it, which never changes. */
 export function useFlash(durationMs: number): [isShown: boolean, show: () => void] {
   const [count, setCount] = useState(0);
   useEffect(() => {
@@ -8,5 +8,6 @@ export function useFlash(durationMs: number): [isShown: boolean, show: () => voi
     const timer = setTimeout(() => setCount(0), durationMs);
     return () => clearTimeout(timer);
   }, [count, durationMs]);
-  return [count > 0, () => setCount((last) => last + 1)];
+  const show = useCallback(() => setCount((last) => last + 1), []);
+  return [count > 0, show];
 }

@@ -39,12 +39,11 @@ export function FriendSuggestionsCard() {
   );
 }
 
-/** Without friends and people with an open request; null while loading. */
+/** Without friends and people who have asked the pupil; null while loading. */
 function useOpenSuggestions(): FriendSuggestion[] | null {
   const userId = useAppStore((state) => state.authUser?.id);
   const friends = useAppStore((state) => state.friends);
   const incoming = useAppStore((state) => state.incomingRequests);
-  const outgoing = useAppStore((state) => state.outgoingRequests);
   const [loaded, setLoaded] = useState<FriendSuggestion[] | null>(null);
 
   useEffect(() => {
@@ -59,18 +58,17 @@ function useOpenSuggestions(): FriendSuggestion[] | null {
   }, [userId]);
 
   if (!userId) return [];
-  const known = new Set([...friends, ...incoming, ...outgoing].map((person) => person.userId));
+  const known = new Set([...friends, ...incoming].map((person) => person.userId));
   return loaded?.filter((suggestion) => !known.has(suggestion.userId)) ?? null;
 }
 
 function SuggestionRow({ userId, displayName, via, mutualIds, mutualCount }: FriendSuggestion) {
   const friends = useAppStore((state) => state.friends);
   const sendFriendRequestToUser = useAppStore((state) => state.sendFriendRequestToUser);
-  const [isRequested, setIsRequested] = useState(false);
-  const requesting = useAction(async () => {
-    await sendFriendRequestToUser(userId);
-    setIsRequested(true);
-  });
+  const isRequested = useAppStore((state) =>
+    state.outgoingRequests.some((request) => request.userId === userId),
+  );
+  const requesting = useAction(() => sendFriendRequestToUser(userId));
   const mutual = friends.filter((friend) => mutualIds.includes(friend.userId));
 
   return (

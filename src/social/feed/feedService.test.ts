@@ -135,6 +135,20 @@ test('offline, the page learns of the failure and other callers get no posts', a
   expect(await fetchFeed()).toEqual([]);
 });
 
+test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
+  'without an answer about %s, the page keeps the posts that it has',
+  async (table) => {
+    await createPost(POST, []);
+    await backend.dev('answers', {
+      target: `tables/${table}`,
+      status: 500,
+      json: { message: 'x' },
+    });
+    await expect(loadFeed()).rejects.toThrow('x');
+    expect((await loadFeed())[0].authorName).toBe('Anna');
+  },
+);
+
 test('writing needs an account', async () => {
   account.client = backend.newClient();
   await expect(deletePost('any')).rejects.toThrow(FeedNeedsAccountError);

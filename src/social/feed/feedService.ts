@@ -12,7 +12,7 @@ import {
 
 const FEED_LIMIT = 25;
 
-/** The newest posts that the backend shows the pupil. Fails when the posts cannot be read. */
+/** The newest posts that the backend shows the pupil. Fails when a part of them cannot be read. */
 export async function loadFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
   const account = await signedIn();
   if (!account) return [];
@@ -37,7 +37,7 @@ export async function fetchFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
   }
 }
 
-/** One request per table, however many posts there are. A read that fails counts as no rows. */
+/** One request per table, however many posts there are. */
 async function readFeedRows(backend: BackendClient, posts: PostRow[]): Promise<FeedRows> {
   const postIds = posts.map(({ id }) => id);
   const [reactions, likes, comments] = await Promise.all([
@@ -57,8 +57,10 @@ async function readFeedRows(backend: BackendClient, posts: PostRow[]): Promise<F
   return { posts, reactions, likes, comments, commentReactions, authors };
 }
 
-async function rowsOf<Row>(query: PromiseLike<{ data: Row[] | null }>): Promise<Row[]> {
-  return (await query).data ?? [];
+async function rowsOf<Row>(query: {
+  throwOnError(): PromiseLike<{ data: Row[] }>;
+}): Promise<Row[]> {
+  return (await query.throwOnError()).data;
 }
 
 /** Runs for an empty feed, too: that drops the copies of the photos that are gone. */

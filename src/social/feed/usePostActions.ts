@@ -29,29 +29,36 @@ export interface PostActions {
 }
 
 /**
- * The list changes at once, and a write that fails reloads it. The actions and all other posts keep
- * their identity, so only the card that changed renders.
+ * The list changes at once. The actions and all other posts keep their identity, so only the card
+ * that changed renders.
  */
-export function usePostActions({ setPosts, reload }: Feed): PostActions {
+export function usePostActions({ changePosts, tryChange, reload }: Feed): PostActions {
   return useMemo(() => {
-    const reloadOnFailure = (write: Promise<unknown>) => void write.catch(() => reload());
-    const changePost = ({ id }: FeedPost, change: (post: FeedPost) => FeedPost) =>
-      setPosts((posts) => posts.map((post) => (post.id === id ? change(post) : post)));
-    const changeComments = (post: FeedPost, change: (comments: FeedComment[]) => FeedComment[]) =>
-      changePost(post, (current) => ({ ...current, comments: change(current.comments) }));
+    const inPost =
+      ({ id }: FeedPost, change: (post: FeedPost) => FeedPost) =>
+      (posts: FeedPost[]) =>
+        posts.map((post) => (post.id === id ? change(post) : post));
+    const inComments = (post: FeedPost, change: (comments: FeedComment[]) => FeedComment[]) =>
+      inPost(post, (current) => ({ ...current, comments: change(current.comments) }));
 
     return {
       toggleLike(post) {
-        changePost(post, (current) => withLike(current, !post.myLiked));
-        reloadOnFailure(setPostLike(post.id, !post.myLiked));
+        void tryChange(
+          inPost(post, (current) => withLike(current, !post.myLiked)),
+          setPostLike(post.id, !post.myLiked),
+        );
       },
       toggleReaction(post, emoji) {
-        changePost(post, (current) => withReactionToggled(current, emoji));
-        reloadOnFailure(reactToPost(post.id, emoji, post.myReaction));
+        void tryChange(
+          inPost(post, (current) => withReactionToggled(current, emoji)),
+          reactToPost(post.id, emoji, post.myReaction),
+        );
       },
       deletePost(post) {
-        setPosts((posts) => posts.filter(({ id }) => id !== post.id));
-        reloadOnFailure(deletePost(post.id, post.photoPath));
+        void tryChange(
+          (posts) => posts.filter(({ id }) => id !== post.id),
+          deletePost(post.id, post.photoPath),
+        );
       },
       async addComment(post, text, parent) {
         if (containsBlockedWord(text)) {
@@ -60,21 +67,27 @@ export function usePostActions({ setPosts, reload }: Feed): PostActions {
           );
         }
         const creating = createComment(post.id, text, parent?.id ?? null);
-        reloadOnFailure(creating);
+        creating.catch(() => reload());
         const comment = { ...(await creating), parentAuthorName: parent?.authorName };
         // A load that ran meanwhile may have brought it already.
-        changeComments(post, (all) => [...all.filter(({ id }) => id !== comment.id), comment]);
+        changePosts(
+          inComments(post, (all) => [...all.filter(({ id }) => id !== comment.id), comment]),
+        );
       },
       toggleCommentReaction(post, comment, emoji) {
-        changeComments(post, (all) =>
-          all.map((other) => (other.id === comment.id ? withReactionToggled(other, emoji) : other)),
+        const toggle = (other: FeedComment) =>
+          other.id === comment.id ? withReactionToggled(other, emoji) : other;
+        void tryChange(
+          inComments(post, (all) => all.map(toggle)),
+          reactToComment(comment.id, emoji, comment.myReaction),
         );
-        reloadOnFailure(reactToComment(comment.id, emoji, comment.myReaction));
       },
       deleteComment(post, comment) {
-        changeComments(post, (all) => withoutBranch(all, comment.id));
-        reloadOnFailure(deleteComment(comment.id));
+        void tryChange(
+          inComments(post, (all) => withoutBranch(all, comment.id)),
+          deleteComment(comment.id),
+        );
       },
     };
-  }, [setPosts, reload]);
+  }, [changePosts, tryChange, reload]);
 }

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { SchoolPeriod } from '#/data/model/records.ts';
+import { requestClassAccess } from '#/data/services/classRequestService.ts';
 import { joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import {
@@ -12,7 +13,11 @@ import {
 import { answerQuestion } from '#/testing/questions.ts';
 import { InviteDialog } from './InviteDialog.tsx';
 
-vi.mock('#/data/services/groupJoinService.ts', () => ({ joinOrCreateClassForPeriod: vi.fn() }));
+vi.mock('#/data/services/classRequestService.ts', () => ({ requestClassAccess: vi.fn() }));
+vi.mock('#/data/services/groupJoinService.ts', async (original) => ({
+  ...(await original<object>()),
+  joinOrCreateClassForPeriod: vi.fn(),
+}));
 vi.mock('#/data/services/groupService.ts', () => ({
   fetchMyKlasseForPeriod: async () => ({ name: '10b' }),
 }));
@@ -70,5 +75,15 @@ test('a class of the same name at another school is joined after a question, in 
   await answerQuestion('Schule wechseln');
   await screen.findByText('Du bist jetzt in der 10b!');
   expect(joinOrCreateClassForPeriod).toHaveBeenCalledWith('backend', 'B', 10, 'b');
+  expect(readPendingInvite()).toBeNull();
+});
+
+test('a class that lets nobody in without a position is asked for admission', async () => {
+  vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new Error('Ohne deinen Standort'));
+  open('klasse=9b&school=A');
+  fireEvent.click(await screen.findByText('Klasse beitreten'));
+  fireEvent.click(await screen.findByText('Einlass anfragen'));
+  await screen.findByText(/^Anfrage an die 9b gestellt/);
+  expect(requestClassAccess).toHaveBeenCalledWith('A', 9, 'b', undefined);
   expect(readPendingInvite()).toBeNull();
 });

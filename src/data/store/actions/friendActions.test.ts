@@ -10,6 +10,7 @@ import {
   type TestBackend,
   type TestUser,
 } from '../../../../backend/testing/startTestBackend.ts';
+import { blockUser, unblockUser } from '../../services/groupMemberService.ts';
 import { parentConsentOf, refreshParentConsent } from '../../services/parentConsentService.ts';
 import { forgetMyProfile, getOrCreateMyProfile } from '../../services/profileService.ts';
 import { useAppStore } from '../store.ts';
@@ -49,8 +50,8 @@ async function codeOf(user: TestUser): Promise<string> {
   return code;
 }
 
-const failNext = (target: string) =>
-  backend.dev('answers', { target, status: 500, json: { message: 'kaputt' } });
+const failNext = (table: string) =>
+  backend.dev('answers', { target: `tables/${table}`, status: 500, json: { message: 'kaputt' } });
 
 test('a request by code becomes a friendship, and ends for both', async () => {
   signIn(pupils.sara);
@@ -106,15 +107,51 @@ test('a consent refresh that an account change overtakes asks again', async () =
 test('a failed read keeps the lists, and an answer for the last account is dropped', async () => {
   signIn(pupils.ben);
   await store().loadFriends();
-  await failNext('friendships');
-  await store().loadFriends();
-  expect([names(store().friends), store().friendsLoading]).toEqual([['Anna'], false]);
+  for (const table of ['friendships', 'user_profiles', 'user_blocks']) {
+    await failNext(table);
+    await store().loadFriends();
+    expect([names(store().friends), store().friendsLoading]).toEqual([['Anna'], false]);
+  }
 
   await requestFriendship(pupils.cem, pupils.ben);
   const loading = store().loadFriends();
   useAppStore.setState({ authUser: null });
   await loading;
   expect(store().incomingRequests).toEqual([]);
+});
+
+test('a block or a withdrawn consent takes a friend out of both lists, until it ends', async () => {
+  const { anna, ben } = pupils;
+  async function friendsOf(user: TestUser) {
+    signIn(user);
+    await store().loadFriends();
+    return names(store().friends);
+  }
+  const bothSee = async () => [await friendsOf(anna), await friendsOf(ben)];
+  expect(await bothSee()).toEqual([['Ben'], ['Anna']]);
+
+  signIn(anna);
+  await blockUser(ben.id);
+  expect(await bothSee()).toEqual([[], []]);
+  signIn(anna);
+  await unblockUser(ben.id);
+  expect(await bothSee()).toEqual([['Ben'], ['Anna']]);
+
+  const setBirthDate = (date: string) =>
+    backend.sql(`update parent_consents set birth_date = ${date} where user_id = '${ben.id}'`);
+  await setBirthDate('now()');
+  expect(await bothSee()).toEqual([[], []]);
+  await setBirthDate("'2000-01-01'");
+});
+
+test('a name that the filter refuses costs nobody the friend code', async () => {
+  signIn(await backend.signUp('rude@schule.test', '2000-01-01'));
+  await store().setSettings({ name: 'Der Bastard' });
+  await store().loadFriends();
+  expect(store().myProfile).toMatchObject({
+    displayName: 'Anonym',
+    friendCode: expect.stringMatching(/^.{6}$/),
+  });
 });
 
 test('one profile comes of first calls at once, and of a read that failed', async () => {

@@ -1,5 +1,6 @@
 import { demoFriends, demoProfile } from '../../demo/demoFriends.ts';
 import type { UserProfile } from '../../model/friendTypes.ts';
+import { displayNameOrAnonymous } from '../../social/wordFilter.ts';
 import type { AppData, GetState, SetState } from '../core/types.ts';
 import type { DeckShareActions } from './deckShareActions.ts';
 
@@ -79,7 +80,8 @@ function friendsWithoutAccount(settings: AppData['settings']): Partial<AppData> 
 async function loadMyProfile(name: string | undefined): Promise<UserProfile | null> {
   try {
     const { getOrCreateMyProfile } = await import('../../services/profileService.ts');
-    return await getOrCreateMyProfile(name?.trim());
+    // A name that the word filter refuses must not cost the pupil the friend code.
+    return await getOrCreateMyProfile(name?.trim() && displayNameOrAnonymous(name));
   } catch (error) {
     console.warn('getOrCreateMyProfile failed:', error);
     return null;

@@ -65,7 +65,7 @@ export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
             open={isComposing}
             setOpen={setIsComposing}
             onCreated={(post) =>
-              feed.setPosts((posts) => [post, ...posts.filter(({ id }) => id !== post.id)])
+              feed.changePosts((posts) => [post, ...posts.filter(({ id }) => id !== post.id)])
             }
           />
           {!isWide && <IncomingRequestsCard />}

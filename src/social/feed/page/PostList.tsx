@@ -1,4 +1,4 @@
-import { Plus, Sprout } from 'lucide-react';
+import { Plus, Sprout, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
@@ -69,6 +69,7 @@ export function PostList({ feed, onCompose }: { feed: Feed; onCompose: () => voi
       />
       {isReported && <Toast>Der Inhalt wurde erfolgreich gemeldet und wird von uns geprüft.</Toast>}
       {isBlocked && <Toast>Nutzer wurde erfolgreich blockiert.</Toast>}
+      {feed.failure && <Toast icon={<TriangleAlert />}>{feed.failure}</Toast>}
     </>
   );
 }
