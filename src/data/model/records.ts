@@ -318,7 +318,18 @@ export type UndoInverse =
       grades: Grade[];
       tasks: Task[];
       lessons: Lesson[];
+      /** Absent in entries of earlier versions. */
+      lessonChanges?: LessonChange[];
       notes: SubjectNote[];
+    }
+  | {
+      kind: 'restore-timetable';
+      /** Those that were changed or removed, as they were. */
+      lessons: Lesson[];
+      lessonChanges: LessonChange[];
+      addedLessons: Pick<Lesson, 'id'>[];
+      addedSubjects: Pick<Subject, 'id'>[];
+      settingsPatch: Record<string, unknown>;
     }
   /** A field that was absent stands as null: JSON would lose it otherwise. */
   | { kind: 'restore-settings'; patch: Record<string, unknown> }
@@ -331,7 +342,7 @@ export type UndoInverse =
 export interface UndoEntry extends SyncedRecord {
   createdAt: number;
   entityType: 'subject' | 'grade' | 'task' | 'settings';
-  /** The record's id, or "app", "grading-config" or "grading-system" for settings. */
+  /** The record's id, or "app", "grading-config", "grading-system" or "timetable" for settings. */
   entityId: string;
   action: 'created' | 'changed' | 'deleted';
   /** Shown in the undo list. */

@@ -18,6 +18,7 @@ import {
 } from './actions/sharedHomeworkActions.ts';
 import { createSubjectActions, type SubjectActions } from './actions/subjectActions.ts';
 import { createTaskActions, type TaskActions } from './actions/taskActions.ts';
+import { createTimetableActions, type TimetableActions } from './actions/timetableActions.ts';
 import { createUndoActions, type UndoActions } from './actions/undoActions.ts';
 import {
   createWeekRotationActions,
@@ -43,6 +44,7 @@ export interface AppState
     SchoolYearActions,
     SchoolMoveActions,
     LessonActions,
+    TimetableActions,
     WeekRotationActions,
     AbsenceActions,
     NoteActions,
@@ -119,6 +121,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   ...createSchoolYearActions(set, get),
   ...createSchoolMoveActions(set, get),
   ...createLessonActions(set, get),
+  ...createTimetableActions(set, get),
   ...createWeekRotationActions(set, get),
   ...createAbsenceActions(set, get),
   ...createNoteActions(set, get),

@@ -5,25 +5,25 @@ import { isWeekRotationActive } from '#/data/calendar/weekRotation.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveDraftSubjects } from '#/data/timetable/timetableDraft.ts';
+import { draftWrite, knownWeekId } from '#/data/timetable/timetableWrite.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { applyTimetableDraft, applyTimetableEdit } from './applyDraft.ts';
+import { changeCount, editWrite } from './changePlan.ts';
 import { DraftGrid } from './DraftGrid.tsx';
 import { storedDraftRows } from './draftRows.ts';
-import { defaultTarget, knownWeekId, type TimetableTarget } from './draftWrites.ts';
-import { TargetChoice } from './TargetChoice.tsx';
+import { type ChosenTarget, defaultTarget, TargetChoice } from './TargetChoice.tsx';
 import { type TimetableDraft, useTimetableDraft } from './useTimetableDraft.ts';
 import type { RecognizedDraft } from './useTimetableRecognition.ts';
 
 interface ReviewProps {
   initialWeekId?: string | null;
   checkConsent: CheckConsent;
-  /** Gets the number of lessons written, or of changes. */
-  onApplied: (count: number) => void;
+  /** Gets the number of lessons written, or of changes, and the rotation week of a new plan. */
+  onApplied: (count: number, weekId?: string) => void;
 }
 
 export interface ScanReviewProps extends ReviewProps {
@@ -40,9 +40,13 @@ export function ScanReview(props: ScanReviewProps) {
   const [target, setTarget] = useState(() =>
     defaultTarget({ lessons: useAppStore.getState().lessons, rotation }, initialWeekId),
   );
-  const applying = useAction(async () =>
-    onApplied(await applyTimetableDraft(useAppStore.getState(), draft.rows, target)),
-  );
+  const applying = useAction(async () => {
+    const { rows } = draft;
+    const write = await useAppStore
+      .getState()
+      .writeTimetable((stored) => draftWrite({ rows }, target, stored));
+    onApplied(rows.length, write?.weekId);
+  });
   if (draft.rows.length === 0) return <NoRowsLeft onRetake={onRetake} />;
 
   const label = applyLabel(target, draft.rows.length, isWeekRotationActive(rotation));
@@ -67,11 +71,12 @@ export function EditReview({ initialWeekId, checkConsent, onApplied }: ReviewPro
   const subjects = useAppStore((state) => state.subjects);
   const [{ week, loaded }] = useState(() => loadWeek(initialWeekId));
   const draft = useTimetableDraft(loaded, subjects, checkConsent);
-  const applying = useAction(async () =>
-    onApplied(
-      await applyTimetableEdit(useAppStore.getState(), loaded, draft.rows, week?.id ?? null),
-    ),
-  );
+  const applying = useAction(async () => {
+    const write = await useAppStore
+      .getState()
+      .writeTimetable((stored) => editWrite(loaded, draft.rows, week?.id ?? null, stored));
+    onApplied(changeCount(write));
+  });
   return (
     <>
       <ReviewedDraft draft={draft} summaryEnd={week ? ` in Woche ${week.name}` : ''} />
@@ -176,9 +181,9 @@ function ApplyButton({ applying, disabled, label }: ApplyButtonProps) {
   );
 }
 
-function applyLabel(target: TimetableTarget, rowCount: number, hasRotation: boolean): string {
+function applyLabel(target: ChosenTarget, rowCount: number, hasRotation: boolean): string {
   const { mode, clearsWeek, newWeekName } = target;
-  if (mode === 'replace' || mode === 'replace_all') return 'Ersetzen & übernehmen';
+  if (mode === 'replace') return 'Ersetzen & übernehmen';
   if (mode === 'new_week') {
     return `Als Woche „${newWeekName.trim() || (hasRotation ? 'neu' : 'B')}“ anlegen`;
   }

@@ -1,15 +1,16 @@
 import { Fragment } from 'react';
-import { isWeekRotationActive, WEEK_NAME_MAX } from '#/data/calendar/weekRotation.ts';
+import { isWeekRotationActive, nextWeekName, WEEK_NAME_MAX } from '#/data/calendar/weekRotation.ts';
 import type { RotationWeek } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import type { StoredTimetable, TimetableTarget } from '#/data/timetable/timetableWrite.ts';
+import { knownWeekId } from '#/data/timetable/timetableWrite.ts';
 import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
-import type { TimetableTarget, TimetableTargetMode } from './draftWrites.ts';
 
 interface TargetOption {
-  mode: TimetableTargetMode;
+  mode: TimetableTarget['mode'];
   title: string;
   hint: string;
 }
@@ -26,7 +27,7 @@ const WITH_ROTATION: TargetOption[] = [
     hint: 'Hängt eine neue Woche (z. B. Woche C) an deinen Wechselrhythmus an.',
   },
   {
-    mode: 'replace_all',
+    mode: 'replace',
     title: 'Gesamten Stundenplan ersetzen',
     hint: 'Löscht alle bisherigen Wochen und Stunden und beginnt mit einem einfachen Plan neu.',
   },
@@ -63,9 +64,23 @@ const WITHOUT_LESSONS: TargetOption[] = [
   },
 ];
 
+/** Every field has a value, so that a pupil who switches to and fro finds them again. */
+export type ChosenTarget = Required<TimetableTarget>;
+
+export function defaultTarget(
+  { lessons, rotation }: Pick<StoredTimetable, 'lessons' | 'rotation'>,
+  shownWeekId?: string | null,
+): ChosenTarget {
+  const target = { weekId: knownWeekId(rotation, shownWeekId), clearsWeek: true };
+  if (isWeekRotationActive(rotation)) {
+    return { ...target, mode: 'existing_week', newWeekName: nextWeekName(rotation.weeks) };
+  }
+  return { ...target, mode: lessons.length > 0 ? 'replace' : 'add', newWeekName: 'B' };
+}
+
 export interface TargetChoiceProps {
-  target: TimetableTarget;
-  onChange: (patch: Partial<TimetableTarget>) => void;
+  target: ChosenTarget;
+  onChange: (patch: Partial<ChosenTarget>) => void;
 }
 
 export function TargetChoice({ target, onChange }: TargetChoiceProps) {

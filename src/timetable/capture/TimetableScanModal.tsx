@@ -29,6 +29,8 @@ export interface TimetableScanModalProps {
   initialWeekId?: string | null;
   /** "scan" reads a photo, "edit" changes the stored timetable. */
   mode?: 'scan' | 'edit';
+  /** Gets the rotation week that a recognised plan was put into. */
+  onWeekWritten?: (weekId: string) => void;
 }
 
 export function TimetableScanModal(props: TimetableScanModalProps) {
@@ -37,7 +39,8 @@ export function TimetableScanModal(props: TimetableScanModalProps) {
   return flowKey > 0 && <ScanFlow key={flowKey} {...props} />;
 }
 
-function ScanFlow({ open, onClose, initialWeekId, mode }: TimetableScanModalProps) {
+function ScanFlow(props: TimetableScanModalProps) {
+  const { open, onClose, initialWeekId, mode, onWeekWritten } = props;
   const subjects = useAppStore((state) => state.subjects);
   const { checkConsent, modal } = useAiConsent();
   const recognition = useTimetableRecognition(subjects, checkConsent);
@@ -49,7 +52,14 @@ function ScanFlow({ open, onClose, initialWeekId, mode }: TimetableScanModalProp
   const step = count === null ? openStep : 'done';
   const isReview = step === 'review' || step === 'edit';
   const { draft, dropDraft, picked } = recognition;
-  const review = { initialWeekId, checkConsent, onApplied: setCount };
+  const review = {
+    initialWeekId,
+    checkConsent,
+    onApplied(applied: number, weekId?: string) {
+      setCount(applied);
+      if (weekId) onWeekWritten?.(weekId);
+    },
+  };
 
   return (
     <>

@@ -79,6 +79,7 @@ export function ScheduleSettingsSection() {
             open={tool === 'scan' || tool === 'edit'}
             mode={tool === 'edit' ? 'edit' : 'scan'}
             initialWeekId={shownWeekId}
+            onWeekWritten={setPickedWeekId}
             onClose={close}
           />
         </Suspense>

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { type SubmitEvent, useEffect, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
-import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
+import type { ScheduleImportResult } from '#/data/store/actions/timetableActions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';

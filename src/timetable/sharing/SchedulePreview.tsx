@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
-import type { ScheduleImportResult } from '#/data/store/actions/scheduleImport.ts';
+import type { ScheduleImportResult } from '#/data/store/actions/timetableActions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';

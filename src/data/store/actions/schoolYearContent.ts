@@ -71,6 +71,8 @@ export function undoEntryBelongsToYear(
       return inverse.data.schoolYearId === schoolYearId;
     case 'restore-subject-tree':
       return inverse.subject.schoolYearId === schoolYearId;
+    case 'restore-timetable':
+      return inverse.lessons.some((lesson) => lesson.schoolYearId === schoolYearId);
     case 'restore-grading-system':
       return inverse.subjects.some((subject) => subject.schoolYearId === schoolYearId);
     case 'delete':

@@ -6,10 +6,13 @@ import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects } from '../../model/recordTables.ts';
 import { normalizeSubjectCategory, subjectColorForIndex } from '../../model/schoolConstants.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '../../subjects/findSubject.ts';
+import { resolveGradingSystem } from '../../subjects/gradeScales.ts';
 import { SUBJECT_CATALOGUE } from '../../subjects/subjectCatalogue.ts';
 import { upperSchoolSpecialCategory } from '../../subjects/subjectNames.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
@@ -50,10 +53,11 @@ export function createSubjectActions(set: SetState, get: GetState) {
           short: known?.short ?? courseName.slice(0, 2),
           category: known?.category ?? 'nebenfach',
           color: subjectColorForIndex(subjects.length),
-          // Courses exist below the upper school too, where there are no points.
-          system: activeView(get()).schoolYear?.oberstufe
-            ? 'oberstufe'
-            : (await storedSettings()).system,
+          system: resolveGradingSystem(
+            activeView(get()).schoolYear,
+            subjects,
+            await storedSettings(),
+          ),
         };
         return creation(subject, get);
       });
@@ -80,7 +84,14 @@ export function createSubjectActions(set: SetState, get: GetState) {
 
     /** Deletes the subject with its grades, tasks, lessons and notes; its decks stay. */
     async deleteSubject(id: string): Promise<void> {
-      const dependents = ['grades', 'tasks', 'lessons', 'subjectNotes', 'decks'] as const;
+      const dependents = [
+        'grades',
+        'tasks',
+        'lessons',
+        'lessonChanges',
+        'subjectNotes',
+        'decks',
+      ] as const;
       const tables = ['subjects', ...dependents, 'schoolYears'] as const;
       await changeRecords(set, get, [...tables], async () => {
         const subject = await db.subjects.get(id);
@@ -92,6 +103,8 @@ export function createSubjectActions(set: SetState, get: GetState) {
           db.subjectNotes.where({ subjectId: id }).toArray(),
           db.decks.where({ subjectId: id }).toArray(),
         ]);
+        const goingLessons = await lessonRemoval(idsOf(lessons));
+        const lessonChanges = await db.lessonChanges.bulkGet(goingLessons.lessonChanges);
         const yearId = subject.schoolYearId ?? get().activeSchoolYearId;
         const year = yearId ? await db.schoolYears.get(yearId) : undefined;
 
@@ -104,7 +117,7 @@ export function createSubjectActions(set: SetState, get: GetState) {
             subjects: [id],
             grades: idsOf(grades),
             tasks: idsOf(tasks),
-            lessons: idsOf(lessons),
+            ...goingLessons,
             subjectNotes: idsOf(notes),
           },
           undo: {
@@ -112,7 +125,15 @@ export function createSubjectActions(set: SetState, get: GetState) {
             entityId: id,
             action: 'deleted',
             label: `Fach „${subject.name}“ gelöscht`,
-            inverse: { kind: 'restore-subject-tree', subject, grades, tasks, lessons, notes },
+            inverse: {
+              kind: 'restore-subject-tree',
+              subject,
+              grades,
+              tasks,
+              lessons,
+              lessonChanges: lessonChanges.filter((change) => change !== undefined),
+              notes,
+            },
           },
         };
       });
@@ -148,17 +169,7 @@ export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
 }
 
 async function creation(input: NewSubject, get: GetState): Promise<RecordChanges<'subjects'>> {
-  const { gradingConfig } = await storedSettings();
-  const usualProfile =
-    input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
-  const subject: Subject = {
-    ...input,
-    id: newId(),
-    category: subjectCategory(input),
-    gradingProfile: input.gradingProfile ?? usualProfile,
-    schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
-    createdAt: now(),
-  };
+  const subject = newSubject({ ...input, id: newId() }, await storedSettings(), get);
   return {
     add: { subjects: [subject] },
     undo: {
@@ -168,6 +179,23 @@ async function creation(input: NewSubject, get: GetState): Promise<RecordChanges
       label: `Fach „${subject.name}“ angelegt`,
       inverse: { kind: 'delete' },
     },
+  };
+}
+
+/** A subject of the active year with what is usual for it. */
+export function newSubject(
+  input: NewSubject & Pick<Subject, 'id'>,
+  { gradingConfig }: Pick<AppSettings, 'gradingConfig'>,
+  get: GetState,
+): Subject {
+  const usualProfile =
+    input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
+  return {
+    ...input,
+    category: subjectCategory(input),
+    gradingProfile: input.gradingProfile ?? usualProfile,
+    schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
+    createdAt: now(),
   };
 }
 

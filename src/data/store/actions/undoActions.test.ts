@@ -95,15 +95,19 @@ test('a deleted subject returns with its grades, tasks, lessons and notes', asyn
     done: false,
     priority: 2,
   });
-  await store().addLesson({ subjectId: id, weekday: 1, start: '08:00', end: '08:45' });
+  const lesson = { subjectId: id, weekday: 1, start: '08:00', end: '08:45' };
+  const { id: lessonId } = await store().addLesson(lesson);
+  await store().setLessonChange({ lessonId, date: NOW, kind: 'entfall' });
   await store().addSubjectNote({ subjectId: id, title: 'Formeln', color: '#ef4444' });
   await after(1000, () => store().deleteSubject(id));
-  expect(store().tasks).toEqual([]);
+  expect([...store().tasks, ...store().lessonChanges]).toEqual([]);
 
   await after(2000, undoLast);
   await restart();
-  const { subjects, grades, tasks, lessons, subjectNotes } = store();
-  for (const list of [subjects, grades, tasks, lessons, subjectNotes]) expect(list).toHaveLength(1);
+  const { subjects, grades, tasks, lessons, lessonChanges, subjectNotes } = store();
+  for (const list of [subjects, grades, tasks, lessons, lessonChanges, subjectNotes]) {
+    expect(list).toHaveLength(1);
+  }
 });
 
 test('undoing a setting that was absent removes it again, also on another device', async () => {

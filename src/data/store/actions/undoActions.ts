@@ -1,10 +1,11 @@
 import type { Table } from 'dexie';
 import { now } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
-import { normalizeSettings } from '../../model/normalizeSettings.ts';
+import { changedSettings, normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../../model/records.ts';
 import { deletionTimes } from '../../sync/syncQueue.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { react } from '../core/reactions.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
@@ -12,9 +13,17 @@ import { recentUndoEntries } from '../core/undo.ts';
 
 export type UndoActions = ReturnType<typeof createUndoActions>;
 
-type UndoneTable = 'subjects' | 'grades' | 'tasks' | 'lessons' | 'subjectNotes';
+const UNDONE_TABLES = [
+  'subjects',
+  'grades',
+  'tasks',
+  'lessons',
+  'lessonChanges',
+  'subjectNotes',
+  'decks',
+] as const;
 
-const UNDONE_TABLES: UndoneTable[] = ['subjects', 'grades', 'tasks', 'lessons', 'subjectNotes'];
+type UndoneTable = (typeof UNDONE_TABLES)[number];
 
 export function createUndoActions(set: SetState, get: GetState) {
   return {
@@ -72,10 +81,27 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTab
           grades: await renewed(entry, db.grades, inverse.grades),
           tasks: await renewed(entry, db.tasks, inverse.tasks),
           lessons: await renewed(entry, db.lessons, inverse.lessons),
+          lessonChanges: await renewed(entry, db.lessonChanges, inverse.lessonChanges ?? []),
           subjectNotes: await renewed(entry, db.subjectNotes, inverse.notes),
         },
         reactions: ['republishSchedule', 'syncTaskLists'],
       };
+    case 'restore-timetable': {
+      const addedLessonIds = inverse.addedLessons.map(({ id }) => id);
+      const addedSubjectIds = inverse.addedSubjects.map(({ id }) => id);
+      return {
+        put: {
+          lessons: await renewed(entry, db.lessons, inverse.lessons),
+          lessonChanges: await renewed(entry, db.lessonChanges, inverse.lessonChanges),
+        },
+        remove: {
+          ...(await lessonRemoval(addedLessonIds)),
+          subjects: await unusedSubjects(addedSubjectIds, addedLessonIds),
+        },
+        settings: changedSettings(await storedSettings(), inverse.settingsPatch),
+        reactions: ['republishSchedule'],
+      };
+    }
     case 'restore-settings':
       return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
     case 'restore-grading-system':
@@ -101,13 +127,25 @@ async function deletion(
           subjects: [id],
           grades: await db.grades.where({ subjectId: id }).primaryKeys(),
           tasks: await db.tasks.where({ subjectId: id }).primaryKeys(),
-          lessons: await db.lessons.where({ subjectId: id }).primaryKeys(),
+          ...(await lessonRemoval(await db.lessons.where({ subjectId: id }).primaryKeys())),
         },
         reactions: ['republishSchedule'],
       };
     case 'settings':
       return {};
   }
+}
+
+/** Those on which nothing hangs but lessons that go, too. */
+async function unusedSubjects(ids: string[], goingLessonIds: string[]): Promise<string[]> {
+  const tables = [db.grades, db.tasks, db.lessons, db.subjectNotes, db.decks];
+  const dependents = await Promise.all(
+    tables.map((table: Table<{ id: string; subjectId?: string }, string>) =>
+      table.where('subjectId').anyOf(ids).toArray(),
+    ),
+  );
+  const used = dependents.flat().filter(({ id }) => !goingLessonIds.includes(id));
+  return ids.filter((id) => !used.some(({ subjectId }) => subjectId === id));
 }
 
 async function restoration(

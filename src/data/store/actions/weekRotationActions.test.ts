@@ -57,8 +57,12 @@ test('deleteScheduleWeek: lessons of this week alone go, others lose the week', 
   await store().addScheduleWeek({ name: 'C' });
   const [first] = store().lessons;
   await store().updateLesson(first.id, { weeks: [weekId('A'), weekId('B')] });
+  for (const { id: lessonId } of store().lessons) {
+    await store().setLessonChange({ lessonId, date: 0, kind: 'entfall' });
+  }
   await store().deleteScheduleWeek(weekId('A'));
   expect(timetable()).toEqual([`${first.start} B`]);
+  expect(store().lessonChanges).toMatchObject([{ lessonId: first.id }]);
 
   // Of the last two weeks, one alone is no rotation.
   await store().deleteScheduleWeek(weekId('C'));

@@ -8,6 +8,7 @@ import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson } from '../../model/records.ts';
 import type { WeekRotation } from '../../model/settings.ts';
 import { changeRecords } from '../core/changeRecords.ts';
+import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeLessons, storedSettings } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
@@ -28,13 +29,13 @@ type RotationPlan = (
 export function createWeekRotationActions(set: SetState, get: GetState) {
   /** Changes the rotation and the year's lessons together. */
   async function changeRotation(plan: RotationPlan): Promise<void> {
-    await changeRecords(set, get, ['lessons'], async () => {
+    await changeRecords(set, get, ['lessons', 'lessonChanges'], async () => {
       const settings = await storedSettings();
       const change = plan(await activeLessons(get), settings.weekRotation);
       if (!change) return null;
       return {
         put: { lessons: change.put ?? [] },
-        remove: { lessons: change.removedIds ?? [] },
+        remove: await lessonRemoval(change.removedIds ?? []),
         settings: changedSettings(settings, { weekRotation: change.rotation }),
         reactions: ['republishSchedule'],
       };
@@ -111,7 +112,7 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
 }
 
 /** The lessons of one week run every week; those of the other weeks go. */
-export function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange {
+function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange {
   const bound = lessons.filter((lesson) => lesson.weeks?.length);
   const isKept = (lesson: Lesson) => Boolean(lesson.weeks?.includes(keptWeekId));
   return {

@@ -2,6 +2,7 @@ import { db } from '../../clients/database.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, Subject, Term } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
+import { upperPeriodForTerm } from '../../model/terms.ts';
 import type { GetState } from './types.ts';
 
 // What actions read inside their transaction, where nothing changes it before they have written.
@@ -50,4 +51,18 @@ export function termFor(
   const { schoolYears, activeTerm } = get();
   const isUpperSchool = schoolYears.find(({ id }) => id === schoolYearId)?.oberstufe;
   return record.term ?? (isUpperSchool ? activeTerm : undefined);
+}
+
+/** In an upper school whose timetable was split, a new lesson runs in the year that is shown. */
+export async function upperPeriodFor(
+  schoolYearId: string | undefined,
+  get: GetState,
+): Promise<Lesson['upperPeriod']> {
+  const { schoolYears, activeTerm } = get();
+  if (!schoolYearId || !schoolYears.find(({ id }) => id === schoolYearId)?.oberstufe) {
+    return undefined;
+  }
+  const lessons = await db.lessons.where({ schoolYearId }).toArray();
+  const isSplit = lessons.some(({ upperPeriod }) => upperPeriod);
+  return isSplit ? upperPeriodForTerm(activeTerm) : undefined;
 }

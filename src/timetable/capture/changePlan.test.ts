@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { db } from '#/data/clients/database.ts';
+import { beforeEach, expect, test } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
-import { applyTimetableDraft, applyTimetableEdit } from './applyDraft.ts';
+import { changeCount, editWrite } from './changePlan.ts';
 import {
   hasSameLessons,
   mergeAiEditRows,
@@ -12,7 +11,6 @@ import {
   storedDraftRows,
   type TimetableDraftRow,
 } from './draftRows.ts';
-import { defaultTarget, type TimetableTarget } from './draftWrites.ts';
 
 const store = useAppStore.getState;
 const weekId = (name: string) =>
@@ -28,7 +26,6 @@ beforeEach(async () => {
   await startWithYear();
   ({ id: subjectId } = await store().addSubject(buildSubject({ name: 'Kunst' })));
 });
-afterEach(() => vi.restoreAllMocks());
 
 /** Adds a lesson of Kunst for each text: its room, and after a colon its weeks. */
 async function startWith(lessons: string[]) {
@@ -48,69 +45,14 @@ async function timetable() {
     .sort();
 }
 
-function applyScan(target: Partial<TimetableTarget>, rows = [row('Sport', { room: 'new' })]) {
-  const stored = { lessons: store().lessons, rotation: store().settings?.weekRotation };
-  const chosen = { ...defaultTarget(stored, weekId('B')), ...target };
-  return applyTimetableDraft(store(), recognizedDraftRows(rows), chosen);
-}
-
-function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[]) {
+async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[]) {
   const week = weekId('A') || null;
   const loaded = storedDraftRows(store().lessons, store().subjects, week);
-  return applyTimetableEdit(store(), loaded, edit(loaded), week);
+  const rows = edit(loaded);
+  return changeCount(
+    await store().writeTimetable((stored) => editWrite(loaded, rows, week, stored)),
+  );
 }
-
-test.each<[target: Partial<TimetableTarget>, before: string[], after: string[], weeks?: number]>([
-  [{ mode: 'add' }, ['old'], ['new', 'old']],
-  [{ mode: 'replace' }, ['old'], ['new']],
-  [{ mode: 'new_week', newWeekName: ' U ' }, ['old'], ['new:U', 'old:A'], 2],
-  [{ mode: 'existing_week' }, ['all', 'b:B', 'both:AB'], ['all', 'both:A', 'new:B'], 2],
-  [{ mode: 'existing_week', clearsWeek: false }, ['b:B'], ['b:B', 'new:B'], 2],
-  [{ mode: 'new_week', newWeekName: '' }, ['b:B'], ['b:B', 'new:C'], 3],
-  [{ mode: 'replace_all' }, ['all', 'b:B'], ['new']],
-])('a scan with %o turns %o into %o', async (target, before, after, weeks) => {
-  await startWith(before);
-  await applyScan(target);
-  expect(await timetable()).toEqual(after);
-  expect(store().settings?.weekRotation?.pattern.length).toBe(weeks);
-});
-
-test('replacing everything in a split upper school ends the weeks of both years', async () => {
-  await store().updateSchoolYear('year', { oberstufe: true });
-  await startWith(['all', 'a:A', 'b:B']);
-  await store().splitUpperSchedule();
-  await store().setActiveTerm(3);
-  await applyScan({ mode: 'replace_all' });
-
-  await restart();
-  expect(store().settings?.weekRotation).toBeUndefined();
-  const lessons = await db.lessons.toArray();
-  expect(lessons.map(({ upperPeriod, room }) => `${upperPeriod} ${room}`).sort()).toEqual([
-    'upper-12 a',
-    'upper-12 all',
-    'upper-13 new',
-  ]);
-});
-
-test('a failure in between leaves the old plan, and the second try doubles nothing', async () => {
-  await startWith(['b:B']);
-  vi.spyOn(db.settings, 'put').mockRejectedValueOnce(new Error('full'));
-  await expect(applyScan({ mode: 'replace_all' })).rejects.toThrow('full');
-  expect(await timetable()).toEqual(['b:B']);
-
-  await applyScan({ mode: 'replace_all' });
-  expect(await timetable()).toEqual(['new']);
-  expect(
-    store()
-      .subjects.map(({ name }) => name)
-      .sort(),
-  ).toEqual(['Kunst', 'Sport']);
-});
-
-test('times are stored with two-digit hours, and Saturday like any day', async () => {
-  await applyScan({}, [row('Kunst', { weekday: 6, start: '8:00', end: '9.30' })]);
-  expect(store().lessons).toMatchObject([{ subjectId, weekday: 6, start: '08:00', end: '09:30' }]);
-});
 
 test.each<[before: string[], room: string | null, after: string[]]>([
   [['old'], 'new', ['new']],

@@ -1,0 +1,154 @@
+import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
+import { changedSettings } from '../../model/normalizeSettings.ts';
+import type { Lesson, SchoolYear, Subject } from '../../model/records.ts';
+import { compareSubjects } from '../../model/recordTables.ts';
+import type { SchedulePayload } from '../../model/schedulePayload.ts';
+import type { AppSettings, RotationWeek } from '../../model/settings.ts';
+import { lessonInActiveTerm } from '../../model/terms.ts';
+import { resolveGradingSystem } from '../../subjects/gradeScales.ts';
+import { sharedTimetableDraft } from '../../timetable/timetableDraft.ts';
+import {
+  draftWrite,
+  type StoredTimetable,
+  type TimetableWrite,
+} from '../../timetable/timetableWrite.ts';
+import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { lessonRemoval } from '../core/lessonRemoval.ts';
+import { activeView } from '../core/lists.ts';
+import {
+  activeLessons,
+  activeSubjects,
+  storedSettings,
+  upperPeriodFor,
+} from '../core/storedRecords.ts';
+import type { GetState, SetState } from '../core/types.ts';
+import { newSubject } from './subjectActions.ts';
+
+export type TimetableActions = ReturnType<typeof createTimetableActions>;
+
+export interface ScheduleImportResult {
+  subjectsAdded: number;
+  subjectsMatched: number;
+  lessonsAdded: number;
+  lessonsReplaced: number;
+}
+
+interface TimetableContext {
+  schoolYear: SchoolYear | null;
+  subjects: Subject[];
+  settings: AppSettings;
+}
+
+export function createTimetableActions(set: SetState, get: GetState) {
+  /**
+   * The way of every timetable that arrives or is edited as a whole: subjects, weeks and lessons
+   * at once, or nothing. `plan` gets the shown timetable as it is stored, and answers null when
+   * there is nothing to do.
+   */
+  async function writeTimetable(
+    plan: (stored: StoredTimetable) => TimetableWrite | null,
+  ): Promise<TimetableWrite | null> {
+    let write: TimetableWrite | null = null;
+    await changeRecords(set, get, ['subjects', 'lessons', 'lessonChanges'], async () => {
+      const settings = await storedSettings();
+      const { schoolYear, term } = activeView(get());
+      const subjects = (await activeSubjects(get)).sort(compareSubjects);
+      const lessons = (await activeLessons(get)).filter((lesson) =>
+        lessonInActiveTerm(lesson, schoolYear, term),
+      );
+      write = plan({ subjects, lessons, rotation: settings.weekRotation });
+      return write && timetableChanges(write, { schoolYear, subjects, settings }, get);
+    });
+    return write;
+  }
+
+  return {
+    writeTimetable,
+
+    /** Takes over a friend's timetable: in place of the shown one, or beside it. */
+    async importSharedSchedule(
+      payload: SchedulePayload,
+      mode: 'replace' | 'append',
+    ): Promise<ScheduleImportResult> {
+      if (!activeView(get()).schoolYear) {
+        throw new Error('Kein aktives Schuljahr – leg erst eines an.');
+      }
+      const draft = sharedTimetableDraft(payload);
+      const target = { mode: mode === 'replace' ? mode : 'add' } as const;
+      const write = await writeTimetable((stored) => draftWrite(draft, target, stored));
+      const subjectsAdded = write?.subjects.length ?? 0;
+      return {
+        subjectsAdded,
+        subjectsMatched: payload.subjects.length - subjectsAdded,
+        lessonsAdded: write?.add.length ?? 0,
+        lessonsReplaced: write?.removeIds.length ?? 0,
+      };
+    },
+  };
+}
+
+/** The records of a write, and the way back. */
+async function timetableChanges(
+  write: TimetableWrite,
+  { schoolYear, subjects, settings }: TimetableContext,
+  get: GetState,
+): Promise<RecordChanges<'subjects' | 'lessons' | 'lessonChanges'>> {
+  const { weekRotation, removeIds } = write;
+  const schoolYearId = schoolYear?.id;
+  const upperPeriod = await upperPeriodFor(schoolYearId, get);
+  const system = resolveGradingSystem(schoolYear, subjects, settings);
+  const addedLessons = write.add.map((lesson): Lesson => {
+    return { ...lesson, id: newId(), schoolYearId, upperPeriod };
+  });
+
+  const removal = await lessonRemoval(removeIds);
+  const updates = new Map(write.update.map((update) => [update.id, update]));
+  const stored = await db.lessons.toArray();
+  const before = stored.filter(({ id }) => removeIds.includes(id));
+  const changed: Lesson[] = [];
+  for (const lesson of stored.filter(({ id }) => !removeIds.includes(id))) {
+    const updated = { ...lesson, ...updates.get(lesson.id) };
+    const fitted =
+      weekRotation === undefined ? updated : withKnownWeeks(updated, weekRotation?.weeks);
+    if (fitted === updated && !updates.has(lesson.id)) continue;
+    changed.push(fitted);
+    before.push(lesson);
+  }
+
+  return {
+    add: {
+      subjects: write.subjects.map((subject) => newSubject({ ...subject, system }, settings, get)),
+      lessons: addedLessons,
+    },
+    put: { lessons: changed },
+    remove: removal,
+    settings:
+      weekRotation === undefined
+        ? undefined
+        : changedSettings(settings, { weekRotation: weekRotation ?? undefined }),
+    reactions: ['republishSchedule'],
+    undo: {
+      entityType: 'settings',
+      entityId: 'timetable',
+      action: 'changed',
+      label: 'Stundenplan geändert',
+      inverse: {
+        kind: 'restore-timetable',
+        lessons: before,
+        lessonChanges: await db.lessonChanges.where('lessonId').anyOf(removeIds).toArray(),
+        addedLessons: addedLessons.map(({ id }) => ({ id })),
+        addedSubjects: write.subjects.map(({ id }) => ({ id })),
+        settingsPatch:
+          weekRotation === undefined ? {} : { weekRotation: settings.weekRotation ?? null },
+      },
+    },
+  };
+}
+
+/** A lesson of any school year; one whose weeks are all gone runs every week from now on. */
+function withKnownWeeks(lesson: Lesson, weeks: RotationWeek[] = []): Lesson {
+  const known = lesson.weeks?.filter((id) => weeks.some((week) => week.id === id));
+  if (known?.length === lesson.weeks?.length) return lesson;
+  return { ...lesson, weeks: known?.length ? known : undefined };
+}
