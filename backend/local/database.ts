@@ -24,7 +24,7 @@ export async function openDatabase(dataFolder?: string): Promise<Database> {
   try {
     const sql = dataFolder
       ? await openMigrated(join(dataFolder, 'postgres'))
-      : await openCopy(schemaVersion(), () => openMigrated('memory://'));
+      : await openCopy(schemaVersion(), migrate);
     await sql.exec("set timezone to 'UTC'");
     return {
       sql,
