@@ -9,6 +9,9 @@ export interface CoarsePosition {
 
 const OPTIONS = { enableHighAccuracy: false, timeout: 10_000, maximumAge: 300_000 };
 
+/** For the pupil's answer to the browser's question and the reading together. */
+const LONGEST_WAIT_MS = 20_000;
+
 /** Roughly where the device is; null when the pupil or the device does not tell. */
 export async function readCoarsePosition(): Promise<CoarsePosition | null> {
   try {
@@ -28,7 +31,9 @@ async function readInShell() {
 }
 
 function readInBrowser(): Promise<GeolocationPosition> {
-  return new Promise((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(resolve, reject, OPTIONS),
-  );
+  return new Promise((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(resolve, reject, OPTIONS);
+    // The browser's own limit begins with the pupil's answer, which may never come.
+    setTimeout(reject, LONGEST_WAIT_MS);
+  });
 }
