@@ -1,3 +1,5 @@
+import type { Subject } from '../model/records.ts';
+import { normalizeSubjectCategory } from '../model/schoolConstants.ts';
 import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
 
 /** What a course says about its subject; every field as its creator typed it. */
@@ -68,6 +70,17 @@ export function courseSubjectName(course: CourseNaming): string | null {
   if (seminar) return seminar.subjectName;
   if (texts.some((text) => text.toLowerCase().includes('seminar'))) return 'W-Seminar';
   return course.subjectName || null;
+}
+
+/** Where a new subject is filed; in the upper school the name may say more than the category. */
+export function newSubjectCategory({
+  system,
+  name,
+  category,
+}: Pick<Subject, 'system' | 'name'> & { category?: string }): string {
+  const normalized = normalizeSubjectCategory(category);
+  if (system !== 'oberstufe' || normalized !== 'nebenfach') return normalized;
+  return upperSchoolSpecialCategory(name) ?? normalized;
 }
 
 /** The category that only the upper school has for a subject of this name. */

@@ -11,10 +11,10 @@ import type {
   Subject,
   Term,
 } from '../model/records.ts';
-import { normalizeSubjectCategory } from '../model/schoolConstants.ts';
 import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { defaultAbschlussSettings } from '../subjects/abschlussDefaults.ts';
 import { findSubjectByName } from '../subjects/findSubject.ts';
+import { newSubjectCategory } from '../subjects/subjectNames.ts';
 import {
   type DraftLesson,
   type NamedRotation,
@@ -218,7 +218,7 @@ function buildSubjects(
     return {
       ...fields,
       id,
-      category: normalizeSubjectCategory(fields.category),
+      category: newSubjectCategory(fields),
       gradingProfile: gradingProfile && { ...gradingProfile },
       position: fields.position ?? index,
       schoolYearId,

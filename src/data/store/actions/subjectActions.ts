@@ -5,12 +5,11 @@ import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects } from '../../model/recordTables.ts';
-import { normalizeSubjectCategory, subjectColorForIndex } from '../../model/schoolConstants.ts';
+import { subjectColorForIndex } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '../../subjects/findSubject.ts';
 import { resolveGradingSystem } from '../../subjects/gradeScales.ts';
-import { SUBJECT_CATALOGUE } from '../../subjects/subjectCatalogue.ts';
-import { upperSchoolSpecialCategory } from '../../subjects/subjectNames.ts';
+import { newSubjectCategory } from '../../subjects/subjectNames.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
@@ -192,17 +191,11 @@ export function newSubject(
     input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
   return {
     ...input,
-    category: subjectCategory(input),
+    category: newSubjectCategory(input),
     gradingProfile: input.gradingProfile ?? usualProfile,
     schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
     createdAt: now(),
   };
-}
-
-function subjectCategory({ system, name, category }: NewSubject): string {
-  const normalized = normalizeSubjectCategory(category);
-  if (system !== 'oberstufe' || normalized !== 'nebenfach') return normalized;
-  return upperSchoolSpecialCategory(name, SUBJECT_CATALOGUE) ?? normalized;
 }
 
 function isChosenForAbitur({ abitur }: SchoolYear, subjectId: string): boolean {
