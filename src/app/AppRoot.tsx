@@ -40,8 +40,8 @@ const ForcedUpdateDialog = lazyPart(
 const AndroidUpdatePrompt = lazyPart(
   async () => (await import('#/shell/updates/AndroidUpdatePrompt.tsx')).AndroidUpdatePrompt,
 );
-const OtherPlannerDialog = lazyPart(
-  async () => (await import('#/settings/account/OtherPlannerDialog.tsx')).OtherPlannerDialog,
+const AccountQuestionDialog = lazyPart(
+  async () => (await import('#/settings/account/AccountQuestionDialog.tsx')).AccountQuestionDialog,
 );
 const StorageFullToast = lazyPart(
   async () => (await import('#/settings/data/StorageFullToast.tsx')).StorageFullToast,
@@ -93,7 +93,7 @@ function DataPrompts() {
   const isStorageFull = useAppStore((state) => state.isStorageFull);
   return (
     <Suspense fallback={null}>
-      {question && <OtherPlannerDialog question={question} />}
+      {question && <AccountQuestionDialog question={question} />}
       {isStorageFull && <StorageFullToast />}
     </Suspense>
   );

@@ -2,6 +2,7 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const OWNER_KEY = 'pultino:planner_owner';
 const UNSENT_KEY = 'pultino:planner_unsent';
+const IN_CLOUD_KEY = 'pultino:planner_in_cloud';
 
 /** The account whose planner this device holds, also after signing out; null if it never had one. */
 export function plannerOwner(): string | null {
@@ -12,11 +13,11 @@ export function claimPlanner(userId: string): void {
   if (plannerOwner() === userId) return;
   writeStored(OWNER_KEY, userId);
   noteUnsentRecords(true);
+  noteInCloud(false);
 }
 
 export function forgetPlannerOwner(): void {
-  removeStored(OWNER_KEY);
-  removeStored(UNSENT_KEY);
+  for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
 /** Whether the device holds records that are neither in the owner's account nor in the queue. */
@@ -27,4 +28,17 @@ export function hasUnsentRecords(): boolean {
 export function noteUnsentRecords(hasUnsent: boolean): void {
   if (hasUnsent && plannerOwner()) writeStored(UNSENT_KEY, '1');
   else removeStored(UNSENT_KEY);
+}
+
+/**
+ * Whether the owner's account has held this planner with its settings. An account that holds none
+ * any more was emptied, and gets nothing back unless the pupil says so.
+ */
+export function wasInCloud(): boolean {
+  return readStored(IN_CLOUD_KEY) !== null;
+}
+
+export function noteInCloud(isInCloud: boolean): void {
+  if (isInCloud) writeStored(IN_CLOUD_KEY, '1');
+  else removeStored(IN_CLOUD_KEY);
 }

@@ -4,7 +4,7 @@ import { openBackend, recordTable } from '../clients/backend.ts';
 import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
 import { afterRepair } from '../model/afterRepair.ts';
 import type { SyncedRecord } from '../model/records.ts';
-import { BACKUP_TABLES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import { cloudRecords } from '../sync/cloudRead.ts';
 import { buildCloudRow } from '../sync/cloudRows.ts';
 import { inTurn } from '../sync/inTurn.ts';
@@ -13,14 +13,12 @@ import { queueWrites, syncQueueKey } from '../sync/syncQueue.ts';
 import { idsOf, inBatches } from '../sync/tombstones.ts';
 import { type IdChanges, withChangedLinks } from './otherIds.ts';
 
-/** No part of a backup, but their records name those of one. */
-const LINKING_TABLES = [
-  'lessonChanges',
-  'focusSessions',
-  'decks',
-  'photos',
-  'undoHistory',
-] as const;
+/** School years first: other devices would move records without theirs into a different one. */
+const OFFERED_TABLES = [
+  'schoolYears' as const,
+  // The picture of a photo that the account lacks is out of its reach.
+  ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears' && name !== 'photos'),
+];
 
 /** How the codes of Postgres begin that reject a value. */
 const DATA_ERROR_CLASS = '22';
@@ -31,7 +29,7 @@ const DATA_ERROR_CLASS = '22';
  */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];
-  for (const name of BACKUP_TABLES) {
+  for (const name of OFFERED_TABLES) {
     const { cloud } = RECORD_TABLES[name];
     if (!cloud) continue;
     const lacking = await lackingRecords(name, cloud, userId);
@@ -48,9 +46,8 @@ export async function offerImport(userId: string): Promise<string[]> {
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
   // The same each time: a file that is imported again, also on another device, makes no doubles.
   const ids: IdChanges = new Map(oldIds.map((id) => [id, `${id}-${userId.slice(0, 8)}`]));
-  const names = [...BACKUP_TABLES, ...LINKING_TABLES];
-  await db.transaction('rw', [...names, 'syncQueue'], async () => {
-    for (const name of names) {
+  await db.transaction('rw', [...RECORD_TABLE_NAMES, 'syncQueue'], async () => {
+    for (const name of RECORD_TABLE_NAMES) {
       const records: SyncedRecord[] = await db.table(name).toArray();
       for (const batch of inBatches(records, RECORDS_AT_A_TIME)) await relink(name, batch, ids);
     }

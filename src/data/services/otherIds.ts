@@ -1,8 +1,9 @@
 /** New ids by the old ones. */
 export type IdChanges = Map<string, string>;
 
-/** Fields that name a record of a backup, itself included, or a list of such records. */
-const LINKS = /^(id|subjectId|schoolYearId|gradeId|lessonId|refId|entityId|\w+SubjectIds)$/;
+/** Fields that name a record, itself included, or a list of records. */
+const LINKS =
+  /^(id|subjectId|schoolYearId|gradeId|lessonId|deckId|topicId|folderId|refId|entityId|\w+SubjectIds)$/;
 
 /** The results of the final exams, by the id of their subject. */
 const BY_SUBJECT = ['examPoints', 'examOralPoints', 'examDates', 'written', 'oral'];

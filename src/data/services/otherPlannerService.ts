@@ -1,4 +1,4 @@
-import { type BackendClient, SESSION_KEY } from '../clients/backend.ts';
+import { SESSION_KEY } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { clearLocalDatabase } from '../demo/demoModeService.ts';
 import { markAppUser } from '../device/appUser.ts';
@@ -6,39 +6,39 @@ import { cleanUpDevice } from '../device/deviceCleanup.ts';
 import { removeStored, storedKeys } from '../device/deviceStorage.ts';
 import { hasUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
-import { readSettingsRow } from '../sync/cloudRead.ts';
 import { isDevicePhoto } from '../sync/cloudRows.ts';
+import { holdChanges } from '../sync/heldChanges.ts';
 import { clearDevicePhotos } from './photoService.ts';
 
-/** Whether this device holds a planner that belongs to another account than this one. */
-export async function holdsOtherPlanner(userId: string): Promise<boolean> {
-  const owner = plannerOwner();
-  if (owner === null || owner === userId) return false;
+/** Whether this device holds a planner, also one that was only set up. */
+export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
 }
 
-/** Throws when the backend cannot be asked. */
-export async function accountHasPlanner(backend: BackendClient, userId: string): Promise<boolean> {
-  const [years, settings] = await Promise.all([
-    backend.from('school_years').select('id').eq('user_id', userId).limit(1).throwOnError(),
-    readSettingsRow(backend, userId),
-  ]);
-  if (settings.error) throw settings.error;
-  return years.data.length > 0 || Boolean(settings.data?.data.onboarded);
+/** What would be missing after the planner was removed from this device. */
+export interface DeviceOnly {
+  /** Changes that wait here for their account. */
+  hasUnsent: boolean;
+  /** Photos whose pictures are nowhere else; they would be lost. */
+  hasPhotos: boolean;
 }
 
-/** Whether some of the planner exists on this device alone. */
-export async function holdsUnsentRecords(): Promise<boolean> {
-  if (hasUnsentRecords() || hasUncheckedImport()) return true;
-  const counts = [
-    db.syncQueue.filter(({ op }) => op === 'upsert').count(),
+export async function deviceOnly(): Promise<DeviceOnly> {
+  const [changes, photos] = await Promise.all([
+    db.syncQueue.count(),
     db.photos.filter(isDevicePhoto).count(),
-  ];
-  return (await Promise.all(counts)).some((count) => count > 0);
+  ]);
+  const hasUnsent = changes > 0 || hasUnsentRecords() || hasUncheckedImport();
+  return { hasUnsent, hasPhotos: photos > 0 };
 }
 
-/** Removes the planner and all that the device has noted about its pupil; the login stays. */
+/**
+ * Removes the planner and all that the device has noted about its pupil; the login stays. What its
+ * account has still to learn waits here until it signs in again.
+ */
 export async function removePlannerFromDevice(): Promise<void> {
+  const owner = plannerOwner();
+  if (owner) await holdChanges(owner);
   await cleanUpDevice();
   await clearLocalDatabase();
   await clearDevicePhotos().catch((error) => console.warn('clearDevicePhotos error:', error));

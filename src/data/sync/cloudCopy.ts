@@ -3,6 +3,7 @@ import { sameContent } from '../base/sameContent.ts';
 import { type BackendClient, openBackend, recordTable } from '../clients/backend.ts';
 import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
+import { plannerOwner, wasInCloud } from '../device/plannerOwner.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
 import { cloudRecords } from './cloudRead.ts';
@@ -62,16 +63,29 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
   const backend = await openBackend();
   if (!backend) return { rows: 0, files: 0 };
   writeStored(WIPE_KEY, '1');
-  const deletions = [...SYNCED_TABLES, 'user_settings'].map(async (table) => {
-    const column = table === 'user_settings' ? 'user_id' : 'id';
-    const rows = recordTable(backend, table).delete().eq('user_id', userId).select(column);
+  // First: by them, the other devices tell this from a pupil who deletes records.
+  const settings = backend.from('user_settings').delete().eq('user_id', userId).select('user_id');
+  const settingsCount = (await settings.throwOnError()).data.length;
+  const deletions = SYNCED_TABLES.map(async (table) => {
+    const rows = recordTable(backend, table).delete().eq('user_id', userId).select('id');
     return (await rows.throwOnError()).data.length;
   });
   // After a failure the live channel opens again, and must not hear of a deletion that was late.
   await Promise.allSettled(deletions);
   const counts = await Promise.all(deletions);
   const files = await removeAllPhotos(backend, userId);
-  return { rows: counts.reduce((sum, count) => sum + count, 0), files };
+  return { rows: counts.reduce((sum, count) => sum + count, settingsCount), files };
+}
+
+/**
+ * Whether the account was emptied or deleted on another device since it held this planner. Throws
+ * when the backend cannot be asked.
+ */
+export async function wasEmptiedElsewhere(userId: string): Promise<boolean> {
+  if (!wasInCloud() || plannerOwner() !== userId) return false;
+  const backend = await openBackend();
+  const rows = backend?.from('user_settings').select('user_id').eq('user_id', userId);
+  return (await rows?.throwOnError())?.data.length === 0;
 }
 
 /** Other tabs of this device hear of a wipe too, and must not delete the records that it keeps. */

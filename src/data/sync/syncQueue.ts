@@ -62,15 +62,19 @@ export async function queueSettings(settings: AppSettings, before?: AppSettings)
   const waiting = await db.syncQueue.get(SETTINGS_KEY);
   const earlierKeys = waiting ? waiting.changedKeys : [];
   const keys = before && earlierKeys && [...earlierKeys, ...changedSettingKeys(settings, before)];
-  await db.syncQueue.put({
+  await db.syncQueue.put(settingsEntry(settings, keys && [...new Set(keys)]));
+}
+
+export function settingsEntry(settings: AppSettings, changedKeys?: string[]): SyncQueueEntry {
+  return {
     key: SETTINGS_KEY,
     table: 'user_settings',
     rowId: 'app',
     op: 'upsert',
     data: { ...settings, demo: false },
-    changedKeys: keys && [...new Set(keys)],
+    changedKeys,
     queuedAt: now(),
-  });
+  };
 }
 
 export function recordEntries(table: string, records: SyncedRecord[]): SyncQueueEntry[] {

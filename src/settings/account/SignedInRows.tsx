@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
-import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { SignOutDialog } from './SignOutDialog.tsx';
 import { useSyncState } from './useSyncState.ts';
 
 const PULL_MESSAGE_MS = 3000;
@@ -18,7 +18,7 @@ export interface SignedInRowsProps {
 export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
   const email = useAppStore((state) => state.authUser?.email);
   const lastSyncedAt = useAppStore((state) => state.lastSyncedAt);
-  const signOut = useAction(useAppStore((state) => state.signOut));
+  const [isLeaving, setIsLeaving] = useState(false);
 
   return (
     <>
@@ -40,11 +40,12 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
           <PasswordResetLink email={email} label="Passwort ändern" />
         </SettingsRow>
       )}
-      <SettingsRow inline label="Abmelden" hint={signOut.error}>
-        <Button size="sm" busy={signOut.busy} onClick={signOut.run}>
+      <SettingsRow inline label="Abmelden">
+        <Button size="sm" onClick={() => setIsLeaving(true)}>
           Abmelden
         </Button>
       </SettingsRow>
+      <SignOutDialog open={isLeaving} onClose={() => setIsLeaving(false)} />
       {inDataSection && <ManualActions onWipe={onWipe} />}
     </>
   );

@@ -60,8 +60,8 @@ export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
           <div className="stack">
             <p>
               Dadurch werden auf dem Server <b>alle</b> deine Fächer, Noten, Aufgaben, Stunden,
-              Schuljahre, Fotos und Einstellungen gelöscht. Andere Geräte, die eingeloggt sind,
-              verlieren ebenfalls Zugriff auf den Cloud-Stand.
+              Schuljahre, Fotos und Einstellungen gelöscht. Deine anderen Geräte behalten ihren
+              Planer, synchronisieren aber nicht mehr.
             </p>
             <Notice kind="warning">
               Deine Daten auf <strong>diesem Gerät</strong> bleiben erhalten. Anschließend wirst du

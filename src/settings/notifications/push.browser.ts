@@ -80,6 +80,7 @@ test('a pupil gets a push message and follows it; switching off or signing out e
   await page.getByText('Push aktiviert!').waitFor();
   await page.goBack();
   await press(page, 'Abmelden');
+  await press(page, 'Nur abmelden');
   await page.getByRole('button', { name: 'Neu registrieren' }).waitFor();
   await expect.poll(stored, { timeout: 20_000 }).toEqual([]);
 

@@ -20,6 +20,7 @@ import type {
   UndoEntry,
 } from '../../model/records.ts';
 import type { AppSettings, WeekRotation } from '../../model/settings.ts';
+import type { DeviceOnly } from '../../services/otherPlannerService.ts';
 import type { PlannerCounts } from '../../services/plannerContentsService.ts';
 
 export interface AuthUser {
@@ -34,7 +35,7 @@ export type AccountQuestion = { user: AuthUser } & (
    * The device holds the planner of another account. The pupil may say that it is theirs, unless
    * the account holds entries of its own.
    */
-  | { kind: 'whose-planner'; canTakeOver: boolean; hasUnsent: boolean; hasDevicePhotos: boolean }
+  | ({ kind: 'whose-planner'; canTakeOver: boolean } & DeviceOnly)
   /** The account's copy of this planner was removed on another device. */
   | { kind: 'cloud-emptied' }
   | { kind: 'account-deleted' }

@@ -1,11 +1,12 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { buildFlashcard, buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
-import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { createIdentityToken } from '../../../../backend/local/tokens.ts';
 import {
   startTestBackend,
   type TestBackend,
+  type TestUser,
 } from '../../../../backend/testing/startTestBackend.ts';
 import { now } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
@@ -14,6 +15,7 @@ import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
 import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import type { SyncedRecord } from '../../model/records.ts';
+import { forgetHeldChanges } from '../../sync/heldChanges.ts';
 import { pullsEnded } from '../../sync/pull.ts';
 import { useAppStore } from '../store.ts';
 
@@ -27,6 +29,7 @@ vi.mock('../../clients/backend.ts', async (original) => ({
 }));
 
 const EMAIL = 'mia@schule.example';
+const TWO_YEARS = ['2026/27 (2. Planer)', '2026/27 (aktiv)'];
 const PASSWORD = 'Geheim-123';
 const store = useAppStore.getState;
 
@@ -50,6 +53,7 @@ beforeEach(async () => {
   await backend.reset();
   noteUncheckedImport(false);
   forgetPlannerOwner();
+  await forgetHeldChanges();
   await startWithYear();
 });
 
@@ -190,24 +194,159 @@ test('signing out without a network and in again loses no deletion and no settin
   expect(store()).toMatchObject({ subjects: [], settings: { name: 'Mia M.', customHue: 200 } });
 });
 
-test('records of an earlier account stay on the device, are told of, and move once it lets go', async () => {
-  await db.subjects.add(buildSubject({ id: 'maths' }));
-  await store().signUp(EMAIL, PASSWORD);
-  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+/** Another device of the pupil has written these records into the account. */
+async function fillAccount(
+  { id, client }: TestUser,
+  settings: object,
+  records: Record<string, SyncedRecord[]>,
+): Promise<void> {
+  const data = { id: 'app', onboarded: true, ...settings };
+  const row = { user_id: id, data, updated_at: new Date(now()).toISOString() };
+  await client.from('user_settings').upsert(row).throwOnError();
+  for (const [table, list] of Object.entries(records)) {
+    const rows = list.map((record) => ({ id: record.id, user_id: id, data: record }));
+    await client.from(table).upsert(rows).throwOnError();
+  }
+}
+
+/** A planner without an account: one subject, with a 2 unless it was only set up. */
+async function enterPlanner(hasGrade: boolean): Promise<void> {
+  await store().setSettings({ onboarded: true, name: 'Handy' });
+  const setUpAt = now();
+  await db.schoolYears.update(TEST_YEAR.id, { createdAt: setUpAt, updatedAt: setUpAt });
+  await db.subjects.add(buildSubject({ id: 'here', updatedAt: setUpAt }));
+  if (hasGrade) await db.grades.add(buildGrade({ subjectId: 'here', value: 2 }));
+  await store().load();
+}
+
+const shownYears = () =>
+  store()
+    .schoolYears.map(({ name, active }) => (active ? `${name} (aktiv)` : name))
+    .sort();
+
+test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto', years: string[]]>(
+  [
+    ['an account that was only set up', true, false, 'Handy', ['2026/27 (aktiv)']],
+    ['a device that was only set up', false, true, 'Konto', ['2026/27 (aktiv)']],
+    ['the planner that the pupil does not choose', true, true, 'Handy', TWO_YEARS],
+    ['the planner that the pupil does not choose', true, true, 'Konto', TWO_YEARS],
+  ],
+)('%s gives way, with its settings', async (_who, here, there, goesOn, years) => {
+  await enterPlanner(here);
+  const user = await backend.signUp(EMAIL);
+  const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
+  const ofYear = { schoolYearId: year.id, updatedAt: now() };
+  const kind = { id: 'kurz', label: 'Kurzarbeit', weighting: 'large' };
+  await fillAccount(
+    user,
+    { name: 'Konto', gradingConfig: { customKinds: [kind] } },
+    {
+      school_years: [year],
+      subjects: [buildSubject({ id: 'there', ...ofYear })],
+      grades: there ? [buildGrade({ id: 'one', subjectId: 'there', value: 1, ...ofYear })] : [],
+    },
+  );
+
+  await store().signIn(EMAIL, PASSWORD);
+  if (here && there) {
+    expect(store()).toMatchObject({
+      authUser: null,
+      accountQuestion: { kind: 'which-planner', device: { grades: 1 }, account: { grades: 1 } },
+    });
+    await store().keepPlanner(goesOn === 'Handy' ? 'device' : 'account');
+  }
+  await signInAndSettle();
+
+  expect(store().settings?.name).toBe(goesOn);
+  expect(shownYears()).toEqual(years);
+  expect(store().grades).toMatchObject([{ value: goesOn === 'Handy' ? 2 : 1 }]);
+  expect(await db.grades.count()).toBe(here && there ? 2 : 1);
+  expect(await cloudIds('grades')).toHaveLength(here && there ? 2 : 1);
+  // The grades of the other planner still need its own kinds.
+  if (there) expect(store().settings?.gradingConfig.customKinds).toEqual([kind]);
+  const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
+  expect(data).toMatchObject({ name: goesOn });
+});
+
+/** Mia has signed out; a 6 that she entered without a network is on this device alone. */
+async function leaveSharedTablet(): Promise<void> {
+  await db.subjects.add(buildSubject({ id: 'mias' }));
+  await db.decks.add({ id: 'deck', name: 'Vokabeln', color: '#6366f1', createdAt: 1 });
+  await db.flashcards.add(buildFlashcard({ id: 'card', deckId: 'deck' }));
+  await store().setSettings({ onboarded: true, name: 'Mia' });
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
   await store().signOut();
-  await db.subjects.add(buildSubject({ id: 'own' }));
+  await store().addGrade(buildGrade({ subjectId: 'mias', value: 6 }));
+}
 
+test('whoever registers on a shared tablet begins empty, and what was not sent waits', async () => {
+  const reload = vi.fn();
+  await leaveSharedTablet();
   await store().signUp('ben@schule.example', PASSWORD);
-  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
-  expect(store().hasRefusedRecords).toBe(true);
-  expect(store().subjects).toHaveLength(2);
-  expect(await cloudIds('subjects')).toEqual(['maths', 'own']);
+  expect(store()).toMatchObject({
+    authUser: null,
+    accountQuestion: { kind: 'whose-planner', canTakeOver: true, hasUnsent: true },
+  });
+  vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { reload }));
+  await store().removeOtherPlanner();
+  expect(reload).toHaveBeenCalledOnce();
+  await restart();
+  await store().signIn('ben@schule.example', PASSWORD);
+  await store().startAutoSync();
+  expect(store()).toMatchObject({ settings: null, subjects: [], grades: [] });
+  expect(await cloudIds('grades')).toEqual([]);
 
-  await backend.sql(`delete from auth.users where email = '${EMAIL}'`);
-  await pullsEnded();
+  await store().signOut();
+  await signInAndSettle();
+  expect(store().grades).toMatchObject([{ value: 6 }]);
+  expect(await cloudIds('grades')).toHaveLength(1);
+});
+
+test('after a forgotten password, the whole planner moves into the new account', async () => {
+  await leaveSharedTablet();
+  await store().signUp('mia-neu@schule.example', PASSWORD);
+  await store().keepPlanner('device');
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+
+  expect(store()).toMatchObject({
+    hasRefusedRecords: false,
+    settings: { name: 'Mia' },
+    grades: [{ value: 6 }],
+    flashcards: [{ deckId: store().decks[0].id }],
+  });
+  const moved = await backend.sql(`select s.data ->> 'name' as name, g.data -> 'value' as value
+    from grades g join subjects s on s.id = g.data ->> 'subjectId' and s.user_id = g.user_id
+    join auth.users u on u.id = g.user_id where u.email like 'mia-neu%'`);
+  expect(moved).toEqual([{ name: 'Mathematik', value: 6 }]);
+  expect(await cloudIds('flashcards')).toHaveLength(2);
+});
+
+test.each<[what: string, query: string, question: string]>([
+  [
+    'emptied',
+    'delete from user_settings; delete from grades; delete from subjects',
+    'cloud-emptied',
+  ],
+  ['deleted', 'delete from auth.users', 'account-deleted'],
+])('an account that is %s elsewhere takes nothing from this device', async (_, query, kind) => {
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await db.grades.add(buildGrade({ subjectId: 'maths' }));
+  await store().setSettings({ onboarded: true });
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
+
+  await backend.sql(query);
+  await expect.poll(() => store().accountQuestion?.kind).toBe(kind);
+  // Nor does it get anything back without being asked.
+  await store().addGrade(buildGrade({ subjectId: 'maths' }));
   await store().syncNow();
-  expect(store().hasRefusedRecords).toBe(false);
-  expect(await cloudIds('subjects')).toEqual(['maths', 'own']);
+  expect(store()).toMatchObject({ authUser: null, subjects: { length: 1 }, grades: { length: 2 } });
+  expect(await cloudIds('grades')).toEqual([]);
+
+  if (kind === 'account-deleted') return;
+  await store().checkAccountAgain();
+  await expect.poll(() => cloudIds('grades')).toHaveLength(2);
 });
 
 /** Mia has signed out on this device, and Ben has a planner in his account. */
@@ -232,7 +371,7 @@ test.each([false, true])(
     await store().syncNow();
     expect(store()).toMatchObject({
       authUser: null,
-      accountQuestion: { kind: 'two-planners', hasUnsent },
+      accountQuestion: { kind: 'whose-planner', hasUnsent },
     });
     expect(await cloudIds('grades')).toEqual([]);
 
@@ -249,7 +388,7 @@ test('an account that cannot be looked into is not taken for an empty one', asyn
   await signInBen();
   expect(store()).toMatchObject({ authUser: null, accountQuestion: { kind: 'unchecked' } });
   await store().checkAccountAgain();
-  expect(store().accountQuestion?.kind).toBe('two-planners');
+  expect(store().accountQuestion?.kind).toBe('whose-planner');
 });
 
 /** Mia has maths with a 4 in her account; this device has imported a subject of her friend's. */

@@ -1,18 +1,24 @@
 import { type BackendClient, isBackendConfigured } from '../../clients/backend.ts';
 import { backendFailureText, NO_CONNECTION } from '../../clients/connectionFailure.ts';
 import { db } from '../../clients/database.ts';
+import { markAppUser } from '../../device/appUser.ts';
 import { cleanUpDevice } from '../../device/deviceCleanup.ts';
 import { clearStored } from '../../device/deviceStorage.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
+import { noteInCloud, plannerOwner } from '../../device/plannerOwner.ts';
 import { isAndroid } from '../../device/platform.ts';
 import { nativeGoogleSignOut, passwordRuleError } from '../../services/authService.ts';
-import { holdsOtherPlanner, removePlannerFromDevice } from '../../services/otherPlannerService.ts';
+import {
+  type DeviceOnly,
+  deviceOnly,
+  removePlannerFromDevice,
+} from '../../services/otherPlannerService.ts';
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
 import { endPushOfAccount } from '../../services/pushService.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
-import { accountChecked, checkAccount, openAccount } from './session.ts';
+import { accountChecked, checkAccount, continuePlanner, openAccount } from './session.ts';
 
 export type AccountActions = ReturnType<typeof createAccountActions>;
 
@@ -71,18 +77,29 @@ export function createAccountActions(set: SetState, get: GetState) {
 
     signInWithApple: () => signInThrough(signInThroughApple),
 
+    /** Answers `accountQuestion`: the planner of this side goes on. */
+    async keepPlanner(side: 'device' | 'account'): Promise<void> {
+      const { accountQuestion: question } = get();
+      if (!question) return;
+      await continuePlanner(side, question.user, set, get);
+      await get().startAutoSync();
+    },
+
     /** Answers `accountQuestion`: the other account's planner goes, and the app starts anew. */
     async removeOtherPlanner(): Promise<void> {
       const user = get().accountQuestion?.user;
       if (!user) return;
       // The question may have been answered in another tab.
-      if (await holdsOtherPlanner(user.id)) await removePlannerFromDevice();
+      if (plannerOwner() !== user.id) await removePlannerFromDevice();
       location.reload();
     },
 
     async checkAccountAgain(): Promise<void> {
-      const user = get().accountQuestion?.user;
-      if (user) await checkAccount(user, set, get);
+      const { accountQuestion: question } = get();
+      if (!question) return;
+      // Whoever wants to go on with an emptied account has it filled from here.
+      if (question.kind === 'cloud-emptied') noteInCloud(false);
+      await checkAccount(question.user, set, get);
     },
 
     /** The records stay on this device. */
@@ -104,6 +121,20 @@ export function createAccountActions(set: SetState, get: GetState) {
         outgoingRequests: [],
         incomingDeckShares: [],
       });
+    },
+
+    /** Sends what waits, and answers what the device alone would still hold. */
+    async prepareRemoval(): Promise<DeviceOnly> {
+      await get().sendChanges();
+      return deviceOnly();
+    },
+
+    /** For a device that others use, too. What was not sent waits here for this account. */
+    async signOutAndRemove(): Promise<void> {
+      await get().signOut();
+      await removePlannerFromDevice();
+      markAppUser(false);
+      location.replace('/');
     },
 
     /** Deletes the account and everything on this device; answers what went wrong, or null. */

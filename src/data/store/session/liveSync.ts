@@ -5,7 +5,7 @@ import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
-import { isCloudWipedHere } from '../../sync/cloudCopy.ts';
+import { isCloudWipedHere, wasEmptiedElsewhere } from '../../sync/cloudCopy.ts';
 import { localTableFor } from '../../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
 import { answerCloud, mergeReceived } from '../../sync/mergeReceived.ts';
@@ -16,6 +16,7 @@ import { idsOf } from '../../sync/tombstones.ts';
 import { showChanges } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
 import type { AppData, GetState, SetState } from '../core/types.ts';
+import { leaveEmptiedAccount } from './session.ts';
 
 export const LIVE_REPAIR_DELAY_MS = 1500;
 export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
@@ -132,6 +133,8 @@ export async function applyRemoteDelete(
 ): Promise<void> {
   const name = localTableFor(table);
   if (!name || isCloudWipedHere()) return;
+  const userId = get().authUser?.id;
+  if (userId && (await wasEmptiedElsewhere(userId))) return leaveEmptiedAccount(set, get);
   // A pull that has read the records before their deletion would bring them back.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {

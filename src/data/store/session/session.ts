@@ -10,13 +10,12 @@ import { setLoginCookie } from '../../device/loginCookies.ts';
 import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
 import { claimPlanner, plannerOwner } from '../../device/plannerOwner.ts';
 import { touchActivity } from '../../services/activityService.ts';
-import {
-  accountHasPlanner,
-  holdsOtherPlanner,
-  holdsUnsentRecords,
-} from '../../services/otherPlannerService.ts';
+import { deviceOnly, holdsPlanner } from '../../services/otherPlannerService.ts';
+import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
+import { holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
 import { react } from '../core/reactions.ts';
 import type { AccountQuestion, AuthUser, GetState, SetState } from '../core/types.ts';
+import { admissionOf } from './admission.ts';
 
 const LAST_USER_KEY = 'pultino_last_uid';
 
@@ -26,7 +25,7 @@ let isListening = false;
 /** One after the other: at the start, two events tell of the same login. */
 const inLoginOrder = createQueue();
 
-/** Whose account is being looked at because the device holds the planner of another one. */
+/** Whose account is being looked at because this device holds a planner that is not known there. */
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
 /** What runs once, after the first `load`: the stored login and the return to the page. */
@@ -71,7 +70,7 @@ export async function accountChecked(): Promise<void> {
   await accountCheck?.ended;
 }
 
-/** An empty account takes the planner of this device; about one with its own, the pupil is asked. */
+/** Enters an account for the first time on a device with a planner, or asks the pupil before. */
 export function checkAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
   const check = { userId: user.id, ended: Promise.resolve() };
   accountCheck = check;
@@ -85,15 +84,95 @@ export function checkAccount(user: AuthUser, set: SetState, get: GetState): Prom
   return check.ended;
 }
 
+/** Lets the planner of one side go on, as the pupil has answered, and enters the account. */
+export async function continuePlanner(
+  side: 'device' | 'account',
+  user: AuthUser,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const planners = await bothPlanners(user);
+  if (planners) await joinPlanners(side, planners);
+  await inLoginOrder(() => admit(user, set, get));
+}
+
+/** Ends the sync and keeps the planner, because the account holds nothing of it any more. */
+export async function leaveEmptiedAccount(set: SetState, get: GetState): Promise<void> {
+  const { authUser: user } = get();
+  if (!user) return;
+  const backend = await openBackend();
+  const { error } = (await backend?.auth.getUser()) ?? {};
+  await inLoginOrder(async () => {
+    if (get().authUser?.id !== user.id) return;
+    await leaveAccount(set, get);
+    const isDeleted = error?.code === 'user_not_found';
+    set({ accountQuestion: { kind: isDeleted ? 'account-deleted' : 'cloud-emptied', user } });
+  });
+}
+
+/** What the pupil is asked; null when it is settled which planner goes on. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
-    const backend = await openBackend();
-    if (!backend || !(await accountHasPlanner(backend, user.id))) return null;
-    return { kind: 'two-planners', user, hasUnsent: await holdsUnsentRecords() };
+    const planners = await bothPlanners(user);
+    if (!planners) return null;
+    const { device, account, isOthers } = planners;
+    const isSame = device.years.some(({ id }) => account.years.some((year) => year.id === id));
+    const admission = admissionOf({
+      device: device.holds,
+      account: account.holds,
+      isOthers,
+      isSame: isSame && !isOthers,
+    });
+    switch (admission) {
+      case 'merge':
+        return null;
+      case 'device':
+      case 'account':
+        await joinPlanners(admission, planners);
+        return null;
+      case 'ask-which':
+        return { kind: 'which-planner', user, device: device.counts, account: account.counts };
+      case 'ask-whose':
+      case 'ask-to-remove': {
+        const canTakeOver = admission === 'ask-whose';
+        return { kind: 'whose-planner', user, canTakeOver, ...(await deviceOnly()) };
+      }
+    }
   } catch (error) {
     console.warn('checkAccount error:', error);
     return { kind: 'unchecked', user };
   }
+}
+
+interface Planners {
+  device: PlannerContents;
+  account: AccountPlanner;
+  isOthers: boolean;
+}
+
+/** Null without a backend. */
+async function bothPlanners(user: AuthUser): Promise<Planners | null> {
+  const backend = await openBackend();
+  if (!backend) return null;
+  const { accountPlanner, devicePlanner } = await import(
+    '../../services/plannerContentsService.ts'
+  );
+  const owner = plannerOwner();
+  return {
+    device: await devicePlanner(),
+    account: await accountPlanner(backend, user.id),
+    isOthers: owner !== null && owner !== user.id,
+  };
+}
+
+async function joinPlanners(
+  side: 'device' | 'account',
+  { device, account, isOthers }: Planners,
+): Promise<void> {
+  const joining = await import('../../services/joinPlannersService.ts');
+  if (side === 'account') await joining.continueAccountPlanner(account, device);
+  else if (isOthers) await joining.takeOverPlanner(account);
+  else await joining.continueDevicePlanner(account);
 }
 
 /** Runs inside the client's lock: it must not wait for any call to the backend. */
@@ -131,7 +210,10 @@ function userWithoutNetwork(): AuthUser | null {
 /** The client repeats its events: entering the same account again changes nothing. */
 async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
   await leaveDemo(get);
-  if (!(await holdsOtherPlanner(user.id))) return admit(user, set, get);
+  const { accountQuestion: question } = get();
+  const isGone = question?.kind === 'cloud-emptied' || question?.kind === 'account-deleted';
+  if (isGone && question.user.id === user.id) return;
+  if (plannerOwner() === user.id || !(await holdsPlanner())) return admit(user, set, get);
   if (accountCheck?.userId === user.id) return;
   // Without `authUser`, nothing is sent or fetched.
   await leaveAccount(set, get);
@@ -142,14 +224,20 @@ async function admit(user: AuthUser, set: SetState, get: GetState): Promise<void
   const { authUser: before, loginKnown } = get();
   const isNew = before?.id !== user.id;
   accountCheck = null;
-  // Queued writes of another account are never sent; those of this one may have waited for it.
-  if (isNew && plannerOwner() !== user.id) await db.syncQueue.clear();
+  if (plannerOwner() !== user.id) await changeOwner(user.id);
   writeStored(LAST_USER_KEY, user.id);
-  claimPlanner(user.id);
 
   set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user), accountQuestion: null }));
   if (isNew) react('recordLogin', loginKnown ? 'login' : 'session_start');
   void get().startAutoSync();
+}
+
+/** Changes that wait for another account are never sent to this one. */
+async function changeOwner(userId: string): Promise<void> {
+  const owner = plannerOwner();
+  if (owner) await holdChanges(owner);
+  await resumeHeldChanges(userId);
+  claimPlanner(userId);
 }
 
 async function leaveAccount(set: SetState, get: GetState): Promise<void> {

@@ -1,11 +1,13 @@
 import { now } from '../../base/clock.ts';
 import { isBackendConfigured } from '../../clients/backend.ts';
-import { noteUnsentRecords } from '../../device/plannerOwner.ts';
+import { db } from '../../clients/database.ts';
+import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import {
   forgetCloudWipe,
   replaceCloudData,
   type WipeCounts,
+  wasEmptiedElsewhere,
   wipeCloudData,
 } from '../../sync/cloudCopy.ts';
 import { unsubscribeSyncChannels } from '../../sync/liveChannel.ts';
@@ -17,6 +19,7 @@ import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
 import { attachLiveSync } from './liveSync.ts';
+import { leaveEmptiedAccount } from './session.ts';
 import { createSyncRetry, type SyncRetry } from './syncRetry.ts';
 
 export interface SyncActions {
@@ -42,6 +45,8 @@ export interface SyncActions {
 interface AutoSync {
   userId: string;
   started: Promise<void>;
+  /** Whether the account was emptied elsewhere, as the latest sync has asked: nothing is sent then. */
+  isEmptied: Promise<boolean>;
   retry: SyncRetry;
 }
 
@@ -110,6 +115,13 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     if (!userId) return null;
     set({ syncStatus: 'syncing' });
     try {
+      const isEmptied = wasEmptiedElsewhere(userId);
+      if (autoSync) autoSync.isEmptied = isEmptied;
+      if (await isEmptied) {
+        set({ syncStatus: 'idle' });
+        await leaveEmptiedAccount(set, get);
+        return null;
+      }
       await flushSyncQueue(userId);
       if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
       // A replacement may have begun meanwhile.
@@ -124,6 +136,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       if (get().authUser?.id === userId) {
         autoSync?.retry.reset();
         noteUnsentRecords(hasRefusedRecords);
+        noteInCloud(Boolean((await db.settings.get('app'))?.onboarded));
         set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
       }
       return arrived;
@@ -149,6 +162,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       const run: AutoSync = {
         userId,
         started: Promise.resolve(),
+        isEmptied: Promise.resolve(false),
         retry: createSyncRetry(() => void synchronise(true)),
       };
       autoSync = run;
@@ -166,7 +180,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
 
     async sendChanges() {
       const userId = get().authUser?.id;
-      if (!userId) return;
+      if (!userId || (await autoSync?.isEmptied.catch(() => false))) return;
       const isSent = await flushSyncQueue(userId).catch(() => false);
       if (!isSent && get().authUser?.id === userId) noteFailure();
     },
@@ -201,12 +215,15 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
         await pullsEnded();
         const counts = await wipeCloudData(userId);
         noteUnsentRecords(true);
+        // Whoever signs in again here wants the cloud back.
+        noteInCloud(false);
         set({ syncStatus: 'idle', lastSyncedAt: null });
         await get().signOut();
         return counts;
       } catch (error) {
         console.warn('wipeCloud fehlgeschlagen:', error);
         set({ syncStatus: 'error' });
+        noteInCloud(false);
         // The pupil is still signed in, and the cloud gets back what it has lost so far.
         void get().startAutoSync();
         return null;

@@ -11,6 +11,7 @@ test('on a shared tablet, the planner of one account never gets into the other',
   const data = pupilRecords(17, {});
   const { page: tablet } = await openSignedIn({ path: '/einstellungen?section=data', data });
   await press(tablet, 'Abmelden');
+  await press(tablet, 'Nur abmelden');
   await press(tablet, 'Anmelden');
   await tablet.getByLabel('E-Mail').fill(email);
   await tablet.getByLabel('Passwort').fill(PASSWORD);
@@ -18,7 +19,7 @@ test('on a shared tablet, the planner of one account never gets into the other',
   await tablet.getByText('Im anderen Konto bleiben sie erhalten.').waitFor();
   // Loading the page again is no way around the question.
   await tablet.reload();
-  await Promise.all([tablet.waitForEvent('load'), press(tablet, 'Daten entfernen')]);
+  await Promise.all([tablet.waitForEvent('load'), press(tablet, 'Leer beginnen')]);
 
   await tablet.getByText('Live-Sync aktiv').waitFor();
   await tablet.goto('/noten');

@@ -1,0 +1,117 @@
+import { now } from '../base/clock.ts';
+import { sameContent } from '../base/sameContent.ts';
+import { db, putUnstamped } from '../clients/database.ts';
+import { forgetPlannerOwner, plannerOwner } from '../device/plannerOwner.ts';
+import { noteUncheckedImport } from '../device/uncheckedImport.ts';
+import { normalizeSettings } from '../model/normalizeSettings.ts';
+import type { SchoolYear } from '../model/records.ts';
+import { RECORD_TABLE_NAMES } from '../model/recordTables.ts';
+import type { AppSettings } from '../model/settings.ts';
+import { pushedAtOf } from '../sync/cloudRead.ts';
+import { holdChanges } from '../sync/heldChanges.ts';
+import { queueSettings, queueWrites } from '../sync/syncQueue.ts';
+import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
+import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
+
+// Prepares a device for an account that has a planner of its own: the sync that follows brings both
+// to what is decided here.
+
+const TABLES = [db.schoolYears, db.settings, db.syncQueue];
+
+/** The planner of this device goes on, with its settings. */
+export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
+  const isKept = account.holds === 'entries';
+  if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
+
+  await db.transaction('rw', TABLES, async () => {
+    const years = await db.schoolYears.toArray();
+    if (isKept) await storeAside(account.years, years);
+
+    const received = account.settings?.data;
+    const own = await db.settings.get('app');
+    // Also tells the account which year is the active one.
+    const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
+    const settings = withKindsOf(
+      normalizeSettings({ ...received, ...own, ...stamps, demo: false }),
+      isKept && received,
+    );
+    await db.settings.put(settings);
+    if (settings.onboarded) await queueSettings(settings, received);
+  });
+}
+
+/** The account's planner goes on, with its settings. */
+export async function continueAccountPlanner(
+  account: AccountPlanner,
+  device: PlannerContents,
+): Promise<void> {
+  const isKept = device.holds === 'entries';
+  await db.transaction('rw', db.tables, async () => {
+    if (isKept) await storeAside(device.years, account.years);
+    else await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).clear()));
+    // At once: else the next load would choose one of the device's.
+    await putUnstamped('schoolYears', account.years);
+
+    const own = await db.settings.get('app');
+    const received = account.settings?.data;
+    if (!received) return;
+    const updatedAt = pushedAtOf(account.settings);
+    const taken = normalizeSettings({ ...received, id: 'app', updatedAt, demo: false });
+    const settings = withKindsOf(taken, isKept && own);
+    await db.settings.put(settings);
+    if (!sameContent(settings, taken)) await queueSettings(settings, taken);
+  });
+}
+
+/**
+ * The planner of another account goes on in this one, as after a forgotten password. Its records
+ * get new ids, since the other account keeps its own.
+ */
+export async function takeOverPlanner(account: AccountPlanner): Promise<void> {
+  // First, lest this device send the records under ids that it cannot have.
+  noteUncheckedImport(true);
+  const owner = plannerOwner();
+  if (owner) await holdChanges(owner);
+  forgetPlannerOwner();
+  // Their pictures are out of reach for this account.
+  await db.photos
+    .filter(({ storagePath, localPath, dataUrl }) => Boolean(storagePath && !localPath && !dataUrl))
+    .delete();
+  await continueDevicePlanner(account);
+}
+
+/** Keeps years beside those that go on, under names that tell them apart. */
+async function storeAside(years: SchoolYear[], others: SchoolYear[]): Promise<void> {
+  const names = new Set(others.map(({ name }) => name));
+  const aside = years.map((year) => {
+    const name = freeName(year.name, names);
+    names.add(name);
+    const updatedAt = Math.max(now(), (year.updatedAt ?? 0) + 1);
+    return { ...year, name, active: false, updatedAt };
+  });
+  await putUnstamped('schoolYears', aside);
+  await queueWrites({ schoolYears: aside });
+}
+
+function freeName(name: string, taken: Set<string>): string {
+  let free = name;
+  for (let number = 2; taken.has(free); number++) free = `${name} (${number}. Planer)`;
+  return free;
+}
+
+/** With the other planner's own kinds and categories, which its grades and subjects still need. */
+function withKindsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
+  if (!other) return settings;
+  const { gradingConfig, customSubjectCategories } = settings;
+  const customKinds = union(gradingConfig.customKinds, other.gradingConfig?.customKinds);
+  return {
+    ...settings,
+    gradingConfig: { ...gradingConfig, customKinds },
+    customSubjectCategories: union(customSubjectCategories, other.customSubjectCategories),
+  };
+}
+
+function union<T extends { id: string }>(list: T[], others: T[] = []): T[] {
+  const ids = new Set(list.map(({ id }) => id));
+  return [...list, ...others.filter(({ id }) => !ids.has(id))];
+}

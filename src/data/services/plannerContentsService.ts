@@ -1,0 +1,94 @@
+import { type BackendClient, recordTable } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
+import { cloudRecords, readSettingsRow, type SettingsRow } from '../sync/cloudRead.ts';
+
+/** What a planner holds. "setup": nothing was entered since the pupil had set it up. */
+export type Holding = 'nothing' | 'setup' | 'entries';
+
+/** How much a planner holds; of an account, up to 1000 are counted. */
+export interface PlannerCounts {
+  subjects: number;
+  grades: number;
+  tasks: number;
+}
+
+export interface PlannerContents {
+  holds: Holding;
+  years: SchoolYear[];
+  counts: PlannerCounts;
+}
+
+export interface AccountPlanner extends PlannerContents {
+  settings: SettingsRow | null;
+}
+
+/** The setup makes all of its records at one time; nobody enters anything within a second of it. */
+const SETUP_MS = 1000;
+
+/** What pupils enter beside their subjects, and no setup leaves behind. */
+const ENTRY_TABLES = RECORD_TABLE_NAMES.filter(
+  (name) => RECORD_TABLES[name].cloud && !['schoolYears', 'subjects', 'undoHistory'].includes(name),
+);
+
+export async function devicePlanner(): Promise<PlannerContents> {
+  const [years, subjects, settings, ...entries] = await Promise.all([
+    db.schoolYears.toArray(),
+    db.subjects.toArray(),
+    db.settings.get('app'),
+    ...ENTRY_TABLES.map((name) => db.table(name).count()),
+  ]);
+  return contentsOf(years, subjects, Boolean(settings?.onboarded), entries);
+}
+
+/** Throws when the backend cannot be asked. */
+export async function accountPlanner(
+  backend: BackendClient,
+  userId: string,
+): Promise<AccountPlanner> {
+  const read = async <T extends SyncedRecord>(table: string) =>
+    [...(await cloudRecords(backend, table, userId)).values()] as T[];
+  const [years, { data: settings, error }] = await Promise.all([
+    read<SchoolYear>('school_years'),
+    readSettingsRow(backend, userId),
+  ]);
+  if (error) throw error;
+  const isOnboarded = Boolean(settings?.data.onboarded);
+  if (years.length === 0 && !isOnboarded) {
+    return { ...contentsOf([], [], false, []), settings };
+  }
+
+  const countOwn = async (name: string) => {
+    const rows = recordTable(backend, name).select('id').eq('user_id', userId);
+    return (await rows.throwOnError()).data.length;
+  };
+  const memberships = backend.from('school_period_memberships').select('group_id');
+  const [subjects, joined, ...entries] = await Promise.all([
+    read<Subject>('subjects'),
+    memberships.eq('user_id', userId).throwOnError(),
+    ...ENTRY_TABLES.map((name) => countOwn(RECORD_TABLES[name].cloud ?? '')),
+  ]);
+  const contents = contentsOf(years, subjects, isOnboarded, entries);
+  // Nobody can put a pupil back into the classes of a year that has given way.
+  const holds = joined.data.length > 0 ? 'entries' : contents.holds;
+  return { ...contents, holds, settings };
+}
+
+function contentsOf(
+  years: SchoolYear[],
+  subjects: Subject[],
+  isOnboarded: boolean,
+  entryCounts: number[],
+): PlannerContents {
+  const countIn = (name: RecordTableName) => entryCounts[ENTRY_TABLES.indexOf(name)] ?? 0;
+  const counts = { subjects: subjects.length, grades: countIn('grades'), tasks: countIn('tasks') };
+  if (years.length === 0 && !isOnboarded) return { holds: 'nothing', years, counts };
+
+  const setUpAt = Math.max(...years.map(({ createdAt }) => createdAt));
+  const hasEntries =
+    entryCounts.some((count) => count > 0) ||
+    years.some(({ abitur }) => abitur) ||
+    subjects.some(({ updatedAt = 0 }) => updatedAt > setUpAt + SETUP_MS);
+  return { holds: hasEntries ? 'entries' : 'setup', years, counts };
+}

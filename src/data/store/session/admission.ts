@@ -1,0 +1,24 @@
+import type { Holding } from '../../services/plannerContentsService.ts';
+
+/** The planner on the device and the one in the account that somebody signs in to. */
+export interface Meeting {
+  device: Holding;
+  account: Holding;
+  /** The device's planner belongs to another account. */
+  isOthers: boolean;
+  /** Both hold the same planner: nothing but its changes has to be exchanged. */
+  isSame: boolean;
+}
+
+/** The planner that goes on by itself, or what the pupil is asked. */
+export type Admission =
+  'merge' | 'device' | 'account' | 'ask-which' | 'ask-whose' | 'ask-to-remove';
+
+/** What happens when an account is entered on a device; the README of this folder has the table. */
+export function admissionOf({ device, account, isOthers, isSame }: Meeting): Admission {
+  if (isSame || device === 'nothing') return 'merge';
+  if (isOthers) return account === 'entries' ? 'ask-to-remove' : 'ask-whose';
+  if (account === 'nothing') return 'merge';
+  if (device === 'setup') return 'account';
+  return account === 'setup' ? 'device' : 'ask-which';
+}

@@ -1,0 +1,83 @@
+import Dexie, { type Table } from 'dexie';
+import { db, putUnstamped } from '../clients/database.ts';
+import { hasUnsentRecords } from '../device/plannerOwner.ts';
+import { hasUncheckedImport } from '../device/uncheckedImport.ts';
+import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
+import { localTableFor } from './cloudRows.ts';
+import { isNewer } from './merge.ts';
+import { enqueueSync, recordEntries, settingsEntry } from './syncQueue.ts';
+import { idsOf } from './tombstones.ts';
+
+/** A change that waits on this device until its account signs in here again. */
+interface HeldChange extends SyncQueueEntry {
+  ownerId: string;
+}
+
+/** Apart from the planner, which another pupil may remove or replace meanwhile. */
+const DATABASE = 'merkheft-held';
+
+/** Puts aside what the owner's account has still to learn, and leaves an empty queue. */
+export async function holdChanges(ownerId: string): Promise<void> {
+  const isPartlySent = hasUnsentRecords() || hasUncheckedImport();
+  const unsent = isPartlySent ? await allEntries() : [];
+  const entries = [...unsent, ...(await db.syncQueue.toArray())];
+  if (entries.length > 0) {
+    await withHeld((held) => held.bulkPut(entries.map((entry) => ({ ...entry, ownerId }))));
+  }
+  await db.syncQueue.clear();
+}
+
+/** Brings back what was put aside for this account, as if it had just been entered. */
+export async function resumeHeldChanges(ownerId: string): Promise<void> {
+  if (!(await Dexie.exists(DATABASE))) return;
+  let isNeeded = false;
+  await withHeld(async (held) => {
+    const entries = await held.where({ ownerId }).toArray();
+    for (const [table, ofTable] of Map.groupBy(entries, ({ table }) => table)) {
+      const records = ofTable.flatMap(({ op, data }) => (op === 'upsert' ? [data] : []));
+      await storeNewer(table, records as SyncedRecord[]);
+    }
+    await enqueueSync(entries.map(({ ownerId: _, ...entry }) => entry));
+    await held.where({ ownerId }).delete();
+    isNeeded = (await held.count()) > 0;
+  });
+  if (!isNeeded) await forgetHeldChanges();
+}
+
+/** For whoever removes everything from this device. */
+export async function forgetHeldChanges(): Promise<void> {
+  await Dexie.delete(DATABASE);
+}
+
+async function withHeld(work: (held: Table<HeldChange>) => Promise<unknown>): Promise<void> {
+  const database = new Dexie(DATABASE);
+  database.version(1).stores({ changes: '[ownerId+key], ownerId' });
+  try {
+    await work(database.table('changes'));
+  } finally {
+    database.close();
+  }
+}
+
+/** Everything on this device, for an account that has never taken all of it. */
+async function allEntries(): Promise<SyncQueueEntry[]> {
+  const entries: SyncQueueEntry[] = [];
+  for (const name of RECORD_TABLE_NAMES) {
+    const { cloud } = RECORD_TABLES[name];
+    if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
+  }
+  const settings = await db.settings.get('app');
+  // Without changed keys: they count only where the account has no settings.
+  return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
+}
+
+async function storeNewer(table: string, records: SyncedRecord[]): Promise<void> {
+  const name = localTableFor(table);
+  if (!name || records.length === 0) return;
+  await db.transaction('rw', db.table(name), async () => {
+    const stored = await db.table<SyncedRecord, string>(name).bulkGet(idsOf(records));
+    const newer = records.filter((record, index) => isNewer(record, stored[index]));
+    await putUnstamped(name, newer as never[]);
+  });
+}

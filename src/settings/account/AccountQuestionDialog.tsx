@@ -1,0 +1,231 @@
+import type { ReactNode } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import type { DeviceOnly } from '#/data/services/otherPlannerService.ts';
+import type { PlannerCounts } from '#/data/services/plannerContentsService.ts';
+import type { AccountQuestion } from '#/data/store/core/types.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button, type ButtonProps } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SettingsRow, type SettingsRowProps } from '#/shell/kit/SettingsRow.tsx';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
+
+/** A way to answer, with what follows from it. */
+interface Answer {
+  label: string;
+  /** The whole name where two answers read the same. */
+  spoken?: string;
+  run: () => Promise<void>;
+  variant?: ButtonProps['variant'];
+  /** What goes on; such an answer stands in a row of its own. */
+  choice?: Pick<SettingsRowProps, 'label' | 'hint'>;
+}
+
+interface QuestionTexts {
+  title: string;
+  text: ReactNode;
+  answers: Answer[];
+  cancelLabel?: string;
+}
+
+/** What has to be settled before a pupil is signed in. Closing it cancels the sign-in. */
+export function AccountQuestionDialog({ question }: { question: AccountQuestion }) {
+  const { title, text, answers, cancelLabel = 'Abbrechen' } = useTexts(question);
+  const cancelling = useAction(useAppStore((state) => state.signOut));
+  const answering = useAction((answer: Answer) => answer.run());
+  const isBusy = cancelling.busy || answering.busy;
+  const button = (answer: Answer) => (
+    <Button
+      key={answer.spoken ?? answer.label}
+      variant={answer.variant ?? 'primary'}
+      size={answer.choice && 'sm'}
+      disabled={isBusy}
+      onClick={() => answering.run(answer)}
+    >
+      {answer.spoken ? <Spoken name={answer.spoken}>{answer.label}</Spoken> : answer.label}
+    </Button>
+  );
+  const rows = answers.flatMap((answer) =>
+    answer.choice ? (
+      <SettingsRow key={answer.spoken ?? answer.label} inline {...answer.choice}>
+        {button(answer)}
+      </SettingsRow>
+    ) : (
+      []
+    ),
+  );
+
+  return (
+    <ModalDialog
+      open
+      onClose={() => !isBusy && cancelling.run()}
+      title={title}
+      dialogLabel={title}
+      footer={
+        <>
+          <Button busy={cancelling.busy} disabled={answering.busy} onClick={cancelling.run}>
+            {cancelLabel}
+          </Button>
+          {answers.filter(({ choice }) => !choice).map(button)}
+        </>
+      }
+    >
+      <div className="stack">
+        {text}
+        {rows.length > 0 && <div>{rows}</div>}
+        {(answering.error || cancelling.error) && (
+          <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>
+        )}
+      </div>
+    </ModalDialog>
+  );
+}
+
+function useTexts(question: AccountQuestion): QuestionTexts {
+  const ownerName = useAppStore((state) => state.settings?.name);
+  const { keepPlanner, removeOtherPlanner, checkAccountAgain } = useAppStore.getState();
+  const account = <b className="wrap-anywhere">{question.user.email ?? 'dein Konto'}</b>;
+  const owner = `Die Daten auf diesem Gerät gehören zu einem anderen Konto${ownerName ? ` (${ownerName})` : ''}.`;
+
+  switch (question.kind) {
+    case 'which-planner':
+      return {
+        title: 'Welcher Planer geht weiter?',
+        text: (
+          <p>
+            Auf diesem Gerät und in {account} steht schon etwas. Der andere Planer bleibt
+            vollständig erhalten: als eigenes Schuljahr in den Einstellungen.
+          </p>
+        ),
+        answers: [
+          {
+            label: 'Weiterführen',
+            spoken: 'Den von diesem Gerät weiterführen',
+            choice: { label: 'Auf diesem Gerät', hint: countsText(question.device) },
+            variant: 'soft',
+            run: () => keepPlanner('device'),
+          },
+          {
+            label: 'Weiterführen',
+            spoken: 'Den aus deinem Konto weiterführen',
+            choice: { label: 'In deinem Konto', hint: countsText(question.account) },
+            variant: 'soft',
+            run: () => keepPlanner('account'),
+          },
+        ],
+      };
+    case 'whose-planner':
+      if (!question.canTakeOver) {
+        return {
+          title: 'Hier liegt schon ein anderer Planer',
+          text: (
+            <>
+              <p>{owner}</p>
+              <p>
+                {account} hat einen eigenen Planer. Damit sich nichts vermischt, werden die anderen
+                Daten vor der Anmeldung von diesem Gerät entfernt.
+              </p>
+              <RemovalNote {...question} />
+            </>
+          ),
+          answers: [{ label: 'Daten entfernen', variant: 'danger', run: removeOtherPlanner }],
+        };
+      }
+      return {
+        title: 'Ist das dein Planer?',
+        text: (
+          <>
+            <p>{owner}</p>
+            <RemovalNote {...question} />
+          </>
+        ),
+        answers: [
+          {
+            label: 'Übernehmen',
+            choice: {
+              label: 'Ja, das ist meiner',
+              hint: (
+                <>Alles kommt in {account}. Nur Fotos aus der Cloud bleiben im anderen Konto.</>
+              ),
+            },
+            variant: 'soft',
+            run: () => keepPlanner('device'),
+          },
+          {
+            label: 'Leer beginnen',
+            choice: {
+              label: 'Nein, der gehört jemand anderem',
+              hint: 'Er wird von diesem Gerät entfernt.',
+            },
+            variant: 'soft',
+            run: removeOtherPlanner,
+          },
+        ],
+      };
+    case 'cloud-emptied':
+      return {
+        title: 'Deine Cloud wurde geleert',
+        text: (
+          <p>
+            Das ist auf einem anderen Gerät passiert. Hier ist dein Planer noch vollständig, er wird
+            aber nicht mehr synchronisiert. Auf Wunsch kommt er wieder in {account}.
+          </p>
+        ),
+        answers: [{ label: 'Wieder hochladen', run: checkAccountAgain }],
+        cancelLabel: 'Abmelden',
+      };
+    case 'account-deleted':
+      return {
+        title: 'Dein Konto wurde gelöscht',
+        text: (
+          <p>
+            {account} gibt es nicht mehr. Auf diesem Gerät ist dein Planer noch vollständig, er wird
+            aber nicht mehr synchronisiert.
+          </p>
+        ),
+        answers: [],
+        cancelLabel: 'Verstanden',
+      };
+    case 'unchecked':
+      return {
+        title: 'Dein Konto ist gerade nicht erreichbar',
+        text: (
+          <p>
+            Ob {account} einen eigenen Planer hat, ließ sich nicht prüfen. Damit sich nichts
+            vermischt, wartet die Anmeldung so lange. Prüf deine Verbindung.
+          </p>
+        ),
+        answers: [{ label: 'Nochmal versuchen', run: checkAccountAgain }],
+      };
+  }
+}
+
+function countsText({ subjects, grades, tasks }: PlannerCounts): string {
+  return [
+    countOf(subjects, 'Fach', 'Fächer'),
+    countOf(grades, 'Note', 'Noten'),
+    countOf(tasks, 'Aufgabe', 'Aufgaben'),
+  ].join(' · ');
+}
+
+function RemovalNote({ hasUnsent, hasPhotos }: DeviceOnly) {
+  return (
+    <>
+      <p className="small">
+        Im anderen Konto bleiben sie erhalten.
+        {hasUnsent &&
+          ' Was noch nicht hochgeladen ist, wartet auf diesem Gerät, bis sich das andere Konto hier wieder anmeldet.'}
+      </p>
+      {hasPhotos && <PhotosWarning />}
+    </>
+  );
+}
+
+export function PhotosWarning() {
+  return (
+    <Notice kind="warning" title="Manche Fotos sind nur auf diesem Gerät">
+      Beim Entfernen gehen sie verloren.
+    </Notice>
+  );
+}

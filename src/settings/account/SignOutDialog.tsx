@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import type { DeviceOnly } from '#/data/services/otherPlannerService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { PhotosWarning } from './AccountQuestionDialog.tsx';
+
+export interface SignOutDialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Says that the planner stays readable here, and removes it from a device that others use, too. */
+export function SignOutDialog({ open, onClose }: SignOutDialogProps) {
+  const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
+  /** What a removal would take from the pupil, once they have been told. */
+  const [missing, setMissing] = useState<DeviceOnly | null>(null);
+  const leaving = useAction(signOut);
+  const removing = useAction(async () => {
+    const deviceOnly = missing ?? (await prepareRemoval());
+    if (missing || !(deviceOnly.hasUnsent || deviceOnly.hasPhotos)) await signOutAndRemove();
+    else setMissing(deviceOnly);
+  });
+  const isBusy = leaving.busy || removing.busy;
+
+  function close() {
+    if (isBusy) return;
+    onClose();
+    setMissing(null);
+  }
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={close}
+      title="Abmelden?"
+      dialogLabel="Abmelden?"
+      footer={
+        <>
+          <Button
+            variant="danger-soft"
+            busy={removing.busy}
+            disabled={leaving.busy}
+            onClick={removing.run}
+          >
+            {missing ? 'Trotzdem entfernen' : 'Planer hier entfernen'}
+          </Button>
+          <Button
+            variant="primary"
+            busy={leaving.busy}
+            disabled={removing.busy}
+            onClick={leaving.run}
+          >
+            Nur abmelden
+          </Button>
+        </>
+      }
+    >
+      <div className="stack">
+        <p>
+          Dein Planer bleibt auf diesem Gerät: Wer es benutzt, kann deine Noten weiter lesen und
+          ändern.
+        </p>
+        <p>
+          Benutzen es auch andere? Dann entferne ihn beim Abmelden von hier. In deinem Konto bleibt
+          er erhalten.
+        </p>
+        {missing?.hasUnsent && (
+          <Notice kind="warning" title="Nicht alles ist in der Cloud">
+            Was fehlt, wartet auf diesem Gerät und wird hochgeladen, sobald du dich hier wieder
+            anmeldest.
+          </Notice>
+        )}
+        {missing?.hasPhotos && <PhotosWarning />}
+        {(leaving.error || removing.error) && (
+          <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>
+        )}
+      </div>
+    </ModalDialog>
+  );
+}
