@@ -1,22 +1,17 @@
-import { openApp } from './browser.ts';
+import { openSignedIn } from './account.ts';
 import { pupilRecords, runSql } from './signedInPupil.ts';
-import { signUpLater } from './wayIn.ts';
 
 /** Mia and Lena, each with an account and a browser of her own. */
 export async function twoFriends() {
-  const mia = await signedInPupil('Mia');
-  const lena = await signedInPupil('Lena');
+  const [mia, lena] = await Promise.all([openPupil('Mia'), openPupil('Lena')]);
   await runSql(
     lena.page,
     `insert into friendships (requester, addressee, status)
-     select a.id, b.id, 'accepted' from auth.users a, auth.users b
-     where a.email = '${mia.email}' and b.email = '${lena.email}'`,
+     values ('${mia.userId}', '${lena.userId}', 'accepted')`,
   );
   return { mia, lena };
 }
 
-async function signedInPupil(name: string) {
-  const data = pupilRecords(18, { name });
-  const page = await openApp({ path: '/einstellungen?section=profile', viewport: 'desktop', data });
-  return { page, email: await signUpLater(page) };
+function openPupil(name: string) {
+  return openSignedIn({ viewport: 'desktop', data: pupilRecords(18, { name }) });
 }

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
-import { signUpLater } from '#/testing/wayIn.ts';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'pultino AI Chat' });
 const input = (page: Page) => page.getByRole('textbox', { name: 'Schnell anlegen' });
@@ -34,9 +34,7 @@ test('a question in the bar opens the chat, an example fills the line, and Back 
 
 test('the AI proposes a deck and fills it, and its card can still undo it after a visit', async () => {
   const data = pupilRecords(17, { aiConsentAccepted: true });
-  const page = await openApp({ path: '/einstellungen?section=profile', viewport: 'desktop', data });
-  await signUpLater(page);
-  await page.goto('/');
+  const { page } = await openSignedIn({ viewport: 'desktop', data });
   const query = { intent: 'create_deck', subjects: ['Englisch'], title: 'Unit 3' };
   await page.request.post('/dev/answers', {
     data: { target: 'functions/ai-assistant', json: { query } },

@@ -1,6 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
+import { openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
 import { mailedLink } from '#/testing/signedInPupil.ts';
@@ -171,9 +172,7 @@ async function openWithAccount(): Promise<Page> {
   const { settings, schoolYears } = sampleRecords('full', now());
   // An id belongs to the first account that sends it.
   const data = { settings, schoolYears: [{ ...schoolYears[0], id: crypto.randomUUID() }] };
-  const page = await openApp({ path: PROFILE, data });
-  await signUpLater(page);
-  return page;
+  return (await openSignedIn({ path: PROFILE, data })).page;
 }
 
 async function confirmAsParent(page: Page, address: string): Promise<void> {
