@@ -49,6 +49,7 @@ export function TimetableWeekGrid(props: TimetableWeekGridProps) {
                 key={weekday}
                 weekday={weekday}
                 isDefault={weekday === defaultDay}
+                week={entries}
                 entries={entries.filter((entry) => entry.weekday === weekday).sort(compareSlots)}
               />
             ))}
@@ -76,17 +77,20 @@ function HourRail() {
 interface DayColumnProps extends TimetableWeekGridProps {
   weekday: number;
   isDefault: boolean;
+  /** The entries of all days. */
+  week: WeekGridEntry[];
 }
 
-function DayColumn({ weekday, isDefault, entries, onEntryClick, onEmptyClick }: DayColumnProps) {
+function DayColumn(props: DayColumnProps) {
+  const { weekday, isDefault, entries, week, onEntryClick, onEmptyClick } = props;
   const name = WEEKDAY_NAMES[weekday];
   const count = lessonCount(entries);
 
   function proposeLesson(event: MouseEvent<HTMLElement>) {
     const { top, height } = event.currentTarget.getBoundingClientRect();
     const isByKeyboard = event.detail === 0;
-    if (isByKeyboard) onEmptyClick(slotAfter(weekday, entries));
-    else onEmptyClick(slotAtDepth(weekday, (event.clientY - top) / height));
+    if (isByKeyboard) onEmptyClick(slotAfter(weekday, week));
+    else onEmptyClick(slotAtDepth(weekday, (event.clientY - top) / height, week));
   }
 
   return (

@@ -8,6 +8,10 @@ const WEEK_GRID_END_HOUR = 17.5;
 const WEEK_GRID_MINUTES = (WEEK_GRID_END_HOUR - WEEK_GRID_START_HOUR) * 60;
 const LESSON_MINUTES = 45;
 const COMPACT_BELOW_MINUTES = 50;
+const FIRST_LESSON = 8 * 60;
+const LONGEST_BREAK_MINUTES = 30;
+/** A finger that aims at the line of 08:00 often lands above it. */
+const TAP_TOLERANCE_MINUTES = 10;
 
 /** The full hours that get a label. */
 export const WEEK_GRID_HOURS = [7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17];
@@ -86,16 +90,46 @@ export function lessonCount(slots: LessonSlot[]): number {
   return slots.reduce((sum, slot) => sum + Math.max(1, periods(slot)), 0);
 }
 
-/** The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. */
-export function slotAtDepth(weekday: number, depth: number): LessonSlot {
-  const minute = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
-  return slotFrom(weekday, Math.round(minute / LESSON_MINUTES) * LESSON_MINUTES);
+/**
+ * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It begins
+ * where the tapped lesson begins on another day, else after the one above, else in steps from 08:00.
+ */
+export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
+  const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
+  const day = week.filter((slot) => slot.weekday === weekday);
+  const below = startsOf(day).filter((start) => start >= aimed);
+  const minute = Math.min(aimed + TAP_TOLERANCE_MINUTES, ...below.map((start) => start - 1));
+  const end = Math.max(0, ...endsOf(day).filter((other) => other <= minute));
+  const isTapped = (start: number) => start <= minute && minute < start + LESSON_MINUTES;
+
+  const tapped = startsOf(week).filter((start) => start >= end && isTapped(start));
+  if (tapped.length > 0) return slotFrom(weekday, Math.max(...tapped));
+  if (isTapped(end)) return slotFrom(weekday, startAfter(end, week));
+  const steps = Math.max(-1, Math.floor((minute - FIRST_LESSON) / LESSON_MINUTES));
+  return slotFrom(weekday, Math.max(end, FIRST_LESSON + steps * LESSON_MINUTES));
 }
 
 /** The lesson that the keyboard proposes, which points nowhere: after the day's last. */
-export function slotAfter(weekday: number, slots: LessonSlot[]): LessonSlot {
-  const lastEnd = Math.max(8 * 60, ...slots.map(({ end }) => timeToMinutes(end)));
-  return slotFrom(weekday, Math.min(lastEnd, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
+export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
+  const ends = endsOf(week.filter((slot) => slot.weekday === weekday));
+  const start = ends.length > 0 ? startAfter(Math.max(...ends), week) : FIRST_LESSON;
+  return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
+}
+
+/** After a break that the week knows, else at once. */
+function startAfter(end: number, week: LessonSlot[]): number {
+  const starts = startsOf(week).filter(
+    (start) => start >= end && start <= end + LONGEST_BREAK_MINUTES,
+  );
+  return starts.length > 0 ? Math.min(...starts) : end;
+}
+
+function startsOf(slots: LessonSlot[]): number[] {
+  return slots.map(({ start }) => timeToMinutes(start));
+}
+
+function endsOf(slots: LessonSlot[]): number[] {
+  return slots.map(({ end }) => timeToMinutes(end));
 }
 
 function slotFrom(weekday: number, minute: number): LessonSlot {
