@@ -238,12 +238,15 @@ describe('admission', () => {
     await expect(ask(sara, 'c')).rejects.toThrow('In dieser Klasse ist noch niemand');
     const id = await ask(sara);
     expect(await ask(sara)).toBe(id);
+    const awaited = () => call(sara, 'my_class_request', { p_school_period_id: sara.periodId });
+    expect(await awaited()).toBe('8b');
     await call(cem, 'ignore_class_join', { p_request_id: id });
     expect(await openFor(cem)).toEqual([]);
     expect(await openFor(anna)).toMatchObject([{ id, user_id: sara.id, display_name: 'Sara' }]);
 
     for (const outsider of [sara, ben]) await expect(decide(outsider, id, true)).rejects.toThrow();
     await decide(anna, id, true);
+    expect(await awaited()).toBeNull();
     await expect(decide(cem, id, false)).rejects.toThrow('Diese Anfrage ist schon beantwortet.');
     await decide(anna, await ask(ben), false);
     expect([await groupsOf(sara), await groupsOf(ben), await openFor(anna)]).toEqual([

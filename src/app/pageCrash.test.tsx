@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Link, MemoryRouter, useRoutes } from 'react-router';
-import { expect, test, vi } from 'vitest';
+import { test, vi } from 'vitest';
 import { APP_ROUTES } from './routes.tsx';
 
 vi.mock('#/planner/PlannerPage.tsx', () => ({

@@ -86,6 +86,7 @@ export type BackendSchema = {
       leave_group_for_period: { Args: { p_school_period_id: string | null; p_group_id: string | null }; Returns: undefined };
       log_app_event: { Args: { p_level: string | null; p_source: string | null; p_message: string | null; p_meta: unknown }; Returns: undefined };
       my_ai_feature_stats: { Args: Record<never, never>; Returns: { feature: string; uses: number; last_used: string; counting_since: string }[] };
+      my_class_request: { Args: { p_school_period_id: string | null }; Returns: string };
       my_parent_consent: { Args: Record<never, never>; Returns: unknown };
       open_class_join_requests: { Args: { p_group_id: string | null }; Returns: { id: string; user_id: string; display_name: string; created_at: string }[] };
       propose_school: { Args: { p_name: string | null; p_region_subdivision: string | null; p_city: string | null; p_postal_code: string | null }; Returns: string };

@@ -32,6 +32,14 @@ export async function requestClassAccess(
   return requestId;
 }
 
+/** The class whose answer the pupil waits for; null also when nobody could look. */
+export async function fetchMyClassRequest(schoolPeriodId: string): Promise<string | null> {
+  const backend = await openBackend();
+  const answer = await backend?.rpc('my_class_request', { p_school_period_id: schoolPeriodId });
+  if (answer?.error) console.warn('fetchMyClassRequest error:', answer.error.message);
+  return answer?.data ?? null;
+}
+
 /** Oldest first, without those that the pupil has ignored. */
 export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoinRequest[]> {
   const backend = await openBackend();

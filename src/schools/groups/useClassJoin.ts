@@ -1,7 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { SchoolPeriod, SchoolYear } from '#/data/model/records.ts';
 import { classDisplayName } from '#/data/model/schoolConstants.ts';
-import { requestClassAccess } from '#/data/services/classRequestService.ts';
+import { fetchMyClassRequest, requestClassAccess } from '#/data/services/classRequestService.ts';
 import { isLocationRefusal, joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { classChoice } from './classChoice.ts';
@@ -28,6 +28,11 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
   const { run, busyId, error } = useRowAction();
   const level = chosenLevel ?? suggestedLevel;
   const letter = chosenLetter ?? suggestedLetter;
+
+  // The setup may have asked already.
+  useEffect(() => {
+    void fetchMyClassRequest(period.id).then((name) => setRequestedName((known) => known ?? name));
+  }, [period.id]);
 
   /** The year takes the chosen grade level first, and keeps it when the rest fails. */
   async function send(id: string, request: (level: number, name: string) => Promise<void>) {
