@@ -26,7 +26,7 @@ export function MemberTimetable({ member, open }: { member: GroupMember; open: b
   useEffect(() => {
     if (!open || isAsked.current) return;
     isAsked.current = true;
-    void fetchFriendSchedule(member.userId).then(setPayload);
+    void fetchFriendSchedule(member.userId).then(setPayload, () => setPayload(null));
   }, [open, member.userId]);
 
   if (!open) return null;

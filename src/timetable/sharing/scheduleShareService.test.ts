@@ -104,6 +104,16 @@ test('only a taken code is tried again', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('nicht speichern: kaputt');
 });
 
+test('without a connection, every way says so', async () => {
+  const offline = { json: { message: 'TypeError: Failed to fetch' } };
+  await failNext('tables/schedule_shares', { ...offline, times: 2 });
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Keine Verbindung');
+  await failNext('rpc/redeem_schedule_share', offline);
+  await expect(fetchScheduleShare('ABCD')).rejects.toThrow('Keine Verbindung');
+  await failNext('tables/shared_schedules', offline);
+  await expect(fetchFriendSchedule(pupils.anna.id)).rejects.toThrow('Keine Verbindung');
+});
+
 test('revoking says whether it worked', async () => {
   const { code } = await createOrRefreshShare(SOURCE);
   await failNext('tables/schedule_shares');

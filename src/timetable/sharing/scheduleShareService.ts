@@ -1,6 +1,11 @@
 import { now } from '#/data/base/clock.ts';
 import { DAY_MS } from '#/data/base/dates.ts';
 import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
+import {
+  backendFailureText,
+  isConnectionFailure,
+  NO_CONNECTION,
+} from '#/data/clients/connectionFailure.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { parentConsentOf, requireParentConsent } from '#/data/services/parentConsentService.ts';
 import { signedIn, UNIQUE_VIOLATION } from '#/data/services/signedInService.ts';
@@ -65,7 +70,7 @@ export async function fetchScheduleShare(input: string): Promise<ScheduleShare> 
   const { data, error } = await backend
     .rpc('redeem_schedule_share', { p_code: code })
     .maybeSingle<ShareRow>();
-  if (error) throw new Error(`Fehler beim Abrufen: ${error.message}`);
+  if (error) throw new Error(`Fehler beim Abrufen: ${backendFailureText(error)}`);
   if (!data) throw new Error('Code nicht gefunden – Tippfehler? Oder Code ist abgelaufen.');
   return toScheduleShare(data);
 }
@@ -114,6 +119,7 @@ export async function unpublishMySchedule(): Promise<void> {
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
 
+/** Null when nothing is shared; fails without a connection, which says nothing about that. */
 export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
   const backend = await openBackend();
   if (!backend) return null;
@@ -122,6 +128,7 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
     .select('payload')
     .eq('user_id', friendUserId)
     .maybeSingle();
+  if (error && isConnectionFailure(error.message)) throw new Error(NO_CONNECTION);
   if (error) console.warn('fetchFriendSchedule error:', error.message);
   return data && parseSchedulePayload(data.payload);
 }
@@ -133,7 +140,7 @@ async function updateShare(backend: BackendClient, share: ScheduleShare): Promis
     .update({ payload: share.payload, expires_at: new Date(share.expiresAt).toISOString() })
     .eq('code', share.code)
     .select('code');
-  if (error) throw new Error(`Konnte den Code nicht auffrischen: ${error.message}`);
+  if (error) throw new Error(`Konnte den Code nicht auffrischen: ${backendFailureText(error)}`);
   return data.length > 0;
 }
 
@@ -151,7 +158,7 @@ async function insertShare(
     });
     if (!error) return { ...share, code };
     if (error.code !== UNIQUE_VIOLATION) {
-      throw new Error(`Konnte den Code nicht speichern: ${error.message}`);
+      throw new Error(`Konnte den Code nicht speichern: ${backendFailureText(error)}`);
     }
   }
   throw new Error('Es konnte kein freier Code gefunden werden – versuch es gleich nochmal.');

@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { now } from '#/data/base/clock.ts';
 import { openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { SubstitutionPatch, SubstitutionStatus } from './substitutionStatus.ts';
 
 const SUBSTITUTION_STATUS_TTL_MS = 900_000;
@@ -73,7 +74,7 @@ export async function updateSubstitutionSettings(
     p_hidden_kinds: patch.hiddenKinds ?? null,
     p_hidden_subject_ids: patch.hiddenSubjectIds ?? null,
   });
-  if (error) throw new Error(error.message || 'Das hat nicht geklappt.');
+  if (error) throw new Error(backendFailureText(error) || 'Das hat nicht geklappt.');
   return remember(userId, data);
 }
 
