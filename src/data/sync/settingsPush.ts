@@ -6,6 +6,7 @@ import { storableJson } from '../clients/storableJson.ts';
 import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
 import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type { AppSettings } from '../model/settings.ts';
+import { UNIQUE_VIOLATION } from '../services/signedInService.ts';
 import { pushedAtOf, readSettingsRow, type SettingsRow } from './cloudRead.ts';
 import { withSettingKeys } from './settingKeys.ts';
 import { SETTINGS_KEY } from './syncQueue.ts';
@@ -40,17 +41,18 @@ export function forgetEchoes(): void {
 }
 
 /**
- * Sends the settings that wait, if any; throws when the backend does not take them. The backend
- * keeps whatever record comes last, so the changed keys are laid over the one that it holds.
+ * Sends the settings that wait, if any; throws when the backend does not take them. It keeps
+ * whatever record comes last, so the changed keys are laid over the one that it holds, and again
+ * when another device was quicker.
  */
 export async function sendWaitingSettings(backend: BackendClient, userId: string): Promise<void> {
-  if (!(await db.syncQueue.get(SETTINGS_KEY))) return;
-  const { data: row, error } = await readSettingsRow(backend, userId);
-  if (error) throw error;
-  const settings = await rebaseWaiting(row);
-  if (!settings) return;
-  await upsertSettings(backend, settings, userId);
-  await dropSent(settings);
+  while (await db.syncQueue.get(SETTINGS_KEY)) {
+    const { data: row, error } = await readSettingsRow(backend, userId);
+    if (error) throw error;
+    const settings = await rebaseWaiting(row);
+    if (!settings) return;
+    if (await replaceSettings(backend, settings, userId, row)) return dropSent(settings);
+  }
 }
 
 /** Returns the record to send. The device takes it too, since its echo will be ignored. */
@@ -83,18 +85,58 @@ async function dropSent(settings: AppSettings): Promise<void> {
   });
 }
 
+/** Sends these settings, whatever the cloud holds. */
 export async function upsertSettings(
   backend: BackendClient,
   settings: AppSettings,
   userId: string,
 ): Promise<void> {
+  await expectEcho(settings, async (data) => {
+    await backend.from('user_settings').upsert(rowOf(data, userId)).throwOnError();
+    return true;
+  });
+}
+
+/** Sends the settings unless the cloud's have changed since `row` was read; false if they have. */
+function replaceSettings(
+  backend: BackendClient,
+  settings: AppSettings,
+  userId: string,
+  row: SettingsRow | null,
+): Promise<boolean> {
+  const table = backend.from('user_settings');
+  return expectEcho(settings, async (data) => {
+    if (!row) {
+      const { error } = await table.insert(rowOf(data, userId));
+      if (error && error.code !== UNIQUE_VIOLATION) throw error;
+      return !error;
+    }
+    const changing = table.update(rowOf(data, userId, pushedAtOf(row) + 1)).eq('user_id', userId);
+    const unchanged = row.updated_at
+      ? changing.eq('updated_at', row.updated_at)
+      : changing.is('updated_at', null);
+    return (await unchanged.select('user_id').throwOnError()).data.length > 0;
+  });
+}
+
+/** `send` returns whether the cloud has taken the record. */
+async function expectEcho(
+  settings: AppSettings,
+  send: (data: AppSettings) => Promise<boolean>,
+): Promise<boolean> {
   const data = { ...settings, demo: false };
   expectedEchoes.push(data);
+  let isTaken = false;
+  try {
+    isTaken = await send(data);
+    return isTaken;
+  } finally {
+    if (!isTaken) expectedEchoes = expectedEchoes.filter((sent) => sent !== data);
+  }
+}
+
+function rowOf(data: AppSettings, userId: string, earliest = 0) {
   // Never before the change itself, which another device may have stamped with a fast clock.
-  const sentAt = Math.max(now(), settings.updatedAt ?? 0);
-  const row = { user_id: userId, data, updated_at: new Date(sentAt).toISOString() };
-  const { error } = await backend.from('user_settings').upsert(row);
-  if (!error) return;
-  expectedEchoes = expectedEchoes.filter((sent) => sent !== data);
-  throw error;
+  const sentAt = Math.max(now(), data.updatedAt ?? 0, earliest);
+  return { user_id: userId, data, updated_at: new Date(sentAt).toISOString() };
 }
