@@ -242,4 +242,13 @@ export const BACKUP_TABLES = [
   'lessons',
   'absences',
   'subjectNotes',
+  // Missing from files of earlier versions, which leave these tables as they are.
+  'lessonChanges',
+  'focusSessions',
+  'deckFolders',
+  'decks',
+  'cardTopics',
+  'flashcards',
 ] as const;
+
+export type BackupTable = (typeof BACKUP_TABLES)[number];

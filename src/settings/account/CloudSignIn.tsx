@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { passwordRuleError } from '#/data/services/authService.ts';
+import { hasLocalPhotoStorage } from '#/data/services/photoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -26,7 +27,7 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
     <>
       <p className="small mb-3">
         {inDataSection
-          ? 'Melde dich an, um deine Daten zwischen Geräten zu synchronisieren. Fotos bleiben immer nur lokal.'
+          ? `Melde dich an, um deine Daten zwischen Geräten zu synchronisieren. ${photosText()}`
           : 'Melde dich an, um deine Daten zwischen Geräten zu synchronisieren und Freunde hinzuzufügen.'}
       </p>
       {mode === null ? (
@@ -44,6 +45,12 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
       )}
     </>
   );
+}
+
+function photosText(): string {
+  return hasLocalPhotoStorage()
+    ? 'Fotos, die du hier aufnimmst, bleiben auf diesem Gerät.'
+    : 'Fotos, die du dann hinzufügst, werden in deinem Konto gespeichert.';
 }
 
 function WaysIn({ onMode, hasApple }: { onMode: (mode: FormMode) => void; hasApple: boolean }) {

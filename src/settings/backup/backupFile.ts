@@ -1,8 +1,14 @@
 import { now } from '#/data/base/clock.ts';
 import type {
   Absence,
+  CardTopic,
+  Deck,
+  DeckFolder,
+  Flashcard,
+  FocusSession,
   Grade,
   Lesson,
+  LessonChange,
   SchoolPeriod,
   SchoolYear,
   Subject,
@@ -25,6 +31,13 @@ export interface BackupLists {
   lessons: Lesson[];
   absences: Absence[];
   subjectNotes: SubjectNote[];
+  /** These are missing from files of earlier versions. */
+  lessonChanges?: LessonChange[];
+  focusSessions?: FocusSession[];
+  deckFolders?: DeckFolder[];
+  decks?: Deck[];
+  cardTopics?: CardTopic[];
+  flashcards?: Flashcard[];
 }
 
 /** What a pupil keeps outside the app. */

@@ -2,8 +2,14 @@ import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import type {
   Absence,
+  CardTopic,
+  Deck,
+  DeckFolder,
+  Flashcard,
+  FocusSession,
   Grade,
   Lesson,
+  LessonChange,
   SchoolPeriod,
   SchoolYear,
   Subject,
@@ -181,6 +187,78 @@ const note: Stamped<SubjectNote> = {
   createdAt: DAY,
 };
 
+const lessonChange: Stamped<LessonChange> = {
+  id: 'change-a',
+  lessonId: lesson.id,
+  date: DAY,
+  kind: 'verlegung',
+  source: 'manual',
+  subjectId: subject.id,
+  teacher: 'Herr Lang',
+  room: 'C3',
+  start: '10:00',
+  end: '10:45',
+  note: 'Heft mitbringen',
+  schoolYearId: year.id,
+  createdAt: DAY,
+};
+
+const session: Stamped<FocusSession> = {
+  id: 'session-a',
+  subjectId: subject.id,
+  gradeId: grade.id,
+  mode: 'pomodoro',
+  focusedMs: 1_500_000,
+  startedAt: DAY,
+  endedAt: DAY + 1_600_000,
+  schoolYearId: year.id,
+};
+
+const folder: Stamped<DeckFolder> = {
+  id: 'folder-a',
+  name: 'Sprachen',
+  color: '#22c55e',
+  position: 1,
+  createdAt: DAY,
+};
+
+const deck: Stamped<Deck> = {
+  id: 'deck-a',
+  name: 'Unit 1',
+  description: 'Seite 12',
+  color: '#123abc',
+  icon: 'Languages',
+  frontLabel: 'Englisch',
+  backLabel: 'Deutsch',
+  vocab: true,
+  subjectId: subject.id,
+  folderId: folder.id,
+  position: 2,
+  createdAt: DAY,
+};
+
+const topic: Stamped<CardTopic> = {
+  id: 'topic-a',
+  deckId: deck.id,
+  name: 'Verben',
+  position: 3,
+  createdAt: DAY,
+};
+
+const card: Stamped<Flashcard> = {
+  id: 'card-a',
+  deckId: deck.id,
+  topicId: topic.id,
+  front: 'to learn',
+  back: 'lernen',
+  note: '',
+  box: 4,
+  correctCount: 5,
+  wrongCount: 1,
+  reviewedAt: DAY,
+  createdAt: DAY,
+};
+
 const settings: Partial<AppSettings> = {
   name: 'Mia',
   theme: 'dark',
@@ -211,11 +289,17 @@ const records = {
   lessons: [lesson],
   absences: [absence],
   subjectNotes: [note],
+  lessonChanges: [lessonChange],
+  focusSessions: [session],
+  deckFolders: [folder],
+  decks: [deck],
+  cardTopics: [topic],
+  flashcards: [card],
 };
 
 const storedTables = async () => {
   const { version, exportedAt, ...tables } = await collectBackup();
-  return tables;
+  return tables as Required<typeof tables>;
 };
 
 const importFile = (file: unknown) => importBackup(JSON.stringify(file));
@@ -267,6 +351,20 @@ test.each([
 
   await expect(importBackup(text)).rejects.toThrow(message);
   expect(await storedTables()).toEqual(before);
+});
+
+test('a file of an earlier version leaves cards and study times as they are', async () => {
+  const { flashcards, decks, focusSessions, ...earlier } = records;
+  await db.decks.add(deck);
+  await db.flashcards.add(card);
+  await db.focusSessions.add(session);
+  await importFile(earlier);
+  expect(await storedTables()).toMatchObject({
+    decks: [deck],
+    flashcards: [card],
+    grades: [grade],
+  });
+  expect(await db.focusSessions.count()).toBe(1);
 });
 
 test('a file that names a record twice changes nothing', async () => {
@@ -367,8 +465,6 @@ test('a kind that is the name of a built-in of the language counts as none', asy
 
 test('under new ids, the records belong together as before', async () => {
   await importFile({ ...records, schoolPeriods: [] });
-  const session = { id: 'focus-a', subjectId: subject.id, gradeId: grade.id };
-  await db.table('focusSessions').add(session);
   const before = await storedTables();
 
   await renewIds(
@@ -387,9 +483,6 @@ test('under new ids, the records belong together as before', async () => {
   expect(before).toMatchObject(
     JSON.parse(text, (name, value) => (name === 'updatedAt' ? undefined : value)),
   );
-  expect(await db.focusSessions.toArray()).toMatchObject([
-    { id: session.id, subjectId: after.subjects[0].id, gradeId: after.grades[0].id },
-  ]);
 });
 
 test('under new ids, a change can still be taken back', async () => {

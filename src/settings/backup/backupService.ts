@@ -6,7 +6,7 @@ import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
 import { normalizeSettings } from '#/data/model/normalizeSettings.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
-import { BACKUP_TABLES, RECORD_TABLES } from '#/data/model/recordTables.ts';
+import { BACKUP_TABLES, type BackupTable, RECORD_TABLES } from '#/data/model/recordTables.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { syncQueueKey } from '#/data/sync/syncQueue.ts';
 import { inBatches } from '#/data/sync/tombstones.ts';
@@ -20,6 +20,14 @@ import {
   parseBackup,
 } from './backupFile.ts';
 import {
+  readBackupCardTopic,
+  readBackupDeck,
+  readBackupDeckFolder,
+  readBackupFlashcard,
+  readBackupFocusSession,
+  readBackupLessonChange,
+} from './learningReaders.ts';
+import {
   type BackupPlaces,
   readBackupAbsence,
   readBackupGrade,
@@ -32,12 +40,6 @@ import {
 } from './recordReaders.ts';
 import { readBackupSettings } from './settingsReader.ts';
 import { type Fields, isObject, readString } from './valueReaders.ts';
-
-/** How the keys of waiting changes begin that are about something in a backup. */
-const REPLACED_QUEUE_KEYS = [
-  'user_settings',
-  ...BACKUP_TABLES.flatMap((name) => RECORD_TABLES[name].cloud ?? []),
-].map((table) => syncQueueKey(table, ''));
 
 export interface BackupImportResult {
   schoolYears: number;
@@ -60,6 +62,12 @@ export async function collectBackup(): Promise<BackupFile> {
       BACKUP_TABLES.map((name, index) => [name, lists[index]]),
     ) as unknown as BackupLists),
   };
+}
+
+/** How many records an import would replace. */
+export async function countReplaced(): Promise<Record<BackupTable, number>> {
+  const counts = BACKUP_TABLES.map(async (name) => [name, await db.table(name).count()]);
+  return Object.fromEntries(await Promise.all(counts));
 }
 
 export function downloadBackupFile(backup: BackupFile): void {
@@ -115,25 +123,33 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     yearIds: new Set(schoolYears.map(({ id }) => id)),
     defaultYearId: activeYear.id,
     subjects: new Map(),
+    ids: new Map(),
   };
-  const subjects = await readList(file.subjects, (entry) => {
+  const read = <T extends { id: string }>(list: unknown, readEntry: EntryReader<T>) =>
+    readList(list, (entry) => {
+      const record = readEntry(entry, places);
+      if (record) places.ids.set(entry.id, record.id);
+      return record;
+    });
+  const readIfThere = async <T extends { id: string }>(list: unknown, readEntry: EntryReader<T>) =>
+    Array.isArray(list) ? (await read(list, readEntry)).records : undefined;
+
+  const subjects = await read(file.subjects, (entry) => {
     const subject = readBackupSubject(entry, places);
     if (subject) places.subjects.set(readString(entry.id) ?? subject.id, subject);
     return subject;
   });
-  const grades = await readList(file.grades, (entry) => readBackupGrade(entry, places));
+  const grades = await read(file.grades, readBackupGrade);
   if (grades.skipped > 0) {
     const count = countOf(grades.skipped, 'Note', 'Noten');
     warnings.push(`${count} ohne passendes Fach übersprungen.`);
   }
-  const tasks = await readList(file.tasks, (entry) => readBackupTask(entry, places));
-  const lessons = await readList(file.lessons, (entry) => readBackupLesson(entry, places));
+  const tasks = await read(file.tasks, readBackupTask);
+  const lessons = await read(file.lessons, readBackupLesson);
   if (lessons.skipped > 0) {
     const count = countOf(lessons.skipped, 'Stunde', 'Stunden');
     warnings.push(`${count} ohne passendes Fach übersprungen.`);
   }
-  const absences = await readList(file.absences, (entry) => readBackupAbsence(entry, places));
-  const notes = await readList(file.subjectNotes, (entry) => readBackupSubjectNote(entry, places));
 
   return {
     schoolYears,
@@ -142,10 +158,19 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     grades: grades.records,
     tasks: tasks.records,
     lessons: lessons.records,
-    absences: absences.records,
-    subjectNotes: notes.records,
+    absences: (await read(file.absences, readBackupAbsence)).records,
+    subjectNotes: (await read(file.subjectNotes, readBackupSubjectNote)).records,
+    lessonChanges: await readIfThere(file.lessonChanges, readBackupLessonChange),
+    focusSessions: await readIfThere(file.focusSessions, readBackupFocusSession),
+    // Each after what it belongs to.
+    deckFolders: await readIfThere(file.deckFolders, readBackupDeckFolder),
+    decks: await readIfThere(file.decks, readBackupDeck),
+    cardTopics: await readIfThere(file.cardTopics, readBackupCardTopic),
+    flashcards: await readIfThere(file.flashcards, readBackupFlashcard),
   };
 }
+
+type EntryReader<T> = (entry: Fields, places: BackupPlaces) => T | null;
 
 async function readList<T>(
   list: unknown,
@@ -188,14 +213,20 @@ async function readSettings(stored: unknown, warnings: string[]): Promise<AppSet
 }
 
 async function writeBackup(settings: AppSettings, lists: BackupLists): Promise<void> {
-  const tables = BACKUP_TABLES.map((name) => db.table(name));
+  const names = BACKUP_TABLES.filter((name) => lists[name]);
+  const tables = names.map((name) => db.table(name));
+  // How the keys of waiting changes begin that are about something in the file.
+  const replacedKeys = [
+    'user_settings',
+    ...names.flatMap((name) => RECORD_TABLES[name].cloud ?? []),
+  ].map((table) => syncQueueKey(table, ''));
   await db.transaction('rw', [db.settings, db.syncQueue, ...tables], async () => {
     for (const table of [db.settings, ...tables]) await table.clear();
     // What waits tells of the planner that is replaced, and would be laid over that of the file.
-    await db.syncQueue.where('key').startsWithAnyOf(REPLACED_QUEUE_KEYS).delete();
+    await db.syncQueue.where('key').startsWithAnyOf(replacedKeys).delete();
     await db.settings.put(settings);
-    for (const name of BACKUP_TABLES) {
-      const records: object[] = lists[name];
+    for (const name of names) {
+      const records: object[] = lists[name] ?? [];
       for (const batch of inBatches(records, RECORDS_AT_A_TIME)) {
         await db.table(name).bulkAdd(batch.map(withoutAbsentFields));
       }

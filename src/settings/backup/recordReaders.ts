@@ -62,6 +62,8 @@ export interface BackupPlaces {
   defaultYearId: string;
   /** By their id in the file. */
   subjects: Map<string, Subject>;
+  /** Under which id each record is stored that was read so far, by its id in the file. */
+  ids: Map<unknown, string>;
 }
 
 const DEFAULT_SUBJECT_COLOR = '#6366f1';
@@ -380,18 +382,18 @@ function readMissedLesson(lesson: Fields, places: BackupPlaces, day: number): Mi
 }
 
 /** A record with the id of a school year would be taken for one. */
-function readId(entry: Fields, { yearIds }: BackupPlaces): string {
+export function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readKey(entry.id);
   return id && id !== 'app' && !yearIds.has(id) ? id : newId();
 }
 
 /** In a year that is gone nobody would find the record. */
-function readYearId(entry: Fields, places: BackupPlaces, subject?: Subject): string {
+export function readYearId(entry: Fields, places: BackupPlaces, subject?: Subject): string {
   const id = readString(entry.schoolYearId, '');
   return places.yearIds.has(id) ? id : (subject?.schoolYearId ?? places.defaultYearId);
 }
 
-function subjectOf(entry: Fields, { subjects }: BackupPlaces): Subject | undefined {
+export function subjectOf(entry: Fields, { subjects }: BackupPlaces): Subject | undefined {
   return subjects.get(readString(entry.subjectId, ''));
 }
 

@@ -18,7 +18,10 @@ test('only a backup leads to the question whether to replace the planner', async
   await screen.findByText(/Das ist keine Pultino-Sicherung/);
   expect(screen.queryByRole('dialog')).toBeNull();
 
-  pick('{"subjects":[{"name":"Physik"}]}');
+  pick('{"exportedAt":"2026-12-10T12:00:00Z","subjects":[{"name":"Physik"}]}');
+  // What is older than the planner, or smaller, shows before it is too late.
+  await screen.findByText(/Sicherung vom 10\.12\.2026 · 0 Schuljahre, 1 Fach, 0 Noten/);
+  screen.getByText(/Hier: 1 Schuljahr, 0 Fächer/);
   await answerQuestion('Ersetzen');
   await screen.findByText(/Import erfolgreich/);
 });

@@ -7,9 +7,15 @@ import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { parseBackup, sampleBackup } from '../backup/backupFile.ts';
-import { collectBackup, downloadBackupFile, importBackup } from '../backup/backupService.ts';
+import {
+  collectBackup,
+  countReplaced,
+  downloadBackupFile,
+  importBackup,
+} from '../backup/backupService.ts';
+import type { Fields } from '../backup/valueReaders.ts';
 import { DataNotice } from './DataNotice.tsx';
-import { type DataMessage, importMessage } from './dataTexts.ts';
+import { type DataMessage, importMessage, replacementText } from './dataTexts.ts';
 import { useReplaceData } from './useReplaceData.ts';
 
 const COPIED: DataMessage = { kind: 'success', text: 'Beispiel-Schema in Zwischenablage kopiert.' };
@@ -25,7 +31,7 @@ export function BackupCard() {
       <SettingsRow
         inline
         label="Komplett-Export"
-        hint="Alle Schuljahre, Fächer, Noten, Aufgaben & Stundenplan als JSON-Datei sichern."
+        hint="Alle Schuljahre, Fächer, Noten, Aufgaben, Karteikarten, Lernzeiten & Stundenplan als JSON-Datei sichern. Fotos sind nicht dabei."
       >
         <Button size="sm" variant="soft" onClick={exportBackup}>
           Exportieren
@@ -57,28 +63,27 @@ function Restore() {
   const picker = useRef<HTMLInputElement>(null);
 
   async function importFile([file]: File[]) {
-    const text = await readBackupText(file);
-    if (!text) return;
+    const backup = await readBackup(file);
+    if (!backup) return;
     const isSure = await askToConfirm({
       title: 'Daten aus Datei importieren?',
-      text: 'ALLE bestehenden Daten werden ersetzt.',
+      text: `ALLE bestehenden Daten werden ersetzt.\n\n${replacementText(backup.fields, await countReplaced())}`,
       confirmLabel: 'Ersetzen',
       danger: true,
     });
     if (!isSure) return;
 
     setIsImporting(true);
-    const write = async () => importMessage(await importBackup(text));
+    const write = async () => importMessage(await importBackup(backup.text));
     await replaceData({ write, isImport: true });
     setIsImporting(false);
   }
 
   /** Null for a file that is no backup, so that nobody is asked to replace the planner with it. */
-  async function readBackupText(file: File): Promise<string | null> {
+  async function readBackup(file: File): Promise<{ text: string; fields: Fields } | null> {
     try {
       const text = await file.text();
-      parseBackup(text);
-      return text;
+      return { text, fields: parseBackup(text) };
     } catch (error) {
       setMessage({ kind: 'error', text: `Fehler: ${(error as Error).message}` });
       return null;

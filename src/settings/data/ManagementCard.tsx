@@ -4,6 +4,7 @@ import { clearLocalDatabase, exitDemoMode } from '#/data/demo/demoModeService.ts
 import { loadDemoData, loadUpperSchoolDemo } from '#/data/demo/demoService.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { forgetHeldChanges } from '#/data/sync/heldChanges.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -141,6 +142,7 @@ function ResetRow() {
     });
     if (!isSure) return;
     await clearLocalDatabase();
+    await forgetHeldChanges();
     location.replace('/');
   });
 

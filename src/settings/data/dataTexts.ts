@@ -1,5 +1,8 @@
+import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import type { BackupTable } from '#/data/model/recordTables.ts';
 import type { BackupImportResult } from '../backup/backupService.ts';
+import { type Fields, readString, readTimestamp } from '../backup/valueReaders.ts';
 
 /** How an action on the data as a whole went. */
 export interface DataMessage {
@@ -13,6 +16,26 @@ export const CLOUD_TEXTS = {
   replaced: 'In die Cloud gepusht – andere Geräte ziehen automatisch nach.',
   kept: 'Die Cloud wurde nicht ersetzt. Beim nächsten Abgleich kommt ihr Stand zu diesem dazu.',
 };
+
+const COUNTED: [list: BackupTable, one: string, many: string][] = [
+  ['schoolYears', 'Schuljahr', 'Schuljahre'],
+  ['subjects', 'Fach', 'Fächer'],
+  ['grades', 'Note', 'Noten'],
+  ['tasks', 'Aufgabe', 'Aufgaben'],
+  ['flashcards', 'Karteikarte', 'Karteikarten'],
+];
+
+/** How old a backup is and how much it holds, beside what this device would lose for it. */
+export function replacementText(backup: Fields, here: Record<BackupTable, number>): string {
+  const exportedAt = readString(backup.exportedAt);
+  const date = exportedAt ? `vom ${formatDate(readTimestamp(exportedAt))}` : 'ohne Datum';
+  // A file of an earlier version leaves the cards as they are.
+  const replaced = COUNTED.filter(([list]) => list !== 'flashcards' || Array.isArray(backup[list]));
+  const counts = (count: (list: BackupTable) => number) =>
+    replaced.map(([list, one, many]) => countOf(count(list), one, many)).join(', ');
+  const held = counts((list) => (Array.isArray(backup[list]) ? backup[list].length : 0));
+  return `Sicherung ${date} · ${held}.\nHier: ${counts((list) => here[list])}.`;
+}
 
 /** What an import brought, and what the pupil should know about it. */
 export function importMessage(result: BackupImportResult): string {
