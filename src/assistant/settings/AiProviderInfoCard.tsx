@@ -5,7 +5,7 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 const FACTS = [
   'Die KI kommt von Mistral AI aus Frankreich – also aus der EU.',
   'Der Zugangsschlüssel liegt nur auf unserem Server, nie auf deinem Gerät.',
-  'Geschickt wird immer nur das, was du gerade auswählst: das Foto oder der Text des jeweiligen Auftrags. Deine Noten, Termine und Freunde bleiben hier.',
+  'Geschickt wird erst etwas, wenn du eine KI-Funktion startest: dein Text oder Foto und was sie aus deinem Planer braucht, etwa Fächer, Klassenstufe, Aufgaben, Stundenplan oder Noten.',
   'Die KI-Funktionen sind laut Vorgaben des Anbieters erst ab 13 Jahren freigegeben.',
 ];
 
