@@ -68,23 +68,31 @@ const STYLES: Omit<PaletteChoice, 'themeId' | 'mode'>[] = [
   { cardStyle: 'colored', colorStyle: 'neon', intensity: 'strong' },
 ];
 
-test('everything can be read in every theme, light and dark', async () => {
-  const page = await openStyledPage();
-  const weak: string[] = [];
+test.each([
+  ['a browser', SUBJECT_COLORS, () => {}],
+  // Without the yellow and the black, which the app itself gives to no subject.
+  ['an older browser', SUBJECT_COLORS.slice(1, -1), removeCalculatedColors],
+])(
+  'in %s, everything can be read in every theme, light and dark',
+  async (_case, subjectColors, prepare) => {
+    const page = await openStyledPage();
+    await page.evaluate(prepare);
+    const weak: string[] = [];
 
-  for (const theme of THEMES) {
-    for (const mode of ['light', 'dark'] as const) {
-      for (const style of STYLES) {
-        const { properties } = themeProperties({ ...theme, mode, ...style });
-        const look = { properties, mode, intensity: style.intensity, bars: barsOf(style) };
-        const found = await page.evaluate(findWeakPairs, { look, pairs: PAIRS, SUBJECT_COLORS });
-        const name = `${theme.customHue ?? theme.themeId} ${mode} ${style.colorStyle}`;
-        weak.push(...found.map((pair) => `${name}: ${pair}`));
+    for (const theme of THEMES) {
+      for (const mode of ['light', 'dark'] as const) {
+        for (const style of STYLES) {
+          const { properties } = themeProperties({ ...theme, mode, ...style });
+          const look = { properties, mode, intensity: style.intensity, bars: barsOf(style) };
+          const found = await page.evaluate(findWeakPairs, { look, pairs: PAIRS, subjectColors });
+          const name = `${theme.customHue ?? theme.themeId} ${mode} ${style.colorStyle}`;
+          weak.push(...found.map((pair) => `${name}: ${pair}`));
+        }
       }
     }
-  }
-  expect(weak).toEqual([]);
-});
+    expect(weak).toEqual([]);
+  },
+);
 
 function pairs(minimum: number, grounds: string[][], fronts: string[]): Pair[] {
   return grounds.flatMap((ground) => fronts.map((front) => ({ minimum, ground, front })));
@@ -92,6 +100,18 @@ function pairs(minimum: number, grounds: string[][], fronts: string[]): Pair[] {
 
 function barsOf(style: (typeof STYLES)[number]): string {
   return style.cardStyle === 'colored' ? 'colored' : 'plain';
+}
+
+/** Leaves what browsers show that cannot calculate colours. Runs in the page. */
+function removeCalculatedColors(): void {
+  const rule = [...document.styleSheets]
+    .flatMap((sheet) => [...sheet.cssRules])
+    .find(
+      (rule) => rule instanceof CSSSupportsRule && rule.conditionText.includes('from red calc'),
+    );
+  const sheet = rule?.parentStyleSheet;
+  if (!rule || !sheet) throw new Error('The page calculates no colours');
+  sheet.deleteRule([...sheet.cssRules].indexOf(rule));
 }
 
 interface Look {
@@ -102,8 +122,8 @@ interface Look {
 }
 
 /** Runs in the page, where the stylesheet derives the colours; it can use nothing from outside. */
-function findWeakPairs(input: { look: Look; pairs: Pair[]; SUBJECT_COLORS: string[] }): string[] {
-  const { look, pairs, SUBJECT_COLORS } = input;
+function findWeakPairs(input: { look: Look; pairs: Pair[]; subjectColors: string[] }): string[] {
+  const { look, pairs, subjectColors } = input;
   const root = document.documentElement;
   Object.assign(root.dataset, { mode: look.mode, bgIntensity: look.intensity, bars: look.bars });
   for (const [name, value] of Object.entries(look.properties)) root.style.setProperty(name, value);
@@ -115,7 +135,7 @@ function findWeakPairs(input: { look: Look; pairs: Pair[]; SUBJECT_COLORS: strin
 
   const colors = new Map<string, string>();
   const isToned = ({ ground, front }: Pair) => [...ground, front].join().includes('--tone');
-  const weak = SUBJECT_COLORS.flatMap((tone, index) => {
+  const weak = subjectColors.flatMap((tone, index) => {
     probe.style.setProperty('--tone', tone);
     colors.clear();
     // What no subject colours is the same each time.

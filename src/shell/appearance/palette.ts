@@ -101,6 +101,7 @@ export function themeProperties(choice: PaletteChoice): {
       '--theme-bg-start': ground.bgStart,
       '--theme-bg-end': ground.bgEnd,
       '--accent-ink': isLight ? '#1a1330' : '#ffffff',
+      '--accent-shade': isLight ? '#ffffff' : '#000000',
       '--accent-ink-2': isLight ? 'rgba(26,19,48,.62)' : 'rgba(255,255,255,.78)',
       '--accent-ink-3': isLight ? 'rgba(26,19,48,.22)' : 'rgba(255,255,255,.30)',
       '--hero-veil': isLight ? 'rgba(0,0,0,.10)' : 'rgba(255,255,255,.18)',
