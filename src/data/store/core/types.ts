@@ -19,7 +19,7 @@ import type {
   Term,
   UndoEntry,
 } from '../../model/records.ts';
-import type { AppSettings, WeekRotation } from '../../model/settings.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import type { DeviceOnly } from '../../services/otherPlannerService.ts';
 import type { PlannerCounts } from '../../services/plannerContentsService.ts';
 
@@ -53,16 +53,6 @@ export interface IncomingDeckShare {
   /** A deck file as the sender wrote it; `checkSharedDeck` reads it. */
   payload: unknown;
   createdAt: number;
-}
-
-/** Changes of the active timetable that belong together. */
-export interface TimetableWrite {
-  add: Omit<Lesson, 'id'>[];
-  /** A field that is there without a value is removed. */
-  update: (Partial<Lesson> & Pick<Lesson, 'id'>)[];
-  removeIds: string[];
-  /** Null switches the rotation weeks off; absent leaves them as they are. */
-  weekRotation?: WeekRotation | null;
 }
 
 /** What the store holds; lists marked "year" show the active school year alone. */
