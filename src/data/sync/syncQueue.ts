@@ -45,6 +45,21 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
   }
 }
 
+/**
+ * Notes for the cloud that these copies of other records are superfluous. What another device has
+ * changed since stays: two devices may each have kept the one that the other drops.
+ */
+export async function queueCopyDeletions(
+  name: RecordTableName,
+  copies: SyncedRecord[],
+): Promise<void> {
+  const { cloud } = RECORD_TABLES[name];
+  if (!cloud) return;
+  await db.syncQueue.bulkPut(
+    copies.map(({ id, updatedAt = 0 }) => deletionEntry(cloud, { id, deletedAt: updatedAt })),
+  );
+}
+
 /** Notes for the cloud what was written. Runs in the same transaction. */
 export async function queueWrites(written: RecordLists): Promise<void> {
   const entries = Object.entries(written).flatMap(([name, records = []]) => {

@@ -166,6 +166,21 @@ test('an old device takes what is newer in the account', async () => {
   expect(reads.filter(({ method }) => method === 'GET')).toHaveLength(1);
 });
 
+test('homework that was noted on two devices stays deleted', async () => {
+  const { id, client } = await backend.signUp(EMAIL);
+  const noted = { title: 'Seite 88', dueDate: 5, schoolYearId: TEST_YEAR.id };
+  const data = buildTask({ ...noted, id: 'laptop', updatedAt: 100 });
+  await client.from('tasks').upsert({ id: data.id, user_id: id, data }).throwOnError();
+  await db.tasks.add(buildTask({ ...noted, id: 'phone', updatedAt: 200 }));
+  await signInAndSettle();
+  expect(store().tasks.map((task) => task.id)).toEqual(['phone']);
+
+  await store().deleteTask('phone');
+  await store().syncNow();
+  expect(store().tasks).toEqual([]);
+  expect(await cloudIds('tasks')).toEqual([]);
+});
+
 test('after signing out the records stay on the device', async () => {
   await store().signUp(EMAIL, PASSWORD);
   await store().addTask({ title: 'Lesen', kind: 'todo', done: false, priority: 2 });

@@ -129,11 +129,12 @@ test('of equal tasks the newest stays, of equally new ones the first', async () 
     buildTask({ id: 'c', updatedAt: 7 }),
     buildTask({ id: 'noted', description: 'Seite 12', updatedAt: 5 }),
     buildTask({ id: 'other', title: 'Vokabeln', updatedAt: 5 }),
+    buildTask({ id: 'topics', studyChecklist: [{ id: 't', label: 'Verben', status: 'red' }] }),
   ]);
   await db.photos.add({ id: 'page', refId: 'a', refType: 'task', createdAt: 1 });
   await restart();
-  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'noted', 'other']);
-  expect(await db.tasks.count()).toBe(3);
+  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'noted', 'other', 'topics']);
+  expect(await db.tasks.count()).toBe(4);
   expect(await db.photos.get('page')).toMatchObject({ refId: 'b' });
 });
 

@@ -15,9 +15,11 @@ import {
   settlePeriods,
   upperTermsOf,
 } from '../../services/schoolYearService.ts';
+import { queueCopyDeletions, queueWrites } from '../../sync/syncQueue.ts';
 import { periodForTerm } from '../../years/schoolPeriods.ts';
 import { pruneUndoHistory } from '../actions/undoActions.ts';
 import { changeRecords } from '../core/changeRecords.ts';
+import { hasAccount } from '../core/hasAccount.ts';
 import {
   listsFromTables,
   noteShownChanges,
@@ -86,7 +88,7 @@ async function skipWaitOnNewDevice(set: SetState): Promise<void> {
 async function rebuildState(set: SetState, get: GetState): Promise<void> {
   noteShownChanges();
   try {
-    const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
+    const [stored, tables] = await Promise.all([db.settings.get('app'), readTables(get)]);
     tables.subjects = migrateSubjects(tables.subjects);
     // Last, so that the page gets its turn between looking through the tables and sorting them.
     const friendTasks = await db.friendTasks.toArray();
@@ -115,10 +117,12 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
 }
 
 /** Each table is looked through when it arrives, and the page gets its turn in between. */
-async function readTables(): Promise<ReadTables> {
+async function readTables(get: GetState): Promise<ReadTables> {
   const yearIds = readYearIds();
   const rows = await Promise.all(
-    READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
+    READ_TABLES.map((name) =>
+      name === 'tasks' ? readTasks(yearIds, get) : readTable(name, yearIds),
+    ),
   );
   inBackground(
     db.photos
@@ -148,8 +152,8 @@ async function readTable(
   return rows.filter((row) => !misfiled.includes(row));
 }
 
-async function readTasks(yearIdsRead: Promise<Set<string>>): Promise<Task[]> {
-  return removeDuplicates((await readTable('tasks', yearIdsRead)) as Task[]);
+async function readTasks(yearIdsRead: Promise<Set<string>>, get: GetState): Promise<Task[]> {
+  return removeDuplicates((await readTable('tasks', yearIdsRead)) as Task[], get);
 }
 
 function migrateSubjects(subjects: Subject[]): Subject[] {
@@ -168,23 +172,45 @@ async function storeMigrated(subject: Subject, migrated: Subject): Promise<void>
   });
 }
 
-function removeDuplicates(tasks: Task[]): Task[] {
+function removeDuplicates(tasks: Task[], get: GetState): Task[] {
   const duplicates = duplicateTasks(tasks);
   if (duplicates.length === 0) return tasks;
-  inBackground(mergeStoredTasks(duplicates.flatMap(({ id, keptId }) => [id, keptId])));
+  inBackground(
+    mergeStoredTasks(
+      duplicates.flatMap(({ id, keptId }) => [id, keptId]),
+      get,
+    ),
+  );
   const droppedIds = new Set(duplicates.map(({ id }) => id));
   return tasks.filter(({ id }) => !droppedIds.has(id));
 }
 
-/** Deletes those that are duplicates still; their photos go to the copy that stays. */
-async function mergeStoredTasks(ids: string[]): Promise<void> {
-  await db.transaction('rw', db.tasks, db.photos, async () => {
+/**
+ * Deletes those that are duplicates still, in the account, too: else the next pull would bring them
+ * back, also after the pupil has deleted the one that stays. Their photos go to that one.
+ */
+async function mergeStoredTasks(ids: string[], get: GetState): Promise<void> {
+  await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
     const tasks = await db.tasks.where('id').anyOf(ids).toArray();
-    for (const { id, keptId } of duplicateTasks(tasks)) {
+    const duplicates = duplicateTasks(tasks);
+    const droppedIds = new Set(duplicates.map(({ id }) => id));
+    const photoIds = await db.photos
+      .where('refId')
+      .anyOf([...droppedIds])
+      .primaryKeys();
+    for (const { id, keptId } of duplicates) {
       await db.photos.where({ refId: id }).modify({ refId: keptId });
-      await db.tasks.delete(id);
     }
+    await db.tasks.bulkDelete([...droppedIds]);
+    if (!hasAccount(get())) return;
+    const photos = (await db.photos.bulkGet(photoIds)).filter((photo) => photo !== undefined);
+    await queueWrites({ photos });
+    await queueCopyDeletions(
+      'tasks',
+      tasks.filter(({ id }) => droppedIds.has(id)),
+    );
   });
+  await get().sendChanges();
 }
 
 /**

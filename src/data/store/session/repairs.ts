@@ -68,6 +68,18 @@ export function repairedSettings(
   return settings;
 }
 
-function taskKey({ title, dueDate, subjectId, schoolYearId, description }: Task): string {
-  return [title, dueDate, subjectId, schoolYearId, description].join('|');
+/** Equal tasks with a list of topics, or of which one is shared, are not the same to the pupil. */
+function taskKey(task: Task): string {
+  const { title, dueDate, subjectId, schoolYearId, description, shared, studyChecklist } = task;
+  const topicIds = studyChecklist?.map(({ id }) => id) ?? [];
+  const parts = [
+    title,
+    dueDate,
+    subjectId,
+    schoolYearId,
+    description,
+    Boolean(shared),
+    ...topicIds,
+  ];
+  return parts.join('|');
 }
