@@ -4,6 +4,7 @@ import { useState } from 'react';
 import type { DeckFile, DeckFileCard } from '#/data/decks/deckFile.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { growWithText } from '#/shell/kit/growWithText.ts';
 
 export interface ResultCardsProps {
   deck: DeckFile;
@@ -90,6 +91,7 @@ function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEdit
     <div className="well my-2 grid gap-3 p-3">
       <FormField label={deck.frontLabel || 'Vorderseite'}>
         <textarea
+          ref={growWithText}
           className="input field-sizing-content min-h-12"
           // biome-ignore lint/a11y/noAutofocus: the pupil tapped the card to change it
           autoFocus
@@ -99,6 +101,7 @@ function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEdit
       </FormField>
       <FormField label={deck.backLabel || 'Rückseite'}>
         <textarea
+          ref={growWithText}
           className="input field-sizing-content min-h-12"
           value={card.back}
           onChange={(event) => onChange({ back: event.target.value })}
@@ -112,6 +115,7 @@ function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEdit
         }
       >
         <textarea
+          ref={growWithText}
           className="input field-sizing-content min-h-12"
           value={card.note ?? ''}
           onChange={(event) => onChange({ note: event.target.value || undefined })}

@@ -3,6 +3,7 @@ import type { KeyboardEvent } from 'react';
 import type { StudyChecklistItem, StudyStatus } from '#/data/model/records.ts';
 import { useDraft } from '../hooks/useDraft.ts';
 import { DragHandle } from '../kit/DragHandle.tsx';
+import { growWithText } from '../kit/growWithText.ts';
 import { StudyTrafficLight } from './StudyTrafficLight.tsx';
 
 export interface StudyChecklistRowProps {
@@ -24,6 +25,7 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
       {/* A text area, so that a long topic wraps. */}
       <textarea
         {...label}
+        ref={growWithText}
         rows={1}
         enterKeyHint="done"
         aria-label="Thema"
