@@ -1,3 +1,6 @@
+/** So long without a scroll event counts as the end: Safari has no `scrollend` before 26.2. */
+const REST_MS = 140;
+
 /**
  * Lets a mouse drag a sideways strip as fingers do, until it is released; then the strip glides to
  * the nearest step. Call it when the pointer goes down on the strip. Moves of up to `tapRadiusPx`
@@ -30,7 +33,10 @@ export function dragWithMouse(
     listening.abort();
     if (!isDragging) return;
     swallowClick(strip);
-    glideToStep(strip, stepPx);
+    glideToStep(strip, stepPx, () => {
+      // The next drag may have begun meanwhile.
+      if (!strip.hasPointerCapture(start.pointerId)) strip.style.removeProperty('scroll-snap-type');
+    });
   }
 
   window.addEventListener('pointermove', move, { signal });
@@ -38,14 +44,20 @@ export function dragWithMouse(
   window.addEventListener('pointercancel', release, { signal });
 }
 
-function glideToStep(strip: HTMLElement, stepPx: number) {
-  const snapAgain = () => strip.style.removeProperty('scroll-snap-type');
-  const left = Math.round(strip.scrollLeft / stepPx) * stepPx;
-  if (Math.abs(strip.scrollLeft - left) < 1) return snapAgain();
+/** A strip that snaps again before it has arrived would jump there. */
+function glideToStep(strip: HTMLElement, stepPx: number, arrive: () => void) {
+  let timer = setTimeout(end, REST_MS);
+  function wait() {
+    clearTimeout(timer);
+    timer = setTimeout(end, REST_MS);
+  }
+  function end() {
+    strip.removeEventListener('scroll', wait);
+    arrive();
+  }
 
-  // Not before the end of the glide: a strip that snaps again jumps there.
-  strip.addEventListener('scrollend', snapAgain, { once: true });
-  strip.scrollTo({ left, behavior: 'smooth' });
+  strip.addEventListener('scroll', wait);
+  strip.scrollTo({ left: Math.round(strip.scrollLeft / stepPx) * stepPx, behavior: 'smooth' });
 }
 
 /** The click that follows the release is no tap on what lies under the pointer. */
