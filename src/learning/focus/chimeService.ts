@@ -11,18 +11,24 @@ const MIN_GAP_MS = 1000;
 let audio: AudioContext | undefined;
 let lastChimeAt = Number.NEGATIVE_INFINITY;
 
+/** Browsers allow sound that was made ready in a tap; when the time is up, it would be too late. */
+export function prepareFocusChime(): void {
+  try {
+    audio ??= new AudioContext();
+    // Safari also knows "interrupted", after a call.
+    if (audio.state !== 'running') audio.resume().catch(() => {});
+  } catch {
+    // A device without sound.
+  }
+}
+
 export function playFocusChime(kind: keyof typeof CHIMES = 'small'): void {
   if (performance.now() - lastChimeAt < MIN_GAP_MS) return;
   lastChimeAt = performance.now();
   const { frequencies, vibrationMs } = CHIMES[kind];
-  try {
-    audio ??= new AudioContext();
-    if (audio.state === 'suspended') audio.resume().catch(() => {});
-    for (const [index, frequency] of frequencies.entries()) {
-      playNote(audio, frequency, audio.currentTime + index * NOTE_GAP_SECONDS);
-    }
-  } catch {
-    // A device without sound may still vibrate.
+  prepareFocusChime();
+  for (const [index, frequency] of frequencies.entries()) {
+    if (audio) playNote(audio, frequency, audio.currentTime + index * NOTE_GAP_SECONDS);
   }
   navigator.vibrate?.(vibrationMs);
 }

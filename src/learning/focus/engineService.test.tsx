@@ -8,7 +8,7 @@ import * as presence from '#/social/presence/presenceService.ts';
 import { buildFocusSession } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { startWithYear } from '#/testing/testStore.ts';
-import { playFocusChime } from './chimeService.ts';
+import { playFocusChime, prepareFocusChime } from './chimeService.ts';
 import { startFocusTimerEngine } from './engineService.ts';
 import { finishFocusSessionOnce } from './finishService.ts';
 import {
@@ -99,6 +99,15 @@ test.each([
   expect(await finish()).toBeNull();
   expect(await db.focusSessions.count()).toBe(count);
   expect(getFocusTimerState().running).toBe(false);
+});
+
+test('the sound is made ready in a tap during a run, as the browser asks for', () => {
+  document.body.click();
+  expect(prepareFocusChime).not.toHaveBeenCalled();
+  const start = document.body.appendChild(document.createElement('button'));
+  start.onclick = startFocusTimer;
+  start.click();
+  expect(prepareFocusChime).toHaveBeenCalledOnce();
 });
 
 test('a run is saved although the device storage takes nothing', async () => {

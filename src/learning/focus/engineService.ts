@@ -4,6 +4,7 @@ import {
 } from '#/data/device/focusTimerState.ts';
 import { listenNative } from '#/data/device/platform.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { prepareFocusChime } from './chimeService.ts';
 import type { AppStore } from './finishService.ts';
 import { syncFocusLiveActivity } from './focusActivityService.ts';
 import { focusTarget } from './focusTarget.ts';
@@ -34,6 +35,10 @@ export function startFocusTimerEngine(store: AppStore): void {
   }
 
   subscribeFocusTimer(sync);
+  // The tap that starts a run, and the first one after a reload.
+  window.addEventListener('click', () => {
+    if (getFocusTimerState().running) prepareFocusChime();
+  });
   store.subscribe((state, before) => {
     if (watchedText(state) !== watchedText(before)) sync();
   });
