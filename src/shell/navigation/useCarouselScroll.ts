@@ -1,4 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { isIpadDevice, isIphoneDevice } from '#/data/device/device.ts';
+import { isIos } from '#/data/device/platform.ts';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { isDialogOpen } from '../layers/openDialogs.ts';
 
@@ -113,5 +115,5 @@ function pagesInSight(scrollLeft: number, width: number): PagesInSight {
 
 /** On iPhone and iPad a smooth scroll and the snapping get in each other's way. */
 function scrollsSmoothly(): boolean {
-  return !isMotionReduced() && !/iPhone|iPad|iPod/.test(navigator.userAgent);
+  return !isMotionReduced() && !isIos() && !isIpadDevice() && !isIphoneDevice();
 }
