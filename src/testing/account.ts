@@ -11,7 +11,7 @@ import type { OnboardingStep } from '#/onboarding/answers/onboardingSteps.ts';
 import { ANON_KEY } from '../../backend/local/tokens.ts';
 import type { AppPageOptions } from '../../scripts/appPage.ts';
 import { openApp } from './browser.ts';
-import { newAddress, PASSWORD } from './wayIn.ts';
+import { birthDateAt, newAddress, PASSWORD } from './wayIn.ts';
 
 /** On the app's origin, but without the app, which would start twice. */
 export const NO_APP = '/robots.txt';
@@ -72,7 +72,7 @@ export function setupAt(
   const lena: OnboardingAnswers = {
     ...NO_ANSWERS,
     name: 'Lena',
-    birthDate: `${new Date(now()).getFullYear() - 15}-01-01`,
+    birthDate: birthDateAt(15),
     region: { country: 'DE', subdivision: 'DE-BY' },
     schoolMode: 'none',
     schoolType: 'G',

@@ -2,14 +2,18 @@ import type { Page } from 'playwright-core';
 import { now } from '#/data/base/clock.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { type SampleRecords, sampleRecords } from './sampleRecords.ts';
+import { birthDateAt } from './wayIn.ts';
 
-/** A full planner of a pupil who is that old; `signUpLater` gives it an account. */
+/** A full planner of a pupil who is that old; `openSignedIn` gives it an account. */
 export function pupilRecords(age: number, settings: Partial<AppSettings>): SampleRecords {
   const records = withOwnIds(sampleRecords('full', now()));
-  const birthDate = `${new Date(now()).getFullYear() - age}-01-01`;
   return {
     ...records,
-    settings: records.settings?.map((row) => ({ ...row, birthDate, ...settings })),
+    settings: records.settings?.map((row) => ({
+      ...row,
+      birthDate: birthDateAt(age),
+      ...settings,
+    })),
   };
 }
 

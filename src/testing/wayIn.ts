@@ -56,8 +56,13 @@ export async function answerSchool(page: Page): Promise<void> {
 export async function answerAboutYou(page: Page, age = 15): Promise<void> {
   await page.getByLabel('Vorname').fill('Lena');
   await press(page, 'Weiter');
-  await page.getByLabel('Geburtsdatum').fill(`${new Date(now()).getFullYear() - age}-01-01`);
+  await page.getByLabel('Geburtsdatum').fill(birthDateAt(age));
   await press(page, 'Weiter');
+}
+
+/** Of a pupil who is that old this year. */
+export function birthDateAt(age: number): string {
+  return `${new Date(now()).getFullYear() - age}-01-01`;
 }
 
 /** From the proposed grading system to the summary. */
