@@ -11,6 +11,7 @@ import {
   serviceWorker,
   sitemap,
 } from './scripts/pagePlugins.ts';
+import { LIMITS } from './vitest.browser.config.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
@@ -86,10 +87,7 @@ export default defineConfig({
   },
   test: {
     pool: 'threads',
-    // Limits only end a test that hangs: a slow or busy machine must not fail one.
-    testTimeout: 180_000,
-    hookTimeout: 180_000,
-    expect: { poll: { timeout: 20_000 } },
+    ...LIMITS,
     projects: [
       {
         extends: true,
@@ -117,18 +115,7 @@ export default defineConfig({
           include: ['backend/**/*.test.ts'],
         },
       },
-      {
-        extends: true,
-        test: {
-          name: 'browser',
-          environment: 'node',
-          include: ['src/**/*.browser.ts'],
-          globalSetup: ['src/testing/browserSetup.ts'],
-          // After the others, and one at a time: a browser keeps several cores busy.
-          sequence: { groupOrder: 1 },
-          maxWorkers: 1,
-        },
-      },
+      'vitest.browser.config.ts',
     ],
   },
 });

@@ -1,6 +1,6 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { threadId } from 'node:worker_threads';
+import { locks, threadId } from 'node:worker_threads';
 import { PGlite, type PGliteOptions } from '@electric-sql/pglite';
 
 const FOLDER = join(import.meta.dirname, '../../node_modules/.cache/pultino');
@@ -13,21 +13,30 @@ const IN_MEMORY: PGliteOptions = {
 
 /**
  * A database in memory, as `migrate` leaves it for this version. Making one keeps a core busy for
- * seconds and every test file wants its own, so the next ones are copies of the first.
+ * seconds and every test file wants its own, so all are copies of one that is made once.
  */
 export async function openCopy(
   version: string,
   migrate: (sql: PGlite) => Promise<void>,
 ): Promise<PGlite> {
   const file = join(FOLDER, `${version}.tar`);
-  const image = readImage(file);
-  if (image) return PGlite.create({ ...IN_MEMORY, loadDataDir: new Blob([image]) });
+  // The first test files start together, each in a thread of its own.
+  const image = await locks.request(file, () => readImage(file) ?? makeImage(file, migrate));
+  return PGlite.create({ ...IN_MEMORY, loadDataDir: new Blob([image]) });
+}
 
+async function makeImage(
+  file: string,
+  migrate: (sql: PGlite) => Promise<void>,
+): Promise<Uint8Array<ArrayBuffer>> {
   const sql = await PGlite.create({ ...IN_MEMORY, initDbStartParams: ['--wal-segsize=1'] });
   await migrate(sql);
   await removeTemplates(sql);
-  await storeImage(file, await sql.dumpDataDir('none'));
-  return sql;
+  const dump = await sql.dumpDataDir('none');
+  await sql.close();
+  const image = new Uint8Array(await dump.arrayBuffer());
+  storeImage(file, image);
+  return image;
 }
 
 /** They would be half of what each copy has to read. */
@@ -47,12 +56,12 @@ function readImage(file: string): Buffer<ArrayBuffer> | null {
 }
 
 /** Under a name of its own until it is whole, since others may be reading. */
-async function storeImage(file: string, image: Blob): Promise<void> {
+function storeImage(file: string, image: Uint8Array): void {
   const draft = `${file}.${process.pid}-${threadId}`;
   mkdirSync(FOLDER, { recursive: true });
   for (const name of readdirSync(FOLDER)) {
     if (name.endsWith('.tar')) rmSync(join(FOLDER, name), { force: true });
   }
-  writeFileSync(draft, new Uint8Array(await image.arrayBuffer()));
+  writeFileSync(draft, image);
   renameSync(draft, file);
 }

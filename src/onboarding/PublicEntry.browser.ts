@@ -1,4 +1,4 @@
-import { expect, inject, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import {
   answerAboutYou,
@@ -73,11 +73,12 @@ test('the demo is still there after a restart', async () => {
 
 test('beside a marketing site, only who is signed in stays with the app', async () => {
   const page = await openApp();
+  const { origin } = new URL(page.url());
   await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {
     const { pathname, search } = new URL(route.request().url());
     // The local backend answers local pages only.
-    const headers = { ...route.request().headers(), origin: inject('appUrl') };
-    const response = await route.fetch({ url: inject('appUrl') + pathname + search, headers });
+    const headers = { ...route.request().headers(), origin };
+    const response = await route.fetch({ url: origin + pathname + search, headers });
     await route.fulfill({ response });
   });
 
@@ -90,6 +91,6 @@ test('beside a marketing site, only who is signed in stays with the app', async 
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('https://app.pultino.example/');
   await page.getByLabel('Vorname').waitFor();
-  // The service worker may still be fetching its files through the route.
+  // The page may still be fetching files through the route.
   await page.context().unrouteAll({ behavior: 'ignoreErrors' });
 });

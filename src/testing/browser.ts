@@ -1,14 +1,17 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest';
 import { type AppPageOptions, openAppPage } from '../../scripts/appPage.ts';
+import { serveApp } from '../../scripts/appServer.ts';
 import { launchChromium } from '../../scripts/chromium.ts';
 import { pressStandingTargets } from './standingTargets.ts';
 
 let browser: Browser;
+let app: Awaited<ReturnType<typeof serveApp>>;
 let crashes: Error[] = [];
 
 beforeAll(async () => {
-  browser = await launchChromium();
+  const serving = serveApp({ folder: inject('appFolder'), port: 0 });
+  [browser, app] = await Promise.all([launchChromium(), serving]);
 });
 
 afterEach(async () => {
@@ -18,7 +21,10 @@ afterEach(async () => {
   expect(found, 'errors that the page did not catch').toEqual([]);
 });
 
-afterAll(() => browser?.close());
+afterAll(async () => {
+  await browser?.close();
+  await app?.close();
+});
 
 /**
  * What most tests would only wait for: sheets that glide in, and the service worker, which fetches
@@ -27,11 +33,11 @@ afterAll(() => browser?.close());
 const QUIET: AppPageOptions = { reducedMotion: 'reduce', serviceWorkers: 'block' };
 
 /**
- * The built app in a browser that knows nothing but the given data, with a backend of its own
- * behind it. The test fails when the page leaves an error uncaught.
+ * The built app in a browser that knows nothing but the given data. The backend behind it belongs
+ * to this test file. The test fails when the page leaves an error uncaught.
  */
 export async function openApp(options?: AppPageOptions): Promise<Page> {
-  const page = await openAppPage(browser, inject('appUrl'), { ...QUIET, ...options });
+  const page = await openAppPage(browser, app.url, { ...QUIET, ...options });
   // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
@@ -49,16 +55,15 @@ export async function serviceWorkerActivated(page: Page): Promise<void> {
 
 /** An empty page with the app's stylesheet. The app does not run there, and so writes no look. */
 export async function openStyledPage(): Promise<Page> {
-  const url = inject('appUrl');
-  const index = await (await fetch(url)).text();
+  const index = await (await fetch(app.url)).text();
   const sheets = index.match(/<link rel="stylesheet"[^>]*>/g) ?? [];
   expect(sheets, 'sheets of the first page').not.toEqual([]);
 
   const page = await browser.newPage();
-  await page.route(`${url}/`, (route) =>
+  await page.route(`${app.url}/`, (route) =>
     route.fulfill({ contentType: 'text/html', body: `<!doctype html>${sheets.join('')}` }),
   );
-  await page.goto(url);
+  await page.goto(app.url);
   return page;
 }
 

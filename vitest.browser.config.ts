@@ -1,0 +1,41 @@
+import { defineConfig } from 'vitest/config';
+
+/** They only end a test that hangs: a slow or busy machine must not fail one. */
+export const LIMITS = {
+  testTimeout: 180_000,
+  hookTimeout: 180_000,
+  expect: { poll: { timeout: 20_000 } },
+};
+
+/** Tests about the speed of fingers and movements, which need a machine that keeps up. */
+const ALONE = [
+  'src/grades/entry/gradeEntry.browser.ts',
+  'src/settings/appearance/AppearanceSection.browser.ts',
+  'src/shell/layers/LayerRouter.browser.ts',
+  'src/shell/navigation/PageCarousel.browser.ts',
+];
+
+/** The browser tests, after all others. */
+export default defineConfig({
+  test: {
+    ...LIMITS,
+    name: 'browser',
+    pool: 'threads',
+    globalSetup: ['src/testing/browserSetup.ts'],
+    projects: [
+      {
+        test: {
+          name: 'parallel',
+          include: ['src/**/*.browser.ts'],
+          exclude: ALONE,
+          sequence: { groupOrder: 1 },
+          // A browser keeps two cores busy.
+          maxWorkers: '50%',
+        },
+      },
+      {
+        test: { name: 'alone', include: ALONE, sequence: { groupOrder: 2 }, maxWorkers: 1 },
+      },
+    ],
+  },
+});
