@@ -57,9 +57,13 @@ export function runAs<T>(
 
 /** Back to the state of a fresh instance. */
 export async function resetData(db: Database): Promise<void> {
-  await db.sql.exec(`do $$ begin
-    execute (select 'truncate ' || string_agg(format('%I.%I', schemaname, tablename), ', ')
-      from pg_tables where schemaname in ('auth', 'local', 'private', 'public'));
+  // Truncating would make new files for every table and index.
+  await db.sql.exec(`do $$ declare filled regclass; begin
+    set local session_replication_role = replica;
+    for filled in select oid from pg_class
+      where relkind = 'r' and pg_relation_size(oid) > 0
+        and relnamespace::regnamespace::text in ('auth', 'local', 'private', 'public')
+    loop execute format('delete from %s', filled); end loop;
   end $$`);
   await db.sql.exec(readFileSync(join(LOCAL_FOLDER, 'seed.sql'), 'utf8'));
 }
