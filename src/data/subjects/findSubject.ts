@@ -36,7 +36,7 @@ const MIN_BEGINNING = 3;
 const MIN_FREE_COMPOUND = 5;
 
 const SCHOOL_NOUN =
-  'abfrage|abi|arbeit|aufgabe|aufsatz|blatt|block|buch|buecher|diktat|ex|exe|gk|ha|heft|hue|ka|klausur|kontrolle|kurs|lehrer|lk|mappe|note|ordner|plakat|praesi|praesentation|probe|projekt|protokoll|pruefung|quiz|raum|referat|sa|sache|schularbeit|stunde|test|thema|uebung|unterricht|vokabel|vortrag|zeug';
+  'abfrage|abi|arbeit|aufgabe|aufsatz|blatt|block|buch|buecher|diktat|ex|exe|gk|ha|heft|hue|ka|klausur|kontrolle|kurs|lehr|lk|mappe|note|ordner|plakat|praesi|praesentation|probe|projekt|protokoll|pruefung|quiz|raum|referat|sa|sache|schularbeit|stunde|test|thema|uebung|unterricht|vokabel|vortrag|zeug';
 const STARTS_WITH_SCHOOL_NOUN = new RegExp(`^(?:${SCHOOL_NOUN})`);
 const IS_ABOUT_SCHOOL = new RegExp(`^(?:${SCHOOL_NOUN})|(?:${SCHOOL_NOUN})(?:e|en|er|n|s)?$`);
 

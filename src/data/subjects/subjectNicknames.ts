@@ -41,13 +41,14 @@ const NICKNAMES: [names: RegExp, words: string][] = [
 
 /** Words that begin the name of some subject, or are one typo away from it, and mean no subject. */
 const ORDINARY_WORDS = new Set(
-  `all alle als arbeit auf aus bei bet bin bis biographie biografie damit dar das date datei daten
-  dem den der des deutlich die dir ein eine einen fach foto fotos frei fremd fuer gesund geschenk
-  hab habe hat haus her heute hin ich ihr infos information informationen infoblatt infozettel
-  infoabend ist kann komm komme kommen kunststoff leben lernen link mache matte mein meine merken
-  min mir mit morgen muss natur nach nie nicht noch ort physio praktikum pro produkt recht rechts
-  sie sind spiel tech test text texte und uns von voll was wann wecken wer werfen werk werte wie wir
-  wird wirken wo zum zur`.match(/\S+/g),
+  `all alle als arbeit auf aus bei bet bin biografie biographie biologe bis damit dar das date
+  datei daten dem den der des deutlich die dir ein eine einen fach foto fotos frei fremd fuer
+  geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin ich ihr infoabend
+  infoblatt information informationen infos infozettel ist kann komm komme kommen kunststoff
+  late leben lernen link mache matte mechanik mein meine merken min mine mir mit morgen muss
+  nach natur nicht nie noch ort physio physisch praktikum pro produkt psychologe recht rechts
+  short sie sind spiel tech test text texte the und uns voll von wann was wecken welken wer
+  werben werden werfen werk werke wert werte werten wie wir wird wirken wo zum zur`.split(/\s+/),
 );
 
 /**
