@@ -7,7 +7,8 @@ const QUIET_MS = 3000;
 
 /** Keeps the look of the pupil's public profile up to date. */
 export function useProfileLookSync(): void {
-  const userId = useAppStore((state) => state.authUser?.id);
+  // A new account gets its profile only after the first sync.
+  const userId = useAppStore((state) => state.myProfile && state.authUser?.id);
   const settings = useAppStore((state) => state.settings);
   const subjects = useAppStore((state) => state.subjects);
   const isResting = useAppStore(isLookingBack);
