@@ -1,3 +1,4 @@
+import { newId } from '#/data/base/newId.ts';
 import type {
   Absence,
   Deck,
@@ -50,7 +51,10 @@ const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'refe
  */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');
-  if (name === 'empty') return { settings: [settings] };
+  if (name === 'empty') {
+    // Several accounts begin with it, and none may take the id of another.
+    return { settings: [settings], schoolYears: [{ ...sampleYear(false, now), id: newId() }] };
+  }
 
   const isUpper = name === 'upper';
   const subjects = sampleSubjects(isUpper, now);
