@@ -19,10 +19,10 @@ test.each([
   expect(derivedUpperTerm({ subdivision: 'DE-BY', startDate, holidays, today })).toBe(term);
 });
 
-test('the second year begins in June while the summer holidays are unknown', () => {
+test('the second year begins in August while the summer holidays are unknown', () => {
   const question = { subdivision: 'DE-BY', startDate, holidays: [] };
-  expect(derivedUpperTerm({ ...question, today: '2026-06-14' })).toBe(2);
-  expect(derivedUpperTerm({ ...question, today: '2026-06-15' })).toBe(3);
+  expect(derivedUpperTerm({ ...question, today: '2026-07-31' })).toBe(2);
+  expect(derivedUpperTerm({ ...question, today: '2026-08-01' })).toBe(3);
 });
 
 test('grades can be entered for a half-year that is about to begin', () => {

@@ -27,7 +27,8 @@ export function derivedUpperTerm({
     dayAfter(halfYearBoundary(subdivision, year, holidays).end);
   return termAfter(today, [
     secondHalfStart(startYear),
-    summerStart(startYear + 1, holidays),
+    // Until the holidays are known, the day by which every state has ended its school year.
+    summerStart(startYear + 1, holidays, '08-01'),
     secondHalfStart(startYear + 1),
   ]);
 }
@@ -37,7 +38,7 @@ export function simpleUpperTerm(startDate: number, today: string, holidays: Holi
   const startYear = new Date(startDate).getFullYear();
   return termAfter(today, [
     `${startYear + 1}-01-15`,
-    summerStart(startYear + 1, holidays),
+    summerStart(startYear + 1, holidays, '06-15'),
     `${startYear + 2}-01-15`,
   ]);
 }
@@ -61,8 +62,8 @@ export function selectableUpperTerms({
   return upperSchoolTerms(year.oberstufeJahrgaenge).filter(({ term }) => term <= latest);
 }
 
-function summerStart(year: number, holidays: Holiday[]): string {
-  return summerHolidaysOfYear(holidays, year)?.startDate ?? `${year}-06-15`;
+function summerStart(year: number, holidays: Holiday[], otherwise: string): string {
+  return summerHolidaysOfYear(holidays, year)?.startDate ?? `${year}-${otherwise}`;
 }
 
 /** The term after as many boundaries as the day has reached. */

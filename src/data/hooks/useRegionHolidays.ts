@@ -54,10 +54,13 @@ async function shareHolidays(region: Region, firstYear: number): Promise<void> {
   loadingKey = key;
   try {
     // On a bad network the answer takes seconds, in which a day off would show its lessons.
-    publish(key, await readStoredHolidays(region, firstYear, thisYear() + 1));
+    const stored = await readStoredHolidays(region, firstYear, thisYear() + 1);
+    publish(key, stored);
     const holidays = await fetchHolidaysOfYears(region, firstYear, thisYear() + 1);
     if (holidays.length === 0) unanswered = { key, at: now() };
     publish(key, holidays);
+    // On a new device, the half-year was worked out without them.
+    if (stored.length === 0 && holidays.length > 0) void useAppStore.getState().load();
   } catch (error) {
     console.warn('shareHolidays error:', error);
   } finally {

@@ -10,6 +10,7 @@ import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
 import { isSchoolRunning } from '#/data/years/runningSchool.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
+import { defaultSchoolYearStart, startYearOf } from '#/data/years/schoolYears.ts';
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { isSubstitutionPlanAvailable } from '#/timetable/substitutions/substitutionStatus.ts';
 import { useSubstitutionStatus } from '#/timetable/substitutions/useSubstitutionStatus.ts';
@@ -82,7 +83,8 @@ function useAbiturPrompt(now: Date): AbiturPrompt | null {
   const holidays = useRegionHolidays();
 
   return useMemo(() => {
-    if (!year?.oberstufe) return null;
+    const runningYear = startYearOf(defaultSchoolYearStart(now.getTime(), holidays));
+    if (!year?.oberstufe || runningYear >= startYearOf(year.startDate) + 2) return null;
     const { startDate, abitur } = year;
     const card = abiturHomeCard({
       subjects,
