@@ -42,6 +42,21 @@ export async function devicePlanner(): Promise<PlannerContents> {
   return contentsOf(years, subjects, Boolean(settings?.onboarded), entries);
 }
 
+/** What a school year holds that is not the active one; announced tests are no grades yet. */
+export async function yearContents(
+  schoolYearId: string,
+): Promise<{ subjects: number; grades: number; lessons: number }> {
+  const [subjects, grades, lessons] = await Promise.all([
+    db.subjects.where({ schoolYearId }).count(),
+    db.grades
+      .where({ schoolYearId })
+      .filter(({ isPending }) => !isPending)
+      .count(),
+    db.lessons.where({ schoolYearId }).count(),
+  ]);
+  return { subjects, grades, lessons };
+}
+
 /** Throws when the backend cannot be asked. */
 export async function accountPlanner(
   backend: BackendClient,

@@ -1,9 +1,10 @@
 import { Archive, ArchiveRestore, CalendarRange, Check, Pencil, Trash2 } from 'lucide-react';
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { gradeLevelLabel } from '#/data/model/schoolConstants.ts';
+import { yearContents } from '#/data/services/plannerContentsService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -45,7 +46,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
         <small>
           ab {formatDate(year.startDate)}
           {year.endDate && ` · bis ${formatDate(year.endDate)}`}
-          {isSelected && <Contents />}
+          {isSelected ? <ShownContents /> : <StoredContents year={year} />}
         </small>
         {isSelected && year.archived && (
           <small>
@@ -96,10 +97,36 @@ function Actions(props: SchoolYearCardProps & { isSelected: boolean }) {
   );
 }
 
-function Contents() {
+function ShownContents() {
   const subjects = useAppStore((state) => state.subjects.length);
   const grades = useAppStore((state) => state.grades.filter(({ isPending }) => !isPending).length);
   const lessons = useAppStore((state) => state.lessons.length);
+  return <Contents subjects={subjects} grades={grades} lessons={lessons} />;
+}
+
+/** Tells apart years of the same name, before one of them is deleted. */
+function StoredContents({ year }: { year: SchoolYear }) {
+  const [contents, setContents] = useState<ContentsProps | null>(null);
+  useEffect(() => {
+    let isWanted = true;
+    yearContents(year.id).then(
+      (counts) => isWanted && setContents(counts),
+      (error) => console.warn('yearContents error:', error),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [year]);
+  return contents && <Contents {...contents} />;
+}
+
+interface ContentsProps {
+  subjects: number;
+  grades: number;
+  lessons: number;
+}
+
+function Contents({ subjects, grades, lessons }: ContentsProps) {
   return (
     <span className="block">
       {countOf(subjects, 'Fach', 'Fächer')} · {countOf(grades, 'Note', 'Noten')} ·{' '}
