@@ -62,12 +62,14 @@ export async function flushTable(table: string, userId: string): Promise<boolean
     return true;
   } catch (error) {
     console.warn('queue flush stopped at', table, error);
-    const { message } = error as Error;
-    if (!isConnectionFailure(message)) {
-      logEvent('warn', 'sync-queue', `Warteschlange blockiert bei ${table}: ${message}`);
-    }
+    if (!isConnectionFailure((error as Error).message)) reportBlocked(table, error);
     return false;
   }
+}
+
+function reportBlocked(table: string, error: unknown): void {
+  const { message } = error as Error;
+  logEvent('warn', 'sync-queue', `Warteschlange blockiert bei ${table}: ${message}`);
 }
 
 /** Whether trying again is of no use. */
@@ -122,6 +124,7 @@ async function settle(
     // After a sign-out everything is refused, and the queue may be another account's by now.
     if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
     console.warn('sync error', entries[0].table, error);
+    reportBlocked(entries[0].table, error);
     const taken = entries.length > 1 ? await ownEntries(backend, entries, userId) : [];
     await dropRefused(entries.filter((entry) => !taken.includes(entry)));
     if (taken.length === 0) return;

@@ -115,6 +115,10 @@ test('a push that the backend refuses is dropped, one without a network waits', 
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   expect(await waitingKeys()).toEqual([]);
+  // The operators learn of it: nothing else tells that a record never arrives.
+  const events = () => backend.sql("select message from app_events where source = 'sync-queue'");
+  const message = 'Warteschlange blockiert bei grades: violates row-level security policy';
+  await expect.poll(events).toEqual([{ message }]);
 
   await answer('tables/grades', UNREACHABLE);
   await pushRow('grades', grade('late'), user.id);
