@@ -15,6 +15,12 @@ test('a chosen half-year holds until the calendar moves on', () => {
   expect(activeTermOverride(null, 1)).toBe(1);
 });
 
+test('a pupil who began with class 13 stays a year ahead', () => {
+  saveActiveTermOverride('year', 3, 1);
+  expect(activeTermOverride('year', 1)).toBe(3);
+  expect(activeTermOverride('year', 2)).toBe(4);
+});
+
 test.each(['{', '[]', 'null', '{"year":{"term":5,"derived":1}}', '{"year":{"term":2}}'])(
   'the stored text %s chooses nothing',
   (text) => {

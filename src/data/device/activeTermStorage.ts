@@ -12,7 +12,11 @@ interface ChosenTerm {
 /** The term that the pupil chose for the year; once the calendar moves on, the derived one. */
 export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
-  return isChosenTerm(chosen) && chosen.derived === derived ? chosen.term : derived;
+  if (!isChosenTerm(chosen)) return derived;
+  if (chosen.derived === derived) return chosen.term;
+  // Whoever began with class 13 is a year ahead of the calendar, also in the second half-year.
+  const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
+  return isYearAhead ? 4 : derived;
 }
 
 export function saveActiveTermOverride(yearId: string, term: Term, derived: Term): void {
