@@ -168,14 +168,16 @@ async function moveUp(page: Page): Promise<void> {
   await page.reload();
   await press(page, /^Aufsteigen/);
   for (let step = 0; step < 3; step++) await press(page, 'Weiter');
+  await press(page, 'Ohne Stundenplan weiter');
   await press(page, /^Physik/);
-  for (let step = 0; step < 3; step++) await press(page, 'Weiter');
+  await press(page, 'Mit 5 Fächern weiter');
+  await press(page, 'Weiter');
   await press(page, 'Schuljahr starten');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await openTab(page, 'Noten');
   await expect
     .poll(() => page.locator('.subject-row .title').allTextContents())
-    .toEqual(['Physik']);
+    .toEqual(['Mathematik', 'Deutsch', 'Englisch', 'Sport', 'Physik']);
 }
 
 async function loseAndRestoreOldYear(page: Page): Promise<void> {
@@ -189,7 +191,7 @@ async function loseAndRestoreOldYear(page: Page): Promise<void> {
 
   await openSection(page, 'Daten');
   await importBackup(page, text);
-  await page.getByText('2 Schuljahre · 5 Fächer · 2 Noten · 1 Aufgabe · 10 Stunden').waitFor();
+  await page.getByText('2 Schuljahre · 9 Fächer · 2 Noten · 1 Aufgabe · 10 Stunden').waitFor();
   await page.getByText('In die Cloud gepusht').waitFor();
 }
 

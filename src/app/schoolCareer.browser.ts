@@ -58,20 +58,19 @@ async function liveOn(date: Date, ...pages: Page[]): Promise<void> {
 async function setUpClass10(page: Page, school: string): Promise<string> {
   await answerWithSummerHolidays(page);
   const [{ id: schoolId }] = await runSql(page, `select id from schools where name = '${school}'`);
-  const place = { schoolId, school, schoolMode: 'school', classLevel: '10' } as const;
+  const place = { schoolId, school, schoolMode: 'school', gradeLevel: 10 } as const;
   const setup = setupAt('done', ['Mathematik', 'Kunst'], { ...place, birthDate: '2010-01-01' });
   const { email } = await startSignedIn(page, { setup });
   await finishSetup(page);
   return email;
 }
 
+/** Takes everything as the wizard proposes it. */
 async function moveUp(page: Page): Promise<void> {
   await press(page, /^Aufsteigen/);
-  const next = page.getByRole('button', { name: /^(Weiter|Überspringen)$/ });
+  const next = page.getByRole('button', { name: /eiter$/ });
   const end = page.getByRole('button', { name: 'Schuljahr starten' });
-  const subject = page.getByRole('button', { name: /^Kunst\b/, pressed: false });
   while (!(await end.isVisible())) {
-    if (await subject.isVisible()) await subject.click();
     await next.or(end).first().click();
     await page.waitForTimeout(300);
   }

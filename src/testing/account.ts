@@ -1,13 +1,10 @@
 import type { Page } from 'playwright-core';
 import { now } from '#/data/base/clock.ts';
 import { SESSION_KEY } from '#/data/clients/backend.ts';
-import {
-  NO_ANSWERS,
-  type OnboardingAnswers,
-  withOwnSubject,
-} from '#/onboarding/answers/answers.ts';
+import { NO_ANSWERS, type OnboardingAnswers } from '#/onboarding/answers/answers.ts';
 import type { OnboardingDraft } from '#/onboarding/answers/onboardingDraft.ts';
 import type { OnboardingStep } from '#/onboarding/answers/onboardingSteps.ts';
+import { withOwnSubject } from '#/schools/yearSetup/yearAnswers.ts';
 import { ANON_KEY } from '../../backend/local/tokens.ts';
 import type { AppPageOptions } from '../../scripts/appPage.ts';
 import { openApp } from './browser.ts';
@@ -76,10 +73,10 @@ export function setupAt(
     region: { country: 'DE', subdivision: 'DE-BY' },
     schoolMode: 'none',
     schoolType: 'G',
-    classLevel: '9',
+    gradeLevel: 9,
     ...answers,
   };
-  return { ...subjects.reduce(withOwnSubject, lena), stepKey, savedAt: now() };
+  return { ...subjects.reduce(withOwnSubject<OnboardingAnswers>, lena), stepKey, savedAt: now() };
 }
 
 /** Answers the address of the new account; the page stays signed out. */

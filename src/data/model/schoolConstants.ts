@@ -236,7 +236,6 @@ export function gradeLevelLabel(level: number, schoolType?: MaybeSchoolType): st
 }
 
 export function gradeLevelShortLabel(level: number, schoolType?: MaybeSchoolType): string {
-  if (isGymnasiumQPhase(schoolType, level)) return 'Q';
   return isVorklasse(schoolType, level) ? 'VK' : String(level);
 }
 

@@ -130,7 +130,7 @@ test('a new school year is stored whole and leaves the rest of the others alone'
       startDate: nextYear.startDate,
       region: settings.region,
       system: 'deutschland',
-      subjects: [{ name: 'Mathe', color: '#3b82f6', system: 'deutschland' }],
+      subjects: [{ name: 'Mathe', color: '#3b82f6', category: 'hauptfach', system: 'deutschland' }],
       lessons: [{ subjectName: 'Mathe', weekday: 1, start: '08:00', end: '08:45' }],
     },
     [year],

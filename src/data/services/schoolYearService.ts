@@ -115,7 +115,7 @@ export async function currentUpperTerm(
 
 /** Stores a new school year; with an account, the backend has got the same already. */
 export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise<void> {
-  const { year, previousYears, periods, subjects, lessons, copiedGrades, settings } = built;
+  const { year, previousYears, periods, subjects, lessons, copiedGrades } = built;
   const tables = [db.schoolYears, db.schoolPeriods, db.subjects, db.lessons, db.grades];
   await db.transaction('rw', [...tables, db.settings], async () => {
     for (const { id, active, archived, updatedAt } of previousYears) {
@@ -128,10 +128,8 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
     await db.subjects.bulkPut(subjects);
     await db.lessons.bulkPut(lessons);
     await db.grades.bulkPut(copiedGrades);
-    const stored = (await db.settings.get('app')) ?? settings;
-    // The year that ends the setup brings all of its answers along.
-    const endsSetup = settings.onboarded && !stored.onboarded;
-    await db.settings.put(endsSetup ? settings : settingsForYear(built, stored));
+    const stored = await db.settings.get('app');
+    await db.settings.put(settingsForYear(built, stored ?? built.settings));
   });
 }
 

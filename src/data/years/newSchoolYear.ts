@@ -1,5 +1,6 @@
 import { now } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
+import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type {
   Grade,
   GradingSystem,
@@ -9,7 +10,6 @@ import type {
   SchoolType,
   SchoolYear,
   Subject,
-  Term,
 } from '../model/records.ts';
 import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { defaultAbschlussSettings } from '../subjects/abschlussDefaults.ts';
@@ -21,14 +21,13 @@ import {
   rotationByNames,
   weekIdsByNames,
 } from '../timetable/timetableDraft.ts';
-import { deriveSchoolPeriods } from './schoolPeriods.ts';
+import { deriveSchoolPeriods, periodForGradeLevel } from './schoolPeriods.ts';
 import { cohortLabel, startYearOf } from './schoolYears.ts';
 
 /** What the pupil says about a subject of the new year. */
 export interface NewYearSubject
-  extends Omit<Subject, 'id' | 'schoolYearId' | 'category' | 'createdAt' | 'updatedAt'> {
-  category?: string;
-  /** The subject of an earlier year whose grades it takes over. */
+  extends Omit<Subject, 'id' | 'schoolYearId' | 'createdAt' | 'updatedAt'> {
+  /** The subject of the year before that it continues. */
   sourceSubjectId?: string;
 }
 
@@ -39,6 +38,7 @@ export interface NewSchoolYearInput {
   /** Stays the same when the wizard tries again. */
   requestId: string;
   name: string;
+  /** When the school year begins in which the pupil is in `gradeLevel`. */
   startDate: number;
   /** YYYY-MM-DD from which on the year could be created, as far as known. */
   releaseDate?: string;
@@ -47,7 +47,6 @@ export interface NewSchoolYearInput {
   region: Region;
   /** The usual grading system from now on. */
   system: GradingSystem;
-  colorTheme?: string;
   oberstufe?: boolean;
   oberstufeJahrgaenge?: [number, number];
   gradeLevel?: number | null;
@@ -58,13 +57,12 @@ export interface NewSchoolYearInput {
   lessons: NewYearLesson[];
   /** Absent: the rotation weeks stay as they are. */
   weekRotation?: NamedRotation | null;
+  /** Grades of continued subjects that are copied. */
   sourceGrades?: Grade[];
-  /** Absent: all. */
-  copiedGradeTerms?: Term[];
   /** Absent: yes. */
   archivePrevious?: boolean;
-  /** The half-year in which the new year is opened. */
-  startActiveTerm?: Term;
+  /** What else the pupil has set: the look, and in the first setup the person. */
+  settings?: Partial<AppSettings>;
 }
 
 /** A complete new school year that is not stored yet. */
@@ -75,15 +73,19 @@ export interface BuiltSchoolYear {
   year: SchoolYear;
   /** The other years, none of them active any more. */
   previousYears: SchoolYear[];
+  /** The year that was the active one, if it is archived now. */
+  endedYearId?: string;
   periods: SchoolPeriod[];
   currentPeriod: SchoolPeriod;
   subjects: Subject[];
   lessons: Lesson[];
   copiedGrades: Grade[];
-  /** Absent when the rotation weeks stay as they are. */
-  weekRotation?: WeekRotation;
+  /** The new subjects by the id of those that they continue. */
+  continuedSubjects: Map<string, string>;
+  /** What the new year changes in the settings. */
+  settingsPatch: Partial<AppSettings>;
+  /** All of them, as they were when it was built. */
   settings: AppSettings;
-  startActiveTerm?: Term;
 }
 
 /** The class and the courses that the backend joins together with a new school year. */
@@ -102,7 +104,7 @@ export interface GroupSelection {
 export function buildNewSchoolYear(
   input: NewSchoolYearInput,
   existingYears: SchoolYear[],
-  settings: AppSettings,
+  settings: AppSettings | null,
   makeId = newId,
   time = now(),
 ): BuiltSchoolYear {
@@ -111,61 +113,56 @@ export function buildNewSchoolYear(
   if (input.abschluss && !input.oberstufe) year.abschluss = defaultAbschlussSettings(subjects);
 
   const periods = deriveSchoolPeriods(year, [], makeId, time);
-  const currentPeriod = periods[0];
+  const currentPeriod = periodForGradeLevel(periods, input.gradeLevel, periods[0]);
   if (!currentPeriod) {
     throw new Error('Für das neue Schuljahr konnte keine Schulperiode angelegt werden.');
   }
   const archivePrevious = input.archivePrevious ?? true;
-  const newRotation = rotationByNames(input.weekRotation, settings.weekRotation, makeId);
-  const weekRotation = newRotation ?? settings.weekRotation;
+  const isPast = (other: SchoolYear) =>
+    other.cohort !== year.cohort && other.startDate < year.startDate;
+  const newRotation = rotationByNames(input.weekRotation, settings?.weekRotation, makeId);
+  const weekRotation = newRotation ?? settings?.weekRotation;
+  const settingsPatch: Partial<AppSettings> = {
+    ...input.settings,
+    ...(newRotation && { weekRotation: newRotation }),
+    system: input.system,
+    schoolType: input.schoolType ?? settings?.schoolType,
+    ...(input.gradeLevel && { classLevel: String(input.gradeLevel) }),
+    region: { ...input.region },
+    schoolFinished: false,
+    schoolSelectionUpdatedAt: time,
+    // Later than the settings of another device whose clock is ahead.
+    updatedAt: Math.max(time, (settings?.updatedAt ?? 0) + 1),
+  };
   return {
     requestId: input.requestId,
     releaseDate: input.releaseDate,
     archivePrevious,
     year,
     previousYears: existingYears.map((other) => {
-      const isPast = other.cohort !== year.cohort && other.startDate < year.startDate;
-      const archived = (archivePrevious && isPast) || other.archived;
+      const archived = (archivePrevious && isPast(other)) || other.archived;
       return { ...other, active: false, archived, updatedAt: time };
     }),
+    endedYearId: existingYears.find((other) => archivePrevious && other.active && isPast(other))
+      ?.id,
     periods,
     currentPeriod,
     subjects,
     lessons: buildLessons(input.lessons, subjects, weekRotation, makeId, time),
     copiedGrades: copyGrades(input, idsBySource, year.id, makeId, time),
-    weekRotation: newRotation,
-    settings: {
-      ...settings,
-      ...(weekRotation && { weekRotation }),
-      id: 'app',
-      system: input.system,
-      colorTheme: input.colorTheme ?? settings.colorTheme,
-      schoolType: input.schoolType ?? settings.schoolType,
-      region: { ...input.region },
-      schoolFinished: false,
-      schoolSelectionUpdatedAt: time,
-    },
-    startActiveTerm: input.startActiveTerm,
+    continuedSubjects: idsBySource,
+    settingsPatch,
+    settings: settingsForYear({ settingsPatch }, settings),
   };
 }
 
 /** Today's settings with what the new year decides; the others may have changed since it was built. */
 export function settingsForYear(
-  { settings, weekRotation }: BuiltSchoolYear,
-  current: AppSettings,
+  { settingsPatch }: Pick<BuiltSchoolYear, 'settingsPatch'>,
+  current: AppSettings | null,
 ): AppSettings {
-  const { system, colorTheme, schoolType, region, schoolFinished, schoolSelectionUpdatedAt } =
-    settings;
-  return {
-    ...current,
-    ...(weekRotation && { weekRotation }),
-    system,
-    colorTheme,
-    schoolType,
-    region,
-    schoolFinished,
-    schoolSelectionUpdatedAt,
-  };
+  const updatedAt = Math.max(settingsPatch.updatedAt ?? 0, current?.updatedAt ?? 0);
+  return normalizeSettings({ ...current, ...settingsPatch, updatedAt });
 }
 
 /** The selection as the backend takes it. */
@@ -182,11 +179,12 @@ export function normalizeGroupSelection(selection: GroupSelection): GroupSelecti
 }
 
 function buildYear(input: NewSchoolYearInput, id: string, time: number): SchoolYear {
-  const cohort = cohortLabel(startYearOf(input.startDate), input.oberstufe);
+  const startDate = firstDayOf(input);
+  const cohort = cohortLabel(startYearOf(startDate), input.oberstufe);
   const year: SchoolYear = {
     id,
     name: input.name.trim() || cohort,
-    startDate: input.startDate,
+    startDate,
     active: true,
     cohort,
     archived: false,
@@ -202,19 +200,27 @@ function buildYear(input: NewSchoolYearInput, id: string, time: number): SchoolY
   return { ...year, oberstufe: true, oberstufeJahrgaenge: input.oberstufeJahrgaenge ?? [12, 13] };
 }
 
+/** The upper school has one record for two years: its second class began a year before. */
+function firstDayOf({ startDate, oberstufe, oberstufeJahrgaenge, gradeLevel }: NewSchoolYearInput) {
+  const isSecondYear = oberstufe && gradeLevel === (oberstufeJahrgaenge?.[1] ?? 13);
+  return isSecondYear ? new Date(startYearOf(startDate) - 1, 8, 1).getTime() : startDate;
+}
+
 function buildSubjects(
   input: NewSchoolYearInput,
-  settings: AppSettings,
+  settings: AppSettings | null,
   schoolYearId: string,
   makeId: () => string,
   time: number,
 ) {
-  const usualProfile = settings.gradingConfig.deutschland.defaultProfile;
+  const usualProfile = settings?.gradingConfig.deutschland.defaultProfile;
   const idsBySource = new Map<string, string>();
   const subjects = input.subjects.map(({ sourceSubjectId, ...fields }, index): Subject => {
     const id = makeId();
     if (sourceSubjectId) idsBySource.set(sourceSubjectId, id);
-    const { gradingProfile = fields.system === 'deutschland' ? usualProfile : undefined } = fields;
+    // One without a profile counts as its category says, and goes on doing so.
+    const isNew = fields.system === 'deutschland' && !sourceSubjectId;
+    const { gradingProfile = isNew ? usualProfile : undefined } = fields;
     return {
       ...fields,
       id,
@@ -248,7 +254,7 @@ function buildLessons(
 
 /** The grades of subjects that go on, as when a pupil repeats the second year of the upper school. */
 function copyGrades(
-  { sourceGrades = [], copiedGradeTerms }: NewSchoolYearInput,
+  { sourceGrades = [] }: NewSchoolYearInput,
   idsBySource: Map<string, string>,
   schoolYearId: string,
   makeId: () => string,
@@ -256,9 +262,8 @@ function copyGrades(
 ): Grade[] {
   return sourceGrades.flatMap((grade) => {
     const subjectId = idsBySource.get(grade.subjectId);
-    const term = grade.term ?? 1;
-    if (!subjectId || copiedGradeTerms?.includes(term) === false) return [];
+    if (!subjectId) return [];
     const stamps = { createdAt: time, updatedAt: time };
-    return [{ ...grade, ...stamps, id: makeId(), subjectId, schoolYearId, term }];
+    return [{ ...grade, ...stamps, id: makeId(), subjectId, schoolYearId, term: grade.term ?? 1 }];
   });
 }

@@ -1,5 +1,9 @@
-import type { GradingSystem, Region, SchoolType, SchoolYear } from '../model/records.ts';
-import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
+import type { GradingSystem, Region, SchoolType } from '../model/records.ts';
+import {
+  GRADE_LEVELS,
+  gradeLevelsForSchoolType,
+  isBeruflichSchoolType,
+} from '../model/schoolConstants.ts';
 
 // What the wizards of the first and of every next school year conclude from the pupil's answers.
 
@@ -26,34 +30,62 @@ const BERUFSOBERSCHULE_STATES = [
   'DE-SH',
 ];
 
-export type NextYearChoice = 'promote' | 'repeat' | 'upper' | 'extra';
+/**
+ * Where a Gymnasium leads to the Abitur after class 12, and which pupils are the last of that: the
+ * calendar year in which they began class 5. In the other states it takes 13 classes.
+ */
+const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
+  'DE-BW': 2023,
+  'DE-BE': Infinity,
+  'DE-BB': Infinity,
+  'DE-HB': Infinity,
+  'DE-HH': Infinity,
+  'DE-MV': Infinity,
+  'DE-SL': 2020,
+  'DE-SN': Infinity,
+  'DE-ST': Infinity,
+  'DE-TH': Infinity,
+};
 
-export interface NextYearClass {
+/** Where a pupil is in one school year. */
+export interface PlaceInSchool {
+  region: Region;
+  /** Null for a school of another type. */
   schoolType: SchoolType | null;
   gradeLevel: number | null;
-  oberstufe: boolean;
+  /** The calendar year in which the school year begins. */
+  startYear: number;
 }
 
-/** Where the pupil will be after the current year. */
-export function nextYearClassInfo(
-  choice: NextYearChoice,
-  currentYear: SchoolYear | null | undefined,
-): NextYearClass {
-  const schoolType = currentYear?.schoolType ?? null;
-  const current = currentYear?.gradeLevel ?? null;
-  switch (choice) {
-    case 'extra':
-      return { schoolType: null, gradeLevel: null, oberstufe: false };
-    case 'upper':
-      return { schoolType: 'G', gradeLevel: 12, oberstufe: true };
-    case 'repeat':
-      return { schoolType, gradeLevel: current, oberstufe: currentYear?.oberstufe ?? false };
-    case 'promote': {
-      const gradeLevel = current === null || current >= 13 ? null : current + 1;
-      const oberstufe = schoolType === 'G' && gradeLevel !== null && gradeLevel >= 12;
-      return { schoolType, gradeLevel, oberstufe };
-    }
-  }
+/** Whether the Abitur usually comes after class 12 there; other schools than Gymnasien take longer. */
+export function isUsuallyG8({ region, schoolType, gradeLevel, startYear }: PlaceInSchool): boolean {
+  if (schoolType !== 'G' || gradeLevel === null || gradeLevel > 12) return false;
+  const lastEntry = LAST_ENTRY_INTO_G8[region.subdivision ?? ''] ?? 0;
+  return startYear - (gradeLevel - 5) <= lastEntry;
+}
+
+/** The class levels that a wizard offers. */
+export function offeredGradeLevels(schoolType: SchoolType | null, region: Region): number[] {
+  if (schoolType === null) return GRADE_LEVELS;
+  if (schoolType !== 'G') return gradeLevelsForSchoolType(schoolType, region.subdivision);
+  const hasClass13 =
+    region.country === 'DE' && LAST_ENTRY_INTO_G8[region.subdivision ?? ''] !== Infinity;
+  return hasClass13 ? GRADE_LEVELS : GRADE_LEVELS.filter((level) => level <= 12);
+}
+
+/** The class after this one at the same school, or null after the last. */
+export function nextGradeLevel({
+  region,
+  schoolType,
+  gradeLevel,
+}: Omit<PlaceInSchool, 'startYear'>): number | null {
+  const next = (gradeLevel ?? 0) + 1;
+  return offeredGradeLevels(schoolType, region).includes(next) ? next : null;
+}
+
+/** The two classes of the upper school, which one school year of the planner covers. */
+export function upperSchoolLevels(isG8: boolean): [number, number] {
+  return isG8 ? [11, 12] : [12, 13];
 }
 
 export function gradingSystemFor(

@@ -27,7 +27,7 @@ test.each([
   [29, 'grade'],
   [30, undefined],
 ])('after %s days the setup goes on at %s', (days, stepKey) => {
-  saveOnboardingDraft({ ...NO_ANSWERS, classLevel: '9' }, 'grade');
+  saveOnboardingDraft({ ...NO_ANSWERS, gradeLevel: 9 }, 'grade');
   expect(readOnboardingDraft(days * DAY_MS)?.stepKey).toBe(stepKey);
   expect(stored.has(KEY)).toBe(stepKey !== undefined);
 });

@@ -32,8 +32,13 @@ function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
     const isAnswer = unanswered === null ? typeof value === 'string' : isAlike(value, unanswered);
     return [key, isAnswer ? value : unanswered];
   });
+  const gradeLevel = Number.parseInt(String(stored.gradeLevel ?? stored.classLevel), 10) || null;
   const { weekRotation } = stored;
-  return { ...Object.fromEntries(answers), ...(isAlike(weekRotation, {}) && { weekRotation }) };
+  return {
+    ...Object.fromEntries(answers),
+    gradeLevel,
+    ...(isAlike(weekRotation, {}) && { weekRotation }),
+  };
 }
 
 function isAlike(value: unknown, other: unknown): boolean {

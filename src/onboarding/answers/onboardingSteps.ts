@@ -1,5 +1,4 @@
-import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
-import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import { stepBeside, yearStepApplies } from '#/schools/yearSetup/yearSteps.ts';
 import type { OnboardingAnswers } from './answers.ts';
 
 /** In the order in which the pupil meets them. */
@@ -54,16 +53,14 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
 }
 
 export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): OnboardingStep | null {
-  const following = ONBOARDING_STEPS.slice(ONBOARDING_STEPS.indexOf(step) + 1);
-  return following.find((other) => stepApplies(other, answers)) ?? null;
+  return stepBeside(ONBOARDING_STEPS, step, 'forward', (other) => stepApplies(other, answers));
 }
 
 export function previousStep(
   step: OnboardingStep,
   answers: OnboardingAnswers,
 ): OnboardingStep | null {
-  const earlier = ONBOARDING_STEPS.slice(0, ONBOARDING_STEPS.indexOf(step));
-  return earlier.findLast((other) => stepApplies(other, answers)) ?? null;
+  return stepBeside(ONBOARDING_STEPS, step, 'back', (other) => stepApplies(other, answers));
 }
 
 export function stepGroupLabel(step: OnboardingStep): string {
@@ -83,18 +80,6 @@ export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): n
 }
 
 export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): boolean {
-  const { noAccount, schoolId, region, schoolType } = answers;
-  switch (step) {
-    case 'school':
-    case 'friends':
-      return !noAccount;
-    case 'region':
-      return !schoolId || regionNeedsSubdivision(region);
-    case 'fachrichtung':
-      return isBeruflichSchoolType(schoolType);
-    case 'klasse':
-      return schoolId !== '';
-    default:
-      return true;
-  }
+  const needsAccount = step === 'school' || step === 'friends';
+  return needsAccount ? !answers.noAccount : yearStepApplies(step, answers);
 }

@@ -1,45 +1,31 @@
 import { expect, test } from 'vitest';
 import type { SchoolType } from '#/data/model/records.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
-import {
-  NO_ANSWERS,
-  type OnboardingAnswers,
-  withAbiturYear,
-  withGrade,
-  withRegion,
-  withSchoolType,
-} from './answers.ts';
-import { buildOnboardingYear, onboardingGroups } from './onboardingYear.ts';
+import { buildNewSchoolYear } from '#/data/years/newSchoolYear.ts';
+import { withGrade, withRegion, withSchoolType } from '#/schools/yearSetup/yearAnswers.ts';
+import { groupsOf } from '#/schools/yearSetup/yearInput.ts';
+import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
+import { onboardingYearInput } from './onboardingYear.ts';
 
-const OCTOBER = new Date(2025, 9, 5).getTime();
 const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
+const inBavaria = withRegion({ ...NO_ANSWERS, startYear: 2025 }, BAVARIA);
 
-function pupil(schoolType: SchoolType | null, grade: number, oberG8 = false): OnboardingAnswers {
-  const answers = withGrade(withSchoolType(withRegion(NO_ANSWERS, BAVARIA), schoolType), grade);
-  return oberG8 ? withAbiturYear(answers, true) : answers;
+function pupil(schoolType: SchoolType, grade: number): OnboardingAnswers {
+  return withGrade(withSchoolType(inBavaria, schoolType), grade);
 }
 
-function build(answers: OnboardingAnswers, time = OCTOBER) {
-  return buildOnboardingYear(answers, [], null, undefined, time);
+function build(answers: OnboardingAnswers) {
+  const before = {
+    ...DEFAULT_SETTINGS,
+    id: 'app' as const,
+    name: 'Mia',
+    birthDate: '2010-03-14',
+    averageDigits: 1,
+    updatedAt: 5,
+  };
+  const input = { ...onboardingYearInput(answers), requestId: 'request' };
+  return buildNewSchoolYear(input, [], before, undefined, 1);
 }
-
-test.each([
-  ['October', new Date(2025, 9, 5)],
-  ['March', new Date(2026, 2, 5)],
-])('in %s the school year began last September', (_month, date) => {
-  const { year } = build(pupil('G', 9), date.getTime());
-  expect([year.name, year.startDate]).toEqual(['2025/26', new Date(2025, 8, 1).getTime()]);
-});
-
-test.each<[who: string, answers: OnboardingAnswers, levels: number[], period: string]>([
-  ['Gymnasium 12', pupil('G', 12), [12, 13], 'upper-12'],
-  ['Gymnasium 12 with the Abitur after 12', pupil('G', 12, true), [11, 12], 'upper-13'],
-  ['grade 13 at another school', pupil(null, 13), [12, 13], 'upper-13'],
-])('an upper school has two years: %s', (_who, answers, levels, period) => {
-  const { year, currentPeriod } = build(answers);
-  expect(year).toMatchObject({ name: 'Oberstufe', oberstufe: true, oberstufeJahrgaenge: levels });
-  expect(currentPeriod.kind).toBe(period);
-});
 
 test('FOS in Bavaria gives points in a regular year', () => {
   const { year, settings } = build({ ...pupil('F', 12), fachrichtung: ' Technik ' });
@@ -56,15 +42,7 @@ test('only grade 10 of a Realschule ends with its exams', () => {
 });
 
 test('the settings take the answers and keep what the setup does not ask for', () => {
-  const before = {
-    ...DEFAULT_SETTINGS,
-    id: 'app' as const,
-    name: 'Mia',
-    birthDate: '2010-03-14',
-    averageDigits: 1,
-    updatedAt: OCTOBER + 5,
-  };
-  const { settings } = buildOnboardingYear(pupil('G', 9), [], before, undefined, OCTOBER);
+  const { settings } = build(pupil('G', 9));
   expect(settings).toMatchObject({
     onboarded: true,
     birthDate: '2010-03-14',
@@ -72,7 +50,7 @@ test('the settings take the answers and keep what the setup does not ask for', (
     classLevel: '9',
     schoolType: 'G',
     region: BAVARIA,
-    updatedAt: OCTOBER + 6,
+    updatedAt: 6,
   });
   expect(settings).not.toHaveProperty('name');
 });
@@ -83,5 +61,5 @@ test.each<[mode: OnboardingAnswers['schoolMode'], groups: object]>([
   ['school', { joinClass: false, classLetter: null, courseIds: [] }],
 ])('what is joined with the school answer "%s"', (schoolMode, groups) => {
   const answers = { ...pupil('G', 9), schoolId: 'a', classLetter: '', courseIds: ['m1'] };
-  expect(onboardingGroups({ ...answers, schoolMode })).toMatchObject({ schoolId: 'a', ...groups });
+  expect(groupsOf({ ...answers, schoolMode })).toMatchObject({ schoolId: 'a', ...groups });
 });

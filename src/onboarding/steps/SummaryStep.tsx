@@ -14,7 +14,7 @@ export interface SummaryStepProps {
   email?: string;
   schoolName: string;
   schoolTypeLabel: string;
-  /** Such as 9 or Q; empty without a grade level. */
+  /** Such as 9 or VK; empty without a grade level. */
   gradeLabel: string;
   /** Empty for a class without a letter, null for no class. */
   classLetter: string | null;
@@ -93,14 +93,13 @@ export function SummaryStep(props: SummaryStepProps) {
 }
 
 function schoolText(props: SummaryStepProps): string {
-  const { schoolName, schoolTypeLabel, gradeLabel, classLetter } = props;
-  const parts = [schoolName || schoolTypeLabel, classText(gradeLabel, classLetter)];
+  const parts = [props.schoolName || props.schoolTypeLabel, classText(props)];
   return parts.filter((part) => part !== '').join(' · ') || 'Ohne Schule';
 }
 
-function classText(gradeLabel: string, classLetter: string | null): string {
+function classText({ gradeLabel, classLetter, isOber }: SummaryStepProps): string {
   if (classLetter !== null) return `Klasse ${gradeLabel}${classLetter}`;
-  if (gradeLabel === 'Q') return 'Oberstufe';
+  if (isOber) return 'Oberstufe';
   return gradeLabel && `Stufe ${gradeLabel}`;
 }
 

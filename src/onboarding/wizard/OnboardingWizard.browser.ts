@@ -24,7 +24,7 @@ test('a photo, a school and the upper school, although the app opens before the 
   await press(page, /^Gymnasium am Stadtpark/);
   await press(page, 'Weiter');
   await press(page, 'Gymnasium');
-  await press(page, 'Oberstufe');
+  await press(page, 'Stufe 12');
   await page.getByRole('radio', { name: /^Nach der 12/ }).click();
   await press(page, 'Weiter');
   await press(page, 'Ohne Kurse weiter');

@@ -168,7 +168,7 @@ test('a look and a mode show at once, and a mixed look is named by its parts', (
 });
 
 test('a class without a letter is a class, and of two quick taps the last one counts', async () => {
-  showAt('klasse', { schoolId: 'goethe', schoolType: 'G', classLevel: '10' });
+  showAt('klasse', { schoolId: 'goethe', schoolType: 'G', gradeLevel: 10 });
   expect(screen.queryByRole('button', { name: 'Weiter' })).toBeNull();
   press(/^Keiner Klasse beitreten/);
   press('Klasse 10 ohne Buchstaben');
@@ -185,7 +185,7 @@ test('the courses of the level bring their subject once, which stays without the
     course('ph2', null),
     course('ph3', 13),
   ]);
-  showAt('klasse', { schoolId: 'goethe', schoolType: 'G', classLevel: '12', system: 'oberstufe' });
+  showAt('klasse', { schoolId: 'goethe', schoolType: 'G', gradeLevel: 12, system: 'oberstufe' });
   await wait();
   expect(screen.queryByRole('button', { name: /^ph3/ })).toBeNull();
   for (const name of [/^ph1/, /^ph2/, /^ph1/, /^ph2/]) press(name);

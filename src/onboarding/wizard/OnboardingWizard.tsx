@@ -41,6 +41,7 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
   const { state, answers, back, finish } = wizard;
   const { step, mode, direction } = state;
   const canGoBack = !finish.busy;
+  const Screen = STEP_SCREENS[step];
   useLookPreview(answers);
   useBackHandler(back, canGoBack);
 
@@ -54,7 +55,7 @@ function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: Onboar
       action={state.canRestart && <OnboardingRestartButton onRestart={onRestart} />}
       backdrop={<Backdrop answers={answers} />}
     >
-      {STEP_SCREENS[step](wizard)}
+      <Screen {...wizard} />
     </SetupFrame>
   );
 }

@@ -1,32 +1,44 @@
 import { useRef } from 'react';
+import { newId } from '#/data/base/newId.ts';
+import { summerHolidaysOfYear } from '#/data/calendar/schoolDays.ts';
+import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import { requestPersistentStorage } from '#/data/device/persistentStorage.ts';
-import { react } from '#/data/store/core/reactions.ts';
+import { withJoinPosition } from '#/data/services/groupJoinService.ts';
+import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { groupsOf } from '#/schools/yearSetup/yearInput.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { isUpperSchool, type OnboardingAnswers } from '../answers/answers.ts';
-import {
-  finishFailureText,
-  type OnboardingYearMemo,
-  prepareOnboardingYear,
-  storeOnboardingYear,
-} from '../answers/onboardingYearService.ts';
+import type { OnboardingAnswers } from '../answers/answers.ts';
+import { isYearKnown, onboardingYearInput } from '../answers/onboardingYear.ts';
+
+const NOT_ENOUGH = 'Wähle zuerst dein Bundesland und deine Jahrgangsstufe aus.';
+const CONNECTION_LOST =
+  'Die Verbindung ist abgebrochen. Es wurde nichts halb fertig gespeichert. Prüfe deine Verbindung und versuche es erneut.';
+const NOT_SAVED = 'Die Einrichtung konnte nicht vollständig gespeichert werden.';
 
 /** Turns the answers into the planner. It goes on when the app opens before it has ended. */
 export function useFinishOnboarding(answers: OnboardingAnswers) {
-  const memo = useRef<OnboardingYearMemo | null>(null);
+  /** Trying again with the same answers is the same request. */
+  const request = useRef({ answers: '', requestId: '' });
 
   async function finishOnboarding() {
-    const state = useAppStore.getState();
-    const year = await prepareOnboardingYear(answers, state, memo.current);
-    memo.current = year;
-    await storeOnboardingYear(year, state.authUser !== null);
-    memo.current = null;
+    if (!isYearKnown(answers)) throw new Error(NOT_ENOUGH);
+    const { authUser, finishSchoolYearOnboarding } = useAppStore.getState();
+    const given = JSON.stringify(answers);
+    if (request.current.answers !== given) {
+      request.current = { answers: given, requestId: newId() };
+    }
+    const { requestId } = request.current;
+    const input = { ...onboardingYearInput(answers), requestId };
+    if (authUser) {
+      const holidays = await fetchHolidaysForYear(answers.region, answers.startYear);
+      const releaseDate = summerHolidaysOfYear(holidays, answers.startYear)?.startDate;
+      const groups = await withJoinPosition(groupsOf(answers));
+      await finishSchoolYearOnboarding({ ...input, releaseDate }, groups);
+    } else {
+      await finishSchoolYearOnboarding(input);
+    }
     void requestPersistentStorage();
-
-    await state.load();
-    react('republishSchedule');
-    const isSecondYear = year.prepared.currentPeriod.kind === 'upper-13';
-    if (isUpperSchool(answers)) await state.setActiveTerm(isSecondYear ? 3 : 1);
   }
 
   return useAction(async () => {
@@ -36,4 +48,10 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
       throw new Error(finishFailureText(cause), { cause });
     }
   });
+}
+
+function finishFailureText(cause: unknown): string {
+  const message = cause instanceof Error ? cause.message : String(cause ?? '');
+  if (isConnectionFailure(message)) return CONNECTION_LOST;
+  return message || NOT_SAVED;
 }

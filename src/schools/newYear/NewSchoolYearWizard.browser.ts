@@ -12,22 +12,23 @@ const FINISH = '**/rpc/finish_general_onboarding';
 test('a pupil moves up with her class, loses the answer, tries again and has the year once', async () => {
   const page = await openApp({ path: NO_APP });
   await answerWithSummerHolidays(page);
-  // The live channel would bring the year and end the wizard before the second attempt.
-  await page.routeWebSocket(/./, () => {});
   await page.clock.setSystemTime(new Date(2024, 9, 1));
   const email = await enrol(page, { name: 'Lena', school: 'Gymnasium am Stadtpark' });
 
+  // The live channel would bring the year and end the wizard before the second attempt.
+  await page.routeWebSocket(/./, () => {});
   await page.clock.setSystemTime(new Date(2025, 8, 20));
   await page.reload();
   await page.getByRole('dialog', { name: 'Aktuelles Schuljahr erforderlich' }).waitFor();
   await press(page, /^Aufsteigen/);
   await press(page, 'Weiter');
   await press(page, 'Weiter');
-  await page.getByText('als Nachfolge vorgeschlagen').waitFor();
-  await press(page, 'C');
-  await press(page, 'Weiter');
+  await page.getByRole('button', { name: 'Klasse 10b', pressed: true }).waitFor();
+  await press(page, 'Klasse 10c');
+  await press(page, 'Ohne Stundenplan weiter');
   await press(page, /^Physik/);
-  for (let step = 0; step < 3; step++) await press(page, 'Weiter');
+  await press(page, 'Mit 3 Fächern weiter');
+  await press(page, 'Weiter');
   await page.getByText('Klasse: beitreten · C').waitFor();
 
   await page.route(FINISH, (route) => route.fetch().then(() => route.abort()), { times: 1 });

@@ -51,9 +51,14 @@ function setOnline(isOnline: boolean) {
   });
 }
 
+/** From the start date to the summary. */
 async function goToSummary() {
   await screen.findByDisplayValue('2026-09-14');
-  for (let step = 0; step < 6; step++) await press('Weiter');
+  await goOnToSummary();
+}
+
+async function goOnToSummary() {
+  while (!screen.queryByRole('button', { name: 'Schuljahr starten' })) await press(/eiter$/);
 }
 
 test('who repeats class 13 keeps subjects, its timetable and the grades of class 12', async () => {
@@ -83,6 +88,39 @@ test('who repeats class 13 keeps subjects, its timetable and the grades of class
     { value: 11, subjectId: subjects[0].id },
   ]);
   expect(activeTerm).toBe(3);
+});
+
+test('the next class has the subjects of the last, with all that belongs to them', async () => {
+  await showAfter(2025, { schoolType: 'G', gradeLevel: 9 });
+  const weighting = { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 } as const;
+  const kept = { teacher: 'Frau Berger', room: '204', targetAverage: 2, gradingProfile: weighting };
+  await db.subjects.bulkAdd([
+    buildSubject({ schoolYearId: TEST_YEAR.id, name: 'Mathe', ...kept }),
+    buildSubject({ schoolYearId: TEST_YEAR.id, name: 'Kunst' }),
+  ]);
+  await press(/^Aufsteigen/);
+  await screen.findByDisplayValue('2026-09-14');
+  for (let step = 0; step < 2; step++) await press('Weiter');
+  // The catalogue knows it as Mathematik, and shows it as chosen.
+  expect((await screen.findByRole('button', { name: /^Mathematik/ })).ariaPressed).toBe('true');
+  await press('Kunst entfernen');
+  await goOnToSummary();
+  await screen.findByText('Art: Reguläres Schuljahr · 10. Klasse');
+  await press('Schuljahr starten');
+  await wizardIsGone();
+  expect(useAppStore.getState().subjects).toMatchObject([{ name: 'Mathe', ...kept }]);
+});
+
+test('before the first lesson, the question can wait until the afternoon', async () => {
+  vi.setSystemTime(new Date(2026, 8, 14, 7, 15));
+  await showAfter(2025);
+  await press('Heute Nachmittag noch mal fragen');
+  await wizardIsGone();
+
+  vi.setSystemTime(new Date(2026, 8, 14, 14));
+  fireEvent(document, new Event('visibilitychange'));
+  await screen.findByRole('heading', { name: /^Wie geht es nach/ });
+  expect(screen.queryByRole('button', { name: /^Heute Nachmittag/ })).toBeNull();
 });
 
 test('offline, an open wizard keeps its answers and can be cancelled until the network is back', async () => {
@@ -121,7 +159,7 @@ test('holidays that could not be read are read again when the network is back', 
   setOnline(false);
   render(<NewSchoolYearWizardPortal open onClose={() => {}} />);
   await press(/^Aufsteigen/);
-  await screen.findByText(/konnte noch nicht geladen werden/);
+  await screen.findByDisplayValue('2026-09-01');
 
   setOnline(true);
   await screen.findByDisplayValue('2026-09-14');

@@ -1,29 +1,22 @@
 import './newYear.css';
 import { X } from 'lucide-react';
-import { type ComponentType, useEffect, useLayoutEffect } from 'react';
+import { type FunctionComponent, useEffect, useLayoutEffect } from 'react';
 import { useFocusTrap } from '#/shell/layers/useFocusTrap.ts';
 import { useLayer } from '#/shell/layers/useLayer.ts';
 import { SetupFrame } from '#/shell/setup/SetupFrame.tsx';
-import { YearClassCoursesStep } from './steps/YearClassCoursesStep.tsx';
-import { YearDesignStep } from './steps/YearDesignStep.tsx';
+import { YEAR_SCREENS } from '../yearSetup/yearScreens.tsx';
+import type { NewYearStep } from './newYearAnswers.ts';
 import { YearDetailsStep } from './steps/YearDetailsStep.tsx';
-import { YearSchoolTypeStep } from './steps/YearSchoolTypeStep.tsx';
-import { YearSubjectsStep } from './steps/YearSubjectsStep.tsx';
 import { YearSummaryStep } from './steps/YearSummaryStep.tsx';
-import { YearTimetableStep } from './steps/YearTimetableStep.tsx';
 import { YearTransitionStep } from './steps/YearTransitionStep.tsx';
 import type { YearSavingOptions } from './useYearSaving.ts';
-import { useYearWizard, YEAR_STEPS, type YearScreen, type YearWizard } from './useYearWizard.ts';
+import { useYearWizard, type YearWizard } from './useYearWizard.ts';
 import { clearYearDraft } from './yearDraft.ts';
 
-const SCREENS: Record<YearScreen, ComponentType<YearWizard>> = {
+const SCREENS: Record<NewYearStep, FunctionComponent<YearWizard>> = {
+  ...YEAR_SCREENS,
   transition: YearTransitionStep,
   details: YearDetailsStep,
-  schoolType: YearSchoolTypeStep,
-  groups: YearClassCoursesStep,
-  subjects: YearSubjectsStep,
-  timetable: YearTimetableStep,
-  design: YearDesignStep,
   summary: YearSummaryStep,
 };
 
@@ -37,10 +30,11 @@ export interface NewSchoolYearWizardProps extends YearSavingOptions {
 export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
   const { open, required, saving, onClose } = props;
   const wizard = useYearWizard(props);
-  const { screen, back } = wizard;
+  const { step, mode, back } = wizard;
+  const screen = `${step} ${mode}`;
   const layer = useFocusTrap<HTMLDivElement>(open);
   const title = titleOf(required, Boolean(wizard.activeYear));
-  const Screen = SCREENS[screen];
+  const Screen = SCREENS[step];
 
   useLayer(open, () => {
     if (back) back();
@@ -101,6 +95,6 @@ function titleOf(required: boolean, hasActiveYear: boolean): string {
   return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
 }
 
-function sharesOf({ screen, step }: YearWizard): number[] {
-  return YEAR_STEPS.map((_name, index) => (screen !== 'transition' && index <= step ? 1 : 0));
+function sharesOf({ step, steps }: YearWizard): number[] {
+  return steps.map((_step, index) => (index <= steps.indexOf(step) ? 1 : 0));
 }

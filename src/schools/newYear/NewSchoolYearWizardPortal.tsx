@@ -1,8 +1,8 @@
 import { Suspense, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { useAppStore } from '#/data/store/store.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { usePresence } from '#/shell/layers/usePresence.ts';
+import { useOwnSchoolYear } from './useSchoolSituation.ts';
 
 const NewSchoolYearWizard = lazyPart(
   async () => (await import('./NewSchoolYearWizard.tsx')).NewSchoolYearWizard,
@@ -14,13 +14,15 @@ export interface NewSchoolYearWizardPortalProps {
   onClose: () => void;
   /** There is no way to cancel. */
   required?: boolean;
+  /** But to do it later. */
+  onPutOff?: () => void;
 }
 
 /** The wizard above the app. It starts afresh with every opening and with another active year. */
 export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps) {
-  const { open, onClose, required = false } = props;
+  const { open, onClose, required = false, onPutOff } = props;
   const isPresent = usePresence(open);
-  const activeYearId = useAppStore((state) => state.activeSchoolYearId);
+  const activeYearId = useOwnSchoolYear()?.id;
   const [saving, setSaving] = useState(false);
   const [instance, setInstance] = useState({ key: 0, open, activeYearId });
 
@@ -37,6 +39,7 @@ export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps)
         key={instance.key}
         open={open}
         required={required}
+        onPutOff={onPutOff}
         saving={saving}
         onSaving={setSaving}
         onClose={onClose}

@@ -1,8 +1,14 @@
 import { useState } from 'react';
 import { create } from 'zustand';
+import { isoLocal } from '#/data/base/dates.ts';
+import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useSchoolYearRollover } from '#/data/hooks/useSchoolYearRollover.ts';
 import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
+import { useNow } from '#/shell/hooks/useNow.ts';
+
+const PUT_OFF_KEY = 'pultino:new_year_put_off';
+const AFTERNOON_HOUR = 13;
 
 /** Whether the pupil has opened the wizard in the settings. */
 export const useOwnYearWizard = create(() => ({ isOpen: false }));
@@ -10,15 +16,29 @@ export const useOwnYearWizard = create(() => ({ isOpen: false }));
 /**
  * Opens the wizard when a school year has begun without a record, unless the pupil has done so.
  * Offline it could not be finished: it does not open then, and one that is open keeps its answers
- * and can be cancelled.
+ * and can be cancelled. In the morning, when nobody knows the timetable, it can be put off.
  */
 export function useRequiredYearWizard() {
   const isDemo = useIsDemoMode();
   const hasOwn = useOwnYearWizard(({ isOpen }) => isOpen);
-  const isDue = useSchoolYearRollover() !== null && !isDemo && !hasOwn;
+  const { isPutOff, putOff } = usePutOffToAfternoon();
+  const isDue = useSchoolYearRollover() !== null && !isDemo && !hasOwn && !isPutOff;
   const isOnline = useIsOnline();
   const [wasOpen, setWasOpen] = useState(false);
   const open = isDue && (isOnline || wasOpen);
   if (open !== wasOpen) setWasOpen(open);
-  return { open, required: isOnline, onClose: () => setWasOpen(false) };
+  return { open, required: isOnline, onClose: () => setWasOpen(false), onPutOff: putOff };
+}
+
+function usePutOffToAfternoon() {
+  const now = useNow();
+  const today = isoLocal(now);
+  const isMorning = now.getHours() < AFTERNOON_HOUR;
+  const [day, setDay] = useState(() => readStored(PUT_OFF_KEY));
+
+  function putOff() {
+    writeStored(PUT_OFF_KEY, today);
+    setDay(today);
+  }
+  return { isPutOff: isMorning && day === today, putOff: isMorning ? putOff : undefined };
 }

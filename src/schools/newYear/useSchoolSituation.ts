@@ -1,14 +1,28 @@
 import { useEffect, useState } from 'react';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
 import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
 import { classLetterFromLevel } from '#/data/years/schoolSetup.ts';
-import type { SchoolSituation } from './yearRequest.ts';
+import { presentSchoolYear } from '#/data/years/schoolYears.ts';
+
+/** Where the pupil stands before the new year. */
+export interface SchoolSituation {
+  isSignedIn: boolean;
+  /** The new year keeps this school. */
+  schoolId: string | null;
+  /** Of the current class: empty for one without a letter, null for no class. */
+  previousLetter: string | null;
+}
+
+/** Not one that is just looked up. */
+export function useOwnSchoolYear(): SchoolYear | undefined {
+  return useAppStore((state) => presentSchoolYear(state.schoolYears));
+}
 
 export function useSchoolSituation(): SchoolSituation {
   const userId = useAppStore((state) => state.authUser?.id);
-  const year = useActiveSchoolYear();
+  const year = useOwnSchoolYear();
   const period = useAppStore(({ schoolPeriods, activeSchoolPeriodId }) =>
     schoolPeriods.find(({ id }) => id === activeSchoolPeriodId),
   );

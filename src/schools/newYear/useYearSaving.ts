@@ -4,14 +4,23 @@ import type { SchoolYear } from '#/data/model/records.ts';
 import { withJoinPosition } from '#/data/services/groupJoinService.ts';
 import { react } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
-import type { YearRequest } from './yearRequest.ts';
 
 const CONNECTION_LOST =
   'Die Verbindung ist abgebrochen. Es wurde kein halbfertiges Schuljahr angezeigt. Prüfe deine Verbindung und versuche es erneut.';
 
+/** What the summary shows and the finish sends. */
+export interface YearRequest {
+  input: NewSchoolYearInput;
+  /** Only with an account and a school. */
+  groups?: GroupSelection;
+}
+
 export interface YearSavingOptions {
   required: boolean;
+  /** Closes a required wizard until the afternoon. */
+  onPutOff?: () => void;
   onSaving: (isSaving: boolean) => void;
   onClose: () => void;
 }

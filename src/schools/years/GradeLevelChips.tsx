@@ -1,10 +1,7 @@
 import type { SchoolType } from '#/data/model/records.ts';
-import { gradeLevelShortLabel } from '#/data/model/schoolConstants.ts';
+import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
-
-/** Of the chips without a number. */
-const LONG_NAMES: Record<string, string | undefined> = { Q: 'Q-Phase (12/13)', VK: 'Vorklasse' };
 
 export interface GradeLevelChipsProps {
   levels: number[];
@@ -17,17 +14,17 @@ export function GradeLevelChips({ levels, schoolType, value, onChange }: GradeLe
   return (
     <Chips wrap>
       {levels.map((level) => {
-        const label = gradeLevelShortLabel(level, schoolType);
+        const longName = isVorklasse(schoolType, level) ? 'Vorklasse' : undefined;
         return (
           <Chip
             key={level}
             className="min-w-13 justify-center"
-            title={LONG_NAMES[label]}
-            aria-label={LONG_NAMES[label]}
+            title={longName}
+            aria-label={longName}
             active={level === value}
             onClick={() => onChange(level)}
           >
-            {label}
+            {gradeLevelShortLabel(level, schoolType)}
           </Chip>
         );
       })}

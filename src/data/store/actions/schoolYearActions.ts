@@ -1,7 +1,7 @@
 import { now } from '../../base/clock.ts';
+import { startOfToday } from '../../base/dates.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
-import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, Photo, SchoolType, SchoolYear } from '../../model/records.ts';
@@ -13,7 +13,8 @@ import {
   finishGeneralOnboarding,
   finishSchoolYearOnboardingRpc,
 } from '../../services/schoolPeriodService.ts';
-import { applyNewSchoolYearLocally, currentUpperTerm } from '../../services/schoolYearService.ts';
+import { applyNewSchoolYearLocally } from '../../services/schoolYearService.ts';
+import { continuedRecords } from '../../years/continuedRecords.ts';
 import {
   type BuiltSchoolYear,
   buildNewSchoolYear,
@@ -21,7 +22,7 @@ import {
   type NewSchoolYearInput,
   settingsForYear,
 } from '../../years/newSchoolYear.ts';
-import { deriveSchoolPeriods, periodForGradeLevel } from '../../years/schoolPeriods.ts';
+import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
 import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
@@ -69,16 +70,11 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       }
       await applyNewSchoolYearLocally(built);
       preparedSchoolYearCache.delete(input.requestId);
-
-      const { year, settings, startActiveTerm } = built;
-      if (startActiveTerm) {
-        const calendarTerm = await currentUpperTerm(year, settings);
-        saveActiveTermOverride(year.id, startActiveTerm, calendarTerm);
-      }
+      await moveContinuedRecords(built, Math.min(input.startDate, startOfToday()), set, get);
       set({ viewedSchoolYearId: null });
       await get().load();
       react('republishSchedule');
-      return year;
+      return built.year;
     },
 
     /** Adds a year and makes it the active one. */
@@ -210,8 +206,10 @@ async function prepareSchoolYear(
 ): Promise<BuiltSchoolYear> {
   const [years, stored] = await Promise.all([db.schoolYears.toArray(), storedSettingsOrNone()]);
   const settings = stored ?? shownSettings;
-  if (!settings) throw new Error('Die Einstellungen konnten nicht geladen werden.');
-
+  // Only the first setup begins without any.
+  if (!settings && !input.settings?.onboarded) {
+    throw new Error('Die Einstellungen konnten nicht geladen werden.');
+  }
   const signature = JSON.stringify(input);
   const earlier = preparedSchoolYearCache.get(input.requestId);
   if (earlier?.signature === signature) {
@@ -219,10 +217,26 @@ async function prepareSchoolYear(
   }
 
   const built = buildNewSchoolYear(input, years, settings);
-  const { periods, currentPeriod } = built;
-  built.currentPeriod = periodForGradeLevel(periods, input.gradeLevel ?? null, currentPeriod);
   preparedSchoolYearCache.set(input.requestId, { signature, built });
   return built;
+}
+
+async function moveContinuedRecords(
+  built: BuiltSchoolYear,
+  from: number,
+  set: SetState,
+  get: GetState,
+): Promise<void> {
+  const { endedYearId: schoolYearId } = built;
+  if (!schoolYearId) return;
+  await changeRecords(set, get, ['tasks', 'grades', 'decks'], async () => {
+    const [tasks, grades, decks] = await Promise.all([
+      db.tasks.where({ schoolYearId }).toArray(),
+      db.grades.where({ schoolYearId }).toArray(),
+      db.decks.toArray(),
+    ]);
+    return { put: { ...continuedRecords({ tasks, grades, decks }, built, from) } };
+  });
 }
 
 /** Deletes the year with everything in it but the decks, which lose their subject. */

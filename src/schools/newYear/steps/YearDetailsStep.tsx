@@ -1,5 +1,6 @@
 import { MapPin } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { subdivisionsForCountry } from '#/data/calendar/holidays.ts';
 import type { Region } from '#/data/model/records.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -7,9 +8,10 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { withRegion } from '../../yearSetup/yearAnswers.ts';
+import { suggestedName } from '../../yearSetup/yearInput.ts';
+import { withStartDate } from '../newYearAnswers.ts';
 import type { YearWizard } from '../useYearWizard.ts';
-import { withRegion, withStartDate } from '../yearAnswers.ts';
-import { suggestName } from '../yearRequest.ts';
 
 export function YearDetailsStep(wizard: YearWizard) {
   const { answers, change, availability, availabilityLoading, next } = wizard;
@@ -35,7 +37,9 @@ export function YearDetailsStep(wizard: YearWizard) {
     >
       <RegionField
         region={region}
-        onChange={(other) => change((current) => withRegion(current, other))}
+        onChange={(other) =>
+          change((current) => ({ ...withRegion(current, other), isStartDateByHand: false }))
+        }
       />
       <form onSubmit={submit}>
         <FormField label="Name (optional)">
@@ -45,7 +49,7 @@ export function YearDetailsStep(wizard: YearWizard) {
             autoFocus
             enterKeyHint="next"
             maxLength={40}
-            placeholder={suggestName(answers)}
+            placeholder={suggestedName(answers)}
             value={name}
             onChange={({ target: { value } }) => change((current) => ({ ...current, name: value }))}
           />
@@ -73,11 +77,13 @@ function RegionField(props: { region: Region; onChange: (region: Region) => void
     <FormField label="Ferienregion">
       <div className="grid gap-2 sm:grid-cols-2">
         <CountrySelect {...props} label="Land für die Ferienregion" />
-        <SubdivisionSelect
-          {...props}
-          label="Bundesland für die Ferienregion"
-          noneLabel="Bundesland wählen"
-        />
+        {subdivisionsForCountry(props.region.country).length > 0 && (
+          <SubdivisionSelect
+            {...props}
+            label="Bundesland für die Ferienregion"
+            noneLabel="Bundesland wählen"
+          />
+        )}
       </div>
     </FormField>
   );

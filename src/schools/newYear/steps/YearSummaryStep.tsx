@@ -9,12 +9,16 @@ import {
 } from 'lucide-react';
 import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
-import type { GroupSelection } from '#/data/years/newSchoolYear.ts';
+import {
+  gradeLevelLabel,
+  isBeruflichSchoolType,
+  SCHOOL_TYPE_SHORT_LABELS,
+} from '#/data/model/schoolConstants.ts';
+import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupFact } from '#/shell/setup/SetupFact.tsx';
 import { Marked, SetupPrimaryButton, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { YearWizard } from '../useYearWizard.ts';
-import { yearKindLabel } from '../yearRequest.ts';
 
 export function YearSummaryStep({ request, finish, saving, error }: YearWizard) {
   const { input, groups } = request();
@@ -61,4 +65,20 @@ export function YearSummaryStep({ request, finish, saving, error }: YearWizard) 
 function classText(groups: GroupSelection | undefined): string {
   if (!groups?.joinClass) return 'keine';
   return `beitreten · ${groups.classLetter?.toUpperCase() || 'ohne Buchstaben'}`;
+}
+
+/** Such as "FOS · 11. Klasse · Technik · Punkte 0–15". */
+function yearKindLabel(input: NewSchoolYearInput): string {
+  const { oberstufe, schoolType, gradeLevel, fachrichtung, system } = input;
+  const level = gradeLevel && gradeLevelLabel(gradeLevel, schoolType);
+  const parts =
+    schoolType && isBeruflichSchoolType(schoolType)
+      ? [
+          SCHOOL_TYPE_SHORT_LABELS[schoolType],
+          level,
+          fachrichtung?.trim(),
+          system === 'oberstufe' ? 'Punkte 0–15' : 'Noten 1–6',
+        ]
+      : [oberstufe ? 'Oberstufe (Punkte)' : 'Reguläres Schuljahr', level];
+  return parts.filter(Boolean).join(' · ');
 }

@@ -4,9 +4,10 @@ import { useAppStore } from '#/data/store/store.ts';
 import { yearsStartingIn } from '#/data/years/schoolYears.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
-import { Marked, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { Marked, SetupScreen, SetupSecondaryButton } from '#/shell/setup/SetupScreen.tsx';
+import { isUpperSchool } from '../../yearSetup/yearAnswers.ts';
+import { type RepeatVariant, type TransitionMode, withTransition } from '../newYearAnswers.ts';
 import type { YearWizard } from '../useYearWizard.ts';
-import type { RepeatVariant, TransitionMode } from '../yearAnswers.ts';
 
 interface Transition {
   title: string;
@@ -37,26 +38,31 @@ const AFTER_REGULAR_YEAR: Transition[] = [
   },
 ];
 
-const AFTER_UPPER_SCHOOL: Transition[] = [
-  {
-    title: 'Nur Klasse 13 wiederholen',
-    sub: 'Noten aus 12/1 & 12/2 werden übernommen. Klasse 13 startet neu.',
-    icon: <Repeat />,
-    mode: 'repeat',
-    variant: 'q2-only',
-  },
-  {
-    title: 'Ganze Oberstufe ab 12 wiederholen',
-    sub: 'Alle vier Halbjahre starten leer.',
-    icon: <RotateCcw />,
-    mode: 'repeat',
-    variant: 'full',
-  },
-];
+function afterUpperSchool([first, second] = [12, 13]): Transition[] {
+  return [
+    {
+      title: `Nur Klasse ${second} wiederholen`,
+      sub: `Noten aus ${first}/1 & ${first}/2 werden übernommen. Klasse ${second} startet neu.`,
+      icon: <Repeat />,
+      mode: 'repeat',
+      variant: 'q2-only',
+    },
+    {
+      title: `Ganze Oberstufe ab ${first} wiederholen`,
+      sub: 'Alle vier Halbjahre starten leer.',
+      icon: <RotateCcw />,
+      mode: 'repeat',
+      variant: 'full',
+    },
+  ];
+}
 
 export function YearTransitionStep(wizard: YearWizard) {
-  const { activeYear, chooseMode, saving, error } = wizard;
-  const transitions = activeYear?.oberstufe ? AFTER_UPPER_SCHOOL : AFTER_REGULAR_YEAR;
+  const { activeYear, answers, chooseMode, putOff, saving, error } = wizard;
+  const isBeforeUpperSchool = isUpperSchool(withTransition(answers, activeYear, 'upper'));
+  const transitions = activeYear?.oberstufe
+    ? afterUpperSchool(activeYear.oberstufeJahrgaenge)
+    : AFTER_REGULAR_YEAR.filter(({ mode }) => mode !== 'upper' || isBeforeUpperSchool);
   return (
     <SetupScreen
       title={
@@ -65,6 +71,13 @@ export function YearTransitionStep(wizard: YearWizard) {
         </>
       }
       sub="Die Auswahl ist nur ein Vorschlag. Klasse und Kurse werden erst beim Fertigstellen geändert."
+      footer={
+        putOff && (
+          <SetupSecondaryButton onClick={putOff} disabled={saving}>
+            Heute Nachmittag noch mal fragen
+          </SetupSecondaryButton>
+        )
+      }
     >
       {transitions.map(({ mode, variant, ...look }) => (
         <SetupOption
@@ -97,7 +110,7 @@ export function YearTransitionStep(wizard: YearWizard) {
 
 function MatchingYears({ activeYear, answers, saving, chooseExisting }: YearWizard) {
   const years = useAppStore((state) => state.schoolYears);
-  const matchingYears = yearsStartingIn(years, answers.targetStartYear).filter(
+  const matchingYears = yearsStartingIn(years, answers.startYear).filter(
     ({ id }) => id !== activeYear?.id,
   );
   if (matchingYears.length === 0) return null;

@@ -2,15 +2,11 @@ import { useState } from 'react';
 import { FACHRICHTUNGEN } from '#/data/years/schoolSetup.ts';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import type { YearSetup } from '../yearSteps.ts';
 
-export interface FachrichtungStepProps {
-  /** One of the seven, an own text, or empty. */
-  value: string;
-  onChange: (fachrichtung: string) => void;
-  next: () => void;
-}
-
-export function FachrichtungStep({ value, onChange, next }: FachrichtungStepProps) {
+/** The answer is one of the seven, an own text, or empty. */
+export function FachrichtungStep({ answers: { fachrichtung: value }, change, next }: YearSetup) {
+  const onChange = (fachrichtung: string) => change((current) => ({ ...current, fachrichtung }));
   const [isOwnOpen, setIsOwnOpen] = useState(false);
   // An own text may begin like one of the seven.
   const isListed = !isOwnOpen && FACHRICHTUNGEN.includes(value);

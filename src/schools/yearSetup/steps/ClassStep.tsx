@@ -1,35 +1,20 @@
-import type { SchoolType } from '#/data/model/records.ts';
 import { gradeLevelShortLabel } from '#/data/model/schoolConstants.ts';
 import { KLASSEN_BUCHSTABEN } from '#/data/services/groupJoinService.ts';
 import { SetupOption, SetupTile } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
-import type { SchoolMode } from '../answers/answers.ts';
+import { withClassLetter } from '../yearAnswers.ts';
+import type { YearSetup } from '../yearSteps.ts';
 
-export interface ClassStepProps {
-  grade: number | null;
-  schoolType: SchoolType | null;
-  mode: SchoolMode | null;
-  classLetter: string | null;
-  /** Empty for a class without a letter, null for no class. */
-  onLetter: (letter: string | null) => void;
-  next: () => void;
-}
-
-export function ClassStep({
-  grade,
-  schoolType,
-  mode,
-  classLetter,
-  onLetter,
-  next,
-}: ClassStepProps) {
+export function ClassStep({ answers, change, next }: YearSetup) {
+  const { gradeLevel, schoolType, schoolMode, classLetter } = answers;
   const advance = useAutoAdvance(next);
-  const prefix = grade === null ? '' : gradeLevelShortLabel(grade, schoolType);
-  const chosen = mode === 'class' ? classLetter : null;
+  const prefix = gradeLevel === null ? '' : gradeLevelShortLabel(gradeLevel, schoolType);
+  const chosen = schoolMode === 'class' ? classLetter : null;
 
+  /** Empty for a class without a letter, null for no class. */
   function choose(letter: string | null) {
-    onLetter(letter);
+    change((current) => withClassLetter(current, letter));
     advance();
   }
 
@@ -41,7 +26,7 @@ export function ClassStep({
         </>
       }
       sub="In deiner Klasse teilt ihr Hausaufgaben und den Vertretungsplan. Du trittst erst beim Fertigstellen bei."
-      footer={(mode === 'class' || mode === 'school') && <SetupFooter next={next} />}
+      footer={(schoolMode === 'class' || schoolMode === 'school') && <SetupFooter next={next} />}
     >
       <div className="stiles">
         {KLASSEN_BUCHSTABEN.map((letter) => (
@@ -64,7 +49,7 @@ export function ClassStep({
       <SetupOption
         title="Keiner Klasse beitreten"
         sub="Nur die Schule wird gespeichert"
-        selected={mode === 'school'}
+        selected={schoolMode === 'school'}
         onClick={() => choose(null)}
       />
     </SetupScreen>

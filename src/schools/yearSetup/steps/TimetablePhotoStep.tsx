@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
+import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import { type CheckConsent, useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -21,21 +22,18 @@ import {
   type TimetableRecognition,
   useTimetableRecognition,
 } from '#/timetable/capture/useTimetableRecognition.ts';
-import type { OnboardingSubject } from '../answers/answers.ts';
+import type { YearSetup } from '../yearSteps.ts';
 
-export interface TimetablePhotoStepProps {
-  subjects: OnboardingSubject[];
-  /** The settings do not know name and birth date (YYYY-MM-DD) before the finish. */
-  name: string;
-  birthDate: string;
+export interface TimetablePhotoStepProps extends Pick<YearSetup, 'person'> {
+  subjects: NewYearSubject[];
   onBack: () => void;
   onDone: (rows: RecognizedLessonRow[]) => void;
 }
 
 /** Reads subjects and lessons from a photo, and lets the pupil correct them. */
 export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
-  useNameForParents(props.name);
-  const { checkConsent, modal } = useAiConsent({ knownBirthDate: props.birthDate });
+  useNameForParents(props.person.name);
+  const { checkConsent, modal } = useAiConsent({ knownBirthDate: props.person.birthDate });
   const recognition = useTimetableRecognition(props.subjects, checkConsent);
   return (
     <>

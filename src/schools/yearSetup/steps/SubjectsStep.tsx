@@ -1,40 +1,37 @@
 import { X } from 'lucide-react';
 import { useMemo, useRef } from 'react';
 import { flushSync } from 'react-dom';
-import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
 import { SCALE_RANGES, SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
+import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import { SubjectPresetPicker } from '#/grades/subjectEditor/SubjectPresetPicker.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { AddField } from '#/shell/setup/AddField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
-import type { OnboardingSubject } from '../answers/answers.ts';
+import {
+  catalogueName,
+  withOwnSubject,
+  withoutSubject,
+  withSubjectToggled,
+} from '../yearAnswers.ts';
+import type { YearSetup } from '../yearSteps.ts';
 
-export interface SubjectsStepProps {
-  subjects: OnboardingSubject[];
-  system: GradingSystem;
-  lessonCount: number;
-  schoolType: SchoolType | null;
-  /** Empty outside of FOS and BOS. */
-  fachrichtung: string;
-  toggle: (subject: KnownSubject, color: string) => void;
-  removeSubject: (name: string) => void;
-  addCustom: (name: string) => void;
-  next: () => void;
-}
-
-export function SubjectsStep(props: SubjectsStepProps) {
-  const { subjects, system, lessonCount, schoolType, fachrichtung, next } = props;
+export function SubjectsStep({ answers, change, next }: YearSetup) {
+  const { subjects, system, lessons, schoolType, fachrichtung } = answers;
   const count = subjects.length;
-  const names = useMemo(() => new Set(subjects.map(({ name }) => name)), [subjects]);
+  const colors = useMemo(
+    () => new Map(subjects.map(({ name, color }) => [catalogueName(name), color])),
+    [subjects],
+  );
   const catalogue = useRef<HTMLDivElement>(null);
 
   /** On a phone the chosen subjects stand above: their list must not push the next row away. */
   function toggleInPlace(subject: KnownSubject, color: string) {
     const place = () => catalogue.current?.getBoundingClientRect().top ?? 0;
     const before = place();
-    flushSync(() => props.toggle(subject, color));
-    document.documentElement.scrollBy(0, place() - before);
+    flushSync(() => change((current) => withSubjectToggled(current, subject, color)));
+    const scroller = catalogue.current?.closest('[role=dialog]') ?? document.documentElement;
+    scroller.scrollBy(0, place() - before);
   }
 
   return (
@@ -52,7 +49,7 @@ export function SubjectsStep(props: SubjectsStepProps) {
         )
       }
       sub={
-        lessonCount > 0
+        lessons.length > 0
           ? 'Aus deinem Stundenplan übernommen. Ergänze, was fehlt, oder entferne, was nicht passt.'
           : 'Tippe an, was du wirklich hast. Du kannst es später jederzeit ändern.'
       }
@@ -73,15 +70,20 @@ export function SubjectsStep(props: SubjectsStepProps) {
             label="Eigenes Fach"
             placeholder="z. B. Italienisch"
             buttonLabel="Fach hinzufügen"
-            onAdd={props.addCustom}
+            onAdd={(name) => change((current) => withOwnSubject(current, name))}
           />
-          {count > 0 && <ChosenSubjects subjects={subjects} onRemove={props.removeSubject} />}
+          {count > 0 && (
+            <ChosenSubjects
+              subjects={subjects}
+              onRemove={(name) => change((current) => withoutSubject(current, name))}
+            />
+          )}
         </div>
         <div ref={catalogue}>
           <SubjectPresetPicker
             system={system}
-            selectedNames={names}
-            colorOf={(name) => subjects.find((subject) => subject.name === name)?.color}
+            selectedNames={new Set(colors.keys())}
+            colorOf={(name) => colors.get(name)}
             onToggle={toggleInPlace}
             schoolType={schoolType ?? undefined}
             fachrichtung={fachrichtung || undefined}
@@ -94,7 +96,7 @@ export function SubjectsStep(props: SubjectsStepProps) {
 }
 
 interface ChosenSubjectsProps {
-  subjects: OnboardingSubject[];
+  subjects: NewYearSubject[];
   onRemove: (name: string) => void;
 }
 
@@ -127,6 +129,6 @@ function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
   );
 }
 
-function describe({ name, category, system }: OnboardingSubject): string {
+function describe({ name, category = '', system }: NewYearSubject): string {
   return [name, SUBJECT_CATEGORY_LABELS[category] ?? category, SCALE_RANGES[system]].join(' · ');
 }

@@ -2,32 +2,35 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
 import { startWithYear } from '#/testing/testStore.ts';
-import { GradingStep, type GradingStepProps } from './GradingStep.tsx';
+import { NO_YEAR_ANSWERS, type YearAnswers } from '../yearAnswers.ts';
+import { GradingStep } from './GradingStep.tsx';
 
 const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
 const FITS = /^Passend zu deinem Bundesland/;
 
 beforeEach(() => startWithYear());
 
-function show(fields: Partial<GradingStepProps> = {}) {
+function show(fields: Partial<YearAnswers> = {}) {
+  const grade11 = { ...NO_YEAR_ANSWERS, region: BAVARIA, schoolType: 'G', gradeLevel: 11 } as const;
   render(
     <GradingStep
-      system="deutschland"
-      schoolType="G"
-      region={BAVARIA}
-      grade={11}
-      onSystem={() => {}}
+      answers={{ ...grade11, ...fields }}
+      change={() => {}}
       next={() => {}}
-      {...fields}
+      mode="choice"
+      setMode={() => {}}
+      person={{ name: '', birthDate: '' }}
     />,
   );
 }
 
-test.each<[Partial<GradingStepProps>, title: string, sub: RegExp | string]>([
+test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   [{}, 'Du bekommst Noten 1–6', FITS],
   // Fits as well when the Abitur comes after grade 12.
   [{ system: 'oberstufe' }, 'Du bekommst Punkte 0–15', FITS],
-  [{ system: 'oberstufe', grade: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
+  [{ system: 'oberstufe', gradeLevel: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
+  // There, 6 is the best grade.
+  [{ region: { country: 'CH' } }, 'Noten aus der Schweiz', /^Bei euch ist die 6 die beste Note/],
 ])('%o', (fields, title, sub) => {
   show(fields);
   expect(screen.getByRole('heading').textContent).toBe(title);

@@ -7,6 +7,8 @@ import { SchoolTypeIcon } from '#/shell/setup/SchoolTypeIcon.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
+import { withSchoolType } from '../yearAnswers.ts';
+import type { YearSetup } from '../yearSteps.ts';
 
 interface OfferedType {
   type: SchoolType;
@@ -14,20 +16,14 @@ interface OfferedType {
   sub?: string;
 }
 
-export interface SchoolTypeStepProps {
-  value: SchoolType | null;
-  region: Region;
-  onPick: (type: SchoolType | null) => void;
-  next: () => void;
-}
-
-export function SchoolTypeStep({ value, region, onPick, next }: SchoolTypeStepProps) {
+export function SchoolTypeStep({ answers, change, next }: YearSetup) {
+  const { schoolType: value, region } = answers;
   const [isAnswered, setIsAnswered] = useState(value !== null);
   const advance = useAutoAdvance(next);
 
   function choose(type: SchoolType | null) {
     setIsAnswered(true);
-    onPick(type);
+    change((current) => withSchoolType(current, type));
     advance();
   }
 

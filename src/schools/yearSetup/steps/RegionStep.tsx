@@ -1,18 +1,12 @@
 import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/calendar/holidays.ts';
-import type { Region } from '#/data/model/records.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { withRegion } from '../yearAnswers.ts';
+import type { YearSetup } from '../yearSteps.ts';
 
-export interface RegionStepProps {
-  region: Region;
-  onRegion: (region: Region) => void;
-  /** The chosen school names the country. */
-  lockedCountry: boolean;
-  next: () => void;
-}
-
-export function RegionStep({ region, onRegion, lockedCountry, next }: RegionStepProps) {
+export function RegionStep({ answers: { region, schoolId }, change, next }: YearSetup) {
+  const onRegion = (other: typeof region) => change((current) => withRegion(current, other));
   return (
     <SetupScreen
       title={
@@ -20,11 +14,13 @@ export function RegionStep({ region, onRegion, lockedCountry, next }: RegionStep
           Wo gehst du zur <Marked>Schule</Marked>?
         </>
       }
-      sub="Daraus kommen deine Ferien und das passende Notensystem."
+      // Neither is there for Switzerland.
+      sub={region.country !== 'CH' && 'Daraus kommen deine Ferien und das passende Notensystem.'}
       footer={<SetupFooter next={next} disabled={regionNeedsSubdivision(region)} />}
     >
       <div>
-        {!lockedCountry && (
+        {/* The chosen school names the country. */}
+        {!schoolId && (
           <FormField label="Land">
             <CountrySelect region={region} onChange={onRegion} />
           </FormField>

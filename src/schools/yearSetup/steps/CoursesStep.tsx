@@ -3,27 +3,26 @@ import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { groupLabel } from '#/data/homework/sharingGroups.ts';
 import type { Group } from '#/data/services/groupService.ts';
-import { cohortLabel, defaultSchoolYearStart, startYearOf } from '#/data/years/schoolYears.ts';
-import { courseFacets } from '#/schools/courses/courseFilter.ts';
-import { useLevelCourses } from '#/schools/courses/useLevelCourses.ts';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupErrorNote, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import { courseFacets } from '../../courses/courseFilter.ts';
+import { useLevelCourses } from '../../courses/useLevelCourses.ts';
+import { withCourses, withCourseToggled } from '../yearAnswers.ts';
+import { upperCohortOf } from '../yearInput.ts';
+import type { YearSetup } from '../yearSteps.ts';
 
-export interface CoursesStepProps {
-  schoolId: string;
-  grade: number | null;
-  courseIds: string[];
-  onToggle: (course: Group) => void;
-  next: () => void;
-}
-
-export function CoursesStep({ schoolId, grade, courseIds, onToggle, next }: CoursesStepProps) {
-  const cohort = cohortLabel(startYearOf(defaultSchoolYearStart()), true);
-  const { courses, error } = useLevelCourses(schoolId, cohort, grade);
+export function CoursesStep({ answers, change, next }: YearSetup) {
+  const { schoolId, gradeLevel, courseIds } = answers;
+  const { courses, error } = useLevelCourses(schoolId, upperCohortOf(answers), gradeLevel);
   const count = courseIds.length;
   const label = count > 0 ? `Mit ${countOf(count, 'Kurs', 'Kursen')} weiter` : 'Ohne Kurse weiter';
+
+  function goOn() {
+    change((current) => withCourses(current, current.courseIds));
+    next();
+  }
 
   return (
     <SetupScreen
@@ -33,7 +32,7 @@ export function CoursesStep({ schoolId, grade, courseIds, onToggle, next }: Cour
         </>
       }
       sub="Du trittst den Kursen erst beim Fertigstellen bei. Freiwillig, mehrere möglich."
-      footer={<SetupFooter label={label} next={next} />}
+      footer={<SetupFooter label={label} next={goOn} />}
     >
       {!courses && <span className="spin" role="status" aria-label="Kurse laden" />}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}
@@ -44,13 +43,21 @@ export function CoursesStep({ schoolId, grade, courseIds, onToggle, next }: Cour
         </Notice>
       )}
       {courses && courses.length > 0 && (
-        <CourseChoice courses={courses} courseIds={courseIds} onToggle={onToggle} />
+        <CourseChoice
+          courses={courses}
+          courseIds={courseIds}
+          onToggle={(course) => change((current) => withCourseToggled(current, course))}
+        />
       )}
     </SetupScreen>
   );
 }
 
-type CourseChoiceProps = Pick<CoursesStepProps, 'courseIds' | 'onToggle'> & { courses: Group[] };
+interface CourseChoiceProps {
+  courses: Group[];
+  courseIds: string[];
+  onToggle: (course: Group) => void;
+}
 
 function CourseChoice({ courses, courseIds, onToggle }: CourseChoiceProps) {
   const [query, setQuery] = useState('');

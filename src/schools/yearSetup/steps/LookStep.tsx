@@ -1,6 +1,7 @@
 import './lookStep.css';
 import { Check, ChevronDown } from 'lucide-react';
 import { useState } from 'react';
+import { currentColorMode } from '#/shell/appearance/appearance.ts';
 import {
   BACKGROUND_OPTIONS,
   type ChosenLook,
@@ -18,21 +19,16 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { onAccentColor } from '#/shell/setup/onAccent.ts';
 import { bringIntoView, Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import type { YearSetup } from '../yearSteps.ts';
 
 const OFFERED_BACKGROUNDS = BACKGROUND_OPTIONS.filter(
   ({ homeWallpaper }) => homeWallpaper !== 'photo',
 );
 
-export interface LookStepProps {
-  look: ChosenLook;
-  dark: boolean;
-  subjects: WallpaperSubject[];
-  onChange: (patch: Partial<ChosenLook>) => void;
-  next: () => void;
-}
-
-export function LookStep(props: LookStepProps) {
-  const { look, dark, subjects, onChange, next } = props;
+export function LookStep({ answers: look, change, next }: YearSetup) {
+  const { subjects } = look;
+  const dark = currentColorMode() === 'dark';
+  const onChange = (patch: Partial<ChosenLook>) => change((current) => ({ ...current, ...patch }));
   const [isMixing, setIsMixing] = useState(false);
   const theme = THEMES_IN_ORDER.find(({ id }) => id === look.colorTheme);
   const background = BACKGROUND_OPTIONS.find((option) => isCurrentBackground(option, look));
@@ -78,12 +74,19 @@ export function LookStep(props: LookStepProps) {
         </span>
         <ChevronDown className={isMixing ? 'rotate-180' : undefined} aria-hidden="true" />
       </button>
-      {isMixing && <MixPanel {...props} />}
+      {isMixing && <MixPanel look={look} dark={dark} subjects={subjects} onChange={onChange} />}
     </SetupScreen>
   );
 }
 
-function MixPanel({ look, dark, subjects, onChange }: LookStepProps) {
+interface MixPanelProps {
+  look: ChosenLook;
+  dark: boolean;
+  subjects: WallpaperSubject[];
+  onChange: (patch: Partial<ChosenLook>) => void;
+}
+
+function MixPanel({ look, dark, subjects, onChange }: MixPanelProps) {
   return (
     <Card>
       <FormField label="Farbe">

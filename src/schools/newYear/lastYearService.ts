@@ -1,0 +1,49 @@
+import { now } from '#/data/base/clock.ts';
+import { db } from '#/data/clients/database.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
+import type { NewYearAnswers, RepeatVariant } from './newYearAnswers.ts';
+
+export type LastYearContent = Pick<NewYearAnswers, 'subjects' | 'lessons' | 'sourceGrades'>;
+
+/**
+ * The subjects that go on. Who repeats only the second year of the upper school also keeps its
+ * timetable and the grades of the first.
+ */
+export async function readLastYear(
+  schoolYearId: string,
+  variant: RepeatVariant | null,
+): Promise<LastYearContent> {
+  const subjects = await db.subjects.where({ schoolYearId }).sortBy('position');
+  const continued = subjects.map(continuedSubject);
+  if (variant !== 'q2-only') return { subjects: continued, lessons: [], sourceGrades: [] };
+
+  const [lessons, grades, settings] = await Promise.all([
+    db.lessons.where({ schoolYearId }).toArray(),
+    db.grades.where({ schoolYearId }).toArray(),
+    db.settings.get('app'),
+  ]);
+  const names = new Map(subjects.map(({ id, name }) => [id, name]));
+  const weekNames = new Map(settings?.weekRotation?.weeks.map(({ id, name }) => [id, name]));
+  return {
+    subjects: continued,
+    lessons: lessons.flatMap(({ subjectId, upperPeriod, weekday, start, end, room, weeks }) => {
+      const subjectName = names.get(subjectId);
+      // The first year's timetable would lie on top of the second's.
+      if (!subjectName || upperPeriod === 'upper-12') return [];
+      const lesson = { subjectName, weekday, start, end, room };
+      return [{ ...lesson, weeks: weeks?.flatMap((id) => weekNames.get(id) ?? []) }];
+    }),
+    sourceGrades: grades.filter(({ term = 1 }) => term <= 2),
+  };
+}
+
+function continuedSubject(subject: Subject): NewYearSubject {
+  const { id, schoolYearId: _year, createdAt: _created, updatedAt: _updated, ...fields } = subject;
+  const isGoalOver = (fields.focusDeadline ?? 0) < now();
+  return {
+    ...fields,
+    ...(isGoalOver && { focusGoalMinutes: undefined, focusDeadline: undefined }),
+    sourceSubjectId: id,
+  };
+}

@@ -1,0 +1,145 @@
+import { beforeEach, expect, test } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import {
+  isUpperSchool,
+  withClassLetter,
+  withGrade,
+  withSchoolType,
+  withSystem,
+} from '../yearSetup/yearAnswers.ts';
+import {
+  firstNewYearAnswers,
+  NEW_YEAR_STEPS,
+  type NewYearAnswers,
+  newYearStepApplies,
+  type RepeatVariant,
+  type TransitionMode,
+  withProposedClass,
+  withStartDate,
+  withTransition,
+} from './newYearAnswers.ts';
+
+const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
+const HAMBURG = { country: 'DE', subdivision: 'DE-HH' } as const;
+const VIENNA = { country: 'AT', subdivision: 'AT-9' } as const;
+const NINTH: SchoolYear = {
+  id: 'year',
+  name: '2025/26',
+  startDate: new Date(2025, 8, 16).getTime(),
+  active: true,
+  schoolType: 'G',
+  region: BAVARIA,
+  gradeLevel: 9,
+  createdAt: 0,
+};
+const UPPER: SchoolYear = { ...NINTH, gradeLevel: 12, oberstufe: true };
+
+beforeEach(() => setClock(new Date(2026, 8, 15).getTime()));
+
+function answersAfter(
+  lastYear: SchoolYear,
+  settings: Partial<AppSettings> = {},
+  mode: TransitionMode = 'promote',
+  variant: RepeatVariant | null = null,
+): NewYearAnswers {
+  const known = { ...DEFAULT_SETTINGS, region: BAVARIA, ...settings };
+  return withTransition(firstNewYearAnswers(lastYear, known, 'school'), lastYear, mode, variant);
+}
+
+test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswers>]>([
+  [
+    'the state is the one where the pupil is now',
+    answersAfter(NINTH, { region: VIENNA }),
+    { region: VIENNA, system: 'austria', gradeLevel: 10 },
+  ],
+  [
+    'class 11 outside the upper school means the Abitur after 13, in every state',
+    answersAfter({ ...NINTH, region: HAMBURG, gradeLevel: 11 }, { region: HAMBURG }),
+    { gradeLevel: 12, oberG8: false },
+  ],
+  [
+    'a FOS that gives points goes on doing so',
+    answersAfter(
+      { ...NINTH, region: HAMBURG, schoolType: 'F', gradeLevel: 11 },
+      { region: HAMBURG, system: 'oberstufe' },
+    ),
+    { gradeLevel: 12, system: 'oberstufe' },
+  ],
+  [
+    'after the last class, the school type is open',
+    answersAfter({ ...NINTH, schoolType: 'R', gradeLevel: 10 }),
+    { schoolType: null, gradeLevel: null, asksSchoolType: true },
+  ],
+  [
+    'but not when only the class is unknown',
+    answersAfter({ ...NINTH, gradeLevel: undefined }),
+    { schoolType: 'G', gradeLevel: null, asksSchoolType: true },
+  ],
+])('%s', (_rule, answers, expected) => {
+  expect(answers).toMatchObject(expected);
+});
+
+test.each<
+  [
+    rule: string,
+    today: string,
+    SchoolYear,
+    mode: TransitionMode,
+    RepeatVariant | null,
+    year: number,
+  ]
+>([
+  ['the next year', '2026-09-15', NINTH, 'promote', null, 2026],
+  ['the running one after three years away', '2029-11-01', NINTH, 'promote', null, 2029],
+  ['after both years of the upper school', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
+  ['in the middle of them to begin again', '2026-08-20', UPPER, 'repeat', 'full', 2026],
+])('the wizard proposes %s', (_rule, today, lastYear, mode, variant, startYear) => {
+  setClock(new Date(today).getTime());
+  expect(answersAfter(lastYear, {}, mode, variant).startYear).toBe(startYear);
+});
+
+test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([
+  ['q2-only', [12, 13], 13],
+  ['q2-only', [11, 12], 12],
+  ['full', [11, 12], 11],
+])('who repeats (%s) an upper school of %o is in class %i', (variant, levels, gradeLevel) => {
+  const answers = answersAfter({ ...UPPER, oberstufeJahrgaenge: levels }, {}, 'repeat', variant);
+  expect([answers.gradeLevel, isUpperSchool(answers)]).toEqual([gradeLevel, true]);
+});
+
+test('after a plain promotion, nothing is asked that is known', () => {
+  const steps = (answers: NewYearAnswers) =>
+    NEW_YEAR_STEPS.filter((step) => newYearStepApplies(step, answers)).join(' ');
+  const promoted = answersAfter(NINTH);
+  expect(steps(promoted)).toBe('transition details grade klasse subjectsHow subjects look summary');
+  const toFos = withSchoolType({ ...promoted, asksSchoolType: true }, 'F');
+  expect(steps(toFos)).toMatch(/details schoolType grade fachrichtung klasse grading/);
+});
+
+test('a promotion proposes the successor of the class, until the pupil says otherwise', () => {
+  const letterOf = (answers: NewYearAnswers) => withProposedClass(answers, 'b').classLetter;
+  const promoted = answersAfter(NINTH);
+  expect(letterOf(promoted)).toBe('b');
+  expect(withProposedClass(promoted, null).schoolMode).toBe('school');
+  expect(letterOf(withClassLetter(promoted, null))).toBeNull();
+  expect(letterOf(answersAfter(NINTH, {}, 'repeat'))).toBeNull();
+  expect(letterOf(answersAfter({ ...NINTH, gradeLevel: 11 }))).toBeNull();
+});
+
+test('another year has other courses, another day has not', () => {
+  const answers = { ...answersAfter({ ...NINTH, gradeLevel: 11 }), courseIds: ['a'] };
+  expect(withStartDate(answers, '2026-09-01').courseIds).toEqual(['a']);
+  expect(withStartDate(answers, '2027-09-01')).toMatchObject({ startYear: 2027, courseIds: [] });
+});
+
+test('targets move to the new scale and back', () => {
+  const subject = { name: 'Kunst', color: '#3b82f6', category: 'nebenfach' };
+  const subjects = [{ ...subject, system: 'deutschland', targetAverage: 2 } as const];
+  const targetOf = ({ subjects }: NewYearAnswers) => subjects[0].targetAverage;
+  const upper = withGrade({ ...answersAfter(NINTH), subjects }, 12);
+  expect(targetOf(upper)).toBe(11);
+  expect(targetOf(withSystem(upper, 'deutschland'))).toBe(2);
+  expect(targetOf(withSystem(upper, 'austria'))).toBeUndefined();
+});

@@ -1,0 +1,193 @@
+import { now } from '#/data/base/clock.ts';
+import { yearOfIsoDate } from '#/data/calendar/schoolDays.ts';
+import type { Grade, GradingSystem, SchoolYear } from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { gradingSystemFor, nextGradeLevel } from '#/data/years/schoolSetup.ts';
+import { defaultSchoolYearStart, nextStartYear, startYearOf } from '#/data/years/schoolYears.ts';
+import {
+  isUpperSchool,
+  lookOf,
+  NO_YEAR_ANSWERS,
+  withAbiturYear,
+  withClassLetter,
+  withGrade,
+  withoutClass,
+  withSchoolType,
+  withSystem,
+  type YearAnswers,
+} from '../yearSetup/yearAnswers.ts';
+import { yearStepApplies } from '../yearSetup/yearSteps.ts';
+
+export type TransitionMode = 'promote' | 'repeat' | 'upper' | 'extra';
+
+/** How much of the upper school is repeated. */
+export type RepeatVariant = 'q2-only' | 'full';
+
+/** What the pupil has said about the next school year, and how school goes on. */
+export interface NewYearAnswers extends YearAnswers {
+  /** Null until the question how school goes on is answered. */
+  transitionMode: TransitionMode | null;
+  repeatVariant: RepeatVariant | null;
+  /** The school type does not follow from the last year. */
+  asksSchoolType: boolean;
+  lastSystem: GradingSystem;
+
+  name: string;
+  /** YYYY-MM-DD, or empty. */
+  startDate: string;
+  /** The first school day no longer replaces the date. */
+  isStartDateByHand: boolean;
+  sourceGrades: Grade[];
+}
+
+/** In the order in which the pupil meets them. */
+export const NEW_YEAR_STEPS = [
+  'transition',
+  'details',
+  'schoolType',
+  'grade',
+  'fachrichtung',
+  'klasse',
+  'grading',
+  'subjectsHow',
+  'subjects',
+  'look',
+  'summary',
+] as const;
+
+export type NewYearStep = (typeof NEW_YEAR_STEPS)[number];
+
+/** The state is the one where the pupil is now, which may have changed since the last year began. */
+export function firstNewYearAnswers(
+  lastYear: SchoolYear | undefined,
+  settings: Omit<AppSettings, 'id'>,
+  schoolId: string,
+): NewYearAnswers {
+  const isStateKnown = settings.region.subdivision || settings.region.country === 'CH';
+  const startYear = proposedStartYear(lastYear, null);
+  const answers: NewYearAnswers = {
+    ...NO_YEAR_ANSWERS,
+    ...lookOf(settings),
+    startYear,
+    schoolId,
+    schoolType: settings.schoolType ?? null,
+    region: (!isStateKnown && lastYear?.region) || settings.region,
+    fachrichtung: lastYear?.fachrichtung ?? '',
+    transitionMode: null,
+    repeatVariant: null,
+    asksSchoolType: true,
+    lastSystem: settings.system,
+    name: '',
+    startDate: usualStartDate(startYear),
+    isStartDateByHand: false,
+    sourceGrades: [],
+  };
+  return lastYear ? answers : withTransition(answers, undefined, 'extra');
+}
+
+/** Proposes the class that follows, with everything that is known about it. */
+export function withTransition(
+  answers: NewYearAnswers,
+  lastYear: SchoolYear | undefined,
+  transitionMode: TransitionMode,
+  repeatVariant: RepeatVariant | null = null,
+): NewYearAnswers {
+  const startYear = proposedStartYear(lastYear, repeatVariant);
+  const chosen = withoutClass({
+    ...answers,
+    transitionMode,
+    repeatVariant,
+    ...(startYear !== answers.startYear && { startYear, startDate: usualStartDate(startYear) }),
+    gradeLevel: null,
+    subjects: [],
+    lessons: [],
+    weekRotation: null,
+    sourceGrades: [],
+  });
+  const schoolType = lastYear ? (lastYear.schoolType ?? null) : answers.schoolType;
+  const gradeLevel = lastYear && proposedGradeLevel(lastYear, chosen);
+  if (!lastYear || !gradeLevel) {
+    const isSchoolOver = transitionMode !== 'extra' && lastYear?.gradeLevel !== undefined;
+    return { ...withSchoolType(chosen, isSchoolOver ? null : schoolType), asksSchoolType: true };
+  }
+
+  const proposed = withGrade(withSchoolType(chosen, schoolType), gradeLevel);
+  return {
+    ...withSystemOf(withAbiturYearOf(proposed, lastYear), lastYear),
+    asksSchoolType: false,
+  };
+}
+
+export function withStartDate(answers: NewYearAnswers, startDate: string): NewYearAnswers {
+  const startYear = yearOfIsoDate(startDate) ?? answers.startYear;
+  // Courses belong to the cohort of one year.
+  const courseIds = startYear === answers.startYear ? answers.courseIds : [];
+  return { ...answers, startDate, isStartDateByHand: true, startYear, courseIds };
+}
+
+/** After a promotion, the successor of the present class, or again none when the letter is null. */
+export function withProposedClass(answers: NewYearAnswers, letter: string | null): NewYearAnswers {
+  const { transitionMode, schoolMode } = answers;
+  const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);
+  return isOpen ? withClassLetter(answers, letter) : answers;
+}
+
+/** Whether the step asks for something that does not follow from the last year. */
+export function newYearStepApplies(step: NewYearStep, answers: NewYearAnswers): boolean {
+  const { asksSchoolType, repeatVariant, fachrichtung, gradeLevel, system, lastSystem } = answers;
+  switch (step) {
+    case 'schoolType':
+      return asksSchoolType;
+    case 'grade':
+      return repeatVariant === null;
+    case 'fachrichtung':
+      return yearStepApplies(step, answers) && (asksSchoolType || fachrichtung === '');
+    case 'grading':
+      // In class 11, schools differ.
+      return asksSchoolType || system !== lastSystem || gradeLevel === 11;
+    default:
+      return yearStepApplies(step, answers);
+  }
+}
+
+/** Until the holidays are known. */
+function usualStartDate(startYear: number): string {
+  return `${startYear}-09-01`;
+}
+
+/** The year after the last one, or the running one after a longer time. */
+function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
+  if (!lastYear) return startYearOf(defaultSchoolYearStart());
+  // The upper school may begin again while its record still covers another year.
+  return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear, false);
+}
+
+function proposedGradeLevel(
+  lastYear: SchoolYear,
+  { transitionMode, repeatVariant, region }: NewYearAnswers,
+): number | null {
+  const { schoolType = null, gradeLevel = null } = lastYear;
+  if (transitionMode === 'extra') return null;
+  if (lastYear.oberstufe) {
+    const [first, second] = lastYear.oberstufeJahrgaenge ?? [12, 13];
+    return repeatVariant === 'q2-only' ? second : first;
+  }
+  if (transitionMode === 'repeat') return gradeLevel;
+  return nextGradeLevel({ region, schoolType, gradeLevel });
+}
+
+/** Who was not in the upper school in class 11 takes the Abitur after class 13. */
+function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
+  const { oberstufe, oberstufeJahrgaenge, gradeLevel = 0 } = lastYear;
+  if (oberstufe) return withAbiturYear(answers, oberstufeJahrgaenge?.[0] === 11);
+  return gradeLevel >= 11 ? withAbiturYear(answers, false) : answers;
+}
+
+/** Schools that give other marks than usual go on doing so. */
+function withSystemOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
+  const { region, schoolType, gradeLevel, oberstufe } = lastYear;
+  const { lastSystem } = answers;
+  const isSameCountry = region?.country === 'DE' && answers.region.country === 'DE';
+  const isUsual = lastSystem === gradingSystemFor(region, gradeLevel, false, schoolType);
+  return isSameCountry && !oberstufe && !isUsual ? withSystem(answers, lastSystem) : answers;
+}

@@ -1,0 +1,107 @@
+import { now } from '#/data/base/clock.ts';
+import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.ts';
+import { needsUpperSchoolQuestion, offeredGradeLevels } from '#/data/years/schoolSetup.ts';
+import { schoolYearLabel } from '#/data/years/schoolYears.ts';
+import { SetupOption, SetupTile } from '#/shell/setup/SetupOption.tsx';
+import {
+  bringIntoView,
+  Marked,
+  SetupFooter,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '#/shell/setup/SetupScreen.tsx';
+import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
+import { withAbiturYear, withGrade } from '../yearAnswers.ts';
+import type { YearSetup } from '../yearSteps.ts';
+
+/** Asks for the class in the upper school, too: its two classes differ in half-year and courses. */
+export function GradeStep(setup: YearSetup) {
+  const { answers, change, next, askSchoolType } = setup;
+  const { gradeLevel, schoolType, region, startYear } = answers;
+  const advance = useAutoAdvance(next);
+  const levels = offeredGradeLevels(schoolType, region);
+  const isAhead = now() < new Date(startYear, 8, 1).getTime();
+
+  function choose(level: number) {
+    change((current) => withGrade(current, level));
+    if (!needsUpperSchoolQuestion(region, level, schoolType)) advance();
+  }
+
+  return (
+    <SetupScreen
+      title={
+        <>
+          In welcher <Marked>Stufe</Marked> bist du?
+        </>
+      }
+      sub="Daraus erkennen wir, wie deine Noten zählen."
+      footer={
+        gradeLevel !== null && (
+          <SetupFooter
+            next={next}
+            extra={
+              askSchoolType && (
+                <SetupSecondaryButton onClick={askSchoolType}>
+                  Ich wechsle die Schulart
+                </SetupSecondaryButton>
+              )
+            }
+          />
+        )
+      }
+    >
+      <div className="stiles">
+        {levels.map((level) => (
+          <SetupTile
+            key={level}
+            selected={level === gradeLevel}
+            label={isVorklasse(schoolType, level) ? 'Vorklasse' : `Stufe ${level}`}
+            onClick={() => choose(level)}
+          >
+            {gradeLevelShortLabel(level, schoolType)}
+          </SetupTile>
+        ))}
+      </div>
+      <p className="legend on-page">
+        {levels.some((level) => isVorklasse(schoolType, level)) && 'VK = Vorklasse. '}
+        {isAhead && `Gemeint ist das Schuljahr ${schoolYearLabel(startYear)}.`}
+      </p>
+      {needsUpperSchoolQuestion(region, gradeLevel, schoolType) && (
+        <AbiturYearQuestion {...setup} />
+      )}
+    </SetupScreen>
+  );
+}
+
+function AbiturYearQuestion({ answers: { oberG8 }, change }: YearSetup) {
+  const choose = (isG8: boolean) => change((current) => withAbiturYear(current, isG8));
+  return (
+    <>
+      <div className="on-page">
+        <h2 className="subhead">Wann machst du Abitur?</h2>
+        <p>Ab der Oberstufe zählen Punkte 0–15.</p>
+      </div>
+      <div
+        ref={bringIntoView}
+        className="grid gap-2"
+        role="radiogroup"
+        aria-label="Wann machst du Abitur?"
+      >
+        <SetupOption
+          radio
+          title="Nach der 13. Klasse"
+          sub="G9 · Oberstufe in 12 und 13"
+          selected={!oberG8}
+          onClick={() => choose(false)}
+        />
+        <SetupOption
+          radio
+          title="Nach der 12. Klasse"
+          sub="G8 · Oberstufe in 11 und 12"
+          selected={oberG8}
+          onClick={() => choose(true)}
+        />
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,128 @@
+import { Camera, ListChecks, Users } from 'lucide-react';
+import { Suspense } from 'react';
+import { countOf } from '#/data/base/german.ts';
+import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
+import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
+import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import type { YearAnswers, YearChange } from '../yearAnswers.ts';
+import type { YearSetup } from '../yearSteps.ts';
+
+const TimetablePhotoStep = lazyPart(
+  async () => (await import('./TimetablePhotoStep.tsx')).TimetablePhotoStep,
+);
+const FriendTimetableStep = lazyPart(
+  async () => (await import('./FriendTimetableStep.tsx')).FriendTimetableStep,
+);
+
+/** Asks where subjects and lessons come from, and takes them from there. */
+export function SubjectsHowStep(setup: YearSetup) {
+  const { answers, change, next, mode, setMode, person } = setup;
+  const onBack = () => setMode('choice');
+  function takeOver(add: YearChange) {
+    change(add);
+    next();
+  }
+
+  return (
+    <Suspense>
+      {mode === 'choice' && <Ways {...setup} />}
+      {mode === 'photo' && (
+        <TimetablePhotoStep
+          subjects={answers.subjects}
+          person={person}
+          onBack={onBack}
+          onDone={(rows) =>
+            takeOver((current) => withTimetableDraft(current, { rows }, current.system))
+          }
+        />
+      )}
+      {mode === 'friend' && (
+        <FriendTimetableStep
+          onBack={onBack}
+          onDone={(payload, ids) =>
+            takeOver((current) =>
+              withTimetableDraft(current, sharedTimetableDraft(payload, ids), current.system),
+            )
+          }
+        />
+      )}
+    </Suspense>
+  );
+}
+
+function Ways({ answers, setMode, next }: YearSetup) {
+  const subjectCount = answers.subjects.length;
+  const lessonCount = answers.lessons.length;
+  const hasLastYears = answers.subjects.some(({ sourceSubjectId }) => sourceSubjectId);
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const { schedule: canReadPhotos } = useAiFeatures();
+
+  return (
+    <SetupScreen
+      title={
+        hasLastYears ? (
+          <>
+            Hast du schon deinen <Marked>Stundenplan</Marked>?
+          </>
+        ) : (
+          <>
+            Wie kommen deine <Marked>Fächer</Marked> rein?
+          </>
+        )
+      }
+      sub={introduction(answers, hasLastYears)}
+      footer={
+        subjectCount + lessonCount > 0 && (
+          <SetupFooter
+            next={next}
+            label={hasLastYears && lessonCount === 0 ? 'Ohne Stundenplan weiter' : 'Weiter'}
+          />
+        )
+      }
+    >
+      {isSignedIn && canReadPhotos && (
+        <SetupOption
+          icon={<Camera aria-hidden="true" />}
+          title="Stundenplan abfotografieren"
+          sub="Die KI liest Fächer, Zeiten und Räume. Du prüfst alles, bevor es gespeichert wird."
+          onClick={() => setMode('photo')}
+        />
+      )}
+      {isSignedIn && (
+        <SetupOption
+          icon={<Users aria-hidden="true" />}
+          title="Von einem Freund übernehmen"
+          sub="Mit seinem 4-stelligen Stundenplan-Code"
+          onClick={() => setMode('friend')}
+        />
+      )}
+      {!hasLastYears && (
+        <SetupOption
+          icon={<ListChecks aria-hidden="true" />}
+          title="Fächer aus einer Liste wählen"
+          sub="Den Stundenplan trägst du später in der App ein"
+          onClick={next}
+        />
+      )}
+      {!isSignedIn && (
+        <Notice kind="info">
+          Mit Konto kannst du deinen Stundenplan abfotografieren oder von Freunden übernehmen.
+        </Notice>
+      )}
+    </SetupScreen>
+  );
+}
+
+function introduction({ subjects, lessons }: YearAnswers, hasLastYears: boolean): string {
+  const subjectText = countOf(subjects.length, 'Fach', 'Fächer');
+  if (lessons.length > 0) {
+    return `Schon da: ${subjectText} und ${countOf(lessons.length, 'Stunde', 'Stunden')}. Du kannst noch mehr dazuholen.`;
+  }
+  return hasLastYears
+    ? `Schon da: ${subjectText} vom letzten Schuljahr. Den Stundenplan kannst du auch später eintragen.`
+    : 'Am schnellsten mit deinem Stundenplan – dann sind Fächer und Stunden gleich drin.';
+}

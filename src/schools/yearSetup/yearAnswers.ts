@@ -1,0 +1,234 @@
+import { toggleInList } from '#/data/base/toggleInList.ts';
+import type { GradingSystem } from '#/data/model/records.ts';
+import { freeSubjectColor, isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { findKnownSubject, findSubjectByName } from '#/data/subjects/findSubject.ts';
+import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
+import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
+import type { NamedRotation } from '#/data/timetable/timetableDraft.ts';
+import type { NewYearLesson, NewYearSubject } from '#/data/years/newSchoolYear.ts';
+import {
+  gradingSystemFor,
+  isUsuallyG8,
+  offeredGradeLevels,
+  type PlaceInSchool,
+} from '#/data/years/schoolSetup.ts';
+import type { ChosenLook } from '#/shell/appearance/backgrounds.ts';
+
+/** Without a school, with a school alone, in a class, or in the courses of the upper school. */
+export type SchoolMode = 'none' | 'school' | 'class' | 'upper';
+
+/**
+ * What the pupil has said about the school year that is set up, which begins in `startYear`. Empty
+ * texts and null mean no answer.
+ */
+export interface YearAnswers extends PlaceInSchool, ChosenLook {
+  schoolId: string;
+  /** Null with a school: the question for the class is still open. */
+  schoolMode: SchoolMode | null;
+  /** Empty for a class without a letter, null for no class. */
+  classLetter: string | null;
+  courseIds: string[];
+  /** The Abitur comes after class 12. */
+  oberG8: boolean;
+  fachrichtung: string;
+
+  system: GradingSystem;
+  /** Known by their exact names while the setup lasts. */
+  subjects: NewYearSubject[];
+  lessons: NewYearLesson[];
+  /** Of a friend's timetable. */
+  weekRotation?: NamedRotation | null;
+}
+
+export type YearChange = <Answers extends YearAnswers>(answers: Answers) => Answers;
+
+export const NO_YEAR_ANSWERS: YearAnswers = {
+  startYear: 0,
+  schoolId: '',
+  schoolMode: null,
+  classLetter: null,
+  courseIds: [],
+  region: { country: 'DE' },
+  schoolType: null,
+  gradeLevel: null,
+  oberG8: false,
+  fachrichtung: '',
+  system: 'deutschland',
+  subjects: [],
+  lessons: [],
+  ...lookOf(DEFAULT_SETTINGS),
+};
+
+export function lookOf(holder: ChosenLook): ChosenLook {
+  const { colorTheme, bgPattern, homeWallpaper, homeEmojis } = holder;
+  return { colorTheme, bgPattern, homeWallpaper, homeEmojis };
+}
+
+/**
+ * Whether the year is one of the two of the upper school. FOS and BOS are no upper school of this
+ * kind, nor is a school that gives no points there.
+ */
+export function isUpperSchool(answers: YearAnswers): boolean {
+  const { system, schoolType } = answers;
+  const isUpperLevel = proposedSystem(answers) === 'oberstufe';
+  return system === 'oberstufe' && isUpperLevel && !isBeruflichSchoolType(schoolType);
+}
+
+/** By state, school type and class. */
+export function proposedSystem(answers: YearAnswers): GradingSystem {
+  const { region, gradeLevel, oberG8, schoolType } = answers;
+  return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
+}
+
+// Many answers follow from each other. The functions below change one and keep the others true.
+
+export function withRegion<Answers extends YearAnswers>(
+  answers: Answers,
+  region: YearAnswers['region'],
+): Answers {
+  return settled({ ...answers, region });
+}
+
+export function withSchoolType<Answers extends YearAnswers>(
+  answers: Answers,
+  schoolType: YearAnswers['schoolType'],
+): Answers {
+  const fachrichtung = isBeruflichSchoolType(schoolType) ? answers.fachrichtung : '';
+  return settled({ ...answers, schoolType, fachrichtung });
+}
+
+export function withGrade<Answers extends YearAnswers>(
+  answers: Answers,
+  gradeLevel: number,
+): Answers {
+  if (gradeLevel === answers.gradeLevel) return answers;
+  return settled({ ...withoutClass(answers), gradeLevel });
+}
+
+export function withAbiturYear<Answers extends YearAnswers>(
+  answers: Answers,
+  oberG8: boolean,
+): Answers {
+  return withProposedSystem({ ...withoutClass(answers), oberG8 });
+}
+
+/** Empty for a class without a letter, null for no class. */
+export function withClassLetter<Answers extends YearAnswers>(
+  answers: Answers,
+  classLetter: string | null,
+): Answers {
+  return { ...answers, classLetter, schoolMode: classLetter === null ? 'school' : 'class' };
+}
+
+export function withCourses<Answers extends YearAnswers>(
+  answers: Answers,
+  courseIds: string[],
+): Answers {
+  return { ...answers, courseIds, schoolMode: 'upper' };
+}
+
+/** A ticked course brings its subject along, which stays when the tick is removed. */
+export function withCourseToggled<Answers extends YearAnswers>(
+  answers: Answers,
+  { id, subjectName }: { id: string; subjectName: string | null },
+): Answers {
+  const toggled = withCourses(answers, toggleInList(answers.courseIds, id));
+  if (!subjectName || answers.courseIds.includes(id)) return toggled;
+
+  if (findSubjectByName(subjectName, answers.subjects)) return toggled;
+  const known = findKnownSubject(subjectName);
+  return known ? withSubject(toggled, known) : withOwnSubject(toggled, subjectName);
+}
+
+/** The subjects that are chosen already follow: nowhere in the setup has one a scale of its own. */
+export function withSystem<Answers extends YearAnswers>(
+  answers: Answers,
+  system: GradingSystem,
+): Answers {
+  const subjects = answers.subjects.map((subject) => ({
+    ...subject,
+    system,
+    targetAverage: targetOn(system, subject),
+  }));
+  return { ...answers, system, subjects };
+}
+
+/** Adds a known subject in the colour that the catalogue showed, or removes it with its lessons. */
+export function withSubjectToggled<Answers extends YearAnswers>(
+  answers: Answers,
+  subject: PickedSubject,
+  color?: string,
+): Answers {
+  const chosen = answers.subjects.find(({ name }) => catalogueName(name) === subject.name);
+  return chosen ? withoutSubject(answers, chosen.name) : withSubject(answers, subject, color);
+}
+
+/** How the catalogue calls a subject: last year's "Mathe" is its "Mathematik". */
+export function catalogueName(name: string): string {
+  const known = findKnownSubject(name)?.name ?? '';
+  return known.length > name.length ? known : name;
+}
+
+export function withOwnSubject<Answers extends YearAnswers>(
+  answers: Answers,
+  text: string,
+): Answers {
+  const name = text.trim();
+  const isKnown = answers.subjects.some((subject) => subjectNamesMatch(subject.name, name));
+  if (name === '' || isKnown) return answers;
+  return withSubject(answers, { name, short: name.slice(0, 2), category: 'nebenfach' });
+}
+
+export function withoutSubject<Answers extends YearAnswers>(
+  answers: Answers,
+  name: string,
+): Answers {
+  return {
+    ...answers,
+    subjects: answers.subjects.filter((subject) => subject.name !== name),
+    lessons: answers.lessons.filter((lesson) => lesson.subjectName !== name),
+  };
+}
+
+/** The class belongs to a grade level of a school, and is asked for again with another one. */
+export function withoutClass<Answers extends YearAnswers>(answers: Answers): Answers {
+  const schoolMode = answers.schoolId ? null : 'none';
+  return { ...answers, schoolMode, classLetter: null, courseIds: [] };
+}
+
+type PickedSubject = Pick<KnownSubject, 'name' | 'short' | 'category'>;
+
+function withSubject<Answers extends YearAnswers>(
+  answers: Answers,
+  { name, short, category }: PickedSubject,
+  shownColor?: string,
+): Answers {
+  const { subjects, system } = answers;
+  const takenColors = subjects.map((other) => other.color);
+  const color = shownColor ?? freeSubjectColor(subjects.length, takenColors);
+  return { ...answers, subjects: [...subjects, { name, short, color, category, system }] };
+}
+
+/** Drops a grade level that the school does not have, and derives what is usual there. */
+function settled<Answers extends YearAnswers>(answers: Answers): Answers {
+  const { region, schoolType, gradeLevel } = answers;
+  if (gradeLevel !== null && !offeredGradeLevels(schoolType, region).includes(gradeLevel)) {
+    return settled({ ...withoutClass(answers), gradeLevel: null });
+  }
+  return withProposedSystem({ ...answers, oberG8: isUsuallyG8(answers) });
+}
+
+function withProposedSystem<Answers extends YearAnswers>(answers: Answers): Answers {
+  return withSystem(answers, proposedSystem(answers));
+}
+
+/** Grade 2 stands for 11 points. Austrian grades have no counterpart. */
+function targetOn(
+  system: GradingSystem,
+  { system: from, targetAverage: target }: NewYearSubject,
+): number | undefined {
+  if (target === undefined || system === from) return target;
+  if (system === 'austria' || from === 'austria') return undefined;
+  return system === 'oberstufe' ? Math.max(0, 17 - 3 * target) : Math.max(1, (17 - target) / 3);
+}

@@ -1,0 +1,53 @@
+import { isBeruflichSchoolType, isRealschuleAbschlussYear } from '#/data/model/schoolConstants.ts';
+import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
+import { upperSchoolLevels } from '#/data/years/schoolSetup.ts';
+import { cohortLabel, schoolYearLabel } from '#/data/years/schoolYears.ts';
+import { isUpperSchool, lookOf, type YearAnswers } from './yearAnswers.ts';
+
+type YearContent = Omit<NewSchoolYearInput, 'requestId' | 'startDate'>;
+
+/** The year as the answers describe it, which the caller may complete. */
+export function yearContentOf(answers: YearAnswers): YearContent {
+  const { schoolId, schoolType, region, gradeLevel, fachrichtung, system } = answers;
+  const { subjects, lessons, weekRotation, oberG8 } = answers;
+  const oberstufe = isUpperSchool(answers);
+  return {
+    name: suggestedName(answers),
+    schoolId: schoolId || null,
+    schoolType,
+    region,
+    system,
+    oberstufe,
+    ...(oberstufe && { oberstufeJahrgaenge: upperSchoolLevels(oberG8) }),
+    gradeLevel,
+    ...(isBeruflichSchoolType(schoolType) && { fachrichtung }),
+    abschluss: isRealschuleAbschlussYear(schoolType, gradeLevel),
+    subjects,
+    lessons,
+    weekRotation,
+    settings: lookOf(answers),
+  };
+}
+
+export function suggestedName(answers: YearAnswers): string {
+  return isUpperSchool(answers) ? 'Oberstufe' : schoolYearLabel(answers.startYear);
+}
+
+/** Those with whom the pupil will be in the upper school, which the second year joins midway. */
+export function upperCohortOf({ startYear, gradeLevel, oberG8 }: YearAnswers): string {
+  const [, secondLevel] = upperSchoolLevels(oberG8);
+  return cohortLabel(gradeLevel === secondLevel ? startYear - 1 : startYear, true);
+}
+
+/** What the backend joins together with the year. */
+export function groupsOf(answers: YearAnswers): GroupSelection {
+  const { schoolId, schoolMode, gradeLevel, classLetter, courseIds } = answers;
+  const joinClass = schoolMode === 'class';
+  return {
+    schoolId: schoolId || null,
+    joinClass,
+    gradeLevel,
+    classLetter: joinClass ? classLetter : null,
+    courseIds: schoolMode === 'upper' ? courseIds : [],
+  };
+}

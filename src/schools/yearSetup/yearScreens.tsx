@@ -1,0 +1,26 @@
+import type { FunctionComponent } from 'react';
+import { ClassStep } from './steps/ClassStep.tsx';
+import { CoursesStep } from './steps/CoursesStep.tsx';
+import { FachrichtungStep } from './steps/FachrichtungStep.tsx';
+import { GradeStep } from './steps/GradeStep.tsx';
+import { GradingStep } from './steps/GradingStep.tsx';
+import { LookStep } from './steps/LookStep.tsx';
+import { RegionStep } from './steps/RegionStep.tsx';
+import { SchoolTypeStep } from './steps/SchoolTypeStep.tsx';
+import { SubjectsHowStep } from './steps/SubjectsHowStep.tsx';
+import { SubjectsStep } from './steps/SubjectsStep.tsx';
+import { isUpperSchool } from './yearAnswers.ts';
+import type { YearSetup, YearStep } from './yearSteps.ts';
+
+export const YEAR_SCREENS: Record<YearStep, FunctionComponent<YearSetup>> = {
+  region: RegionStep,
+  schoolType: SchoolTypeStep,
+  grade: GradeStep,
+  fachrichtung: FachrichtungStep,
+  klasse: (setup) =>
+    isUpperSchool(setup.answers) ? <CoursesStep {...setup} /> : <ClassStep {...setup} />,
+  grading: GradingStep,
+  subjectsHow: SubjectsHowStep,
+  subjects: SubjectsStep,
+  look: LookStep,
+};
