@@ -20,7 +20,7 @@ const subjects = [
   { name: 'Wirtschaft und Recht', short: 'WR' },
   { name: 'Kunst', short: 'Ku' },
   { name: 'Sport', short: 'Sp' },
-  { name: 'Informatik', short: 'Inf' },
+  { name: 'Informatik', short: 'In' },
   { name: 'Werken', short: 'Wk' },
   { name: 'W-Seminar Klima', short: 'WSem' },
   { name: 'Chor', short: 'C+' },

@@ -123,8 +123,9 @@ export function findSubjectInText<Named extends NamedSubject>(
       following.startsWith(`${spokenNamesOf(name).plain} `),
     );
     const [longest] = inFull.sort((a, b) => b.name.length - a.name.length);
-    // One letter is a subject only where it opens the line: "M S. 42".
-    const short = word.length > 1 ? word : index === 0 && tokens[0];
+    // One letter is a subject only where it opens the line: "M S. 42". "In" is none anywhere.
+    const isShort = word.length > 2 || (word.length === 2 && !isOrdinaryWord(word));
+    const short = isShort ? word : index === 0 && word.length === 1 && tokens[0];
     const named =
       longest ??
       (short ? findSubjectByShort(short, subjects) : null) ??

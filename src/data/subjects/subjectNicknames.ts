@@ -39,16 +39,17 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
 ];
 
-/** Words that begin the name of some subject, or are one typo away from it, and mean no subject. */
+/** Words that mean no subject, though they begin or resemble the name or the short of one. */
 const ORDINARY_WORDS = new Set(
-  `all alle als arbeit auf aus bei bet bin biografie biographie biologe bis damit dar das date
-  datei daten dem den der des deutlich die dir ein eine einen fach foto fotos frei fremd fuer
-  geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin ich ihr infoabend
-  infoblatt information informationen infos infozettel ist kann komm komme kommen kunststoff
-  late leben lernen link mache matte mechanik mein meine merken min mine mir mit morgen muss
-  nach natur nicht nie noch ort physio physisch praktikum pro produkt psychologe recht rechts
-  short sie sind spiel tech test text texte the und uns voll von wann was wecken welken wer
-  werben werden werfen werk werke wert werte werten wie wir wird wirken wo zum zur`.split(/\s+/),
+  `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis da damit dar
+  das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
+  frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin
+  ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann komm
+  komme kommen kunststoff late leben lernen link mache matte mechanik mein meine merken min mine
+  mir mit morgen muss nach natur nicht nie noch ob ort physio physisch praktikum pro produkt
+  psychologe recht rechts short sie sind so spiel tech test text texte the um und uns voll von
+  wann was wecken welken wer werben werden werfen werk werke wert werte werten wie wir wird
+  wirken wo zu zum zur`.split(/\s+/),
 );
 
 /**
