@@ -14,7 +14,10 @@ export const VIEWPORTS = {
   desktop: { width: 1440, height: 900 },
 };
 
-/** What the oldest supported Safari lacks: a page that calls it fails its test. */
+/**
+ * What the oldest supported Safari lacks: a page that calls it fails its test. `URL.parse` stays,
+ * since Playwright's own stand-in for web sockets needs it.
+ */
 const NEW_FUNCTIONS = [
   'Map.groupBy',
   'Object.groupBy',
@@ -29,7 +32,6 @@ const NEW_FUNCTIONS = [
   'Set.prototype.isSubsetOf',
   'AbortSignal.any',
   'URL.canParse',
-  'URL.parse',
 ];
 
 export interface AppPageOptions
