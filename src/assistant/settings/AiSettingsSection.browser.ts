@@ -1,23 +1,21 @@
 import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
-import { openApp } from '#/testing/browser.ts';
+import { openSignedIn } from '#/testing/account.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
-import { press, signUpLater } from '#/testing/wayIn.ts';
+import { birthDateAt } from '#/testing/wayIn.ts';
 
 test('a new account is asked for its age, then sees its quota and chooses what the AI may do', async () => {
   const data = sampleRecords('empty', now());
   const settings = data.settings?.map((one) => ({ ...one, birthDate: undefined }));
-  const page = await openApp({
-    path: '/einstellungen?section=profile',
+  const { page } = await openSignedIn({
+    path: '/einstellungen?section=ai',
     data: { ...data, settings },
   });
-  await signUpLater(page);
   const question = page.getByRole('dialog', { name: 'Wie alt bist du?' });
-  await question.getByLabel('Geburtstag').fill(`${new Date(now()).getFullYear() - 14}-01-01`);
-  await press(page, 'Speichern');
+  await question.getByLabel('Geburtstag').fill(birthDateAt(14));
+  await question.getByRole('button', { name: 'Speichern' }).click();
   await question.waitFor({ state: 'detached' });
 
-  await page.goto('/einstellungen?section=ai');
   await page.getByText('Die KI-Funktionen starten, sobald deine Eltern zugestimmt').waitFor();
   await page.getByText('100 % übrig').waitFor();
 

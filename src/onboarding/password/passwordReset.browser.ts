@@ -1,15 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { createAccount, openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { mailedLink } from '#/testing/signedInPupil.ts';
-import { press, signIn, signUp } from '#/testing/wayIn.ts';
+import { press, signIn } from '#/testing/wayIn.ts';
 import { ANON_KEY } from '../../../backend/local/tokens.ts';
 
 const NEW_PASSWORD = 'Ärger 2027';
 
 test('the link in the mail works in another browser, and only once', async () => {
-  const email = await signUp(await openApp());
-  const link = await askForLink(email);
+  const { email, link } = await askForLink();
 
   const page = await openApp({ path: link });
   await page.getByText(`Konto: ${email}`).waitFor();
@@ -29,20 +29,17 @@ test('the link in the mail works in another browser, and only once', async () =>
 });
 
 test('the link of a stranger leaves the pupil in the own account', async () => {
-  const link = await askForLink(await signUp(await openApp()));
-  const page = await openApp();
-  const email = await signUp(page);
+  const { link } = await askForLink();
+  const { page, email } = await openSignedIn();
 
   await page.goto(link);
   await saveNewPassword(page);
-  await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('/');
   await page.getByText(`Angemeldet als ${email}`).waitFor();
 });
 
 test('a planner without an account goes into that of a link only when the pupil agrees', async () => {
-  const email = await signUp(await openApp());
-  const link = await askForLink(email);
+  const { email, link } = await askForLink();
   const page = await openApp({ data: 'full' });
   const redirect = page.waitForResponse(link);
   await page.goto(link);
@@ -62,8 +59,10 @@ test('a planner without an account goes into that of a link only when the pupil 
   expect(await renewal.text()).toContain('refresh_token_not_found');
 });
 
-async function askForLink(email: string): Promise<string> {
+/** The link for a new account, which this device does not know. */
+async function askForLink(): Promise<{ email: string; link: string }> {
   const page = await openApp({ path: '/login' });
+  const email = await createAccount(page);
   await press(page, 'Mit E-Mail fortfahren');
   await press(page, 'Passwort vergessen?');
   await page.getByText('Trag oben zuerst deine E-Mail-Adresse ein.').waitFor();
@@ -73,7 +72,7 @@ async function askForLink(email: string): Promise<string> {
 
   const link = await mailedLink(page, email);
   await page.close();
-  return link;
+  return { email, link };
 }
 
 async function saveNewPassword(page: Page): Promise<void> {

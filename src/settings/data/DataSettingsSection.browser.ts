@@ -1,5 +1,6 @@
 import type { Page, WebSocketRoute } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
+import { openSignedIn } from '#/testing/account.ts';
 import { exportBackup, importBackup } from '#/testing/backup.ts';
 import { openApp } from '#/testing/browser.ts';
 import {
@@ -13,6 +14,7 @@ import {
   startWithoutAccount,
 } from '#/testing/wayIn.ts';
 
+const DATA_SECTION = { path: '/einstellungen?section=data', data: 'empty' } as const;
 const REPLACED = 'In die Cloud gepusht';
 
 test('from the first page to the end of the account, nothing is lost', async () => {
@@ -68,15 +70,16 @@ test('pupils import the same file, and each finds it on another device', async (
     grades: [{ subjectId: id, value: 2, title: 'Sternbilder \ud83d' }],
   });
   for (const pupil of ['the owner', 'her friend', 'one who signs up later']) {
-    const page = await openDataSection();
-    const early = pupil === 'one who signs up later' ? null : await signUpLater(page);
+    const { page, email: early } =
+      pupil === 'one who signs up later'
+        ? { page: await openApp(DATA_SECTION), email: null }
+        : await openSignedIn(DATA_SECTION);
     await importBackup(page, backup);
     await page.getByText(early ? REPLACED : 'Import erfolgreich').waitFor();
     const email = early ?? (await signUpLater(page));
     await page.close();
 
-    const other = await openApp();
-    await signIn(other, email);
+    const { page: other } = await openSignedIn({ email });
     await openSubject(other, 'Astronomie');
     await other.getByText('Sternbilder').first().waitFor();
     await other.close();
@@ -84,8 +87,7 @@ test('pupils import the same file, and each finds it on another device', async (
 }, 300_000);
 
 test('without a network, nothing pretends that the cloud has followed', async () => {
-  const page = await openDataSection();
-  await signUpLater(page);
+  const { page } = await openSignedIn(DATA_SECTION);
   await page.context().route(/\/(rest|functions)\/v1\//, (request) => request.abort());
 
   await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
@@ -112,7 +114,7 @@ test('without a network, nothing pretends that the cloud has followed', async ()
 });
 
 test('what was imported without a network reaches the account when that is back', async () => {
-  const page = await openDataSection();
+  const page = await openApp(DATA_SECTION);
   const channels: WebSocketRoute[] = [];
   await page.routeWebSocket(/realtime/, (channel) => {
     channel.connectToServer();
@@ -138,10 +140,6 @@ test('what was imported without a network reaches the account when that is back'
   await channel.close();
   await sent;
 });
-
-async function openDataSection(): Promise<Page> {
-  return openApp({ path: '/einstellungen?section=data', data: 'empty' });
-}
 
 async function openSubject(page: Page, name: string): Promise<void> {
   await openTab(page, 'Noten');
