@@ -60,6 +60,8 @@ beforeEach(async () => {
   state = {
     authUser: { id: 'anna' },
     settings: settings(true),
+    schoolYears: [],
+    activeSchoolYearId: null,
     subjects: [
       buildSubject({ id: 'maths', teacher: 'Berger', room: '204', color: '#a1b2c3' }),
       buildSubject({ id: 'art', name: 'Kunst', short: 'Inf5x', color: '#abc' }),
@@ -69,7 +71,7 @@ beforeEach(async () => {
       buildLesson({ id: 'onlyB', subjectId: 'art', start: '10:00', end: '10:45', weeks: ['b'] }),
       buildLesson({ id: 'friday', subjectId: 'maths', weekday: 5 }),
     ],
-  } as AppData;
+  } as Partial<AppData> as AppData;
 });
 afterEach(() => setClock(null));
 
