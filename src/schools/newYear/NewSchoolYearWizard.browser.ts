@@ -16,7 +16,11 @@ test('a pupil moves up with her class, loses the answer, tries again and has the
   const email = await enrol(page, { name: 'Lena', school: 'Gymnasium am Stadtpark' });
 
   // The live channel would bring the year and end the wizard before the second attempt.
-  await page.routeWebSocket(/./, () => {});
+  await page.addInitScript(() => {
+    window.WebSocket = class extends EventTarget {
+      close() {}
+    } as unknown as typeof WebSocket;
+  });
   await page.clock.setSystemTime(new Date(2025, 8, 20));
   await page.reload();
   await page.getByRole('dialog', { name: 'Aktuelles Schuljahr erforderlich' }).waitFor();
