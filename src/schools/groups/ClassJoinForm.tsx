@@ -17,6 +17,7 @@ const LETTERS = [...KLASSEN_BUCHSTABEN, ''].map((id) => ({
 export function ClassJoinForm(props: ClassJoinFormProps) {
   const form = useClassJoin(props);
   const { schoolType, level, letter, busy } = form;
+  const isChosen = level !== null && letter !== null;
 
   return (
     <div className="class-join">
@@ -55,17 +56,18 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         </Chips>
       </FormField>
       <FormField label="Klassenbuchstabe">
-        <ChipRow wrap items={LETTERS} value={letter} onChange={form.setLetter} />
+        {/* Until it is chosen, no chip has this value: "ohne" would be a class of its own. */}
+        <ChipRow wrap items={LETTERS} value={letter ?? 'offen'} onChange={form.setLetter} />
       </FormField>
       <Button
         variant="primary"
         className="md:justify-self-start"
         icon={<Check />}
         busy={busy}
-        disabled={level === null}
+        disabled={!isChosen}
         onClick={form.join}
       >
-        Klasse {level !== null && `${level}${letter} `}betreten
+        Klasse {isChosen && `${level}${letter} `}betreten
       </Button>
     </div>
   );

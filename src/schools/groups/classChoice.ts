@@ -8,7 +8,8 @@ export interface ClassChoice {
   schoolType: SchoolType | null | undefined;
   levels: number[];
   suggestedLevel: number | null;
-  suggestedLetter: string;
+  /** Null while the pupil's letter is unknown: "9" may be short for 9b. */
+  suggestedLetter: string | null;
 }
 
 export function classChoice(
@@ -26,6 +27,6 @@ export function classChoice(
       (one) => !isGymnasiumQPhase(schoolType, one),
     ),
     suggestedLevel: level >= 1 && level <= 13 ? level : null,
-    suggestedLetter: classLetterFromLevel(classLevel) ?? '',
+    suggestedLetter: classLetterFromLevel(classLevel) || null,
   };
 }

@@ -35,28 +35,31 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
   }, [period.id]);
 
   /** The year takes the chosen grade level first, and keeps it when the rest fails. */
-  async function send(id: string, request: (level: number, name: string) => Promise<void>) {
-    if (level === null) return;
+  async function send(
+    id: string,
+    request: (level: number, letter: string, name: string) => Promise<void>,
+  ) {
+    if (level === null || letter === null) return;
     setRequestedName(null);
     await run(id, async () => {
       if (period.gradeLevel !== level)
         await useAppStore.getState().updateSchoolYear(year.id, { gradeLevel: level });
-      await request(level, classDisplayName(schoolType, level, letter));
+      await request(level, letter, classDisplayName(schoolType, level, letter));
     });
   }
 
   function join() {
     setHasAsked(false);
-    return send('join', async (gradeLevel, name) => {
-      await joinOrCreateClassForPeriod(period.id, schoolId, gradeLevel, letter);
+    return send('join', async (gradeLevel, classLetter, name) => {
+      await joinOrCreateClassForPeriod(period.id, schoolId, gradeLevel, classLetter);
       await onJoined(name);
     });
   }
 
   function askForAdmission() {
     setHasAsked(true);
-    return send('request', async (gradeLevel, name) => {
-      await requestClassAccess(schoolId, gradeLevel, letter, year.schoolType);
+    return send('request', async (gradeLevel, classLetter, name) => {
+      await requestClassAccess(schoolId, gradeLevel, classLetter, year.schoolType);
       setRequestedName(name);
     });
   }
