@@ -63,21 +63,25 @@ export async function continueAccountPlanner(
   });
 }
 
-/**
- * The planner of another account goes on in this one, as after a forgotten password. Its records
- * get new ids, since the other account keeps its own.
- */
-export async function takeOverPlanner(account: AccountPlanner): Promise<void> {
+/** The planner of another account goes on in this one, as after a forgotten password. */
+export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
   // First, lest this device send the records under ids that it cannot have.
-  noteUncheckedImport(true);
+  await takeOverRecords(userId);
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
   forgetPlannerOwner();
-  // Their pictures are out of reach for this account.
-  await db.photos
-    .filter(({ storagePath, localPath, dataUrl }) => Boolean(storagePath && !localPath && !dataUrl))
-    .delete();
   await continueDevicePlanner(account);
+}
+
+/** Lets the next full sync give new ids to what another account holds, too. */
+export async function takeOverRecords(userId: string): Promise<void> {
+  noteUncheckedImport(true);
+  // The pictures of that account's photos are out of reach.
+  await db.photos
+    .filter(({ storagePath, localPath, dataUrl, userId: ownerId }) =>
+      Boolean(storagePath && ownerId !== userId && !localPath && !dataUrl),
+    )
+    .delete();
 }
 
 /** Keeps years beside those that go on, under names that tell them apart. */

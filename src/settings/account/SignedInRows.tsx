@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
@@ -53,13 +54,17 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
 
 function SyncNote() {
   const hasRefusedRecords = useAppStore((state) => state.hasRefusedRecords);
+  const takingOver = useAction(useAppStore((state) => state.takeOverRefused));
   const state = useSyncState();
   if (hasRefusedRecords) {
     return (
       <div className="my-3">
         <Notice kind="warning" title="Nicht alles wird synchronisiert">
           Auf diesem Gerät liegen Einträge aus einem anderen Konto. Sie bleiben hier erhalten,
-          kommen aber nicht in dieses Konto. Melde dich mit dem anderen an, um sie abzugleichen.
+          kommen aber nicht in dieses Konto. Sind es deine, kannst du sie übernehmen.
+          <Button size="sm" className="mt-2" busy={takingOver.busy} onClick={takingOver.run}>
+            Übernehmen
+          </Button>
         </Notice>
       </div>
     );

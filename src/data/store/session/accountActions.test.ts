@@ -337,6 +337,23 @@ test('after a forgotten password, the whole planner moves into the new account',
   expect(await cloudIds('flashcards')).toHaveLength(2);
 });
 
+test('records of another account stay on the device, are told of, and can be taken over', async () => {
+  const { subject } = await importFriendsSubject();
+  // As an earlier version left them there.
+  noteUncheckedImport(false);
+  await signInAndSettle();
+  expect(store().hasRefusedRecords).toBe(true);
+  expect(store().subjects).toHaveLength(2);
+
+  await store().takeOverRefused();
+  expect(store()).toMatchObject({ hasRefusedRecords: false, subjects: { length: 2 } });
+  expect(await cloudIds('subjects')).toEqual([
+    subject.id,
+    expect.stringMatching(/^friends-/),
+    'maths',
+  ]);
+});
+
 test.each<[what: string, query: string, question: string]>([
   [
     'emptied',

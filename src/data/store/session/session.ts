@@ -92,7 +92,7 @@ export async function continuePlanner(
   get: GetState,
 ): Promise<void> {
   const planners = await bothPlanners(user);
-  if (planners) await joinPlanners(side, planners);
+  if (planners) await joinPlanners(side, planners, user);
   await inLoginOrder(() => admit(user, set, get));
 }
 
@@ -128,7 +128,7 @@ async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
         return null;
       case 'device':
       case 'account':
-        await joinPlanners(admission, planners);
+        await joinPlanners(admission, planners, user);
         return null;
       case 'ask-which':
         return { kind: 'which-planner', user, device: device.counts, account: account.counts };
@@ -168,10 +168,11 @@ async function bothPlanners(user: AuthUser): Promise<Planners | null> {
 async function joinPlanners(
   side: 'device' | 'account',
   { device, account, isOthers }: Planners,
+  user: AuthUser,
 ): Promise<void> {
   const joining = await import('../../services/joinPlannersService.ts');
   if (side === 'account') await joining.continueAccountPlanner(account, device);
-  else if (isOthers) await joining.takeOverPlanner(account);
+  else if (isOthers) await joining.takeOverPlanner(account, user.id);
   else await joining.continueDevicePlanner(account);
 }
 

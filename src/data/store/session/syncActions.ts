@@ -30,6 +30,8 @@ export interface SyncActions {
   sendChanges(): Promise<void>;
   /** Sends everything that is newer here, and fetches everything that is newer there. */
   syncNow(): Promise<void>;
+  /** Gives the account the records that it has refused, under new ids. */
+  takeOverRefused(): Promise<void>;
   /** Answers whether anything arrived. */
   pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
   /**
@@ -186,6 +188,15 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     },
 
     async syncNow() {
+      await synchronise(false);
+    },
+
+    async takeOverRefused() {
+      const userId = get().authUser?.id;
+      if (!userId) return;
+      const { takeOverRecords } = await import('../../services/joinPlannersService.ts');
+      await takeOverRecords(userId);
+      forgetRefusals();
       await synchronise(false);
     },
 
