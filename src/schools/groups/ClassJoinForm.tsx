@@ -23,7 +23,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
     <div className="class-join">
       <p className="small">
         Trag deine Klasse ein – zum Beispiel <b>8</b> und <b>b</b>. Sind schon Mitschüler drin,
-        kommst du direkt zu ihnen.
+        kommst du zu ihnen.
       </p>
       {form.error && (
         <Notice title="Beitritt nicht möglich">

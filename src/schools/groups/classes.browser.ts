@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { NO_APP } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { addSchool, enrol } from '#/testing/schoolClass.ts';
-import { returnToPage } from '#/testing/signedInPupil.ts';
+import { returnToPage, runSql } from '#/testing/signedInPupil.ts';
 import { press } from '#/testing/wayIn.ts';
 
 const CLASSES = '/einstellungen?section=klassen';
@@ -64,7 +64,7 @@ test('three pupils of a class share homework by their switches, also after a tim
   expect(await cem.getByText('Von Mitschülern').count()).toBe(0);
 });
 
-test('a pupil who is refused for the position is let in, creates a course and leaves the school', {
+test('a pupil whom no position can check is let in, creates a course and leaves the school', {
   timeout: 600_000,
 }, async () => {
   const [anna, ben] = await Promise.all([
@@ -77,12 +77,7 @@ test('a pupil who is refused for the position is let in, creates a course and le
     enrol(ben, { name: 'Ben', school, classLetter: null }),
   ]);
 
-  // The flag for the check would hold for all tests of this run.
-  await ben
-    .context()
-    .route(/join_or_create_class_for_period/, (join) =>
-      join.fulfill({ status: 400, json: { message: 'Du bist zu weit von der Schule entfernt.' } }),
-    );
+  await runSql(anna, `update schools set latitude = null where name = '${school}'`);
   await ben.goto(CLASSES);
   await press(ben, 'B');
   await press(ben, 'Klasse 9b betreten');
