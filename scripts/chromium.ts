@@ -1,7 +1,5 @@
-import { execFileSync } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
 import { type Browser, chromium } from 'playwright-core';
+import { findProgram } from './programs.ts';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
 
@@ -18,33 +16,9 @@ export async function launchChromium(args: string[] = []): Promise<Browser> {
 
 /** The installed Chromium, which is installed first where it is missing and that is allowed. */
 export function chromiumPath(): string {
-  const path = process.env.CHROMIUM || findOnPath(NAMES);
+  const path = process.env.CHROMIUM || findProgram(NAMES, ['chromium']);
   if (path) return path;
-
-  if (process.getuid?.() === 0 && findOnPath(['apt-get'])) {
-    console.log('Installing Chromium …');
-    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
-    const install = ['install', '-y', '-qq', '--no-install-recommends', 'chromium'];
-    execFileSync('apt-get', install, { stdio: 'inherit' });
-  }
-  const installed = findOnPath(NAMES);
-  if (installed) return installed;
   throw new Error(
     'The browser tests need Chromium: install it, or set CHROMIUM to the path of its program.',
   );
-}
-
-function findOnPath(names: string[]): string | null {
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  const files = names.flatMap((name) => folders.map((folder) => join(folder, name)));
-  return files.find(isProgram) ?? null;
-}
-
-function isProgram(file: string): boolean {
-  try {
-    accessSync(file, constants.X_OK);
-    return true;
-  } catch {
-    return false;
-  }
 }

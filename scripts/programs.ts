@@ -1,0 +1,33 @@
+import { execFileSync } from 'node:child_process';
+import { accessSync, constants } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+/**
+ * The path of the first of these programs. Where none is there, Debian's packages are installed
+ * first, if that is allowed; null when that did not help.
+ */
+export function findProgram(names: string[], packages: string[]): string | null {
+  const path = findOnPath(names);
+  if (path || process.getuid?.() !== 0 || !findOnPath(['apt-get'])) return path;
+
+  console.log(`Installing ${packages.join(', ')} …`);
+  execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
+  const install = ['install', '-y', '-qq', '--no-install-recommends', ...packages];
+  execFileSync('apt-get', install, { stdio: 'inherit' });
+  return findOnPath(names);
+}
+
+function findOnPath(names: string[]): string | null {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const files = names.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return files.find(isProgram) ?? null;
+}
+
+function isProgram(file: string): boolean {
+  try {
+    accessSync(file, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
