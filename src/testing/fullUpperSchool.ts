@@ -19,7 +19,10 @@ const SUBJECTS: [name: string, short: string, color: string, termPoints: number[
   ['Vokalensemble', 'VE', '#a855f7', []],
 ];
 
-/** A Bavarian pupil in the last half-year, with 15 subjects. A subject's id is its short name. */
+/**
+ * A Bavarian pupil at the end of the last half-year, with 15 subjects. A subject's id is its short
+ * name. School is finished: after the summer, the app would ask for a new year.
+ */
 export function fullUpperSchool(now: number) {
   const startYear = new Date(now).getFullYear() - 2;
   const noonIn = (days: number) => new Date(new Date(now).setHours(12 + days * 24, 0, 0, 0));
@@ -66,5 +69,9 @@ export function fullUpperSchool(now: number) {
       ),
     ),
   );
-  return { settings: sampleRecords('upper', now).settings, schoolYears: [year], subjects, grades };
+  const settings = sampleRecords('upper', now).settings.map((row) => ({
+    ...row,
+    schoolFinished: true,
+  }));
+  return { settings, schoolYears: [year], subjects, grades };
 }
