@@ -17,7 +17,6 @@ const LETTERS = [...KLASSEN_BUCHSTABEN, ''].map((id) => ({
 export function ClassJoinForm(props: ClassJoinFormProps) {
   const form = useClassJoin(props);
   const { schoolType, level, letter, busy } = form;
-  const isChosen = level !== null && letter !== null;
 
   return (
     <div className="class-join">
@@ -64,10 +63,10 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         className="md:justify-self-start"
         icon={<Check />}
         busy={busy}
-        disabled={!isChosen}
+        disabled={level === null || letter === null}
         onClick={form.join}
       >
-        Klasse {isChosen && `${level}${letter} `}betreten
+        Klasse {level !== null && `${level}${letter ?? ''} `}betreten
       </Button>
     </div>
   );

@@ -5,7 +5,7 @@ import { useFocusTrap } from '#/shell/layers/useFocusTrap.ts';
 import { useLayer } from '#/shell/layers/useLayer.ts';
 import { SetupFrame } from '#/shell/setup/SetupFrame.tsx';
 import { YEAR_SCREENS } from '../yearSetup/yearScreens.tsx';
-import type { NewYearStep } from './newYearAnswers.ts';
+import type { NewYearStep } from './newYearSteps.ts';
 import { YearDetailsStep } from './steps/YearDetailsStep.tsx';
 import { YearSummaryStep } from './steps/YearSummaryStep.tsx';
 import { YearTransitionStep } from './steps/YearTransitionStep.tsx';
@@ -95,6 +95,8 @@ function titleOf(required: boolean, hasActiveYear: boolean): string {
   return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
 }
 
+/** The question how school goes on is no part of the way. */
 function sharesOf({ step, steps }: YearWizard): number[] {
-  return steps.map((_step, index) => (index <= steps.indexOf(step) ? 1 : 0));
+  const place = steps.indexOf(step);
+  return steps.flatMap((one, index) => (one === 'transition' ? [] : Number(index <= place)));
 }

@@ -2,7 +2,7 @@ import { Suspense, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { usePresence } from '#/shell/layers/usePresence.ts';
-import { useOwnSchoolYear } from './useSchoolSituation.ts';
+import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 
 const NewSchoolYearWizard = lazyPart(
   async () => (await import('./NewSchoolYearWizard.tsx')).NewSchoolYearWizard,

@@ -11,15 +11,14 @@ import {
 } from '../yearSetup/yearAnswers.ts';
 import {
   firstNewYearAnswers,
-  NEW_YEAR_STEPS,
   type NewYearAnswers,
-  newYearStepApplies,
   type RepeatVariant,
   type TransitionMode,
   withProposedClass,
   withStartDate,
   withTransition,
 } from './newYearAnswers.ts';
+import { stepsOf } from './newYearSteps.ts';
 
 const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
 const HAMBURG = { country: 'DE', subdivision: 'DE-HH' } as const;
@@ -111,7 +110,7 @@ test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([
 
 test('after a plain promotion, nothing is asked that is known', () => {
   const steps = (answers: NewYearAnswers) =>
-    NEW_YEAR_STEPS.filter((step) => newYearStepApplies(step, answers)).join(' ');
+    stepsOf(answers, { hasLastYear: true, isSignedIn: true }).join(' ');
   const promoted = answersAfter(NINTH);
   expect(steps(promoted)).toBe('transition details grade klasse subjectsHow subjects look summary');
   const toFos = withSchoolType({ ...promoted, asksSchoolType: true }, 'F');

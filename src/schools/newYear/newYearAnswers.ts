@@ -16,7 +16,6 @@ import {
   withSystem,
   type YearAnswers,
 } from '../yearSetup/yearAnswers.ts';
-import { yearStepApplies } from '../yearSetup/yearSteps.ts';
 
 export type TransitionMode = 'promote' | 'repeat' | 'upper' | 'extra';
 
@@ -39,23 +38,6 @@ export interface NewYearAnswers extends YearAnswers {
   isStartDateByHand: boolean;
   sourceGrades: Grade[];
 }
-
-/** In the order in which the pupil meets them. */
-export const NEW_YEAR_STEPS = [
-  'transition',
-  'details',
-  'schoolType',
-  'grade',
-  'fachrichtung',
-  'klasse',
-  'grading',
-  'subjectsHow',
-  'subjects',
-  'look',
-  'summary',
-] as const;
-
-export type NewYearStep = (typeof NEW_YEAR_STEPS)[number];
 
 /** The state is the one where the pupil is now, which may have changed since the last year began. */
 export function firstNewYearAnswers(
@@ -130,24 +112,6 @@ export function withProposedClass(answers: NewYearAnswers, letter: string | null
   const { transitionMode, schoolMode } = answers;
   const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);
   return isOpen ? withClassLetter(answers, letter) : answers;
-}
-
-/** Whether the step asks for something that does not follow from the last year. */
-export function newYearStepApplies(step: NewYearStep, answers: NewYearAnswers): boolean {
-  const { asksSchoolType, repeatVariant, fachrichtung, gradeLevel, system, lastSystem } = answers;
-  switch (step) {
-    case 'schoolType':
-      return asksSchoolType;
-    case 'grade':
-      return repeatVariant === null;
-    case 'fachrichtung':
-      return yearStepApplies(step, answers) && (asksSchoolType || fachrichtung === '');
-    case 'grading':
-      // In class 11, schools differ.
-      return asksSchoolType || system !== lastSystem || gradeLevel === 11;
-    default:
-      return yearStepApplies(step, answers);
-  }
 }
 
 /** Until the holidays are known. */

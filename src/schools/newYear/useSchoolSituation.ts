@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react';
-import type { SchoolYear } from '#/data/model/records.ts';
 import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
 import { classLetterFromLevel } from '#/data/years/schoolSetup.ts';
-import { presentSchoolYear } from '#/data/years/schoolYears.ts';
+import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 
 /** Where the pupil stands before the new year. */
 export interface SchoolSituation {
@@ -13,11 +12,6 @@ export interface SchoolSituation {
   schoolId: string | null;
   /** Of the current class: empty for one without a letter, null for no class. */
   previousLetter: string | null;
-}
-
-/** Not one that is just looked up. */
-export function useOwnSchoolYear(): SchoolYear | undefined {
-  return useAppStore((state) => presentSchoolYear(state.schoolYears));
 }
 
 export function useSchoolSituation(): SchoolSituation {

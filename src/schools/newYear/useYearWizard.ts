@@ -1,35 +1,34 @@
 import { useEffect, useRef, useState } from 'react';
 import { dayKeyToMs } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
+import type { SchoolYear } from '#/data/model/records.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import type { NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { withSystem } from '../yearSetup/yearAnswers.ts';
 import { groupsOf, yearContentOf } from '../yearSetup/yearInput.ts';
-import { stepBeside } from '../yearSetup/yearSteps.ts';
 import { readLastYear } from './lastYearService.ts';
 import {
   firstNewYearAnswers,
-  NEW_YEAR_STEPS,
   type NewYearAnswers,
-  type NewYearStep,
-  newYearStepApplies,
   type RepeatVariant,
   type TransitionMode,
   withProposedClass,
   withTransition,
 } from './newYearAnswers.ts';
-import { useOwnSchoolYear, useSchoolSituation } from './useSchoolSituation.ts';
+import {
+  goBack,
+  goForward,
+  openMode,
+  openSchoolType,
+  openWizard,
+  stepsOf,
+} from './newYearSteps.ts';
+import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
+import { useSchoolSituation } from './useSchoolSituation.ts';
 import { useYearAvailability } from './useYearAvailability.ts';
 import { useYearSaving, type YearRequest, type YearSavingOptions } from './useYearSaving.ts';
 import { readYearDraft, writeYearDraft } from './yearDraft.ts';
-
-interface WizardState {
-  answers: NewYearAnswers;
-  step: NewYearStep;
-  /** The open screen of the step. */
-  mode: string;
-  direction: 'forward' | 'back';
-}
 
 /** What the frame offers to the steps, those of the year setup among them. */
 export type YearWizard = ReturnType<typeof useYearWizard>;
@@ -37,121 +36,90 @@ export type YearWizard = ReturnType<typeof useYearWizard>;
 export function useYearWizard(options: YearSavingOptions & { saving: boolean }) {
   // As it was on opening: the finish makes another year the active one.
   const [activeYear] = useState(useOwnSchoolYear());
-  const [requestId] = useState(newId);
   const settings = useAppStore((store) => store.settings) ?? DEFAULT_SETTINGS;
   const { isSignedIn, schoolId, previousLetter } = useSchoolSituation();
+  const pupil = { hasLastYear: activeYear !== undefined, isSignedIn };
   const { attempt, clearError, ...endings } = useYearSaving(options);
 
-  const [state, setState] = useState<WizardState>(() => {
+  const [state, setState] = useState(() => {
     const first = firstNewYearAnswers(activeYear, settings, (isSignedIn && schoolId) || '');
-    const answers = { ...first, ...readYearDraft(activeYear?.id) };
-    const step = answers.transitionMode ? 'details' : 'transition';
-    return { answers, step, mode: 'choice', direction: 'forward' };
+    return openWizard({ ...first, ...readYearDraft(activeYear?.id) });
   });
-  const answers = withProposedClass(state.answers, previousLetter);
   useEffect(() => writeYearDraft(activeYear?.id, state.answers), [activeYear, state.answers]);
-  const { availability, availabilityLoading } = useYearAvailability(
-    answers.region,
-    answers.startYear,
-    (startDate) =>
-      change((current) => (current.isStartDateByHand ? current : { ...current, startDate })),
-  );
-
-  function change(change: (answers: NewYearAnswers) => NewYearAnswers) {
+  const answers = withProposedClass(state.answers, previousLetter);
+  const change = (change: (answers: NewYearAnswers) => NewYearAnswers) =>
     setState((current) => ({ ...current, answers: change(current.answers) }));
-  }
 
-  function applies(step: NewYearStep, given: NewYearAnswers): boolean {
-    if (step === 'transition') return activeYear !== undefined;
-    // Without an account, subjects and lessons come from nowhere else.
-    if (step === 'subjectsHow' && !isSignedIn) return false;
-    return newYearStepApplies(step, given);
-  }
+  const takeLastYear = useLastYear(activeYear, change);
+  const availability = useYearAvailability(answers.region, answers.startYear, (startDate) =>
+    change((current) => (current.isStartDateByHand ? current : { ...current, startDate })),
+  );
+  const [requestId] = useState(newId);
+  const known = { requestId, releaseDate: availability.availability.releaseDate, schoolId };
+  const earlier = goBack(state, pupil);
 
-  function moved(from: WizardState, direction: 'forward' | 'back'): WizardState {
-    const step = stepBeside(NEW_YEAR_STEPS, from.step, direction, (other) =>
-      applies(other, from.answers),
-    );
-    return { ...from, step: step ?? from.step, mode: 'choice', direction };
-  }
+  return {
+    ...endings,
+    ...availability,
+    saving: options.saving,
+    putOff: options.onPutOff,
+    activeYear,
+    request: () => attempt ?? yearRequestOf(answers, known),
+    step: state.step,
+    direction: state.direction,
+    steps: stepsOf(answers, pupil),
+    chooseMode(mode: TransitionMode, variant: RepeatVariant | null = null) {
+      clearError();
+      setState((current) => {
+        const chosen = withTransition(current.answers, activeYear, mode, variant);
+        return goForward({ ...current, answers: chosen }, pupil);
+      });
+      void takeLastYear(mode, variant);
+    },
+    /** Absent on the first screen, and once the backend may have the year. */
+    back: earlier && !attempt ? () => setState(earlier) : undefined,
 
+    answers,
+    change,
+    next: () => setState((current) => goForward(current, pupil)),
+    mode: state.mode,
+    setMode: (mode: string) => setState((current) => openMode(current, mode)),
+    person: { name: settings.name ?? '', birthDate: settings.birthDate ?? '' },
+    askSchoolType: answers.asksSchoolType ? undefined : () => setState(openSchoolType),
+  };
+}
+
+/** Adds what goes on from the last year. Of two quick choices, the later one counts. */
+function useLastYear(
+  lastYear: SchoolYear | undefined,
+  change: (change: (answers: NewYearAnswers) => NewYearAnswers) => void,
+) {
   const choiceCount = useRef(0);
-  async function takeAlong(mode: TransitionMode, variant: RepeatVariant | null) {
+
+  return async (mode: TransitionMode, variant: RepeatVariant | null) => {
     const choice = ++choiceCount.current;
-    if (!activeYear || mode === 'extra') return;
+    if (!lastYear || mode === 'extra') return;
     try {
-      const content = await readLastYear(activeYear.id, variant);
+      const content = await readLastYear(lastYear.id, variant);
       if (choice !== choiceCount.current) return;
       // From the last year's grading system to the new one.
       change((current) => withSystem({ ...current, ...content }, current.system));
     } catch (error) {
       console.warn('Vorjahresdaten konnten nicht vorgeladen werden:', error);
     }
-  }
+  };
+}
 
-  function request(): YearRequest {
-    if (attempt) return attempt;
-    const content = yearContentOf(answers);
-    return {
-      input: {
-        ...content,
-        requestId,
-        name: answers.name.trim() || content.name,
-        startDate: new Date(dayKeyToMs(answers.startDate)).setHours(12),
-        releaseDate: availability.releaseDate,
-        schoolId,
-        sourceGrades: answers.sourceGrades,
-      },
-      groups: answers.schoolId ? groupsOf(answers) : undefined,
-    };
-  }
-
-  const hasEarlierScreen = state.mode !== 'choice' || moved(state, 'back').step !== state.step;
+function yearRequestOf(
+  answers: NewYearAnswers,
+  known: Pick<NewSchoolYearInput, 'requestId' | 'releaseDate' | 'schoolId'>,
+): YearRequest {
+  const content = yearContentOf(answers);
+  const name = answers.name.trim() || content.name;
+  const startDate = new Date(dayKeyToMs(answers.startDate)).setHours(12);
+  const { sourceGrades } = answers;
   return {
-    ...endings,
-    saving: options.saving,
-    putOff: options.onPutOff,
-    activeYear,
-    availability,
-    availabilityLoading,
-    request,
-    step: state.step,
-    direction: state.direction,
-    steps: NEW_YEAR_STEPS.filter((step) => step !== 'transition' && applies(step, answers)),
-
-    answers,
-    change,
-    mode: state.mode,
-    setMode: (mode: string) =>
-      setState({ ...state, mode, direction: mode === 'choice' ? 'back' : 'forward' }),
-    person: { name: settings.name ?? '', birthDate: settings.birthDate ?? '' },
-    next: () => setState((current) => moved(current, 'forward')),
-    askSchoolType: answers.asksSchoolType
-      ? undefined
-      : () =>
-          setState((current) => ({
-            ...current,
-            answers: { ...current.answers, asksSchoolType: true },
-            step: 'schoolType',
-            direction: 'back',
-          })),
-    /** Absent on the first screen, and once the backend may have the year. */
-    back:
-      hasEarlierScreen && !attempt
-        ? () =>
-            setState((current) =>
-              current.mode === 'choice'
-                ? moved(current, 'back')
-                : { ...current, mode: 'choice', direction: 'back' },
-            )
-        : undefined,
-    chooseMode(mode: TransitionMode, variant: RepeatVariant | null = null) {
-      clearError();
-      setState((current) => {
-        const chosen = withTransition(current.answers, activeYear, mode, variant);
-        return moved({ ...current, answers: chosen }, 'forward');
-      });
-      void takeAlong(mode, variant);
-    },
+    input: { ...content, ...known, name, startDate, sourceGrades },
+    groups: answers.schoolId ? groupsOf(answers) : undefined,
   };
 }

@@ -1,0 +1,91 @@
+import { stepBeside, yearStepApplies } from '../yearSetup/yearSteps.ts';
+import type { NewYearAnswers } from './newYearAnswers.ts';
+
+/** In the order in which the pupil meets them. */
+const NEW_YEAR_STEPS = [
+  'transition',
+  'details',
+  'schoolType',
+  'grade',
+  'fachrichtung',
+  'klasse',
+  'grading',
+  'subjectsHow',
+  'subjects',
+  'look',
+  'summary',
+] as const;
+
+export type NewYearStep = (typeof NEW_YEAR_STEPS)[number];
+
+/** Where the pupil stands in the wizard. */
+export interface WizardState {
+  answers: NewYearAnswers;
+  step: NewYearStep;
+  /** The open screen of a step that has several, "choice" for its first one. */
+  mode: string;
+  direction: 'forward' | 'back';
+}
+
+/** What decides beside the answers which steps there are. */
+export interface WizardPupil {
+  hasLastYear: boolean;
+  isSignedIn: boolean;
+}
+
+/** The question how school goes on was answered before a reload, or there is no last year. */
+export function openWizard(answers: NewYearAnswers): WizardState {
+  const step = answers.transitionMode ? 'details' : 'transition';
+  return { answers, step, mode: 'choice', direction: 'forward' };
+}
+
+/** The steps that ask for something that does not follow from the last year. */
+export function stepsOf(answers: NewYearAnswers, pupil: WizardPupil): NewYearStep[] {
+  return NEW_YEAR_STEPS.filter((step) => stepApplies(step, answers, pupil));
+}
+
+export function goForward(state: WizardState, pupil: WizardPupil): WizardState {
+  return moved(state, 'forward', pupil) ?? state;
+}
+
+/** Null on the first screen. */
+export function goBack(state: WizardState, pupil: WizardPupil): WizardState | null {
+  return state.mode === 'choice' ? moved(state, 'back', pupil) : openMode(state, 'choice');
+}
+
+export function openMode(state: WizardState, mode: string): WizardState {
+  return { ...state, mode, direction: mode === 'choice' ? 'back' : 'forward' };
+}
+
+export function openSchoolType(state: WizardState): WizardState {
+  const answers = { ...state.answers, asksSchoolType: true };
+  return { ...state, answers, step: 'schoolType', direction: 'back' };
+}
+
+function moved(state: WizardState, direction: WizardState['direction'], pupil: WizardPupil) {
+  const applies = (step: NewYearStep) => stepApplies(step, state.answers, pupil);
+  const step = stepBeside(NEW_YEAR_STEPS, state.step, direction, applies);
+  return step && { ...state, step, mode: 'choice', direction };
+}
+
+function stepApplies(step: NewYearStep, answers: NewYearAnswers, pupil: WizardPupil): boolean {
+  const { asksSchoolType, repeatVariant, fachrichtung, gradeLevel, system, lastSystem } = answers;
+  switch (step) {
+    case 'transition':
+      return pupil.hasLastYear;
+    case 'schoolType':
+      return asksSchoolType;
+    case 'grade':
+      return repeatVariant === null;
+    case 'fachrichtung':
+      return yearStepApplies(step, answers) && (asksSchoolType || fachrichtung === '');
+    case 'grading':
+      // In class 11, schools differ.
+      return asksSchoolType || system !== lastSystem || gradeLevel === 11;
+    case 'subjectsHow':
+      // Without an account, subjects and lessons come from nowhere.
+      return pupil.isSignedIn;
+    default:
+      return yearStepApplies(step, answers);
+  }
+}
