@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { isDate } from '#/data/base/dates.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { paddedClock } from '../editor/lessonTimes.ts';
@@ -31,7 +32,7 @@ const SharedLesson = v.object({
 });
 
 const SharedChange = v.object({
-  date: v.number(),
+  date: v.pipe(v.number(), v.check(isDate)),
   lessonId: v.string(),
   kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
   subjectId: OptionalText,

@@ -195,8 +195,13 @@ test.each<[rule: string, received: unknown, payload: object]>([
         { id: 'b', subjectId: 'unknown', weekday: 1, start: '08:00', end: '08:45' },
         { id: 'c', subjectId: 's', weekday: 9, start: '08:00', end: '08:45' },
       ],
+      changes: [{ date: 8.7e15, lessonId: 'a', kind: 'entfall' }],
     },
-    { subjects: [{ color: expect.stringMatching(/^#/) }], lessons: [{ id: 'a', start: '08:00' }] },
+    {
+      subjects: [{ color: expect.stringMatching(/^#/) }],
+      lessons: [{ id: 'a', start: '08:00' }],
+      changes: [],
+    },
   ],
 ])('parseSchedulePayload: %s', (_rule, received, payload) => {
   expect(parseSchedulePayload(received)).toMatchObject(payload);
