@@ -58,13 +58,17 @@ test('a reaction shows at once and redraws its own card only', async () => {
   expect([...redrawn]).toEqual([DEMO_FEED_POSTS[1].createdAt]);
 });
 
-test('a like that the backend refuses goes away again', async () => {
-  vi.mocked(setPostLike).mockRejectedValue(new Error('refused'));
+test('a like made offline goes away again, with a message', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const offline = new TypeError('Failed to fetch');
+  vi.mocked(setPostLike).mockRejectedValue(offline);
   const post = await openFeedAtJonas();
+  vi.mocked(loadFeed).mockRejectedValue(offline);
 
   press('Beitrag liken', post);
   expect(post.getByRole('button', { name: 'Like entfernen' }).textContent).toBe('12');
   expect((await post.findByRole('button', { name: 'Beitrag liken' })).textContent).toBe('11');
+  await screen.findByText(/^Keine Verbindung/);
 });
 
 test('a comment with a blocked word is not sent', async () => {
