@@ -1,5 +1,8 @@
 import { defineConfig } from 'vitest/config';
 
+// Here, since a test's thread cannot change it: pages and tests live in the same zone.
+process.env.TZ = 'Europe/Berlin';
+
 /** They only end a test that hangs: a slow or busy machine must not fail one. */
 export const LIMITS = {
   testTimeout: 180_000,
