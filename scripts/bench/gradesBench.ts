@@ -1,8 +1,7 @@
 import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { actionAdvice } from '#/grades/overview/actionAdvice.ts';
-import { recentChange } from '#/grades/overview/averageChange.ts';
 import { chartPeriods, periodChanges } from '#/grades/overview/chartPeriods.ts';
 import { examsTimeline } from '#/grades/overview/examsTimeline.ts';
 import { gradedSpan } from '#/grades/overview/gradedSpan.ts';
@@ -10,7 +9,9 @@ import { gradesPageStats } from '#/grades/overview/gradesPageStats.ts';
 import { sparklinePoints } from '#/grades/overview/sparkline.ts';
 import { subjectGradeRows } from '#/grades/overview/subjectRows.ts';
 import { trendChartModel } from '#/grades/overview/trendChart.ts';
-import { byDate } from '#/grades/rules/trends.ts';
+import { overallAverage } from '#/grades/rules/averages.ts';
+import { gradingRules } from '#/grades/rules/gradingRules.ts';
+import { byDate, latestGain } from '#/grades/rules/trends.ts';
 import { areaBelow, linePath, type PlotPoint } from '#/shell/charts/plot.ts';
 import { median, ms } from './figures.ts';
 
@@ -27,6 +28,8 @@ const schoolYear: SchoolYear = {
   oberstufe: true,
   createdAt: 0,
 };
+
+const config = gradingRules(DEFAULT_GRADING_CONFIG, schoolYear);
 
 /** What the grades page computes for a pupil with two years of upper school behind them. */
 export function benchGradesPage(): void {
@@ -49,11 +52,12 @@ function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) 
   const sorted = byDate(grades);
   const year = gradedSpan(sorted, subjects, config);
   const term = gradedSpan(byDate(termGrades), subjects, config);
-  const termRows = subjectGradeRows(subjects, term.results, config, 0.2);
+  const termRows = subjectGradeRows(subjects, term.results, config);
   const chart = trendChartModel({
     span: 'all',
     schoolYear,
     graded: year,
+    shownFrom: 0,
     selectedSubject: undefined,
     config,
     system,
@@ -63,7 +67,11 @@ function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) 
 
   const periods = chartPeriods(schoolYear, year.results, term.results);
   return [
-    recentChange(term.results, subjects, config, gradeScale(system)),
+    latestGain(
+      term.results,
+      (shown) => overallAverage(shown, subjects, config),
+      gradeScale(system),
+    ),
     drawLine(sparklinePoints(year.averages.map(({ value }) => value))),
     examsTimeline(sorted, subjects, TODAY),
     actionAdvice(termRows, term.results, config, 2),

@@ -63,7 +63,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
   [
     'deutschland',
     [6, 2, 4, 1],
-    ['Ø 3,42', '↑ 1,50'],
+    ['Ø 3,42', '↑ 0,25 durch die letzte Note'],
     [
       'Ø 1,50',
       '1× eingetragen (25\u00a0%)',
@@ -74,7 +74,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
   [
     'austria',
     [1, 3, 4, 3],
-    ['Ø 2,50', '↓ 1,50'],
+    ['Ø 2,50'],
     [
       'Ø 2,00',
       '2× eingetragen (50\u00a0%)',
@@ -85,12 +85,12 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
   [
     'oberstufe',
     [2, 12, 7, 12],
-    ['Ø 8,25', '↑ 2,50'],
+    ['Ø 8,50'],
     [
       'Ø 12,00',
       '2× eingetragen (50\u00a0%)',
-      'Unter 5 Punkten: Mathematik',
-      '4 Noten · stabil zum Schnitt',
+      'Überall mindestens 5 Punkte',
+      '4 Noten · unter Jahresschnitt',
     ],
   ],
 ])(
@@ -183,7 +183,7 @@ test('the overview of the upper school takes in all half-years', async () => {
   expect(textsOf('.course-matrix td')).toEqual(['8', '13', '–', '–', '–', '10,5']);
 
   fireEvent.click(screen.getByRole('tab', { name: '12/2' }));
-  await screen.findByRole('heading', { name: 'Ø 12,50' });
+  await screen.findByRole('heading', { name: 'Ø 13,00' });
   expect(router.state.location.search).toBe('');
   screen.getByText('2 Noten in 1 Fach');
   screen.getByRole('tab', { name: '12/2', selected: true });

@@ -138,7 +138,6 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
       <div className="subjects-and-exams">
         <SubjectsCard
           rows={rows}
-          config={config}
           digits={digits}
           schoolYear={schoolYear}
           tab={tab}

@@ -56,7 +56,7 @@ test.each<[system: GradingSystem, values: number[], target: number, tile: string
       'austria',
       [4, 5, 5],
       2,
-      ['Aktueller Schnitt', '4,33schlechter', '3 Noten · genügend'],
+      ['Aktueller Schnitt', '4,33', '3 Noten · genügend'],
       ['noch 2,33 bis zum Ziel', 'Mit der nächsten Leistung allein nicht mehr drin – bleib dran!'],
     ],
     [
@@ -64,7 +64,7 @@ test.each<[system: GradingSystem, values: number[], target: number, tile: string
       [8, 12, 14],
       11,
       ['Gesamtschnitt', '11,00besser', '1 Halbjahr · 3 Noten'],
-      ['Ziel erreicht', 'In der nächsten großen Leistung mindestens 10 P.'],
+      ['Ziel erreicht', 'In der nächsten großen Leistung mindestens 8 P.'],
     ],
   ],
 )(

@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { Term } from '#/data/model/records.ts';
 import type { SubjectOrder } from '#/grades/overview/subjectRows.ts';
+import { subjectPath } from '#/grades/rules/subjectPath.ts';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { OberstufeMatrix } from './OberstufeMatrix.tsx';
 
@@ -10,7 +11,7 @@ export function MatrixWithSetup({ sortBy }: { sortBy: SubjectOrder }) {
   const navigate = useNavigate();
   const [isSettingUp, setIsSettingUp] = useState(false);
   const openSubject = useCallback(
-    (id: string, term?: Term) => navigate(term ? `/noten/${id}?term=${term}` : `/noten/${id}`),
+    (id: string, term?: Term) => navigate(subjectPath(id, term)),
     [navigate],
   );
 

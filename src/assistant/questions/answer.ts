@@ -12,7 +12,7 @@ import type {
   Subject,
   Task,
 } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
 
 export type Entry = { task: Task } | { grade: Grade };
@@ -45,7 +45,7 @@ export interface AssistantContext extends AssistantTimetable {
   tasks: Task[];
   grades: Grade[];
   subjects: Subject[];
-  config: GradingConfig;
+  config: GradingRules;
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
   /** The items of the newest answer cards, tasks first. */

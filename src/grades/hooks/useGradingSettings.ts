@@ -1,12 +1,16 @@
+import { useMemo } from 'react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { gradingRules } from '../rules/gradingRules.ts';
 
-/** How the pupil wants grades to be counted and shown. */
+/** How grades are counted and shown in the active school year. */
 export function useGradingSettings() {
+  const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
+  const schoolYear = useActiveSchoolYear();
   return {
-    config: useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG),
+    config: useMemo(() => gradingRules(config, schoolYear), [config, schoolYear]),
     /** The decimals of an average. */
     digits: useAppStore((state) => state.settings?.averageDigits ?? 2),
-    trendThreshold: useAppStore((state) => state.settings?.trendThreshold ?? 0.2),
   };
 }

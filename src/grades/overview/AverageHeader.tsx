@@ -1,12 +1,13 @@
 import { useMemo } from 'react';
-import type { GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { upperSchoolOverallAverage } from '../rules/averages.ts';
+import { overallAverage } from '../rules/averages.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
+import { latestGain } from '../rules/trends.ts';
 import { AverageSparkline } from './AverageSparkline.tsx';
-import { recentChange } from './averageChange.ts';
+import { describeGain } from './averageChange.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
 
 /** The sparkline of a single school year shows no more. */
@@ -20,7 +21,7 @@ export interface AverageHeaderProps {
   /** Of the tab. */
   span: GradedSpan;
   year: GradedSpan;
-  config: GradingConfig;
+  config: GradingRules;
   system: GradingSystem;
   digits: number;
 }
@@ -28,15 +29,19 @@ export interface AverageHeaderProps {
 /** The one number that the page is about, and where it is going. */
 export function AverageHeader(props: AverageHeaderProps) {
   const { isOverview, subjects, span, system, digits } = props;
-  const { average, change, series } = useAverageFigures(props);
+  const { change, series } = useAverageFigures(props);
 
   return (
     <header className="average-header on-page full">
       <h1 className="big">
-        <span className="marker num">Ø {formatAverage(average, system, digits)}</span>
+        <span className="marker num">Ø {formatAverage(averageToday(span), system, digits)}</span>
       </h1>
       <div>
-        {change && <b className={change.isBetter ? 'good num' : 'warn num'}>{change.text}</b>}
+        {change && (
+          <b className={change.isBetter ? 'good num' : 'warn num'}>
+            {change.text} <span className="small">durch die letzte Note</span>
+          </b>
+        )}
         <span className="small">{countText(isOverview, span.results.length, subjects.length)}</span>
       </div>
       <AverageSparkline values={series} />
@@ -45,21 +50,18 @@ export function AverageHeader(props: AverageHeaderProps) {
 }
 
 function useAverageFigures(props: AverageHeaderProps) {
-  const { isOverview, schoolYear, subjects, span, year, config, system } = props;
+  const { schoolYear, subjects, span, year, config, system } = props;
   const isUpperSchool = schoolYear?.oberstufe === true;
   return useMemo(() => {
     const scale = gradeScale(system);
     const shown = isUpperSchool ? year.averages : span.averages.slice(-SPARKLINE_COUNT);
+    const averageOf = (grades: Grade[]) => overallAverage(grades, subjects, config);
     return {
-      average:
-        isOverview && isUpperSchool
-          ? upperSchoolOverallAverage(subjects, span.results, config)
-          : averageToday(span),
-      change: recentChange(span.results, subjects, config, scale),
+      change: describeGain(latestGain(span.results, averageOf, scale)),
       // Better averages lie higher.
       series: shown.map(({ value }) => (scale.goodIsLow ? -value : value)),
     };
-  }, [isOverview, isUpperSchool, subjects, span, year, config, system]);
+  }, [isUpperSchool, subjects, span, year, config, system]);
 }
 
 function countText(isOverview: boolean, gradeCount: number, subjectCount: number): string {

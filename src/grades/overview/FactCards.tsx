@@ -11,6 +11,7 @@ import { useNavigate } from 'react-router';
 import type { GradingSystem } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { useSubjectPath } from '../hooks/useSubjectPath.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { FactCard } from './FactCard.tsx';
 import type { GradesPageStats } from './gradesPageStats.ts';
@@ -48,11 +49,12 @@ export function FactCards(props: FactCardsProps) {
 
 function TopSubjectFact({ stats: { topSubject }, system, digits }: FactCardsProps) {
   const navigate = useNavigate();
+  const subjectPath = useSubjectPath();
   const fact = topSubject
     ? {
         value: topSubject.subject.name,
         sub: `Ø ${formatAverage(topSubject.average, system, digits)}`,
-        onClick: () => navigate(`/noten/${topSubject.subject.id}`),
+        onClick: () => navigate(subjectPath(topSubject.subject.id)),
       }
     : NO_GRADES;
   return <FactCard icon={<Trophy />} label="Bestes Fach" tone="amber" {...fact} />;
@@ -79,6 +81,7 @@ function FrequentGradeFact({ stats, system, onShowBars }: FactCardsProps) {
 
 function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
   const navigate = useNavigate();
+  const subjectPath = useSubjectPath();
   const { goodIsLow } = gradeScale(system);
   const label = 'Versetzungs-Check';
   if (stats.recentGrades.length === 0) {
@@ -107,7 +110,7 @@ function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
       value={critical.length === 1 ? '1 Fach' : `${critical.length} Fächer`}
       sub={`${limit}: ${critical.map(({ name }) => name).join(', ')}`}
       tone="danger"
-      onClick={() => navigate(`/noten/${critical[0].id}`)}
+      onClick={() => navigate(subjectPath(critical[0].id))}
     />
   );
 }

@@ -2,14 +2,14 @@ import { ChartLine as ChartLineIcon, Flag } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { type ChartLine, LineChart, PlotMark } from '#/shell/charts/LineChart.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
+import type { GradingRules } from '../rules/gradingRules.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
-import { type ChartPeriod, periodChanges } from './chartPeriods.ts';
+import { type ChartPeriod, periodChanges, secondHalfStart } from './chartPeriods.ts';
 import type { GradedSpan } from './gradedSpan.ts';
 import { TargetButton } from './TargetButton.tsx';
 import { PeriodChanges, TrendLegend } from './TrendChartHeader.tsx';
@@ -24,7 +24,7 @@ export interface GradeTrendChartProps {
   term: GradedSpan;
   year: GradedSpan;
   subjects: Subject[];
-  config: GradingConfig;
+  config: GradingRules;
   /** Of the school year. */
   system: GradingSystem;
   digits: number;
@@ -42,6 +42,9 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
   const isUpperSchool = schoolYear?.oberstufe === true;
   const [span, setSpan] = useState<ChartSpan>(isUpperSchool ? 'all' : 'term');
   const graded = span === 'term' ? term : year;
+  // Only in the upper school a half-year has an average of its own.
+  const secondHalf = isUpperSchool ? null : secondHalfStart(schoolYear, year.results);
+  const shownFrom = (span === 'term' && secondHalf) || 0;
   const selectedSubject = subjects.find(({ id }) => id === props.selectedSubjectId);
 
   const model = useMemo(
@@ -50,12 +53,13 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
         span,
         schoolYear,
         graded,
+        shownFrom,
         selectedSubject,
         config,
         system,
         neededAveragePoints: target?.neededAveragePoints ?? null,
       }),
-    [span, schoolYear, graded, selectedSubject, config, system, target],
+    [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
 
@@ -79,7 +83,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
           layoutId="trend-span"
           value={span}
           onChange={setSpan}
-          options={spanOptions(schoolYear, props.shownTerm)}
+          options={spanOptions(schoolYear, isUpperSchool ? props.shownTerm : secondHalf ? 2 : 1)}
         />
       </header>
       {model ? (
@@ -87,7 +91,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
       ) : (
         <p className="small">Noch zu wenige Noten für einen Verlauf.</p>
       )}
-      <SubjectChoice {...props} graded={graded} />
+      <SubjectChoice {...props} graded={graded} shownFrom={shownFrom} />
     </section>
   );
 }
@@ -184,13 +188,15 @@ function chartLines(model: TrendChartModel): ChartLine[] {
 
 interface SubjectChoiceProps
   extends Pick<GradeTrendChartProps, 'subjects' | 'selectedSubjectId' | 'onSelectSubject'> {
-  /** What the chart shows. */
   graded: GradedSpan;
+  /** Where the chart begins. */
+  shownFrom: number;
 }
 
 function SubjectChoice(props: SubjectChoiceProps) {
-  const { subjects, graded, selectedSubjectId, onSelectSubject } = props;
-  const gradedIds = new Set(graded.results.map(({ subjectId }) => subjectId));
+  const { subjects, graded, shownFrom, selectedSubjectId, onSelectSubject } = props;
+  const shown = graded.results.filter(({ date }) => date >= shownFrom);
+  const gradedIds = new Set(shown.map(({ subjectId }) => subjectId));
   return (
     <div className="subject-choice">
       <p className="small">

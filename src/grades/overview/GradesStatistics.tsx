@@ -2,10 +2,10 @@ import { Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
 import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import type { GradingRules } from '../rules/gradingRules.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';
@@ -26,7 +26,7 @@ export interface GradesStatisticsProps {
   term: GradedSpan;
   termRows: SubjectGradeRow[];
   year: GradedSpan;
-  config: GradingConfig;
+  config: GradingRules;
   system: GradingSystem;
   digits: number;
   /** Local midnight. */

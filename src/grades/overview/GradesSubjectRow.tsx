@@ -1,10 +1,9 @@
 import { memo } from 'react';
 import { Link } from 'react-router';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
-import { isSubjectAtRisk } from '../rules/targets.ts';
+import { useSubjectPath } from '../hooks/useSubjectPath.ts';
 import type { GradeTrend } from '../rules/trends.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
@@ -16,20 +15,20 @@ const TREND_MARKS: Record<GradeTrend, { sign: string; text: string; className?: 
 
 export interface GradesSubjectRowProps {
   row: SubjectGradeRow;
-  config: GradingConfig;
   digits: number;
 }
 
 /** A subject at a glance; leads to its page. */
 export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubjectRowProps) {
-  const { row, config, digits } = props;
-  const { subject, avg, last, trend } = row;
+  const { row, digits } = props;
+  const { subject, avg, last, trend, isAtRisk } = row;
   const mark = TREND_MARKS[trend];
+  const subjectPath = useSubjectPath();
 
   return (
     <Link
       className="subject-row tone"
-      to={`/noten/${subject.id}`}
+      to={subjectPath(subject.id)}
       style={{ '--tone': subject.color, '--digits': digits }}
     >
       <i className="dot" />
@@ -41,7 +40,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
             <GradeChip key={id} value={value} system={subject.system} />
           ))}
         </span>
-        <b className={classNames('average num', isSubjectAtRisk(last, subject, config) && 'warn')}>
+        <b className={classNames('average num', isAtRisk && 'warn')}>
           <span className="vh">Schnitt </span>
           {formatAverage(avg, subject.system, digits)}
         </b>

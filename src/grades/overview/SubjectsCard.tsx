@@ -1,7 +1,6 @@
 import { BookMarked, Plus } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { SchoolYear } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
@@ -12,7 +11,6 @@ import type { GradesTab } from './useGradesTab.ts';
 
 export interface SubjectsCardProps {
   rows: SubjectGradeRow[];
-  config: GradingConfig;
   digits: number;
   schoolYear: SchoolYear | undefined;
   tab: GradesTab;
@@ -25,7 +23,7 @@ export interface SubjectsCardProps {
 }
 
 export function SubjectsCard(props: SubjectsCardProps) {
-  const { rows, config, digits, schoolYear, tab, onChooseTab, order, onChooseOrder } = props;
+  const { rows, digits, schoolYear, tab, onChooseTab, order, onChooseOrder } = props;
   return (
     <section className="card subjects">
       <SectionHeader
@@ -53,7 +51,7 @@ export function SubjectsCard(props: SubjectsCardProps) {
         <ul>
           {rows.map((row) => (
             <li key={row.subject.id}>
-              <GradesSubjectRow row={row} config={config} digits={digits} />
+              <GradesSubjectRow row={row} digits={digits} />
             </li>
           ))}
         </ul>

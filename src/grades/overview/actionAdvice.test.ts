@@ -11,7 +11,7 @@ function adviceFor(...given: [fields: Partial<Subject>, values: number[]][]) {
   const results = given.flatMap(([, values], index) =>
     values.map((value) => buildGrade({ subjectId: subjects[index].id, value })),
   );
-  return actionAdvice(subjectGradeRows(subjects, results, config, 0.2), results, config, 2);
+  return actionAdvice(subjectGradeRows(subjects, results, config), results, config, 2);
 }
 
 test('advice names the grade that brings the average to its target', () => {

@@ -1,7 +1,7 @@
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
-import { isSubjectAtRisk, neededGradeForTarget } from '../rules/targets.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
+import { neededGradeForTarget } from '../rules/targets.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
 /** The subject that needs the pupil most, and what helps. */
@@ -14,17 +14,19 @@ export type ActionAdvice =
       target: string;
     };
 
-/** Advice for the worst of the subjects at risk, or null when all is well. */
+/**
+ * Advice for the worst of the subjects at risk, or null when all is well. In the upper school the
+ * results are those of one half-year.
+ */
 export function actionAdvice(
   rows: SubjectGradeRow[],
   results: Grade[],
-  config: GradingConfig,
+  config: GradingRules,
   digits: number,
 ): ActionAdvice | null {
   let worst: SubjectGradeRow | null = null;
   for (const row of rows) {
-    const isWorst = row.avg !== null && (worst === null || row.pct < worst.pct);
-    if (isWorst && isSubjectAtRisk(results, row.subject, config)) worst = row;
+    if (row.isAtRisk && (worst === null || row.pct < worst.pct)) worst = row;
   }
   return worst && adviceFor(worst, results, config, digits);
 }
@@ -32,7 +34,7 @@ export function actionAdvice(
 function adviceFor(
   { subject, avg, meta }: SubjectGradeRow,
   results: Grade[],
-  config: GradingConfig,
+  config: GradingRules,
   digits: number,
 ): ActionAdvice {
   const { system, targetAverage } = subject;
@@ -43,7 +45,8 @@ function adviceFor(
   }
 
   const target = formatAverage(targetAverage, system, digits);
-  const needed = neededGradeForTarget(results, subject, config, meta, targetAverage);
+  const { term } = results[0];
+  const needed = neededGradeForTarget(results, subject, config, meta, targetAverage, term);
   if (needed.value === null) {
     const text = `Dein Ziel ${target} ist mit der nächsten Leistung allein nicht mehr drin – bleib dran!`;
     return { subject, need: null, text };

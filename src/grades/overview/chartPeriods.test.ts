@@ -41,13 +41,13 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
 });
 
 test('changes count from the last value before the period, or from the first of all', () => {
-  const history = [
+  const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },
     { date: 30, value: 2.5 },
   ];
   const texts = [5, 10, 25].map((start) => {
-    const [{ change }] = periodChanges({ history, system: 'deutschland' }, [{ label: '', start }]);
+    const [{ change }] = periodChanges({ course, system: 'deutschland' }, [{ label: '', start }]);
     return change?.text;
   });
   expect(texts).toEqual(['↑ 0,50', '↑ 0,50', undefined]);

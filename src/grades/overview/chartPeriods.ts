@@ -1,7 +1,7 @@
 import type { Grade, SchoolYear } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import type { AverageAt } from '../rules/trends.ts';
-import { type AverageChange, describeChange } from './averageChange.ts';
+import { type AverageAt, averageGain } from '../rules/trends.ts';
+import { type AverageChange, describeGain } from './averageChange.ts';
 import type { GradeSeries } from './trendChart.ts';
 
 /** A time with which the average of today is compared. */
@@ -27,37 +27,45 @@ export function chartPeriods(
 
   const yearStart = schoolYear?.startDate ?? yearResults[0].date;
   const month = new Date(newest.date);
+  const halfYearStart =
+    schoolYear?.oberstufe && termResults.length > 0
+      ? termResults[0].date
+      : (secondHalfStart(schoolYear, yearResults) ?? yearStart);
   return [
     { label: 'seit Schuljahr', start: yearStart },
-    { label: 'seit Halbjahr', start: halfYearStart() },
+    { label: 'seit Halbjahr', start: halfYearStart },
     {
       label: 'seit Monatsanfang',
       start: new Date(month.getFullYear(), month.getMonth(), 1).getTime(),
     },
   ];
+}
 
-  function halfYearStart(): number {
-    if (schoolYear?.oberstufe && termResults.length > 0) return termResults[0].date;
-    const secondHalf = firstOfFebruaryAfter(yearStart);
-    return newest && newest.date >= secondHalf ? secondHalf : yearStart;
-  }
+/** When the second half-year began; null until it has a result. */
+export function secondHalfStart(
+  schoolYear: Pick<SchoolYear, 'startDate'> | undefined,
+  yearResults: Grade[],
+): number | null {
+  const newest = yearResults.at(-1);
+  if (!newest) return null;
+  const start = firstOfFebruaryAfter(schoolYear?.startDate ?? yearResults[0].date);
+  return newest.date >= start ? start : null;
 }
 
 /** How far the line has come since each period began, or since its first value. */
 export function periodChanges(
-  series: Pick<GradeSeries, 'history' | 'system'>,
+  { course, system }: Pick<GradeSeries, 'course' | 'system'>,
   periods: ChartPeriod[],
 ): PeriodChange[] {
-  const { history, system } = series;
-  const last = history[history.length - 1].value;
+  const last = course[course.length - 1].value;
   return periods.map((period) => ({
     ...period,
-    change: describeChange(last - valueAt(history, period.start), gradeScale(system)),
+    change: describeGain(averageGain(valueAt(course, period.start), last, gradeScale(system))),
   }));
 }
 
-function valueAt(history: AverageAt[], date: number): number {
-  return (history.findLast((entry) => entry.date <= date) ?? history[0]).value;
+function valueAt(course: AverageAt[], date: number): number {
+  return (course.findLast((entry) => entry.date <= date) ?? course[0]).value;
 }
 
 function firstOfFebruaryAfter(yearStart: number): number {

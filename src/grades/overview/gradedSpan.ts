@@ -1,6 +1,6 @@
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
 import { type AverageAt, runningAverages } from '../rules/trends.ts';
 
 /** The results of a half-year, or of all of the school year. */
@@ -12,11 +12,7 @@ export interface GradedSpan {
 }
 
 /** The grades are sorted by date. */
-export function gradedSpan(
-  grades: Grade[],
-  subjects: Subject[],
-  config: GradingConfig,
-): GradedSpan {
+export function gradedSpan(grades: Grade[], subjects: Subject[], config: GradingRules): GradedSpan {
   const results = grades.filter(hasResult);
   return { results, averages: runningAverages(results, subjects, config) };
 }

@@ -14,7 +14,7 @@ function statsOf(values: number[], options: { system?: GradingSystem; passPoints
   const subject = buildSubject({ category: 'nebenfach', system });
   const grades = values.map((value, date) => buildGrade({ subjectId: subject.id, value, date }));
   const span = gradedSpan(grades, [subject], config);
-  const termRows = subjectGradeRows([subject], grades, config, 0.2);
+  const termRows = subjectGradeRows([subject], grades, config);
   return gradesPageStats({ term: span, termRows, year: span, system, passPoints, today: TODAY });
 }
 

@@ -7,7 +7,7 @@ import { sortSubjectRows, subjectGradeRows } from './subjectRows.ts';
 function rowOf(fields: Partial<Subject>, values: number[]) {
   const subject = buildSubject({ category: 'nebenfach', ...fields });
   const results = values.map((value) => buildGrade({ subjectId: subject.id, value }));
-  return subjectGradeRows([subject], results, config, 0.2)[0];
+  return subjectGradeRows([subject], results, config)[0];
 }
 
 test.each<[rule: string, fields: Partial<Subject>, values: number[], places: object]>([

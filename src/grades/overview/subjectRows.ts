@@ -1,9 +1,10 @@
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '../rules/averages.ts';
-import { type GradeTrend, subjectTrend } from '../rules/trends.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
+import { isSubjectAtRisk } from '../rules/targets.ts';
+import { type GradeTrend, gradeTrend, latestGain } from '../rules/trends.ts';
 
 /** What the grades page says about one subject. */
 export interface SubjectGradeRow {
@@ -19,7 +20,9 @@ export interface SubjectGradeRow {
   gapPct: number;
   /** The three newest results, oldest first. */
   last: Grade[];
+  /** What the latest result did to the average. */
   trend: GradeTrend;
+  isAtRisk: boolean;
 }
 
 /** "eigene" is the pupil's own order, "schnitt" puts the best average first. */
@@ -29,17 +32,19 @@ export type SubjectOrder = 'eigene' | 'schnitt';
 export function subjectGradeRows(
   subjects: Subject[],
   results: Grade[],
-  config: GradingConfig,
-  trendThreshold: number,
+  config: GradingRules,
 ): SubjectGradeRow[] {
   const resultsBySubject = Map.groupBy(results, ({ subjectId }) => subjectId);
   return subjects.map((subject) => {
     const own = resultsBySubject.get(subject.id) ?? [];
+    const averageOf = (grades: Grade[]) => subjectAverage(grades, subject, config);
+    const place = placeOnScale(subject, averageOf(own));
     return {
       subject,
-      ...placeOnScale(subject, subjectAverage(own, subject, config)),
+      ...place,
       last: own.slice(-3),
-      trend: subjectTrend(own, subject, config, trendThreshold),
+      trend: gradeTrend(latestGain(own, averageOf, place.meta)),
+      isAtRisk: isSubjectAtRisk(own, subject, config),
     };
   });
 }

@@ -17,6 +17,7 @@ function chart(span: ChartSpan, shown = grades) {
   return trendChartModel({
     span,
     schoolYear: upperYear,
+    shownFrom: 0,
     graded: gradedSpan(shown, [maths, art], config),
     selectedSubject: maths,
     config,

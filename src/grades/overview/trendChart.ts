@@ -1,8 +1,8 @@
 import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import type { AxisLabel, PlotPoint } from '#/shell/charts/plot.ts';
 import { fittingValueAxis } from '#/shell/charts/valueAxis.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
 import { type AverageAt, runningAverages } from '../rules/trends.ts';
 import type { GradedSpan } from './gradedSpan.ts';
 import { AXIS_END, monthAxis, schoolYearAxis, type TimeAxis, upperSchoolAxis } from './timeAxis.ts';
@@ -19,6 +19,8 @@ export interface GradeSeries {
   color?: string;
   system: GradingSystem;
   /** The average after each result; never empty. */
+  course: AverageAt[];
+  /** The part of it that is shown. */
   history: AverageAt[];
   points: PlotPoint[];
 }
@@ -27,8 +29,10 @@ export interface TrendChartInput {
   span: ChartSpan;
   schoolYear: SchoolYear | undefined;
   graded: GradedSpan;
+  /** Results before it count in the averages without being shown. */
+  shownFrom: number;
   selectedSubject: Subject | undefined;
-  config: GradingConfig;
+  config: GradingRules;
   /** Of the school year. */
   system: GradingSystem;
   /** The average that the Abitur target asks for, or null without one. */
@@ -51,20 +55,22 @@ export interface TrendChartModel {
 export function trendChartModel(input: TrendChartInput): TrendChartModel | null {
   const { graded, selectedSubject, config, system, neededAveragePoints } = input;
   const overall = graded.averages;
-  if (overall.length === 0) return null;
-
   const ofSubject = selectedSubject ? subjectAverages(graded.results, selectedSubject, config) : [];
-  const values = [...overall, ...ofSubject].map(({ value }) => value);
+  const isShown = ({ date }: AverageAt) => date >= input.shownFrom;
+  if (!overall.some(isShown)) return null;
+
+  const values = [...overall, ...ofSubject].filter(isShown).map(({ value }) => value);
   if (neededAveragePoints !== null) values.push(neededAveragePoints);
   const { ticks, yOf } = fittingValueAxis(gradeScale(system), values);
   const { xOf, labels, dividers } = timeAxis(input);
 
   function series(
     line: Pick<GradeSeries, 'id' | 'name' | 'color' | 'system'>,
-    history: AverageAt[],
-  ) {
+    course: AverageAt[],
+  ): GradeSeries {
+    const history = course.filter(isShown);
     const points = history.map(({ date, value }) => ({ x: xOf(date), y: yOf(value) }));
-    return { ...line, history, points };
+    return { ...line, course, history, points };
   }
   const chartOverall = series({ id: 'overall', name: 'Gesamtschnitt', system }, overall);
   const yTarget = neededAveragePoints === null ? null : yOf(neededAveragePoints);
@@ -74,16 +80,16 @@ export function trendChartModel(input: TrendChartInput): TrendChartModel | null 
     xLabels: labels,
     chartOverall,
     chartSelectedSubject:
-      selectedSubject && ofSubject.length > 0 ? series(selectedSubject, ofSubject) : null,
+      selectedSubject && ofSubject.some(isShown) ? series(selectedSubject, ofSubject) : null,
     yTarget,
     trajectoryLine:
       yTarget !== null && showsUpperSchool(input)
-        ? [chartOverall.points[overall.length - 1], { x: AXIS_END, y: yTarget }]
+        ? [chartOverall.points[chartOverall.points.length - 1], { x: AXIS_END, y: yTarget }]
         : null,
   };
 }
 
-function subjectAverages(results: Grade[], subject: Subject, config: GradingConfig): AverageAt[] {
+function subjectAverages(results: Grade[], subject: Subject, config: GradingRules): AverageAt[] {
   const own = results.filter(({ subjectId }) => subjectId === subject.id);
   return runningAverages(own, [subject], config);
 }
@@ -94,7 +100,7 @@ function showsUpperSchool({ span, schoolYear }: TrendChartInput): boolean {
 
 function timeAxis(input: TrendChartInput): TimeAxis {
   const { span, schoolYear } = input;
-  const { results } = input.graded;
+  const results = input.graded.results.filter(({ date }) => date >= input.shownFrom);
   const first = results[0].date;
   if (showsUpperSchool(input)) {
     return upperSchoolAxis(schoolYear?.startDate ?? first, schoolYear?.oberstufeJahrgaenge);

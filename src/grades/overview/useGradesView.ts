@@ -14,12 +14,12 @@ export function useGradesView(tab: GradesTab) {
   const activeTerm = useAppStore((state) => state.activeTerm);
   const schoolYear = useActiveSchoolYear();
   const system = useAppStore((state) => resolveGradingSystem(schoolYear, subjects, state.settings));
-  const { config, digits, trendThreshold } = useGradingSettings();
+  const { config, digits } = useGradingSettings();
   const { yearGrades, year, term } = useGradedSpans();
 
   const termRows = useMemo(
-    () => subjectGradeRows(subjects, term.results, config, trendThreshold),
-    [subjects, term, config, trendThreshold],
+    () => subjectGradeRows(subjects, term.results, config),
+    [subjects, term, config],
   );
 
   return {

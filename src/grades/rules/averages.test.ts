@@ -4,12 +4,11 @@ import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/model/setting
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import {
   overallAverage,
-  overallAverageOfGrades,
   splitWrittenOralAverages,
   subjectAverage,
   subjectAveragePoints,
-  upperSchoolOverallAverage,
 } from './averages.ts';
+import { gradingRules } from './gradingRules.ts';
 
 const config: GradingConfig = {
   ...DEFAULT_GRADING_CONFIG,
@@ -99,10 +98,6 @@ test('every subject with a result counts once in the overall average', () => {
   expect(overallAverage(grades, [maths, art, german], config)).toBe(2.5);
   expect(overallAverage(grades, [maths], config)).toBe(1);
   expect(overallAverage(grades, [german], config)).toBeNull();
-
-  const subjectOf = (grade: Grade) => [maths, art].find(({ id }) => id === grade.subjectId);
-  const strayGrade = oral(6, { subjectId: 'deleted' });
-  expect(overallAverageOfGrades([...grades, strayGrade], subjectOf, config)).toBe(2.5);
 });
 
 test('the upper school averages whole points of half-years', () => {
@@ -113,8 +108,10 @@ test('the upper school averages whole points of half-years', () => {
     points(upperMaths.id, 10.4),
     points(upperMaths.id, 11, 2),
     points(upperArt.id, 8, 1),
-    points(maths.id, 2),
   ];
-  expect(upperSchoolOverallAverage([upperMaths, upperArt, maths], grades, config)).toBe(9.25);
-  expect(upperSchoolOverallAverage([maths], grades, config)).toBeNull();
+  const rules = gradingRules(config, { oberstufe: true });
+  expect(subjectAverage(grades, upperMaths, rules)).toBe(10.5);
+  expect(overallAverage(grades, [upperMaths, upperArt], rules)).toBe(9.25);
+  // Vocational schools give points, too, but have no half-years here.
+  expect(subjectAverage(grades, upperMaths, gradingRules(config, {}))).toBe(10.7);
 });

@@ -12,7 +12,7 @@ interface SideTally {
   weight: number;
 }
 
-/** The sums behind an average, so that one more grade costs one addition. */
+/** The sums behind an average. */
 export interface GradeTally {
   /** Large kinds. */
   written: SideTally;
@@ -25,32 +25,27 @@ const EVEN_PROFILE: GradingProfile = {
   otherWeight: 1,
 };
 
-/** What a calculation reads of a grade. */
-export type CountedGrade = Pick<Grade, 'value' | 'kind' | 'isPending' | 'weightMultiplier'>;
-
 /** How many times the grade counts. */
 export function gradeWeightMultiplier(grade: Pick<Grade, 'weightMultiplier'>): number {
   const multiplier = grade.weightMultiplier;
   return Number.isFinite(multiplier) && Number(multiplier) > 0 ? Number(multiplier) : 1;
 }
 
-export function tallyGrades(grades: CountedGrade[], config?: GradingConfig): GradeTally {
+/** Leaves out grades without a result. */
+export function tallyGrades(grades: Grade[], config?: GradingConfig): GradeTally {
   const tally = {
     written: { count: 0, sum: 0, weight: 0 },
     other: { count: 0, sum: 0, weight: 0 },
   };
-  for (const grade of grades) addToTally(tally, grade, config);
+  for (const grade of grades) {
+    if (!hasResult(grade)) continue;
+    const side = isLargeGradeKind(grade.kind, config) ? tally.written : tally.other;
+    const multiplier = gradeWeightMultiplier(grade);
+    side.count += 1;
+    side.sum += grade.value * multiplier;
+    side.weight += multiplier;
+  }
   return tally;
-}
-
-/** Leaves out a grade without a result. */
-export function addToTally(tally: GradeTally, grade: CountedGrade, config?: GradingConfig): void {
-  if (!hasResult(grade)) return;
-  const side = isLargeGradeKind(grade.kind, config) ? tally.written : tally.other;
-  const multiplier = gradeWeightMultiplier(grade);
-  side.count += 1;
-  side.sum += grade.value * multiplier;
-  side.weight += multiplier;
 }
 
 export function sideMean(side: SideTally): number | null {

@@ -1,9 +1,8 @@
 import { withoutFloatError } from '#/data/base/rounding.ts';
-import type { BuiltinGradeKind, Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from './averages.ts';
-import { addToTally, tallyAverage, tallyGrades } from './gradeTally.ts';
+import type { GradingRules } from './gradingRules.ts';
 
 export interface NeededGrade {
   /** The worst value that is still enough, or null when none is. */
@@ -14,24 +13,23 @@ export interface NeededGrade {
 /** How far an average may be off its target before the subject is at risk. */
 const RISK_MARGIN = 0.3;
 
-/** What the next test must bring for the target average. */
+/**
+ * What the next large test must bring for the target average. In the upper school it belongs to the
+ * half-year `term`.
+ */
 export function neededGradeForTarget(
   grades: Grade[],
   subject: Subject,
-  config: GradingConfig | undefined,
+  rules: GradingRules | undefined,
   scale: GradeScale,
   target: number,
+  term?: Term,
 ): NeededGrade {
-  const tally = tallyGrades(
-    grades.filter((grade) => grade.subjectId === subject.id),
-    config,
-  );
-  const kind = nextGradeKind(subject);
+  const kind = subject.system === 'oberstufe' ? 'klausur' : 'schulaufgabe';
+  const next = { id: '__needed__', subjectId: subject.id, kind, date: 0, term };
 
   function isEnough(value: number): boolean {
-    const next = { written: { ...tally.written }, other: { ...tally.other } };
-    addToTally(next, { value, kind }, config);
-    const average = tallyAverage(next, subject);
+    const average = subjectAverage([...grades, { ...next, value }], subject, rules);
     return average !== null && meetsTarget(average, target, scale);
   }
 
@@ -45,12 +43,8 @@ export function meetsTarget(average: number, target: number, scale: GradeScale):
 }
 
 /** Whether the subject misses its target clearly or, without one, is close to failing. */
-export function isSubjectAtRisk(
-  grades: Grade[],
-  subject: Subject,
-  config?: GradingConfig,
-): boolean {
-  const average = subjectAverage(grades, subject, config);
+export function isSubjectAtRisk(grades: Grade[], subject: Subject, rules?: GradingRules): boolean {
+  const average = subjectAverage(grades, subject, rules);
   if (average === null) return false;
 
   const scale = gradeScale(subject.system);
@@ -64,9 +58,4 @@ export function isSubjectAtRisk(
 /** How much worse than the target the average is; negative when it is better. */
 function distanceBehind(average: number, target: number, scale: GradeScale): number {
   return withoutFloatError(scale.goodIsLow ? average - target : target - average);
-}
-
-function nextGradeKind(subject: Subject): BuiltinGradeKind {
-  if (subject.system === 'oberstufe') return 'klausur';
-  return subject.category === 'nebenfach' ? 'muendlich' : 'schulaufgabe';
 }

@@ -1,61 +1,57 @@
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
-import { type GradeScale, gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
-import { overallAverageOfGrades, subjectAverage } from './averages.ts';
-import { addToTally, tallyAverage, tallyGrades } from './gradeTally.ts';
+import { type GradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
+import { meanOfResults, subjectAverage } from './averages.ts';
+import type { GradingRules } from './gradingRules.ts';
 
-/** "up" always means that the grades get better. */
+/** "up" always means that the average got better. */
 export type GradeTrend = 'up' | 'down' | 'flat';
 
-/** Averages that differ by less say nothing. */
-const DEFAULT_THRESHOLD = 0.2;
+/** Smaller changes would read "0,00". */
+const LEAST_CHANGE = 0.005;
 
-/** Compares the newer half of the results with the older one. */
-export function gradeTrend(
+/**
+ * How much better the latest result made the average that `averageOf` computes; negative when it
+ * made it worse. Every arrow beside an average tells this.
+ */
+export function latestGain(
   grades: Grade[],
-  subjectOf: (grade: Grade) => Subject | null | undefined,
-  config?: GradingConfig,
-  threshold = DEFAULT_THRESHOLD,
-): GradeTrend {
-  const results = resultsByDate(grades);
-  if (results.length < 2) return 'flat';
-
-  const middle = Math.floor(results.length / 2);
-  return trendBetween(
-    overallAverageOfGrades(results.slice(0, middle), subjectOf, config),
-    overallAverageOfGrades(results.slice(middle), subjectOf, config),
-    gradeScale(subjectOf(results[0])?.system),
-    threshold,
-  );
+  averageOf: (grades: Grade[]) => number | null,
+  scale: GradeScale,
+): number {
+  const latest = latestResult(grades);
+  if (!latest) return 0;
+  const before = averageOf(grades.filter((grade) => grade !== latest));
+  return averageGain(before, averageOf(grades), scale);
 }
 
-/** The same for results of a single subject, which are sorted by date. */
-export function subjectTrend(
-  results: Grade[],
-  subject: Subject,
-  config: GradingConfig,
-  threshold: number,
-): GradeTrend {
-  const middle = Math.floor(results.length / 2);
-  return trendBetween(
-    subjectAverage(results.slice(0, middle), subject, config),
-    subjectAverage(results.slice(middle), subject, config),
-    gradeScale(subject.system),
-    threshold,
-  );
+/** The result that was entered or changed last. */
+export function latestResult(grades: Grade[]): Grade | undefined {
+  let latest: Grade | undefined;
+  for (const grade of grades) {
+    if (hasResult(grade) && (!latest || isLater(grade, latest))) latest = grade;
+  }
+  return latest;
 }
 
-export function trendBetween(
-  older: number | null,
-  newer: number | null,
+export function gradeChangedAt({ updatedAt, date }: Grade): number {
+  return updatedAt ?? date;
+}
+
+/** How much better an average became; 0 for a change that nobody would see. */
+export function averageGain(
+  before: number | null,
+  after: number | null,
   { goodIsLow }: GradeScale,
-  threshold = DEFAULT_THRESHOLD,
-): GradeTrend {
-  if (older === null || newer === null) return 'flat';
-  const gain = withoutFloatError(goodIsLow ? older - newer : newer - older);
-  if (gain > threshold) return 'up';
-  return gain < -threshold ? 'down' : 'flat';
+): number {
+  if (before === null || after === null) return 0;
+  const gain = withoutFloatError(goodIsLow ? before - after : after - before);
+  return Math.abs(gain) < LEAST_CHANGE ? 0 : gain;
+}
+
+export function gradeTrend(gain: number): GradeTrend {
+  if (gain === 0) return 'flat';
+  return gain > 0 ? 'up' : 'down';
 }
 
 /** An average as it was after the results of a day. */
@@ -68,29 +64,21 @@ export interface AverageAt {
 export function runningAverages(
   results: Grade[],
   subjects: Subject[],
-  config?: GradingConfig,
+  rules?: GradingRules,
 ): AverageAt[] {
-  const tallies = subjects.map(() => tallyGrades([]));
   const places = new Map(subjects.map((subject, place) => [subject.id, place]));
-  /** By the place of the subject; 0 adds nothing while it has no result. */
-  const averages = new Float64Array(subjects.length);
-  let gradedCount = 0;
-  const series: AverageAt[] = [];
+  const graded: Grade[][] = subjects.map(() => []);
+  const averages: (number | null)[] = subjects.map(() => null);
 
-  for (const grade of results) {
+  return results.flatMap((grade) => {
     const place = places.get(grade.subjectId);
     if (place !== undefined) {
-      const tally = tallies[place];
-      if (tally.written.count + tally.other.count === 0) gradedCount += 1;
-      addToTally(tally, grade, config);
-      averages[place] = tallyAverage(tally, subjects[place]) ?? 0;
+      graded[place].push(grade);
+      averages[place] = subjectAverage(graded[place], subjects[place], rules);
     }
-    if (gradedCount === 0) continue;
-    let sum = 0;
-    for (let index = 0; index < averages.length; index += 1) sum += averages[index];
-    series.push({ date: grade.date, value: sum / gradedCount });
-  }
-  return series;
+    const value = meanOfResults(averages);
+    return value === null ? [] : { date: grade.date, value };
+  });
 }
 
 /** Without announced tests, oldest first. */
@@ -101,4 +89,9 @@ export function resultsByDate(grades: Grade[]): Grade[] {
 /** Oldest first. */
 export function byDate(grades: Grade[]): Grade[] {
   return grades.toSorted((a, b) => a.date - b.date);
+}
+
+/** Records that came together, as from a backup, go by the day of the test. */
+function isLater(grade: Grade, other: Grade): boolean {
+  return (gradeChangedAt(grade) - gradeChangedAt(other) || grade.date - other.date) >= 0;
 }

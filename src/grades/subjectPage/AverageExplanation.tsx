@@ -22,6 +22,9 @@ export function AverageExplanation(props: AverageExplanationProps) {
   const showsAllHalfYears = halfYears !== null && selected === 'all';
   const graded = showsAllHalfYears ? halfYears.filter(({ points }) => points !== null) : [];
   const formula = graded.length > 0 ? halfYearsFormula(graded) : sidesFormula(subject, standing);
+  // One half-year counts in whole points.
+  const unrounded = graded.length > 0 ? average : standing.unrounded;
+  const isRounded = average !== null && average !== unrounded;
 
   return (
     <div className="explanation">
@@ -38,9 +41,10 @@ export function AverageExplanation(props: AverageExplanationProps) {
       ) : (
         <WrittenOralSplit subject={subject} split={split} digits={digits} />
       )}
-      {formula && (
+      {(formula || isRounded) && (
         <p className="formula num">
-          {formula} = <b>{formatAverage(average, system, digits)}</b>
+          {formula ?? 'Mittelwert'} = <b>{formatAverage(unrounded, system, digits)}</b>
+          {isRounded && `, gerundet ${average} P`}
         </p>
       )}
     </div>

@@ -9,7 +9,7 @@ import { fullValueAxis, type ValueAxis } from '#/shell/charts/valueAxis.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { shortDayText } from '../rules/dayTexts.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
-import { type ChartGrade, dayLabels, meanLine, valueLine } from './subjectChart.ts';
+import { averageLine, type ChartGrade, dayLabels, valueLine } from './subjectChart.ts';
 import type { TermSelection } from './subjectResults.ts';
 
 /** What the label of the target line needs above it, in percent of the plot. */
@@ -24,31 +24,31 @@ export interface SubjectChartProps {
   digits: number;
 }
 
-/** The subject's grades in their order, and the mean along the way. */
+/** The subject's grades in their order, and the average along the way. */
 export function SubjectChart({ subject, chart, selected, config, digits }: SubjectChartProps) {
   const { system, color, targetAverage: target } = subject;
   const scale = gradeScale(system);
   const axis = fullValueAxis(scale);
-  const last = chart[chart.length - 1];
-  const average = (mean: number) => formatAverage(mean, system, digits);
+  const averageText = (average: number) => formatAverage(average, system, digits);
 
   return (
     <div className="subject-chart">
       <LineChart
         label="Verlauf & Schnitt"
-        summary={`${gradeCountText(chart.length)}, Schnitt erst ${average(chart[0].mean)}, jetzt ${average(last.mean)}.`}
-        lines={chartLines(chart, axis, subject, selected)}
+        summary={chartSummary(chart, averageText)}
+        lines={chartLines(chart, axis, subject)}
         xLabels={dayLabels(chart, (date) => formatDate(date, { day: '2-digit', month: '2-digit' }))}
         yTicks={axis.ticks}
         tickWidth={system === 'oberstufe' ? 38 : 20}
         stops={chart.map(({ x }) => x)}
-        readingAt={(stop) => ({
-          title: `${shortDayText(chart[stop].grade.date)} · ${gradeTitle(chart[stop].grade, config)}`,
-          values: [
-            { name: 'Note', text: scale.formatValue(chart[stop].grade.value), tone: color },
-            { name: 'Schnitt', text: average(chart[stop].mean), tone: color },
-          ],
-        })}
+        readingAt={(stop) => {
+          const { grade, average } = chart[stop];
+          const values = [{ name: 'Note', text: scale.formatValue(grade.value), tone: color }];
+          if (average !== null) {
+            values.push({ name: 'Schnitt', text: averageText(average), tone: color });
+          }
+          return { title: `${shortDayText(grade.date)} · ${gradeTitle(grade, config)}`, values };
+        }}
       >
         {chart.map(({ grade, x }) => (
           <SubjectChartDot
@@ -58,10 +58,19 @@ export function SubjectChart({ subject, chart, selected, config, digits }: Subje
             emphasis={dotEmphasis(grade, selected)}
           />
         ))}
-        {Boolean(target) && <TargetLabel target={target ?? 0} last={last} axis={axis} />}
+        {Boolean(target) && (
+          <TargetLabel target={target ?? 0} last={chart[chart.length - 1]} axis={axis} />
+        )}
       </LineChart>
     </div>
   );
+}
+
+function chartSummary(chart: ChartGrade[], averageText: (average: number) => string): string {
+  const count = gradeCountText(chart.length);
+  const averages = chart.flatMap(({ average }) => average ?? []).map(averageText);
+  if (averages.length === 0) return `${count}.`;
+  return `${count}, Schnitt erst ${averages[0]}, jetzt ${averages[averages.length - 1]}.`;
 }
 
 interface TargetLabelProps {
@@ -74,7 +83,7 @@ interface TargetLabelProps {
 function TargetLabel({ target, last, axis }: TargetLabelProps) {
   const y = axis.yOf(target);
   const isAbove = (value: number) => axis.yOf(value) < y && axis.yOf(value) > y - LABEL_ROOM;
-  const isTaken = isAbove(last.mean) || isAbove(last.grade.value);
+  const isTaken = isAbove(last.average ?? last.grade.value) || isAbove(last.grade.value);
   return (
     <PlotMark at={{ x: 100, y }} className={isTaken ? 'chart-target below' : 'chart-target'}>
       Ziel
@@ -104,7 +113,6 @@ function chartLines(
   chart: ChartGrade[],
   axis: ValueAxis,
   { color: tone, targetAverage: target }: Subject,
-  selected: TermSelection,
 ): ChartLine[] {
   const lines: ChartLine[] = [
     {
@@ -116,13 +124,11 @@ function chartLines(
       isSmooth: true,
     },
     {
-      id: 'mean',
-      points: meanLine(chart, axis),
+      id: 'average',
+      points: averageLine(chart, axis),
       tone,
       width: 3,
       isSmooth: true,
-      // One half-year stands out by its dots; the mean belongs to all.
-      ...(selected !== 'all' && { dash: 'dashed', opacity: 0.45 }),
     },
   ];
   if (!target) return lines;

@@ -97,6 +97,7 @@ function WhatIfDialog(props: SubjectDialogsProps) {
         subject={subject}
         results={standing.results}
         pendingGrades={standing.pending}
+        term={standing.nextTerm}
         config={config}
         digits={digits}
       />

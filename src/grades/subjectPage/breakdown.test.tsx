@@ -4,6 +4,7 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { gradingRules } from '../rules/gradingRules.ts';
 import { AverageExplanation } from './AverageExplanation.tsx';
 import { GradeTargetCard } from './GradeTargetCard.tsx';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
@@ -22,8 +23,8 @@ function standing(subject: Subject, entries: Entry[], selected: TermSelection = 
     ),
     terms: subject.system === 'oberstufe' ? upperSchoolTerms().slice(0, 2) : null,
     selected,
-    config: DEFAULT_GRADING_CONFIG,
-    trendThreshold: 0.2,
+    activeTerm: 1,
+    config: gradingRules(DEFAULT_GRADING_CONFIG, { oberstufe: true }),
   });
 }
 
@@ -86,6 +87,18 @@ test.each<
     ],
     2,
     ['Halbjahr 2', 'Endschnitt · Note 3+', 'Schriftlich · 1 Note'],
+  ],
+  [
+    'a half-year that counts in whole points',
+    course,
+    [
+      ['klausur', 8, 2],
+      ['klausur', 8, 2],
+      ['klausur', 7, 2],
+    ],
+    2,
+    ['8,00Endschnitt · Note 3'],
+    'Mittelwert = 7,67, gerundet 8 P',
   ],
 ])('AverageExplanation: %s', (_what, fields, entries, selected, parts, formula) => {
   const subject = buildSubject(fields);
@@ -186,7 +199,7 @@ test.each<
     [['klausur', 9, 1]],
     'noch 3,00 bis zum Ziel',
     '75',
-    'In der nächsten großen Leistung mindestens 15 P.',
+    'In der nächsten großen Leistung mindestens 14 P.',
   ],
   [
     'without grades',

@@ -1,22 +1,22 @@
 import { expect, test } from 'vitest';
+import type { Grade } from '#/data/model/records.ts';
 import { buildGrade } from '#/testing/buildRecords.ts';
 import { chartGrades, dayLabels } from './subjectChart.ts';
 
-test('the mean counts a doubled grade twice, from its day on', () => {
-  const grades = [
-    buildGrade({ value: 1 }),
-    buildGrade({ value: 4, weightMultiplier: 2 }),
-    buildGrade({ value: 2 }),
-  ];
-  expect(chartGrades(grades).map(({ mean, x }) => [mean, x])).toEqual([
+const countOf = (grades: Grade[]) => grades.length;
+
+test('the average follows the grades that it counts', () => {
+  const [first, second, third] = [buildGrade(), buildGrade(), buildGrade()];
+  const chart = chartGrades([first, second, third], [first, third], countOf);
+  expect(chart.map(({ average, x }) => [average, x])).toEqual([
     [1, 3],
-    [3, 50],
-    [2.75, 97],
+    [null, 50],
+    [2, 97],
   ]);
 });
 
 test('a single grade stands in the middle', () => {
-  expect(chartGrades([buildGrade()])[0].x).toBe(50);
+  expect(chartGrades([buildGrade()], [], countOf)[0].x).toBe(50);
 });
 
 test.each([
@@ -26,5 +26,5 @@ test.each([
   [60, 6],
 ])('%i grades have %i days below them', (gradeCount, labelCount) => {
   const grades = Array.from({ length: gradeCount }, () => buildGrade());
-  expect(dayLabels(chartGrades(grades), String)).toHaveLength(labelCount);
+  expect(dayLabels(chartGrades(grades, grades, countOf), String)).toHaveLength(labelCount);
 });

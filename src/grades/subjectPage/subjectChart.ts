@@ -1,13 +1,12 @@
-import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade } from '#/data/model/records.ts';
 import type { AxisLabel, PlotPoint } from '#/shell/charts/plot.ts';
 import type { ValueAxis } from '#/shell/charts/valueAxis.ts';
-import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
 
-/** A grade in the chart, with the mean of all grades up to it. */
+/** A grade in the chart, with what the page's average was after it. */
 export interface ChartGrade {
   grade: Grade;
-  mean: number;
+  /** Null for a grade that the average leaves out, as one of another half-year. */
+  average: number | null;
   /** Percent from the left: the grades stand at equal distances. */
   x: number;
 }
@@ -16,18 +15,18 @@ export interface ChartGrade {
 const MARGIN = 3;
 const MAX_LABELS = 6;
 
-/** The results come in the order of their dates. */
-export function chartGrades(results: Grade[]): ChartGrade[] {
+/** The results come in the order of their dates; `counted` are those of the average. */
+export function chartGrades(
+  results: Grade[],
+  counted: Grade[],
+  averageOf: (results: Grade[]) => number | null,
+): ChartGrade[] {
   const distance = (100 - 2 * MARGIN) / Math.max(1, results.length - 1);
-  let sum = 0;
-  let weight = 0;
   return results.map((grade, index) => {
-    const multiplier = gradeWeightMultiplier(grade);
-    sum += grade.value * multiplier;
-    weight += multiplier;
+    const place = counted.indexOf(grade);
     return {
       grade,
-      mean: Math.round(withoutFloatError((sum / weight) * 100)) / 100,
+      average: place < 0 ? null : averageOf(counted.slice(0, place + 1)),
       x: results.length === 1 ? 50 : MARGIN + index * distance,
     };
   });
@@ -37,8 +36,8 @@ export function valueLine(shown: ChartGrade[], { yOf }: ValueAxis): PlotPoint[] 
   return shown.map(({ x, grade }) => ({ x, y: yOf(grade.value) }));
 }
 
-export function meanLine(shown: ChartGrade[], { yOf }: ValueAxis): PlotPoint[] {
-  return shown.map(({ x, mean }) => ({ x, y: yOf(mean) }));
+export function averageLine(shown: ChartGrade[], { yOf }: ValueAxis): PlotPoint[] {
+  return shown.flatMap(({ x, average }) => (average === null ? [] : { x, y: yOf(average) }));
 }
 
 /** The days below the chart, as many as fit side by side. */

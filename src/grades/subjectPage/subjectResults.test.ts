@@ -3,6 +3,7 @@ import type { Grade } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { gradingRules } from '../rules/gradingRules.ts';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
 
 const course = buildSubject({ system: 'oberstufe' });
@@ -22,8 +23,8 @@ function standing(selected: TermSelection, isUpperSchool = true) {
     grades: GRADES,
     terms: isUpperSchool ? upperSchoolTerms().slice(0, 3) : null,
     selected,
-    config: DEFAULT_GRADING_CONFIG,
-    trendThreshold: 0.2,
+    activeTerm: 3,
+    config: gradingRules(DEFAULT_GRADING_CONFIG, { oberstufe: isUpperSchool }),
   });
 }
 

@@ -1,16 +1,16 @@
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import type { UpperTerm } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import {
-  meanOfResults,
   splitWrittenOralAverages,
   subjectAverage,
   subjectAveragePoints,
+  unroundedAverage,
   type WrittenOralSplit,
 } from '../rules/averages.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
 import { type NeededGrade, neededGradeForTarget } from '../rules/targets.ts';
-import { type GradeTrend, gradeTrend } from '../rules/trends.ts';
+import { type GradeTrend, gradeTrend, latestGain } from '../rules/trends.ts';
 
 /** The half-year of the upper school that the page shows, or all of them. */
 export type TermSelection = Term | 'all';
@@ -32,8 +32,9 @@ export interface SubjectResultsInput {
   /** The half-years to choose from; null outside the upper school. */
   terms: UpperTerm[] | null;
   selected: TermSelection;
-  config: GradingConfig;
-  trendThreshold: number;
+  /** The half-year that is running or shown elsewhere. */
+  activeTerm: Term;
+  config: GradingRules;
 }
 
 export interface SubjectResults {
@@ -43,39 +44,41 @@ export interface SubjectResults {
   pending: Grade[];
   halfYears: HalfYear[] | null;
   average: number | null;
+  /** The mean of the selection's grades, which the upper school rounds to whole points. */
+  unrounded: number | null;
+  /** What the latest result did to the average. */
   trend: GradeTrend;
   split: WrittenOralSplit;
   /** Null without a target. */
   needed: NeededGrade | null;
+  /** The half-year that the next grade will belong to. */
+  nextTerm: Term;
 }
 
 /** How the pupil stands in the subject, in the half-year selected or over all. */
 export function subjectResults(input: SubjectResultsInput): SubjectResults {
   const { subject, terms, selected, config } = input;
+  const { targetAverage } = subject;
+  const scale = gradeScale(subject.system);
   const selection =
     terms === null || selected === 'all' ? input.grades : gradesOfTerm(input.grades, selected);
   const results = selection.filter(hasResult);
-  const halfYears = terms?.map((term) => halfYearResult(term, input)) ?? null;
+  const nextTerm = selected === 'all' ? input.activeTerm : selected;
+  const averageOf = (grades: Grade[]) => subjectAverage(grades, subject, config);
 
   return {
     results,
     pending: selection.filter(({ isPending }) => isPending),
-    halfYears,
-    average: halfYears
-      ? upperSchoolAverage(halfYears, selected)
-      : subjectAverage(results, subject, config),
-    trend: gradeTrend(results, () => subject, config, input.trendThreshold),
+    halfYears: terms?.map((term) => halfYearResult(term, input)) ?? null,
+    average: averageOf(results),
+    unrounded: unroundedAverage(results, subject, config),
+    trend: gradeTrend(latestGain(results, averageOf, scale)),
     split: splitWrittenOralAverages(results, subject, config),
     needed:
-      subject.targetAverage === undefined
+      targetAverage === undefined
         ? null
-        : neededGradeForTarget(
-            results,
-            subject,
-            config,
-            gradeScale(subject.system),
-            subject.targetAverage,
-          ),
+        : neededGradeForTarget(results, subject, config, scale, targetAverage, nextTerm),
+    nextTerm,
   };
 }
 
@@ -83,11 +86,6 @@ function halfYearResult({ term, label }: UpperTerm, input: SubjectResultsInput):
   const results = gradesOfTerm(input.grades, term).filter(hasResult);
   const points = subjectAveragePoints(results, input.subject, input.config);
   return { term, label, points, gradeCount: results.length };
-}
-
-function upperSchoolAverage(halfYears: HalfYear[], selected: TermSelection): number | null {
-  const shown = halfYears.filter(({ term }) => selected === 'all' || term === selected);
-  return meanOfResults(shown.map(({ points }) => points));
 }
 
 function gradesOfTerm(grades: Grade[], term: Term): Grade[] {

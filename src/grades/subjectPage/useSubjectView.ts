@@ -6,6 +6,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
+import { subjectAverage } from '../rules/averages.ts';
 import { byDate } from '../rules/trends.ts';
 import { examTimeline } from './examTimeline.ts';
 import { chartGrades } from './subjectChart.ts';
@@ -15,7 +16,8 @@ import { subjectResults, type TermSelection } from './subjectResults.ts';
 export function useSubjectView(subject: Subject, selected: TermSelection) {
   const termGrades = useAppStore((state) => state.grades);
   const yearGrades = useAppStore((state) => state.allYearGrades);
-  const { config, digits, trendThreshold } = useGradingSettings();
+  const activeTerm = useAppStore((state) => state.activeTerm);
+  const { config, digits } = useGradingSettings();
   const isUpperSchool = useActiveSchoolYear()?.oberstufe === true && subject.system === 'oberstufe';
   const offeredTerms = useOfferedTerms(subject, selected === 'all' ? undefined : selected);
   const today = useToday();
@@ -28,14 +30,20 @@ export function useSubjectView(subject: Subject, selected: TermSelection) {
     [known, subject.id],
   );
   const standing = useMemo(
-    () => subjectResults({ subject, grades, terms, selected, config, trendThreshold }),
-    [subject, grades, terms, selected, config, trendThreshold],
+    () => subjectResults({ subject, grades, terms, selected, activeTerm, config }),
+    [subject, grades, terms, selected, activeTerm, config],
   );
   const exams = useMemo(
     () => examTimeline([...standing.pending, ...standing.results], today),
     [standing, today],
   );
-  const chart = useMemo(() => chartGrades(grades.filter(hasResult)), [grades]);
+  const chart = useMemo(
+    () =>
+      chartGrades(grades.filter(hasResult), standing.results, (results) =>
+        subjectAverage(results, subject, config),
+      ),
+    [grades, standing.results, subject, config],
+  );
 
   return { standing, exams, chart, today, config, digits };
 }

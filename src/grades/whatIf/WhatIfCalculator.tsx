@@ -1,12 +1,12 @@
 import { Plus, RotateCcw, Sparkles, TrendingDown, TrendingUp } from 'lucide-react';
 import { useMemo } from 'react';
-import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { formatAverage, formatDecimal, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { gradeKindChips } from '../entry/gradeKindChips.ts';
 import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
 import { SlidingNumber } from './SlidingNumber.tsx';
 import { useWhatIfRows } from './useWhatIfRows.ts';
 import { WhatIfGradeRow } from './WhatIfGradeRow.tsx';
@@ -19,14 +19,16 @@ export interface WhatIfCalculatorProps {
   subject: Subject;
   results: Grade[];
   pendingGrades: Grade[];
-  config: GradingConfig;
+  /** The half-year of the upper school that an added grade would count in. */
+  term?: Term;
+  config: GradingRules;
   digits: number;
 }
 
 /** Lets the pupil try out grades; nothing is stored. */
 export function WhatIfCalculator(props: WhatIfCalculatorProps) {
-  const { subject, results, pendingGrades, config, digits } = props;
-  const { rows, add, reset, change, remove } = useWhatIfRows(pendingGrades, subject, config);
+  const { subject, results, pendingGrades, term, config, digits } = props;
+  const { rows, add, reset, change, remove } = useWhatIfRows(pendingGrades, subject, config, term);
   const kinds = useMemo(() => gradeKindChips(config), [config]);
 
   return (

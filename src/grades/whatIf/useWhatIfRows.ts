@@ -1,10 +1,15 @@
 import { useCallback, useState } from 'react';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { customRow, followPendingGrades, pendingRows, type WhatIfRow } from './whatIfRows.ts';
 
 /** The rows of the calculator, which live as long as it is open. */
-export function useWhatIfRows(pendingGrades: Grade[], subject: Subject, config: GradingConfig) {
+export function useWhatIfRows(
+  pendingGrades: Grade[],
+  subject: Subject,
+  config: GradingConfig,
+  term?: Term,
+) {
   const freshRows = () => pendingRows(pendingGrades, subject, config);
   const [rows, setRows] = useState(freshRows);
 
@@ -28,7 +33,7 @@ export function useWhatIfRows(pendingGrades: Grade[], subject: Subject, config: 
 
   return {
     rows,
-    add: () => setRows((last) => [...last, customRow(subject)]),
+    add: () => setRows((last) => [...last, customRow(subject, term)]),
     reset: () => setRows(freshRows()),
     change,
     remove,

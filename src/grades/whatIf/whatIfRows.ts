@@ -1,10 +1,12 @@
 import { now } from '#/data/base/clock.ts';
 import { randomBase36 } from '#/data/base/newId.ts';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { subjectAverage } from '../rules/averages.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
-import { gradeWeightMultiplier, tallyAverage, tallyGrades } from '../rules/gradeTally.ts';
+import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
 
 /** A grade that the pupil only tries out. */
 export interface WhatIfRow {
@@ -16,6 +18,8 @@ export interface WhatIfRow {
   /** On the subject's scale. */
   value: number;
   weightMultiplier: number;
+  /** The half-year of the upper school that it would count in. */
+  term?: Term;
 }
 
 /** One row for each announced test, with the value that a new grade starts with. */
@@ -31,16 +35,18 @@ export function pendingRows(
     kind: grade.kind,
     value: gradeScale(subject.system).defaultValue,
     weightMultiplier: gradeWeightMultiplier(grade),
+    term: grade.term,
   }));
 }
 
-export function customRow(subject: Subject): WhatIfRow {
+export function customRow(subject: Subject, term?: Term): WhatIfRow {
   return {
     id: `custom-${now()}-${randomBase36(4)}`,
     label: 'Neue Note',
     kind: 'muendlich',
     value: gradeScale(subject.system).defaultValue,
     weightMultiplier: 1,
+    term,
   };
 }
 
@@ -57,9 +63,10 @@ export function hypotheticalAverage(
   results: Grade[],
   rows: WhatIfRow[],
   subject: Subject,
-  config: GradingConfig,
+  rules: GradingRules,
 ): number | null {
-  return tallyAverage(tallyGrades([...results, ...rows], config), subject);
+  const tried = rows.map((row): Grade => ({ ...row, subjectId: subject.id, date: 0 }));
+  return subjectAverage([...results, ...tried], subject, rules);
 }
 
 /** Rounded to three decimals; null without both averages. */

@@ -8,15 +8,16 @@ import { withoutFloatError } from '#/data/base/rounding.ts';
 import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import type { Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale, resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { runningLessons } from '#/data/years/runningSchool.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
-import { gradeTrend } from '#/grades/rules/trends.ts';
+import { gradeTrend, latestGain } from '#/grades/rules/trends.ts';
 import { AnimatedNumber } from '#/shell/kit/AnimatedNumber.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { greetingForHour } from './greeting.ts';
 import { TrendArrow } from './TrendArrow.tsx';
 
@@ -80,21 +81,18 @@ function AverageTile() {
   );
 }
 
+/** With what the latest result did to it. */
 function useOverallAverage() {
   const grades = useAppStore((state) => state.grades);
   const subjects = useAppStore((state) => state.subjects);
-  const subjectsById = useSubjectsById();
-  const { config, trendThreshold } = useGradingSettings();
-  return useMemo(
-    () => ({
-      average: overallAverage(grades, subjects, config),
-      trend: gradeTrend(
-        grades,
-        (grade) => subjectsById.get(grade.subjectId),
-        config,
-        trendThreshold,
-      ),
-    }),
-    [grades, subjects, subjectsById, config, trendThreshold],
-  );
+  const year = useActiveSchoolYear();
+  const system = useAppStore((state) => resolveGradingSystem(year, subjects, state.settings));
+  const { config } = useGradingSettings();
+  return useMemo(() => {
+    const averageOf = (counted: Grade[]) => overallAverage(counted, subjects, config);
+    return {
+      average: averageOf(grades),
+      trend: gradeTrend(latestGain(grades, averageOf, gradeScale(system))),
+    };
+  }, [grades, subjects, system, config]);
 }

@@ -1,13 +1,8 @@
 import { compareGerman } from '#/data/base/german.ts';
 import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
-import type { AppSettings, GradingConfig } from '#/data/model/settings.ts';
-import {
-  formatAverage,
-  formatDecimal,
-  gradeColor,
-  isWorseOnScale,
-} from '#/data/subjects/gradeDisplay.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
+import { formatAverage, formatDecimal, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import {
   type GradeScale,
   gradeScale,
@@ -16,12 +11,12 @@ import {
 } from '#/data/subjects/gradeScales.ts';
 import { subjectIconName } from '#/data/subjects/subjectIconNames.ts';
 import { overallAverage, subjectAverage } from '#/grades/rules/averages.ts';
+import { type GradingRules, gradingRules } from '#/grades/rules/gradingRules.ts';
+import { latestGain } from '#/grades/rules/trends.ts';
 import type { WidgetData, WidgetSubject } from './widgetData.ts';
 import { shortName, WIDGET_SUBJECT_COLOR } from './widgetFormats.ts';
 
 const RECENT_GRADES = 3;
-const MIN_TREND_GRADES = 4;
-const MIN_TREND_DELTA = 0.005;
 
 export function buildWidgetGrades(
   grades: Grade[],
@@ -30,7 +25,7 @@ export function buildWidgetGrades(
   year: SchoolYear | undefined,
   term: Term,
 ): WidgetData['grades'] {
-  const config = settings.gradingConfig;
+  const config = gradingRules(settings.gradingConfig, year);
   const system = resolveGradingSystem(year, subjects, settings);
   const scale = gradeScale(system);
   const graded = grades.filter(hasResult).sort((a, b) => a.date - b.date);
@@ -53,16 +48,10 @@ function widgetSchoolYearLabel(year: SchoolYear | undefined, term: Term): string
   return year.gradeLevel ? `${year.gradeLevel}. Klasse` : year.name;
 }
 
-function trend(graded: Grade[], subjects: Subject[], config: GradingConfig, scale: GradeScale) {
-  if (graded.length < MIN_TREND_GRADES) return null;
-  const half = Math.floor(graded.length / 2);
-  const older = overallAverage(graded.slice(0, half), subjects, config);
-  const newer = overallAverage(graded.slice(half), subjects, config);
-  if (older === null || newer === null) return null;
-
-  const delta = Math.abs(newer - older);
-  if (delta < MIN_TREND_DELTA) return null;
-  return { deltaString: formatDecimal(delta), trendUp: isWorseOnScale(older, newer, scale) };
+/** What the latest result did to the average. */
+function trend(graded: Grade[], subjects: Subject[], rules: GradingRules, scale: GradeScale) {
+  const gain = latestGain(graded, (grades) => overallAverage(grades, subjects, rules), scale);
+  return gain === 0 ? null : { deltaString: formatDecimal(Math.abs(gain)), trendUp: gain > 0 };
 }
 
 function byPositionAndName(a: Subject, b: Subject): number {
@@ -73,7 +62,7 @@ function byPositionAndName(a: Subject, b: Subject): number {
 function toWidgetSubject(
   subject: Subject,
   graded: Grade[],
-  config: GradingConfig,
+  config: GradingRules,
   scale: GradeScale,
 ): WidgetSubject {
   return {

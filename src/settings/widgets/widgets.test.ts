@@ -62,7 +62,7 @@ test('the schedule follows the minute and leaves a cancelled lesson out', () => 
   });
 });
 
-test('more points are a rising trend, from four grades on', () => {
+test('a grade that brings more points is a rising trend', () => {
   const subject = buildSubject({ system: 'oberstufe' });
   const grades = [8, 9, 11, 12].map((value, date) =>
     buildGrade({ subjectId: subject.id, value, date }),
@@ -70,11 +70,11 @@ test('more points are a rising trend, from four grades on', () => {
   const year = { ...TEST_YEAR, oberstufe: true };
   const build = (count: number) =>
     buildWidgetGrades(grades.slice(0, count).reverse(), [subject], DEFAULT_SETTINGS, year, 3);
-  expect(build(3).deltaString).toBeUndefined();
+  expect(build(1).deltaString).toBeUndefined();
   expect(build(4)).toMatchObject({
     averageString: '10,00',
     schoolYearLabel: '13/1',
-    deltaString: '3,00',
+    deltaString: '1,00',
     trendUp: true,
     subjects: [{ recentGrades: [{ label: '9' }, { label: '11' }, { label: '12' }] }],
   });

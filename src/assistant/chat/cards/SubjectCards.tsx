@@ -4,6 +4,7 @@ import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { GradingSystem, Subject } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { useSubjectPath } from '#/grades/hooks/useSubjectPath.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
@@ -103,12 +104,13 @@ interface SubjectCardProps {
 
 function SubjectCard({ subject, label, caption, badge, children }: SubjectCardProps) {
   const { navigate } = useChat();
+  const subjectPath = useSubjectPath();
   return (
     <section className="answer-subject tone" style={{ '--tone': subject.color }} aria-label={label}>
       <button
         type="button"
         title={`${subject.name} öffnen`}
-        onClick={() => navigate(`/noten/${subject.id}`)}
+        onClick={() => navigate(subjectPath(subject.id))}
       >
         <SubjectTile subject={subject} />
         <span className="min-w-0 flex-1">

@@ -2,6 +2,7 @@ import { now as clockNow } from '#/data/base/clock.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
 import { followUpSuggestions } from '../../questions/conversation/followUps.ts';
@@ -128,11 +129,12 @@ function composeMessage(
   entries = messages.at(-1)?.entries ?? new Map(),
 ): ChatAnswer {
   const data = readData();
+  const schoolYear = data.schoolYears.find(({ id }) => id === data.activeSchoolYearId);
   const now = new Date(clockNow());
   const wantsFriends = steps.some(({ intent }) => intent === 'friends');
   const context: AssistantContext = {
     ...data,
-    config: data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG,
+    config: gradingRules(data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG, schoolYear),
     friends: wantsFriends ? friendStatusesForAssistant(data, now) : undefined,
     shown: shownItems(messages),
     allFocusSessions: sessionsOfAllYears(data),

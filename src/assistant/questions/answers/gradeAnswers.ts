@@ -2,7 +2,7 @@ import { countOf } from '#/data/base/german.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
-import { subjectAverage } from '#/grades/rules/averages.ts';
+import { overallAverage, subjectAverage } from '#/grades/rules/averages.ts';
 import { gradeCountText } from '#/grades/rules/countTexts.ts';
 import {
   type AssistantAnswer,
@@ -68,7 +68,7 @@ function overview(context: AssistantContext): AssistantAnswer {
 
   const [best] = averages;
   const weakest = averages[averages.length - 1];
-  const mean = averages.reduce((sum, { value }) => sum + value, 0) / averages.length;
+  const mean = overallAverage(context.grades, context.subjects, context.config) ?? 0;
   const named = (row: SubjectAverageRow) => `${row.subject.name} (${averageText(row)})`;
   const extremes =
     best === weakest ? '' : ` Am besten: ${named(best)}, am schwächsten: ${named(weakest)}.`;

@@ -14,6 +14,7 @@ import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { subjectPath } from '#/grades/rules/subjectPath.ts';
 import {
   appointmentDayText,
   dueText,
@@ -81,7 +82,7 @@ export function subjectRow(subject: Subject, data: SearchData, now: Date): Searc
     nextLessonText(data.lessons, id, now),
     openCount > 0 && `${openCount} offen`,
   );
-  return { id, kind: 'Fach', label: name, detail, color, icon, target: `/noten/${id}` };
+  return { id, kind: 'Fach', label: name, detail, color, icon, target: subjectPath(id, data.term) };
 }
 
 export function lessonRow(lesson: Lesson, data: SearchData): SearchResult {

@@ -6,8 +6,9 @@ import type {
   Lesson,
   Subject,
   Task,
+  Term,
 } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 
 export type SearchKind =
   | 'Befehl'
@@ -58,5 +59,7 @@ export interface SearchData {
   flashcards: Flashcard[];
   holidays: Holiday[];
   friends: SearchFriend[];
-  config: GradingConfig;
+  config: GradingRules;
+  /** The half-year of the grades; absent outside the upper school. */
+  term?: Term;
 }

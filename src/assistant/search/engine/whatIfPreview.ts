@@ -1,7 +1,7 @@
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
+import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 
 export interface WhatIfRow {
   value: number;
@@ -32,17 +32,24 @@ interface WhatIfOptions {
 
 const UNNOTICED_DELTA = 0.004;
 
+/** The grades are those of one half-year, to which the extra one belongs as well. */
 export function whatIfPreview(
   grades: Grade[],
   subject: Subject,
-  config: GradingConfig,
+  config: GradingRules,
   options: WhatIfOptions,
 ): WhatIfPreview {
   const kind = options.kind ?? defaultWhatIfKind(subject, options.qPhase);
   const { valueOptions, goodIsLow } = gradeScale(subject.system);
   const own = grades.filter(({ subjectId }) => subjectId === subject.id);
   const current = subjectAverage(own, subject, config);
-  const extra = { id: '__whatif__', subjectId: subject.id, kind, date: options.now.getTime() };
+  const extra = {
+    id: '__whatif__',
+    subjectId: subject.id,
+    kind,
+    date: options.now.getTime(),
+    term: own.at(0)?.term,
+  };
 
   const rows = valueOptions.map((value): WhatIfRow => {
     const average = subjectAverage([...own, { ...extra, value }], subject, config);

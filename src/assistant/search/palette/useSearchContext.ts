@@ -5,6 +5,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import { updateFocusTimer } from '#/learning/focus/focusTimer.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { friendStatusText } from '#/social/presence/friendActivity.ts';
@@ -27,9 +28,15 @@ export function useSearchContext(): SearchContext {
   const setSettings = useAppStore((state) => state.setSettings);
   const friends = useFriendsWithStatus();
   const schoolYear = useActiveSchoolYear();
-  const config = settings.gradingConfig;
+  const { gradingConfig } = settings;
+  const config = useMemo(
+    () => gradingRules(gradingConfig, schoolYear),
+    [gradingConfig, schoolYear],
+  );
   const system = resolveGradingSystem(schoolYear, subjects, settings);
   const qPhase = Boolean(schoolYear?.oberstufe);
+  const activeTerm = useAppStore((state) => state.activeTerm);
+  const term = qPhase ? activeTerm : undefined;
 
   const index = useMemo(
     () =>
@@ -43,8 +50,9 @@ export function useSearchContext(): SearchContext {
         holidays,
         friends,
         config,
+        term,
       }),
-    [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config],
+    [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config, term],
   );
   return useMemo(
     () => ({ ...entry, index, system, config, qPhase, settings, setSettings, startTimer }),

@@ -42,7 +42,7 @@ export function NewGradeCard({ event, actions }: EventCardProps<'grade'>) {
       <span className="grow">
         <span className="caps cut mb-0.5 block">Neue Note · {event.subjectName}</span>
         <b className="title">
-          Schnitt {TREND_VERBS[trend]}{' '}
+          Fachschnitt {TREND_VERBS[trend]}{' '}
           <span className="whitespace-nowrap">
             Ø {event.averageLabel} {trend !== 'flat' && <TrendArrow trend={trend} />}
           </span>

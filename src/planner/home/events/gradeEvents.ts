@@ -1,10 +1,16 @@
 import { calendarDaysBetween, DAY_MS, HOUR_MS } from '#/data/base/dates.ts';
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
-import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { byDate, trendBetween } from '#/grades/rules/trends.ts';
+import {
+  byDate,
+  gradeChangedAt,
+  gradeTrend,
+  latestGain,
+  latestResult,
+} from '#/grades/rules/trends.ts';
 import type { HomeEvent, HomeEventInput, TestItem } from './homeEventTypes.ts';
 
 const GRADE_ENTRY_DAYS_BACK = 21;
@@ -34,20 +40,13 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
 /** The result that was entered or changed last, for two days. */
 export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[] {
   const { grades, subjects, config, system } = input;
-  const ageOf = (grade: Grade) => time - gradeChangedAt(grade);
-  const [newest] = grades
-    .filter((grade) => hasResult(grade) && ageOf(grade) >= 0 && ageOf(grade) <= NEW_GRADE_MS)
-    .sort((a, b) => ageOf(a) - ageOf(b));
+  const newest = latestResult(grades);
+  const age = newest ? time - gradeChangedAt(newest) : -1;
   const subject = newest && subjects.find(({ id }) => id === newest.subjectId);
-  if (!subject) return [];
+  if (!subject || age < 0 || age > NEW_GRADE_MS) return [];
 
   const ofSubject = grades.filter(({ subjectId }) => subjectId === subject.id);
-  const average = subjectAverage(ofSubject, subject, config);
-  const withoutIt = subjectAverage(
-    ofSubject.filter(({ id }) => id !== newest.id),
-    subject,
-    config,
-  );
+  const averageOf = (counted: Grade[]) => subjectAverage(counted, subject, config);
 
   return [
     {
@@ -57,15 +56,11 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
       subjectName: subject.name,
       valueLabel: gradeValueText(newest, system),
       valueColor: gradeColor(newest.value, subject.system),
-      averageLabel: formatAverage(average),
-      trend: trendBetween(withoutIt, average, gradeScale(subject.system)),
-      ageHours: Math.floor(ageOf(newest) / HOUR_MS),
+      averageLabel: formatAverage(averageOf(ofSubject)),
+      trend: gradeTrend(latestGain(ofSubject, averageOf, gradeScale(subject.system))),
+      ageHours: Math.floor(age / HOUR_MS),
     },
   ];
-}
-
-export function gradeChangedAt({ updatedAt, date }: Grade): number {
-  return updatedAt ?? date;
 }
 
 export function gradeValueText({ value, tendency }: Grade, system: GradingSystem): string {

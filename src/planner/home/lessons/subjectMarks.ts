@@ -1,6 +1,6 @@
 import { calendarDaysBetween } from '#/data/base/dates.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
-import { gradeChangedAt } from '../events/gradeEvents.ts';
+import { gradeChangedAt } from '#/grades/rules/trends.ts';
 
 /** Ids of the subjects with something to do by the day after `day`, or with undated homework. */
 export function subjectsWithOpenHomework(tasks: Task[], day: number): Set<string> {
