@@ -11,6 +11,7 @@ import {
 import { homeworkSharingMode, sharingGroupsForSubject } from '../../homework/sharingGroups.ts';
 import type { FriendTask, Task } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
+import { fetchMyClassRequest } from '../../services/classRequestService.ts';
 import { fetchFeatureFlags } from '../../services/featureFlagService.ts';
 import {
   fetchHomeworkSharingContactCoursesForPeriod,
@@ -73,10 +74,14 @@ export async function readReceivedHomework(set: SetState, get: GetState): Promis
     get().authUser?.id === authUser.id && get().activeSchoolPeriodId === periodId;
 
   const memberships = await loadMemberships(authUser.id, periodId);
-  if (!memberships || !isStillAsked()) return;
+  if (!memberships) return;
+  // Whoever waits for a class need not be told to join one.
+  const hasJoinedGroup =
+    memberships.length > 0 || (await fetchMyClassRequest(periodId).catch(() => null)) !== null;
+  if (!isStillAsked()) return;
   const klasse = memberships.find(({ kind }) => kind === 'klasse');
   set({
-    hasJoinedGroup: memberships.length > 0,
+    hasJoinedGroup,
     myKlasseId: klasse?.groupId ?? null,
     myKlasseName: klasse?.name ?? null,
   });

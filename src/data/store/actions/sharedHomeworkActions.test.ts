@@ -142,6 +142,20 @@ test('homework arrives behind a thousand others, but not for a day that no calen
   expect(receivedTitles()).toEqual(['2']);
 });
 
+test('a pupil who waits for a class is not told to join one', async () => {
+  const hasJoined = async () => {
+    await store().refreshFriendTasks();
+    return store().hasJoinedGroup;
+  };
+  const { sara, schoolId } = pupils;
+  world.client = sara.client;
+  useAppStore.setState({ authUser: { id: sara.id }, activeSchoolPeriodId: sara.periodId });
+  expect(await hasJoined()).toBe(false);
+  const wanted = { p_school_id: schoolId, p_grade_level: 8, p_letter: 'b', p_school_type: null };
+  await sara.client.rpc('request_class_access', wanted).throwOnError();
+  expect(await hasJoined()).toBe(true);
+});
+
 test('a switch that is flipped during a refresh holds when its own refresh ends', async () => {
   await shareHomework(pupils.ben, null, { title: 'Von Ben', created_at: Date.now() });
   const running = store().refreshFriendTasks();

@@ -121,6 +121,7 @@ export interface AppData {
   dismissedFriendTaskIds: Set<string>;
   myKlasseId: string | null;
   myKlasseName: string | null;
+  /** A class or a course, or the pupil waits to be let into a class. */
   hasJoinedGroup: boolean;
   /** Subjects of shared homework that match none of the pupil's own. */
   classSubjectNames: string[];
