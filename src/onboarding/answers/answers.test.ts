@@ -64,6 +64,8 @@ test('a school brings its state, and takes it away again', () => {
   expect(atSchool).toMatchObject({ schoolId: 'goethe', region: BAVARIA, schoolMode: null });
   expect(withSchoolOpen(atSchool)).toMatchObject({ schoolId: '', region: { country: 'DE' } });
   expect(withSchoolOpen(atSchool).region.subdivision).toBeUndefined();
+  const inVienna = withSchool(NO_ANSWERS, { ...SCHOOL, regionSubdivision: 'AT-9' });
+  expect(inVienna).toMatchObject({ region: { country: 'AT' }, system: 'austria' });
   expect(withSchoolOpen(gymnasium(9)).region).toEqual(BAVARIA);
   expect(withoutSchool(inClass10b)).toMatchObject({ school: '', schoolMode: 'none' });
 });

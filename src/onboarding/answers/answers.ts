@@ -1,3 +1,4 @@
+import { regionOfSchool } from '#/data/calendar/holidays.ts';
 import { type AppSettings, DEFAULT_NOTIFICATION_SETTINGS } from '#/data/model/settings.ts';
 import { defaultSchoolYearStart, startYearOf } from '#/data/years/schoolYears.ts';
 import {
@@ -52,8 +53,8 @@ export interface ChosenSchool {
 }
 
 export function withSchool(answers: OnboardingAnswers, school: ChosenSchool): OnboardingAnswers {
-  const region = { country: 'DE', subdivision: school.regionSubdivision ?? undefined } as const;
-  return withRegion(withoutClass({ ...answers, schoolId: school.id, school: school.name }), region);
+  const atSchool = { ...answers, schoolId: school.id, school: school.name };
+  return withRegion(withoutClass(atSchool), regionOfSchool(school.regionSubdivision));
 }
 
 /** Opens the question for the school again, also for schools in other states. */

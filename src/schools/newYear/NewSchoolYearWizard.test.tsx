@@ -111,6 +111,18 @@ test('the next class has the subjects of the last, with all that belongs to them
   expect(useAppStore.getState().subjects).toMatchObject([{ name: 'Mathe', ...kept }]);
 });
 
+test.each([
+  [10, 0],
+  [11, 1],
+])(
+  'after class %i of a Bavarian Gymnasium, the upper school is offered %i times',
+  async (gradeLevel, count) => {
+    await showAfter(2025, { schoolType: 'G', gradeLevel });
+    await screen.findByRole('button', { name: /^Aufsteigen/ });
+    expect(screen.queryAllByRole('button', { name: /^In die Oberstufe/ })).toHaveLength(count);
+  },
+);
+
 test('before the first lesson, the question can wait until the afternoon', async () => {
   vi.setSystemTime(new Date(2026, 8, 14, 7, 15));
   await showAfter(2025);
@@ -190,7 +202,7 @@ test('an archived year that fits ends the required wizard', async () => {
   await act(() => useAppStore.getState().load());
   await press(/^Zehnte/);
   await wizardIsGone();
-  expect(useAppStore.getState().activeSchoolYearId).toBe('new');
+  await waitFor(() => expect(useAppStore.getState().activeSchoolYearId).toBe('new'));
 });
 
 test('so does the end of school', async () => {
