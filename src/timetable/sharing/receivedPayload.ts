@@ -32,7 +32,10 @@ const SharedLesson = v.object({
 });
 
 const SharedChange = v.object({
-  date: v.pipe(v.number(), v.check((time) => isDate(time))),
+  date: v.pipe(
+    v.number(),
+    v.check((time) => isDate(time)),
+  ),
   lessonId: v.string(),
   kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
   subjectId: OptionalText,
