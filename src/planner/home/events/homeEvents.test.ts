@@ -135,6 +135,14 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'holiday' }, { kind: 'streak', toRecord: 3 }],
   ],
   [
+    'the courses to take along stand in for the question to join some',
+    {
+      classPrompt: { needsSchool: false, isOberstufe: true },
+      courseStep: { toGrade: 13 } as HomeEventInput['courseStep'],
+    },
+    [{ kind: 'course-step', request: { toGrade: 13 } }],
+  ],
+  [
     'equal priorities keep their order',
     {
       grades: [entered(1), planned(5)],
