@@ -1,4 +1,4 @@
-import type { Deck, Grade, Task } from '../model/records.ts';
+import type { Deck, Grade, Task, Term } from '../model/records.ts';
 import type { BuiltSchoolYear } from './newSchoolYear.ts';
 
 export interface ContinuedRecords {
@@ -7,26 +7,40 @@ export interface ContinuedRecords {
   decks: Deck[];
 }
 
-/**
- * What moves along from the year that ends: open tasks and announced tests that are due on or after
- * the day `from`, open tasks without a date, and the decks of subjects that go on.
- */
+/** What moves along from the year that ends. */
+export interface Continuation {
+  endedYearId: string;
+  schoolYearId: string;
+  term: Term;
+  /** Tasks and tests that are due before this moment stay behind. */
+  from: number;
+  /** The new subjects by the id of those that they continue. */
+  subjectIds: Record<string, string | undefined>;
+}
+
+/** Null when the new year ends none. */
+export function continuationOf(built: BuiltSchoolYear, from: number): Continuation | null {
+  const { endedYearId, year, currentPeriod, continuedSubjects } = built;
+  if (!endedYearId) return null;
+  const term = currentPeriod.kind === 'upper-13' ? 3 : 1;
+  const subjectIds = Object.fromEntries(continuedSubjects);
+  return { endedYearId, schoolYearId: year.id, term, from, subjectIds };
+}
+
+/** Open tasks, also without a date, announced tests, and the decks of subjects that go on. */
 export function continuedRecords(
   { tasks, grades, decks }: ContinuedRecords,
-  { year, currentPeriod, continuedSubjects }: BuiltSchoolYear,
-  from: number,
+  { schoolYearId, term, from, subjectIds }: Continuation,
 ): ContinuedRecords {
-  const schoolYearId = year.id;
-  const subjectIdFor = (id: string | undefined) => continuedSubjects.get(id ?? '');
+  const subjectIdFor = (id = '') => subjectIds[id];
   return {
     tasks: tasks
       .filter(({ done, dueDate = from }) => !done && dueDate >= from)
       .map((task) => ({ ...task, schoolYearId, subjectId: subjectIdFor(task.subjectId) })),
     grades: grades.flatMap((grade) => {
       const subjectId = subjectIdFor(grade.subjectId);
-      if (!subjectId || !grade.isPending || grade.date < from) return [];
-      const term = currentPeriod.kind === 'upper-13' ? 3 : 1;
-      return [{ ...grade, schoolYearId, subjectId, term }];
+      const isAhead = grade.isPending && grade.date >= from;
+      return subjectId && isAhead ? [{ ...grade, schoolYearId, subjectId, term }] : [];
     }),
     decks: decks.flatMap((deck) => {
       const subjectId = subjectIdFor(deck.subjectId);

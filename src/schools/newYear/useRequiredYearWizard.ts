@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { create } from 'zustand';
 import { isoLocal } from '#/data/base/dates.ts';
 import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useSchoolYearRollover } from '#/data/hooks/useSchoolYearRollover.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
 
@@ -19,6 +20,7 @@ export const useOwnYearWizard = create(() => ({ isOpen: false }));
  * and can be cancelled. In the morning, when nobody knows the timetable, it can be put off.
  */
 export function useRequiredYearWizard() {
+  useContinuedYear();
   const isDemo = useIsDemoMode();
   const hasOwn = useOwnYearWizard(({ isOpen }) => isOpen);
   const { isPutOff, putOff } = usePutOffToAfternoon();
@@ -28,6 +30,17 @@ export function useRequiredYearWizard() {
   const open = isDue && (isOnline || wasOpen);
   if (open !== wasOpen) setWasOpen(open);
   return { open, required: isOnline, onClose: () => setWasOpen(false), onPutOff: putOff };
+}
+
+/** The account may bring the new year when the answer to the wizard was lost. */
+function useContinuedYear() {
+  const years = useAppStore((state) => state.schoolYears);
+  const continueLastYear = useAppStore((state) => state.continueLastYear);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another year may have come
+  useEffect(() => {
+    continueLastYear().catch((error) => console.warn('continueLastYear error:', error));
+  }, [years, continueLastYear]);
 }
 
 function usePutOffToAfternoon() {

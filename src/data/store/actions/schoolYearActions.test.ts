@@ -97,6 +97,21 @@ describe('a new school year from the wizard', () => {
     expect(sentYears()[0].id).not.toBe(sentYears()[1].id);
   });
 
+  test('takes along what is ahead also when the account brings it after a lost answer', async () => {
+    signIn();
+    await db.tasks.add(buildTask({ title: 'Zahnarzt', schoolYearId: 'year' }));
+    service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
+    await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow();
+    await store().continueLastYear();
+    expect(await db.tasks.where({ schoolYearId: 'year' }).count()).toBe(1);
+
+    const [year] = sentYears();
+    await db.schoolYears.bulkPut([year, { ...store().schoolYears[0], active: false }]);
+    await restart();
+    await store().continueLastYear();
+    expect(store().tasks).toMatchObject([{ title: 'Zahnarzt', schoolYearId: year.id }]);
+  });
+
   test('takes along what is still ahead', async () => {
     const maths = await store().addSubject(buildSubject({ name: 'Mathe' }));
     const art = await store().addSubject(buildSubject({ name: 'Kunst' }));

@@ -2,6 +2,7 @@ import { now } from '../../base/clock.ts';
 import { startOfToday } from '../../base/dates.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
+import { readStoredJson, removeStored, writeStoredJson } from '../../device/deviceStorage.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, Photo, SchoolType, SchoolYear } from '../../model/records.ts';
@@ -14,7 +15,11 @@ import {
   finishSchoolYearOnboardingRpc,
 } from '../../services/schoolPeriodService.ts';
 import { applyNewSchoolYearLocally } from '../../services/schoolYearService.ts';
-import { continuedRecords } from '../../years/continuedRecords.ts';
+import {
+  type Continuation,
+  continuationOf,
+  continuedRecords,
+} from '../../years/continuedRecords.ts';
 import {
   type BuiltSchoolYear,
   buildNewSchoolYear,
@@ -51,6 +56,8 @@ export interface VocationalTarget {
   fachrichtung?: string;
 }
 
+const CONTINUATION_KEY = 'pultino:continued_year';
+
 /** New years that are not finished yet, by request: trying again sends the same ids. */
 const preparedSchoolYearCache = new Map<string, { signature: string; built: BuiltSchoolYear }>();
 
@@ -64,18 +71,25 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       groups?: GroupSelection,
     ): Promise<SchoolYear> {
       const built = await prepareSchoolYear(input, get().settings);
+      // Kept on the device: the year may come from the account after its answer was lost.
+      const from = Math.min(input.startDate, startOfToday());
+      const continuation = continuationOf(built, from);
+      if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
       if (get().authUser) {
         if (groups) await finishGeneralOnboarding(built, groups);
         else await finishSchoolYearOnboardingRpc(built);
       }
       await applyNewSchoolYearLocally(built);
       preparedSchoolYearCache.delete(input.requestId);
-      await moveContinuedRecords(built, Math.min(input.startDate, startOfToday()), set, get);
+      await continueLastYear(set, get);
       set({ viewedSchoolYearId: null });
       await get().load();
       react('republishSchedule');
       return built.year;
     },
+
+    /** Moves into the new school year what is still ahead, once the year is there. */
+    continueLastYear: () => continueLastYear(set, get),
 
     /** Adds a year and makes it the active one. */
     async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
@@ -221,22 +235,19 @@ async function prepareSchoolYear(
   return built;
 }
 
-async function moveContinuedRecords(
-  built: BuiltSchoolYear,
-  from: number,
-  set: SetState,
-  get: GetState,
-): Promise<void> {
-  const { endedYearId: schoolYearId } = built;
-  if (!schoolYearId) return;
+async function continueLastYear(set: SetState, get: GetState): Promise<void> {
+  const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
+  if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
+  const ofEndedYear = { schoolYearId: continuation.endedYearId };
   await changeRecords(set, get, ['tasks', 'grades', 'decks'], async () => {
     const [tasks, grades, decks] = await Promise.all([
-      db.tasks.where({ schoolYearId }).toArray(),
-      db.grades.where({ schoolYearId }).toArray(),
+      db.tasks.where(ofEndedYear).toArray(),
+      db.grades.where(ofEndedYear).toArray(),
       db.decks.toArray(),
     ]);
-    return { put: { ...continuedRecords({ tasks, grades, decks }, built, from) } };
+    return { put: { ...continuedRecords({ tasks, grades, decks }, continuation) } };
   });
+  removeStored(CONTINUATION_KEY);
 }
 
 /** Deletes the year with everything in it but the decks, which lose their subject. */
