@@ -11,9 +11,10 @@ import type {
   SchoolYear,
   Subject,
 } from '../model/records.ts';
-import type { AppSettings, WeekRotation } from '../model/settings.ts';
+import { type AppSettings, DEFAULT_GRADING_CONFIG, type WeekRotation } from '../model/settings.ts';
 import { defaultAbschlussSettings } from '../subjects/abschlussDefaults.ts';
 import { findSubjectByName } from '../subjects/findSubject.ts';
+import { newSubjectProfile } from '../subjects/gradingProfiles.ts';
 import { newSubjectCategory } from '../subjects/subjectNames.ts';
 import {
   type DraftLesson,
@@ -213,14 +214,15 @@ function buildSubjects(
   makeId: () => string,
   time: number,
 ) {
-  const usualProfile = settings?.gradingConfig.deutschland.defaultProfile;
+  const continued = input.subjects.filter(({ sourceSubjectId }) => sourceSubjectId);
+  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
   const idsBySource = new Map<string, string>();
   const subjects = input.subjects.map(({ sourceSubjectId, ...fields }, index): Subject => {
     const id = makeId();
     if (sourceSubjectId) idsBySource.set(sourceSubjectId, id);
     // One without a profile counts as its category says, and goes on doing so.
-    const isNew = fields.system === 'deutschland' && !sourceSubjectId;
-    const { gradingProfile = isNew ? usualProfile : undefined } = fields;
+    const usualProfile = sourceSubjectId ? undefined : newSubjectProfile(fields, continued, config);
+    const { gradingProfile = usualProfile } = fields;
     return {
       ...fields,
       id,

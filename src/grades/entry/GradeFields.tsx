@@ -3,6 +3,7 @@ import { type Dispatch, type SetStateAction, useId, useRef, useState } from 'rea
 import type { Subject, Term } from '#/data/model/records.ts';
 import type { UpperTerm } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
 import { SubjectChips } from '#/shell/entry/SubjectChips.tsx';
 import { useNow } from '#/shell/hooks/useNow.ts';
@@ -12,7 +13,6 @@ import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
-import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { GradePad } from './GradePad.tsx';
 import { type GradeForm, withDay, withSubject } from './gradeForm.ts';
 import { gradeKindChips } from './gradeKindChips.ts';

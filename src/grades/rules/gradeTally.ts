@@ -1,8 +1,8 @@
 import type { Grade, GradingProfile, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { isLargeGradeKind } from './gradeKinds.ts';
-import { subjectGradingProfile } from './gradingProfiles.ts';
 
 /** Results on one side of a grading profile. */
 interface SideTally {

@@ -3,7 +3,7 @@ import {
   GRADING_PROFILE_PRESETS,
   gradingProfileKey,
   gradingProfileLabel,
-} from '../rules/gradingProfiles.ts';
+} from '#/data/subjects/gradingProfiles.ts';
 
 const PRESETS = GRADING_PROFILE_PRESETS.map(({ label, profile }) => ({
   key: gradingProfileKey(profile),

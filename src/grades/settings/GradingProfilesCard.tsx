@@ -1,12 +1,12 @@
 import { BookOpen, Calculator } from 'lucide-react';
 import type { GradingProfile, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { sharedCategoryProfile, subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
-import { sharedCategoryProfile, subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { GradingProfileSelect } from './GradingProfileSelect.tsx';
 import { type CategorySubjects, subjectsByCategory } from './subjectGroups.ts';
 

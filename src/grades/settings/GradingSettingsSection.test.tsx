@@ -2,10 +2,10 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
-import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { GradingSettingsSection } from './GradingSettingsSection.tsx';
 
 beforeEach(async () => {

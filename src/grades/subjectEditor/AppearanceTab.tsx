@@ -10,7 +10,7 @@ export function AppearanceTab({ form, setForm }: Omit<SubjectFormProps, 'isUpper
       <FieldGroup label="Farbe">
         <ColorField
           value={form.color}
-          onChange={(color) => setForm((last) => ({ ...last, color }))}
+          onChange={(color) => setForm((last) => ({ ...last, color, isColorChosen: true }))}
         />
       </FieldGroup>
       <FieldGroup label="Icon">

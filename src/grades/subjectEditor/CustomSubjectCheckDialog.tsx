@@ -1,12 +1,12 @@
 import { CircleHelp, TriangleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useState } from 'react';
 import type { GradingSystem } from '#/data/model/records.ts';
-import { findKnownSubject } from '#/data/subjects/findSubject.ts';
-import { type KnownSubject, SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
+import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { knownSubjectOf } from './knownSubjectGroups.ts';
 
 export interface CheckedSubject {
   name: string;
@@ -169,10 +169,6 @@ function Finding({ icon, tone, title, text, children }: FindingProps) {
 }
 
 function stepFor(name: string, system: GradingSystem): Step {
-  const searched =
-    system === 'oberstufe'
-      ? SUBJECT_CATALOGUE
-      : SUBJECT_CATALOGUE.filter(({ area }) => area !== 'oberstufe');
-  const known = findKnownSubject(name, searched);
+  const known = knownSubjectOf(name, system);
   return known ? { kind: 'match', known } : { kind: 'warn' };
 }

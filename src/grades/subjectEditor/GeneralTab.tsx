@@ -6,7 +6,12 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { FoldingPicker } from './FoldingPicker.tsx';
 import { SubjectPresetPicker } from './SubjectPresetPicker.tsx';
-import { type SubjectForm, type SubjectFormProps, withKnownSubject } from './subjectForm.ts';
+import {
+  type SubjectForm,
+  type SubjectFormProps,
+  withKnownSubject,
+  withTypedName,
+} from './subjectForm.ts';
 
 /** Names that the catalogue does not give are short enough for a timetable. */
 const SHORT_NAME_MAX = 4;
@@ -25,7 +30,11 @@ export function GeneralTab(props: GeneralTabProps) {
       <Catalogue
         form={form}
         fachrichtung={fachrichtung}
-        onPick={(subject) => setForm((last) => withKnownSubject(last, subject, isUpperSchool))}
+        onPick={(subject, color) =>
+          setForm((last) =>
+            withKnownSubject(last, subject, isUpperSchool, isNew ? color : undefined),
+          )
+        }
       />
       {!isNew && form.isCustom && (
         <Notice kind="info">
@@ -40,7 +49,11 @@ export function GeneralTab(props: GeneralTabProps) {
             autoFocus
             placeholder="z. B. Mathematik"
             value={form.name}
-            onChange={(event) => change({ name: event.target.value })}
+            onChange={({ target: { value } }) =>
+              isNew
+                ? setForm((last) => withTypedName(last, value, isUpperSchool))
+                : change({ name: value })
+            }
           />
         </FormField>
         <FormField label="Kürzel">
@@ -78,10 +91,11 @@ export function GeneralTab(props: GeneralTabProps) {
 interface CatalogueProps {
   form: SubjectForm;
   fachrichtung?: string;
-  onPick: (subject: KnownSubject) => void;
+  onPick: (subject: KnownSubject, color: string) => void;
 }
 
 function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
+  const subjects = useAppStore((state) => state.subjects);
   const ownSchoolType = useAppStore((state) => state.settings?.schoolType);
   const [schoolType, setSchoolType] = useState(ownSchoolType);
   const summary = (isOpen: boolean) => (
@@ -106,8 +120,9 @@ function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
           onSchoolTypeChange={ownSchoolType && setSchoolType}
           fachrichtung={fachrichtung}
           selectedNames={new Set([form.name])}
-          onToggle={(subject) => {
-            onPick(subject);
+          takenColors={subjects.map((subject) => subject.color)}
+          onToggle={(subject, color) => {
+            onPick(subject, color);
             close();
           }}
           maxHeight={180}

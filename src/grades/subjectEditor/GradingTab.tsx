@@ -1,9 +1,11 @@
 import type { GradingProfile } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { gradingProfileKey, newSubjectProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
-import { gradingProfileKey } from '../rules/gradingProfiles.ts';
 import { CategoryField } from './CategoryField.tsx';
 import { ChoiceTile } from './ChoiceTile.tsx';
 import {
@@ -108,6 +110,9 @@ const AVERAGE_PRESETS: { title: string; sub: string; profile: GradingProfile }[]
 function AverageFields(props: SubjectFormProps) {
   const { form, setForm, isUpperSchool } = props;
   const { categories } = useSubjectCategories();
+  const { config } = useGradingSettings();
+  const subjects = useAppStore((state) => state.subjects);
+  const profile = form.gradingProfile ?? newSubjectProfile(form, subjects, config);
 
   function choose(key: string) {
     const preset = AVERAGE_PRESETS.find(({ profile }) => gradingProfileKey(profile) === key);
@@ -129,7 +134,7 @@ function AverageFields(props: SubjectFormProps) {
                 </span>
               ),
             }))}
-            value={gradingProfileKey(form.gradingProfile)}
+            value={profile ? gradingProfileKey(profile) : ''}
             onChange={choose}
           />
         </FieldGroup>

@@ -55,7 +55,8 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   const settings = useAppStore((state) => state.settings);
   /** The subject as it was on opening. */
   const [initial] = useState(props.initial ?? {});
-  const [opened] = useState(() => startSubjectForm(initial, schoolYear, settings));
+  const subjects = useAppStore((state) => state.subjects);
+  const [opened] = useState(() => startSubjectForm(initial, schoolYear, settings, subjects));
   const [form, setForm] = useState(opened);
   const [tab, setTab] = useState(initialTab);
   const [isChecking, setIsChecking] = useState(false);

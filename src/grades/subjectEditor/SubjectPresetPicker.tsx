@@ -13,6 +13,8 @@ export interface SubjectPresetPickerProps {
   selectedNames: ReadonlySet<string>;
   /** The colour that a chosen subject has got. */
   colorOf?: (name: string) => string | undefined;
+  /** Of other subjects. */
+  takenColors?: string[];
   /** Also gets the colour that the row shows. */
   onToggle: (subject: KnownSubject, color: string) => void;
   /** Leaves out what is not taught there. */
@@ -30,7 +32,8 @@ export interface SubjectPresetPickerProps {
 /** Offers the known school subjects. The caller keeps the choice. */
 export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
   const { selectedNames, onToggle, maxHeight = 280, scroll = true } = props;
-  const takenColors = [...selectedNames].map((name) => props.colorOf?.(name));
+  const chosenColors = [...selectedNames].map((name) => props.colorOf?.(name));
+  const takenColors = [...chosenColors, ...(props.takenColors ?? [])];
   return (
     <div className="catalogue">
       {props.onSchoolTypeChange && (

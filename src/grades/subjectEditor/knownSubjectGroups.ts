@@ -1,4 +1,5 @@
 import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
+import { findKnownSubject } from '#/data/subjects/findSubject.ts';
 import {
   type KnownSubject,
   SUBJECT_AREA_IDS,
@@ -15,6 +16,15 @@ export interface KnownSubjectFilter {
   system: GradingSystem;
   schoolType?: SchoolType;
   fachrichtung?: string;
+}
+
+/** The subject of the catalogue that a typed name means in this system. */
+export function knownSubjectOf(name: string, system: GradingSystem): KnownSubject | null {
+  const searched =
+    system === 'oberstufe'
+      ? SUBJECT_CATALOGUE
+      : SUBJECT_CATALOGUE.filter(({ area }) => area !== 'oberstufe');
+  return findKnownSubject(name, searched);
 }
 
 /** The catalogue as it is offered: the pupil's specialisation first, then area by area. */

@@ -1,24 +1,28 @@
 import { changedFields } from '#/data/base/changedFields.ts';
 import type { GradingProfile, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
-import { SUBJECT_PALETTE, subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
+import { freeSubjectColor, subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import type { AppSettings, SubjectCategory } from '#/data/model/settings.ts';
 import { gradeScale, normalizeGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { iconNameForSubjectName } from '#/data/subjects/subjectIconNames.ts';
 import { upperSchoolSpecialCategory } from '#/data/subjects/subjectNames.ts';
-import { defaultGradingProfile, subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { type CourseLevel, courseLevel } from './courseLevels.ts';
+import { knownSubjectOf } from './knownSubjectGroups.ts';
 
 /** What the open editor holds: texts as typed. */
 export interface SubjectForm {
   name: string;
   short: string;
   color: string;
+  /** The pupil has chosen the colour. */
+  isColorChosen?: boolean;
   /** Absent means that the name chooses the icon. */
   icon?: string;
   category: string;
   system: GradingSystem;
-  gradingProfile: GradingProfile;
+  /** Absent while a new subject counts as its category does. */
+  gradingProfile?: GradingProfile;
   leistungsfach: boolean;
   teacher: string;
   room: string;
@@ -46,13 +50,14 @@ export function startSubjectForm(
   initial: Partial<Subject>,
   schoolYear: SchoolYear | undefined,
   settings: AppSettings | null,
+  subjects: Subject[] = [],
 ): SubjectForm {
   const { category = 'nebenfach', targetAverage } = initial;
-  const usualProfile = settings?.gradingConfig.deutschland.defaultProfile;
+  const takenColors = subjects.map((subject) => subject.color);
   return {
     name: initial.name ?? '',
     short: initial.short ?? '',
-    color: initial.color ?? SUBJECT_PALETTE[0],
+    color: initial.color ?? freeSubjectColor(subjects.length, takenColors),
     icon: initial.icon,
     category,
     system:
@@ -61,7 +66,7 @@ export function startSubjectForm(
     // A subject without a profile counts as its category says, and must go on doing so.
     gradingProfile: initial.id
       ? subjectGradingProfile({ category, gradingProfile: initial.gradingProfile })
-      : (initial.gradingProfile ?? usualProfile ?? defaultGradingProfile()),
+      : initial.gradingProfile,
     leistungsfach: initial.leistungsfach ?? false,
     teacher: initial.teacher ?? '',
     room: initial.room ?? '',
@@ -75,10 +80,30 @@ export function hasCourseLevel(system: GradingSystem, schoolYear: SchoolYear | u
   return system === 'oberstufe' && (!schoolYear || Boolean(schoolYear.oberstufe));
 }
 
+/** A new subject follows its name, until the pupil chooses another category. */
+export function withTypedName(
+  form: SubjectForm,
+  name: string,
+  isUpperSchool: boolean,
+): SubjectForm {
+  const usual = usualCategory(form, isUpperSchool);
+  const renamed = { ...form, name };
+  return form.category === usual
+    ? { ...renamed, category: usualCategory(renamed, isUpperSchool) }
+    : renamed;
+}
+
+function usualCategory({ name, system }: SubjectForm, isUpperSchool: boolean): string {
+  const special = isUpperSchool ? upperSchoolSpecialCategory(name) : null;
+  return special ?? knownSubjectOf(name, system)?.category ?? 'nebenfach';
+}
+
+/** `color` is the one that the catalogue shows; absent keeps that of the subject. */
 export function withKnownSubject(
   form: SubjectForm,
   { name, short, category }: KnownSubject,
   isUpperSchool: boolean,
+  color?: string,
 ): SubjectForm {
   const specialCategory = isUpperSchool ? upperSchoolSpecialCategory(name) : null;
   return {
@@ -86,6 +111,7 @@ export function withKnownSubject(
     name,
     short,
     category: specialCategory ?? category,
+    color: (!form.isColorChosen && color) || form.color,
     icon: iconNameForSubjectName(name),
     isCustom: false,
   };
@@ -103,7 +129,8 @@ export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): 
     category,
     system,
     // Other systems keep the profile that the grading settings may have given the subject.
-    ...(system === 'deutschland' && { gradingProfile: usableProfile(form.gradingProfile) }),
+    ...(system === 'deutschland' &&
+      form.gradingProfile && { gradingProfile: usableProfile(form.gradingProfile) }),
     leistungsfach: isUpperSchool ? form.leistungsfach : undefined,
     teacher: form.teacher.trim() || undefined,
     room: form.room.trim() || undefined,

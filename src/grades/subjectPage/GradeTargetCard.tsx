@@ -3,11 +3,11 @@ import type { ReactNode } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import { formatAverage, formatDecimal, gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
 import { meetsTarget, type NeededGrade } from '../rules/targets.ts';
 
 export interface GradeTargetCardProps {

@@ -1,5 +1,5 @@
 import type { Subject } from '#/data/model/records.ts';
-import { subjectGradingProfile } from '../rules/gradingProfiles.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 
 export interface SideWeights {
   written: number;

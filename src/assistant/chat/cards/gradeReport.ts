@@ -2,7 +2,7 @@ import type { Grade, GradingProfile, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { splitWrittenOralAverages } from '#/grades/rules/averages.ts';
 import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
-import { subjectGradingProfile } from '#/grades/rules/gradingProfiles.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import type { SubjectAverageRow } from '../../questions/answer.ts';
 
 export interface SubjectGradeReport {

@@ -9,6 +9,7 @@ import { subjectColorForIndex } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '../../subjects/findSubject.ts';
 import { resolveGradingSystem } from '../../subjects/gradeScales.ts';
+import { newSubjectProfile } from '../../subjects/gradingProfiles.ts';
 import { newSubjectCategory } from '../../subjects/subjectNames.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
@@ -168,7 +169,8 @@ export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
 }
 
 async function creation(input: NewSubject, get: GetState): Promise<RecordChanges<'subjects'>> {
-  const subject = newSubject({ ...input, id: newId() }, await storedSettings(), get);
+  const [subjects, settings] = [await activeSubjects(get), await storedSettings()];
+  const subject = newSubject({ ...input, id: newId() }, subjects, settings, get);
   return {
     add: { subjects: [subject] },
     undo: {
@@ -181,17 +183,18 @@ async function creation(input: NewSubject, get: GetState): Promise<RecordChanges
   };
 }
 
-/** A subject of the active year with what is usual for it. */
+/** A subject of the active year, which holds `subjects`, with what is usual for it. */
 export function newSubject(
   input: NewSubject & Pick<Subject, 'id'>,
+  subjects: Subject[],
   { gradingConfig }: Pick<AppSettings, 'gradingConfig'>,
   get: GetState,
 ): Subject {
-  const usualProfile =
-    input.system === 'deutschland' ? gradingConfig.deutschland.defaultProfile : undefined;
+  const category = newSubjectCategory(input);
+  const usualProfile = newSubjectProfile({ ...input, category }, subjects, gradingConfig);
   return {
     ...input,
-    category: newSubjectCategory(input),
+    category,
     gradingProfile: input.gradingProfile ?? usualProfile,
     schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
     createdAt: now(),

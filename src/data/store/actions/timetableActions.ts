@@ -118,7 +118,9 @@ async function timetableChanges(
 
   return {
     add: {
-      subjects: write.subjects.map((subject) => newSubject({ ...subject, system }, settings, get)),
+      subjects: write.subjects.map((subject) =>
+        newSubject({ ...subject, system }, subjects, settings, get),
+      ),
       lessons: addedLessons,
     },
     put: { lessons: changed },

@@ -1,5 +1,8 @@
-import type { GradingProfile, Subject } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_PROFILE } from '#/data/model/settings.ts';
+import type { GradingProfile, Subject } from '../model/records.ts';
+import type { GradingConfig } from '../model/settings.ts';
+
+/** What decides how a subject's grades count. */
+type CountingSubject = Pick<Subject, 'system' | 'category' | 'gradingProfile'>;
 
 export const GRADING_PROFILE_PRESETS: readonly { label: string; profile: GradingProfile }[] = [
   {
@@ -12,11 +15,6 @@ export const GRADING_PROFILE_PRESETS: readonly { label: string; profile: Grading
   },
   { label: 'alle Noten (1x)', profile: { mode: 'all-equal' } },
 ];
-
-/** A copy of its own, for a record that will be changed. */
-export function defaultGradingProfile(): GradingProfile {
-  return { ...DEFAULT_GRADING_PROFILE };
-}
 
 /** The subject's own profile, or the one that its category implies. */
 export function subjectGradingProfile(
@@ -50,7 +48,7 @@ export function gradingProfileLabel(profile: GradingProfile): string {
 
 /** The profile that all of a category's subjects have, or null when they differ. */
 export function sharedCategoryProfile(
-  subjects: Subject[],
+  subjects: CountingSubject[],
   category: string,
 ): GradingProfile | null {
   const profiles = subjects
@@ -58,4 +56,14 @@ export function sharedCategoryProfile(
     .map(subjectGradingProfile);
   const keys = new Set(profiles.map(gradingProfileKey));
   return keys.size === 1 ? profiles[0] : null;
+}
+
+/** How a new subject counts: as its category does, or as is usual where that says nothing. */
+export function newSubjectProfile(
+  { system, category }: Pick<Subject, 'system' | 'category'>,
+  subjects: CountingSubject[],
+  { deutschland }: Pick<GradingConfig, 'deutschland'>,
+): GradingProfile | undefined {
+  if (system !== 'deutschland') return undefined;
+  return sharedCategoryProfile(subjects, category) ?? deutschland.defaultProfile;
 }
