@@ -32,7 +32,7 @@ async function openPage({ subject, grades = [], tasks = [], query = '' }: Planne
   await db.tasks.bulkAdd(tasks.map((task) => buildTask({ ...OF_MATHS, ...task })));
   await restart();
   const router = createMemoryRouter(
-    [{ path: '/noten/:subjectId', element: <SubjectDetailPage /> }],
+    [{ path: '/noten/:subjectId', element: <SubjectDetailPage /> }, { path: '/noten' }],
     { initialEntries: [`/noten/maths${query}`] },
   );
   render(<RouterProvider router={router} />);
@@ -138,9 +138,16 @@ test('tasks that are due within two days stand out', async () => {
   expect(textsOf('.task-line.urgent .title')).toEqual(['Seite 9', 'Seite 13']);
 });
 
-test('a subject that was deleted leaves the way back', async () => {
-  await openPage({});
+test('a subject that is deleted on its page leads back to the grades', async () => {
+  const router = await openPage({});
   await act(() => useAppStore.getState().deleteSubject('maths'));
+  expect(router.state.location.pathname).toBe('/noten');
+  expect(router.state.historyAction).toBe('REPLACE');
+});
+
+test('an unknown subject leaves a way back', async () => {
+  const router = await openPage({});
+  await act(() => router.navigate('/noten/gone'));
   screen.getByText('Dieses Fach existiert nicht');
   expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('href')).toBe('/noten');
 });

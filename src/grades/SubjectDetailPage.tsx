@@ -1,7 +1,7 @@
 import './subjectPage/subjectPage.css';
 import { Calculator, ChevronRight, SearchX } from 'lucide-react';
 import { useState } from 'react';
-import { Link, useParams } from 'react-router';
+import { Link, Navigate, useParams } from 'react-router';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { FocusGoalDialog } from '#/learning/goals/FocusGoalDialog.tsx';
@@ -24,7 +24,12 @@ import { useSubjectView } from './subjectPage/useSubjectView.ts';
 export function SubjectDetailPage() {
   const { subjectId } = useParams();
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === subjectId));
-  return subject ? <SubjectView key={subject.id} subject={subject} /> : <SubjectNotFound />;
+  const [shownId, setShownId] = useState<string>();
+  if (subject && subject.id !== shownId) setShownId(subject.id);
+
+  if (subject) return <SubjectView key={subject.id} subject={subject} />;
+  // Deleted while it was open, here or on another device.
+  return subjectId === shownId ? <Navigate to="/noten" replace /> : <SubjectNotFound />;
 }
 
 function SubjectNotFound() {

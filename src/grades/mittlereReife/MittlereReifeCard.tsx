@@ -72,7 +72,9 @@ function CardHeader({ view, onSetUp }: { view: AbschlussView; onSetUp: () => voi
   );
 }
 
-function PassStatus({ result: { bestanden, ausgleich } }: { result: AbschlussResult }) {
+function PassStatus({ result }: { result: AbschlussResult }) {
+  const { bestanden, ausgleich, pruefungenEingetragen } = result;
+  const isForecast = pruefungenEingetragen < ABSCHLUSS_EXAM_COUNT;
   if (!bestanden) {
     return (
       <p className="pass-status bad">
@@ -82,7 +84,8 @@ function PassStatus({ result: { bestanden, ausgleich } }: { result: AbschlussRes
   }
   return (
     <p className="pass-status good">
-      <CircleCheck aria-hidden="true" /> Bestanden{ausgleich && ' (mit Notenausgleich)'}
+      <CircleCheck aria-hidden="true" /> {isForecast && 'Prognose: '}Bestanden
+      {ausgleich && ' (mit Notenausgleich)'}
     </p>
   );
 }

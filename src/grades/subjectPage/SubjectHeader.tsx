@@ -2,11 +2,13 @@ import { Pencil, Plus } from 'lucide-react';
 import type { Subject } from '#/data/model/records.ts';
 import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
+import { weeklyLessonCount } from './subjectFigures.ts';
 import type { HalfYear, TermSelection } from './subjectResults.ts';
 
 /** Longer names are set smaller on phones, so that they can be read whole. */
@@ -70,8 +72,8 @@ interface SubjectFactsProps {
 
 function SubjectFacts({ subject, isUpperSchool }: SubjectFactsProps) {
   const { categories } = useSubjectCategories();
-  const lessonCount = useAppStore(
-    (state) => state.lessons.filter(({ subjectId }) => subjectId === subject.id).length,
+  const lessonCount = useAppStore(({ lessons, settings }) =>
+    weeklyLessonCount(lessons, subject.id, settings?.weekRotation),
   );
 
   const facts = [
@@ -80,7 +82,7 @@ function SubjectFacts({ subject, isUpperSchool }: SubjectFactsProps) {
       : subjectCategoryLabel(subject.category, categories),
     subject.teacher,
     subject.room && `Raum ${subject.room}`,
-    `${lessonCount} Std/Woche`,
+    `${formatDecimal(lessonCount, Number.isInteger(lessonCount) ? 0 : 1)} Std/Woche`,
   ];
   // A dot ends a line, and never begins one.
   return <p>{facts.filter(Boolean).join('\u00a0· ')}</p>;

@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import type { Absence, AbsenceKind, FocusSession } from '#/data/model/records.ts';
-import { buildTask } from '#/testing/buildRecords.ts';
-import { missedLessonCount, openTasks, subjectStudyMinutes } from './subjectFigures.ts';
+import { buildLesson, buildTask } from '#/testing/buildRecords.ts';
+import {
+  missedLessonCount,
+  openTasks,
+  subjectStudyMinutes,
+  weeklyLessonCount,
+} from './subjectFigures.ts';
 
 test('subjectStudyMinutes counts from Monday, 00:00', () => {
   const monday = new Date(2026, 2, 9).getTime();
@@ -20,6 +25,25 @@ test('subjectStudyMinutes counts from Monday, 00:00', () => {
     session('art', monday, 45),
   ];
   expect(subjectStudyMinutes(sessions, 'maths', monday)).toBe(36);
+});
+
+test('weeklyLessonCount counts a lesson in the weeks in which it runs', () => {
+  const rotation = {
+    weeks: [
+      { id: 'a', name: 'A' },
+      { id: 'b', name: 'B' },
+    ],
+    pattern: ['a', 'b'],
+    anchorMonday: '2026-09-14',
+    anchorIndex: 0,
+    skipHolidayWeeks: false,
+  };
+  const lessons = [undefined, ['a'], ['b'], ['b']].map((weeks) =>
+    buildLesson({ subjectId: 'maths', weeks }),
+  );
+  expect(weeklyLessonCount(lessons, 'maths', rotation)).toBe(2.5);
+  expect(weeklyLessonCount(lessons.slice(0, 3), 'maths', rotation)).toBe(2);
+  expect(weeklyLessonCount(lessons.slice(0, 1), 'maths', undefined)).toBe(1);
 });
 
 test('missedLessonCount leaves out school events and other subjects', () => {

@@ -1,6 +1,23 @@
-import type { Absence, FocusSession, Task } from '#/data/model/records.ts';
+import { isWeekRotationActive, lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
+import type { Absence, FocusSession, Lesson, Task } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
+import type { WeekRotation } from '#/data/model/settings.ts';
 import { studiedMinutes } from '#/data/study/studyTotals.ts';
+
+/** On average, where the weeks of the timetable differ. */
+export function weeklyLessonCount(
+  lessons: Lesson[],
+  subjectId: string,
+  rotation: WeekRotation | null | undefined,
+): number {
+  const ofSubject = lessons.filter((lesson) => lesson.subjectId === subjectId);
+  if (!isWeekRotationActive(rotation)) return ofSubject.length;
+  const { pattern } = rotation;
+  const counts = pattern.map(
+    (weekId) => ofSubject.filter((lesson) => lessonRunsInWeek(lesson, weekId)).length,
+  );
+  return counts.reduce((sum, count) => sum + count) / pattern.length;
+}
 
 /** Whole minutes of the sessions that ended since then. */
 export function subjectStudyMinutes(
