@@ -13,7 +13,7 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   const weeks = useMemo(() => agendaWeeks(plan), [plan]);
   const dates = weeks.flatMap(({ days }) => days.map(({ day }) => day));
   const feed = useRef<HTMLElement>(null);
-  useStartAtToday(feed);
+  useStartAtToday(feed, plan.today);
 
   return (
     <div className="agenda">
@@ -35,21 +35,22 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   );
 });
 
-/** Shows today once the feed has a size; after a rest, where the pupil had scrolled to. */
-function useStartAtToday(feedRef: RefObject<HTMLElement | null>): void {
-  const scrolledTo = useRef<number | null>(null);
+/** Each day begins with today; after a rest on the same day, where the pupil had scrolled to. */
+function useStartAtToday(feedRef: RefObject<HTMLElement | null>, today: number): void {
+  const scrolled = useRef<{ today: number; top: number } | null>(null);
 
   useLayoutEffect(() => {
     const feed = feedRef.current;
     if (!feed) return;
 
     const remember = () => {
-      if (feed.clientHeight > 0) scrolledTo.current = feed.scrollTop;
+      if (feed.clientHeight > 0) scrolled.current = { today, top: feed.scrollTop };
     };
     const start = () => {
       if (feed.clientHeight === 0) return;
       sizes.disconnect();
-      feed.scrollTop = scrolledTo.current ?? todayOffset(feed);
+      const { current: last } = scrolled;
+      feed.scrollTop = last?.today === today ? last.top : todayOffset(feed);
       feed.addEventListener('scroll', remember, { passive: true });
     };
     const sizes = new ResizeObserver(start);
@@ -60,7 +61,7 @@ function useStartAtToday(feedRef: RefObject<HTMLElement | null>): void {
       sizes.disconnect();
       feed.removeEventListener('scroll', remember);
     };
-  }, [feedRef]);
+  }, [feedRef, today]);
 }
 
 /** On Mondays the week's heading stays in sight. */

@@ -11,7 +11,7 @@ import type { Plan } from '../days/plan.ts';
 import { MonthGrid } from '../month/MonthGrid.tsx';
 import { monthTitle } from '../month/months.ts';
 import { PlannerTasksColumn } from '../tasks/PlannerTasksColumn.tsx';
-import { schoolWeekText, weekName } from '../week/weeks.ts';
+import { mondayAt, schoolWeekText, weekName } from '../week/weeks.ts';
 import { PeriodStepper, TodayButton } from './PeriodStepper.tsx';
 import { TimetableActionsButton } from './TimetableActionsButton.tsx';
 import type { PlannerCommands, PlannerList } from './usePlannerDialogs.ts';
@@ -85,7 +85,7 @@ function MonthMode({ plan, commands, period }: NarrowPlannerProps) {
 }
 
 function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
-  const { monday, weekOffset, setWeekOffset } = period;
+  const { monday, setMonday, isThisWeek } = period;
   return (
     <ModalDialog
       open={list === 'timetable'}
@@ -96,10 +96,10 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
       contentClassName="planner-timetable"
       headerRight={<TimetableActionsButton commands={commands} />}
     >
-      <PeriodStepper unit="week" onStep={(by) => setWeekOffset(weekOffset + by)}>
-        <Button size="sm" variant="text" onClick={() => setWeekOffset(0)}>
-          <Spoken name={weekOffset === 0 ? 'Diese Woche' : 'Zurück zu dieser Woche'}>
-            {weekName(monday, weekOffset)}{' '}
+      <PeriodStepper unit="week" onStep={(by) => setMonday(mondayAt(monday, by))}>
+        <Button size="sm" variant="text" onClick={() => setMonday(null)}>
+          <Spoken name={isThisWeek ? 'Diese Woche' : 'Zurück zu dieser Woche'}>
+            {weekName(monday, isThisWeek)}{' '}
             <span className="small font-normal">{schoolWeekText(monday)}</span>
           </Spoken>
         </Button>

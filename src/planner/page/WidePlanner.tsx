@@ -21,7 +21,7 @@ import { PlannerTasksColumn } from '../tasks/PlannerTasksColumn.tsx';
 import { useShowTasksStore } from '../tasks/useShowTasksStore.ts';
 import { useTaskDrag } from '../tasks/useTaskDrag.tsx';
 import { WeekPager } from '../week/WeekPager.tsx';
-import { isoWeekNumber, schoolWeekText, weekName } from '../week/weeks.ts';
+import { isoWeekNumber, mondayAt, schoolWeekText, weekName } from '../week/weeks.ts';
 import { PeriodStepper, TodayButton } from './PeriodStepper.tsx';
 import { TimetableActionsButton } from './TimetableActionsButton.tsx';
 import type { PlannerCommands } from './usePlannerDialogs.ts';
@@ -78,11 +78,7 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
   return (
     <div className={classNames('planner-columns', showTasks && 'with-tasks')}>
       {view === 'woche' ? (
-        <WeekPager
-          {...common}
-          weekOffset={period.weekOffset}
-          onWeekOffsetChange={period.setWeekOffset}
-        />
+        <WeekPager {...common} monday={period.monday} onMondayChange={period.setMonday} />
       ) : (
         <MonthGrid {...common} isWide month={period.month} onMonthChange={period.setMonth} />
       )}
@@ -121,12 +117,12 @@ function MonthLine({ month }: { month: MonthKey }) {
 
 // "Heute" stands first, so that the arrows stay under the pointer when it appears.
 
-function WeekNavigation({ monday, weekOffset, setWeekOffset }: ShownPeriod) {
+function WeekNavigation({ monday, setMonday, isThisWeek }: ShownPeriod) {
   return (
     <>
-      {weekOffset !== 0 && <TodayButton onClick={() => setWeekOffset(0)} />}
-      <PeriodStepper unit="week" onStep={(by) => setWeekOffset(weekOffset + by)}>
-        <b className="planner-period">{weekName(monday, weekOffset)}</b>
+      {!isThisWeek && <TodayButton onClick={() => setMonday(null)} />}
+      <PeriodStepper unit="week" onStep={(by) => setMonday(mondayAt(monday, by))}>
+        <b className="planner-period">{weekName(monday, isThisWeek)}</b>
       </PeriodStepper>
     </>
   );

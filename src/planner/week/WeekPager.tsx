@@ -14,21 +14,21 @@ const WEEK_PAGER_RADIUS = 2;
 const PAGES = Array.from({ length: 2 * WEEK_PAGER_RADIUS + 1 }, (_, at) => at - WEEK_PAGER_RADIUS);
 
 export interface WeekPagerProps extends PlanViewProps {
-  /** Whole weeks from the current one. */
-  weekOffset: number;
-  onWeekOffsetChange: (weekOffset: number) => void;
+  /** Of the shown week. */
+  monday: number;
+  onMondayChange: (monday: number) => void;
   /** The day under a dragged task. */
   dragHoverTs: number | null;
 }
 
 export const WeekPager = memo(function WeekPager(props: WeekPagerProps) {
-  const { plan, actions, weekOffset, onWeekOffsetChange, dragHoverTs } = props;
+  const { plan, actions, monday: shown, onMondayChange, dragHoverTs } = props;
   const container = useScrollSettle({
-    shown: mondayAt(plan.today, weekOffset),
+    shown,
     home: ({ clientHeight }) => WEEK_PAGER_RADIUS * clientHeight,
     onSettle: ({ scrollTop, clientHeight }, home) => {
       const weeks = snapIndex(scrollTop, home, clientHeight);
-      if (weeks !== 0) onWeekOffsetChange(weekOffset + weeks);
+      if (weeks !== 0) onMondayChange(mondayAt(shown, weeks));
     },
   });
 
@@ -42,7 +42,7 @@ export const WeekPager = memo(function WeekPager(props: WeekPagerProps) {
       </header>
       <div ref={container} className="plan-pager">
         {PAGES.map((page) => {
-          const monday = mondayAt(plan.today, weekOffset + page);
+          const monday = mondayAt(shown, page);
           const isShown = page === 0;
           return (
             <div key={monday} className="week-page" inert={!isShown} aria-hidden={!isShown}>

@@ -21,9 +21,9 @@ export interface TimeRange {
   end: number;
 }
 
-/** The Monday that many weeks from today's. */
-export function mondayAt(today: number, weekOffset: number): number {
-  return addDays(startOfWeek(new Date(today)), 7 * weekOffset).getTime();
+/** The Monday that many weeks from the day's. */
+export function mondayAt(day: number, weeks: number): number {
+  return addDays(startOfWeek(new Date(day)), 7 * weeks).getTime();
 }
 
 /** By ISO 8601: a week belongs to the year of its Thursday. */
@@ -32,8 +32,8 @@ export function isoWeekNumber(date: Date): number {
   return Math.floor(calendarDaysBetween(thursday, new Date(thursday.getFullYear(), 0, 1)) / 7) + 1;
 }
 
-export function weekName(monday: number, weekOffset: number): string {
-  return weekOffset === 0 ? 'Diese Woche' : `KW ${isoWeekNumber(new Date(monday))}`;
+export function weekName(monday: number, isThisWeek: boolean): string {
+  return isThisWeek ? 'Diese Woche' : `KW ${isoWeekNumber(new Date(monday))}`;
 }
 
 /** Monday to Friday, such as "4.–8. Mai". */
