@@ -18,6 +18,7 @@ const subjects = [
   buildSubject({ id: 'biology', name: 'Biologie', short: undefined }),
   buildSubject({ id: 'french', name: 'Französisch', short: 'Fr' }),
   buildSubject({ id: 'sport', name: 'Sport', short: 'Sp' }),
+  buildSubject({ id: 'computing', name: 'Informatik', short: 'In' }),
 ];
 const lessons = [2, 4].map((weekday) => buildLesson({ subjectId: 'biology', weekday }));
 const config = {
@@ -75,6 +76,8 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Bilo lernen', { subjectId: undefined }],
   ['Ma lernen', { subjectId: 'maths' }],
   ['Biotest Freitag', { kind: 'grade', gradeKind: 'sonstige', title: 'Biotest', missing: [] }],
+  ['Test in Mathe', { subjectId: 'maths', title: 'in' }],
+  ['In 2+', { subjectId: 'computing', value: 2 }],
   ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
   ['Sportfest', { absenceKind: 'schulveranstaltung', subjectId: undefined }],

@@ -2,6 +2,7 @@ import type { GradingSystem, Subject, Tendency } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByShort, findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
 import {
   ABSENCE_KIND_WORDS,
   ABSENCE_STATUS_WORDS,
@@ -53,7 +54,9 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const line = tokenLine(context.text);
 
   const when = takeDateOrLesson(line, subjects, now);
-  const byShort = takeWord(line, (word) => findSubjectByShort(word, subjects));
+  const byShort = takeWord(line, (word) =>
+    isOrdinaryWord(word) ? null : findSubjectByShort(word, subjects),
+  );
   const kinds = takeKindWords(line, context.config);
   const byName = byShort ? null : takeSubjectWord(line, subjects);
   const subject = byShort ?? byName?.subject;
@@ -82,7 +85,11 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
 
 /** A compound such as "Physiktest" names its subject and stays in the title. */
 function takeSubjectWord(line: TokenLine, subjects: Subject[]) {
-  const found = findWord(line, (word) => findSubjectByWord(word, subjects));
+  const withoutShorts = subjects.map((subject) => ({ ...subject, short: '' }));
+  const found =
+    findWord(line, (word) => findSubjectByWord(word, withoutShorts)) ??
+    // "In 2+" is about Informatik, but "Test in Mathe" is not.
+    findWord(line, (word, index) => (index === 0 ? findSubjectByWord(word, subjects) : null));
   if (!found) return null;
   const { subject: value, rest } = found.value;
   const range = rest ? undefined : consume(line, found.range);

@@ -37,8 +37,11 @@ const MIN_FREE_COMPOUND = 5;
 
 const SCHOOL_NOUN =
   'abfrage|abi|arbeit|aufgabe|aufsatz|blatt|block|buch|buecher|diktat|ex|exe|gk|ha|heft|hue|ka|klausur|kontrolle|kurs|lehr|lk|mappe|note|ordner|plakat|praesi|praesentation|probe|projekt|protokoll|pruefung|quiz|raum|referat|sa|sache|schularbeit|stunde|test|thema|uebung|unterricht|vokabel|vortrag|zeug';
-const STARTS_WITH_SCHOOL_NOUN = new RegExp(`^(?:${SCHOOL_NOUN})`);
+const LINKING_S = new RegExp(`^(?!${SCHOOL_NOUN})s(?=${SCHOOL_NOUN})`);
 const IS_ABOUT_SCHOOL = new RegExp(`^(?:${SCHOOL_NOUN})|(?:${SCHOOL_NOUN})(?:e|en|er|n|s)?$`);
+
+/** How many typos are forgiven in a word of this length; in a longer one, two. */
+const TYPOS_BY_LENGTH = [0, 0, 0, 0, 0, 1, 1, 1];
 
 /** Endings that make another word of a name: "Deutschland", "Sportverein", "Musiker". */
 const OTHER_WORD = /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|verein)/;
@@ -57,7 +60,7 @@ export function findSubjectByName<Named extends NamedSubject>(
     subjects.find((subject) => normalizeSubjectName(subject.name) === wanted) ??
     findSeminar(wanted, subjects) ??
     findSubjectByShort(wanted, subjects) ??
-    subjects.find((subject) => isSameSubject(subject.name, wanted)) ??
+    findLikeness(wanted, subjects) ??
     null
   );
 }
@@ -67,13 +70,11 @@ export function findKnownSubject(
   name: string,
   catalogue: readonly KnownSubject[] = SUBJECT_CATALOGUE,
 ): KnownSubject | null {
-  const wanted = normalizeSubjectName(name);
-  return (
-    catalogue.find((known) => normalizeSubjectName(known.name) === wanted) ??
-    findSeminar(wanted, catalogue) ??
-    catalogue.find((known) => subjectNamesMatch(known.name, wanted)) ??
-    null
+  const named = findSubjectByName(
+    name,
+    catalogue.map((known) => ({ name: known.name, known })),
   );
+  return named?.known ?? null;
 }
 
 /**
@@ -84,12 +85,8 @@ export function findSubjectByWord<Named extends NamedSubject>(
   typed: string,
   subjects: readonly Named[],
 ): SubjectWord<Named> | null {
-  const byShort = findSubjectByShort(typed, subjects);
-  if (byShort) return { subject: byShort, rest: '' };
-
   const word = spokenWord(typed);
-  if (!/[a-z]/.test(word)) return null;
-  const named = subjectCalled(word, subjects) ?? subjectBeginningWith(word, subjects);
+  const named = findSubjectByShort(typed, subjects) ?? subjectCalled(word, subjects);
   if (named) return { subject: named, rest: '' };
   const compound = subjectInCompound(word, subjects);
   if (compound) return compound;
@@ -119,34 +116,30 @@ export function findSubjectInText<Named extends NamedSubject>(
   const words = tokens.map(spokenWord);
   for (const [index, word] of words.entries()) {
     const following = `${words.slice(index).join(' ')} `;
-    const inFull = subjects.filter(({ name }) =>
-      following.startsWith(`${spokenNamesOf(name).plain} `),
-    );
-    const [longest] = inFull.sort((a, b) => b.name.length - a.name.length);
+    const inFull = bestName(subjects, (name) => {
+      return name.length >= MIN_BEGINNING && following.startsWith(`${name} `) && -name.length;
+    });
     // One letter is a subject only where it opens the line: "M S. 42". "In" is none anywhere.
-    const isShort = word.length > 2 || (word.length === 2 && !isOrdinaryWord(word));
-    const short = isShort ? word : index === 0 && word.length === 1 && tokens[0];
-    const named =
-      longest ??
-      (short ? findSubjectByShort(short, subjects) : null) ??
-      (word.length >= MIN_BEGINNING ? subjectCalled(word, subjects) : null);
+    const isShort = word.length > 1 ? !isOrdinaryWord(word) : index === 0;
+    const short = word.length > 1 ? word : tokens[index];
+    const named = inFull?.subject ?? (isShort ? findSubjectByShort(short, subjects) : null);
     if (named) return named;
   }
-  for (const word of words) {
-    const found =
-      subjectBeginningWith(word, subjects) ?? subjectInCompound(word, subjects)?.subject;
+  for (const word of words.filter(({ length }) => length >= MIN_BEGINNING)) {
+    const found = subjectCalled(word, subjects) ?? subjectInCompound(word, subjects)?.subject;
     if (found) return found;
   }
   return null;
 }
 
-function isSameSubject(a: string, b: string): boolean {
-  if (areTaughtApart(a, b)) return false;
-  const [first, second] = [spokenNamesOf(a), spokenNamesOf(b)];
+/** By the beginning of the name, else by a nickname. */
+function findLikeness<Named extends NamedSubject>(wanted: string, subjects: readonly Named[]) {
+  const alike = subjects.filter(({ name }) => !areTaughtApart(name, wanted));
+  const isCalled = (name: string, other: string) =>
+    spokenNamesOf(name).includes(spokenNamesOf(other)[0]);
   return (
-    subjectNamesMatch(a, b) ||
-    first.words.includes(second.plain) ||
-    second.words.includes(first.plain)
+    alike.find(({ name }) => subjectNamesMatch(name, wanted)) ??
+    alike.find(({ name }) => isCalled(name, wanted) || isCalled(wanted, name))
   );
 }
 
@@ -157,21 +150,13 @@ function findSeminar<Named extends NamedSubject>(name: string, subjects: readonl
   return subjects.find((subject) => isKind(subject.name)) ?? null;
 }
 
+/** By the whole word, else by a name that begins with it. */
 function subjectCalled<Named extends NamedSubject>(word: string, subjects: readonly Named[]) {
-  return (
-    subjects.find(({ name }) => spokenNamesOf(name).plain === word) ??
-    withShortestName(subjects.filter(({ name }) => spokenNamesOf(name).words.includes(word)))
-  );
-}
-
-function subjectBeginningWith<Named extends NamedSubject>(
-  word: string,
-  subjects: readonly Named[],
-) {
-  if (word.length < MIN_BEGINNING || isOrdinaryWord(word)) return null;
-  return withShortestName(
-    subjects.filter(({ name }) => spokenNamesOf(name).plain.startsWith(word)),
-  );
+  const isBeginning = word.length >= MIN_BEGINNING && !isOrdinaryWord(word);
+  const called = bestName(subjects, (name) => {
+    return (isBeginning ? name.startsWith(word) : name === word) && name.length;
+  });
+  return called?.subject ?? null;
 }
 
 /** The longest name that the word begins with decides: a "Mathematiker" is no "Mathe". */
@@ -180,14 +165,11 @@ function subjectInCompound<Named extends NamedSubject>(
   subjects: readonly Named[],
 ): SubjectWord<Named> | null {
   if (isOrdinaryWord(word)) return null;
-  let longest: { subject: Named; part: string } | null = null;
-  for (const subject of subjects) {
-    for (const part of spokenNamesOf(subject.name).words) {
-      if (part.length < (longest ? longest.part.length + 1 : MIN_BEGINNING)) continue;
-      if (word.startsWith(part)) longest = { subject, part };
-    }
-  }
-  const rest = longest && otherHalf(longest.part, word.slice(longest.part.length));
+  const longest = bestName(subjects, (name) => {
+    const isPart = name.length >= MIN_BEGINNING && !isOrdinaryWord(name) && word.startsWith(name);
+    return isPart && -name.length;
+  });
+  const rest = longest && otherHalf(longest.name, word.slice(longest.name.length));
   return longest && rest !== null ? { subject: longest.subject, rest } : null;
 }
 
@@ -195,53 +177,42 @@ function subjectInCompound<Named extends NamedSubject>(
 function otherHalf(name: string, ending: string): string | null {
   // "Englische Vokabeln"
   if (name.endsWith('isch') && /^e[ns]?$/.test(ending)) return '';
-  const joined = ending.replace(/^-/, '');
   // "Religionsheft" has a linking "s", "Mathesachen" has none.
-  const isLinked =
-    !STARTS_WITH_SCHOOL_NOUN.test(joined) &&
-    joined.startsWith('s') &&
-    STARTS_WITH_SCHOOL_NOUN.test(joined.slice(1));
-  const rest = isLinked ? joined.slice(1) : joined;
+  const rest = ending.replace(/^-/, '').replace(LINKING_S, '');
   const isCompound =
     name.length >= MIN_FREE_COMPOUND ? !OTHER_WORD.test(rest) : IS_ABOUT_SCHOOL.test(rest);
   return isCompound ? rest : null;
 }
 
 function subjectDespiteTypo<Named extends NamedSubject>(word: string, subjects: readonly Named[]) {
-  let limit = typoLimit(word.length);
+  const limit = TYPOS_BY_LENGTH[word.length] ?? 2;
   if (limit === 0 || isOrdinaryWord(word)) return null;
-
-  let closest: Named | null = null;
-  for (const subject of subjects) {
-    const { plain, words } = spokenNamesOf(subject.name);
-    for (const name of [plain, ...words]) {
-      // Spares most of the comparisons, which run on every keystroke.
-      if (limit < 0 || Math.abs(name.length - word.length) > limit) continue;
-      if (word.startsWith(name)) continue;
-      const distance = editDistance(name, word);
-      if (distance > limit) continue;
-      closest = subject;
-      limit = distance - 1;
-    }
-  }
+  const closest = bestName(subjects, (name) => {
+    // Spares most of the comparisons, which run on every keystroke.
+    if (Math.abs(name.length - word.length) > limit || word.startsWith(name)) return false;
+    const distance = editDistance(name, word);
+    return distance <= limit && distance;
+  });
   // "Geologie" is no misspelt "Biologie".
   const isOther = closest && SUBJECT_CATALOGUE.some(({ name }) => foldGerman(name) === word);
-  return isOther ? null : closest;
+  return closest && !isOther ? closest.subject : null;
 }
 
-function typoLimit(length: number): number {
-  if (length <= 4) return 0;
-  return length <= 7 ? 1 : 2;
-}
-
-/** Of equal ones the first. */
-function withShortestName<Named extends NamedSubject>(subjects: readonly Named[]): Named | null {
-  const [first = null, ...others] = subjects;
-  return others.reduce(
-    (shortest, subject) =>
-      shortest && subject.name.length >= shortest.name.length ? shortest : subject,
-    first,
-  );
+/** Of everything that the subjects are called, the name with the lowest rank; false rules one out. */
+function bestName<Named extends NamedSubject>(
+  subjects: readonly Named[],
+  rankOf: (name: string) => number | false,
+) {
+  let best: { subject: Named; name: string; rank: number } | null = null;
+  for (const subject of subjects) {
+    for (const [index, name] of spokenNamesOf(subject.name).entries()) {
+      const found = rankOf(name);
+      // Of equal ones the whole name: "Kunst" before "Kunst und Film".
+      const rank = found === false ? Infinity : found + Math.min(index, 0.5);
+      if (rank < (best?.rank ?? Infinity)) best = { subject, name, rank };
+    }
+  }
+  return best;
 }
 
 /** Dots and signs stay: "C+" is a short, and "S." no "S". */

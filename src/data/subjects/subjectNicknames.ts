@@ -47,7 +47,7 @@ const ORDINARY_WORDS = new Set(
   ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann komm
   komme kommen kunststoff late leben lernen link mache matte mechanik mein meine merken min mine
   mir mit morgen muss nach natur nicht nie noch ob ort physio physisch praktikum pro produkt
-  psychologe recht rechts short sie sind so spiel tech test text texte the um und uns voll von
+  psychologe recht rechts short sie sind so spiel test text texte the um und uns voll von
   wann was wecken welken wer werben werden werfen werk werke wert werte werten wie wir wird
   wirken wo zu zum zur`.split(/\s+/),
 );
@@ -61,27 +61,22 @@ const OWN_SUBJECT =
 
 const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
 
-export interface SpokenNames {
-  /** The name without brackets and course: "mathe" for "Mathe LK (Q1)". */
-  plain: string;
-  /** Single words that stand for the subject, among them its first. */
-  words: string[];
-}
+const spokenNames = new Map<string, string[]>();
 
-const spokenNames = new Map<string, SpokenNames>();
-
-/** Everything that a subject of this name is called; kept, as it is asked for on every keystroke. */
-export function spokenNamesOf(name: string): SpokenNames {
+/**
+ * What a subject of this name is called, on every keystroke. First the name without brackets and
+ * course, "mathe" for "Mathe LK (Q1)", then single words that stand for it.
+ */
+export function spokenNamesOf(name: string): string[] {
   const known = spokenNames.get(name);
   if (known) return known;
 
   const plain = foldGerman(normalizeSubjectName(name))
     .replace(/ *\(.*\)/, '')
     .replace(COURSE_ENDING, '');
-  const [first] = plain.split(' ');
-  const nicknames = NICKNAMES.filter(([names]) => names.test(plain));
-  const words = nicknames.flatMap(([, nicks]) => nicks.split(' '));
-  const spoken = { plain, words: isOrdinaryWord(first) ? words : [first, ...words] };
+  const nicknames = NICKNAMES.flatMap(([names, words]) => (names.test(plain) ? [words] : []));
+  const words = [plain.split(' ')[0], ...nicknames.join(' ').split(' ')];
+  const spoken = [plain, ...words.filter((word) => word && !isOrdinaryWord(word))];
   spokenNames.set(name, spoken);
   return spoken;
 }

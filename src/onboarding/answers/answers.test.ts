@@ -85,6 +85,7 @@ test('chosen subjects follow a corrected grade level', () => {
 test.each([
   ['  ', []],
   ['mathe', []],
+  ['Mathe AG', [{ name: 'Mathe AG' }]],
   [' Italienisch ', [{ name: 'Italienisch', short: 'It', category: 'nebenfach' }]],
 ])('an own subject "%s" is added unless it is there already', (text, added) => {
   const chosen = withSubjectToggled(NO_ANSWERS, MATHS);

@@ -4,7 +4,6 @@ import { freeSubjectColor, isBeruflichSchoolType } from '#/data/model/schoolCons
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '#/data/subjects/findSubject.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
-import { subjectNamesMatch } from '#/data/subjects/subjectNames.ts';
 import type { NamedRotation } from '#/data/timetable/timetableDraft.ts';
 import type { NewYearLesson, NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import {
@@ -175,8 +174,7 @@ export function withOwnSubject<Answers extends YearAnswers>(
   text: string,
 ): Answers {
   const name = text.trim();
-  const isKnown = answers.subjects.some((subject) => subjectNamesMatch(subject.name, name));
-  if (name === '' || isKnown) return answers;
+  if (name === '' || findSubjectByName(name, answers.subjects)) return answers;
   return withSubject(answers, { name, short: name.slice(0, 2), category: 'nebenfach' });
 }
 
