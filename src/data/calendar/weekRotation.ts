@@ -104,6 +104,32 @@ export function reanchorWeekRotation(
   return { ...rotation, anchorMonday: isoLocal(mondayOfWeek(date)), anchorIndex };
 }
 
+/** One more week, at the end of the pattern. */
+export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotation {
+  return normalizeWeekRotation({
+    ...rotation,
+    weeks: [...rotation.weeks, week],
+    pattern: [...rotation.pattern, week.id],
+  });
+}
+
+/** Takes lessons out of a week; what runs in others, too, goes on there. */
+export function lessonsLeavingWeek(
+  lessons: Lesson[],
+  weekId: string | null,
+  rotation: WeekRotation | undefined,
+): { put: Lesson[]; removeIds: string[] } {
+  const weeks = weekId && isWeekRotationActive(rotation) ? rotation.weeks : [];
+  const others = weeks.map(({ id }) => id).filter((id) => id !== weekId);
+  const leaving = lessons
+    .filter((lesson) => lessonRunsInWeek(lesson, weekId))
+    .map((lesson) => ({ ...lesson, weeks: others.filter((id) => lessonRunsInWeek(lesson, id)) }));
+  return {
+    put: leaving.filter(({ weeks }) => weeks.length > 0),
+    removeIds: leaving.filter(({ weeks }) => weeks.length === 0).map(({ id }) => id),
+  };
+}
+
 /** Leaves only existing weeks in the pattern and the anchor inside it. */
 export function normalizeWeekRotation(rotation: WeekRotation): WeekRotation {
   const ids = rotation.weeks.map(({ id }) => id);

@@ -87,12 +87,12 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
   // Two subjects of a friend stay two: each of the pupil's stands for one, at best its namesake.
   const byName = new Map<string, Known | DraftSubject>();
   const free = new Set(own);
-  const names = new Set(own.map(({ name }) => normalizeSubjectName(name)));
-  const hasNamesake = ({ name }: DraftSubject) => names.has(normalizeSubjectName(name));
-  for (const subject of [
-    ...subjects.filter(hasNamesake),
-    ...subjects.filter((one) => !hasNamesake(one)),
-  ]) {
+  const names = own.map(({ name }) => normalizeSubjectName(name));
+  const hasNamesake = ({ name }: DraftSubject) => names.includes(normalizeSubjectName(name));
+  const namesakesFirst = subjects.toSorted(
+    (a, b) => Number(hasNamesake(b)) - Number(hasNamesake(a)),
+  );
+  for (const subject of namesakesFirst) {
     const name = normalizeSubjectName(subject.name);
     if (byName.has(name)) continue;
     const found = findSubjectByName(name, [...free]);
@@ -152,7 +152,7 @@ export function rotationByNames(
 /** The ids of a lesson's weeks; absent when it runs every week, as with names that nobody knows. */
 export function weekIdsByNames(
   names: string[] | undefined,
-  rotation: WeekRotation | undefined,
+  rotation: WeekRotation | null | undefined,
 ): string[] | undefined {
   const ids = names?.flatMap((name) => weekByName(name, rotation?.weeks)?.id ?? []);
   return ids?.length ? ids : undefined;

@@ -12,7 +12,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { changeCount, editWrite } from './changePlan.ts';
+import { changeCount, planTimetableChanges } from './changePlan.ts';
 import { DraftGrid } from './DraftGrid.tsx';
 import { storedDraftRows } from './draftRows.ts';
 import { type ChosenTarget, defaultTarget, TargetChoice } from './TargetChoice.tsx';
@@ -74,7 +74,9 @@ export function EditReview({ initialWeekId, checkConsent, onApplied }: ReviewPro
   const applying = useAction(async () => {
     const write = await useAppStore
       .getState()
-      .writeTimetable((stored) => editWrite(loaded, draft.rows, week?.id ?? null, stored));
+      .writeTimetable((stored) =>
+        planTimetableChanges(loaded, draft.rows, week?.id ?? null, stored),
+      );
     onApplied(changeCount(write));
   });
   return (

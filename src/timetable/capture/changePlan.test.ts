@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
-import { changeCount, editWrite } from './changePlan.ts';
+import { changeCount, planTimetableChanges } from './changePlan.ts';
 import {
   hasSameLessons,
   mergeAiEditRows,
@@ -50,7 +50,7 @@ async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[
   const loaded = storedDraftRows(store().lessons, store().subjects, week);
   const rows = edit(loaded);
   return changeCount(
-    await store().writeTimetable((stored) => editWrite(loaded, rows, week, stored)),
+    await store().writeTimetable((stored) => planTimetableChanges(loaded, rows, week, stored)),
   );
 }
 

@@ -98,37 +98,31 @@ async function timetableChanges(
   const schoolYearId = schoolYear?.id;
   const upperPeriod = await upperPeriodFor(schoolYearId, get);
   const system = resolveGradingSystem(schoolYear, subjects, settings);
-  const addedLessons = write.add.map((lesson): Lesson => {
+  const added = write.add.map((lesson): Lesson => {
     return { ...lesson, id: newId(), schoolYearId, upperPeriod };
   });
 
-  const removal = await lessonRemoval(removeIds);
-  const updates = new Map(write.update.map((update) => [update.id, update]));
+  const hasNewRotation = weekRotation !== undefined;
   const stored = await db.lessons.toArray();
-  const before = stored.filter(({ id }) => removeIds.includes(id));
-  const changed: Lesson[] = [];
-  for (const lesson of stored.filter(({ id }) => !removeIds.includes(id))) {
-    const updated = { ...lesson, ...updates.get(lesson.id) };
-    const fitted =
-      weekRotation === undefined ? updated : withKnownWeeks(updated, weekRotation?.weeks);
-    if (fitted === updated && !updates.has(lesson.id)) continue;
-    changed.push(fitted);
-    before.push(lesson);
-  }
+  const kept = stored
+    .filter(({ id }) => !removeIds.includes(id))
+    .map((lesson) => {
+      const current = write.put.find(({ id }) => id === lesson.id) ?? lesson;
+      return hasNewRotation ? withKnownWeeks(current, weekRotation?.weeks) : current;
+    });
 
   return {
     add: {
       subjects: write.subjects.map((subject) =>
         newSubject({ ...subject, system }, subjects, settings, get),
       ),
-      lessons: addedLessons,
+      lessons: added,
     },
-    put: { lessons: changed },
-    remove: removal,
-    settings:
-      weekRotation === undefined
-        ? undefined
-        : changedSettings(settings, { weekRotation: weekRotation ?? undefined }),
+    put: { lessons: kept.filter((lesson) => !stored.includes(lesson)) },
+    remove: await lessonRemoval(removeIds),
+    settings: hasNewRotation
+      ? changedSettings(settings, { weekRotation: weekRotation ?? undefined })
+      : undefined,
     reactions: ['republishSchedule'],
     undo: {
       entityType: 'settings',
@@ -137,12 +131,11 @@ async function timetableChanges(
       label: 'Stundenplan geändert',
       inverse: {
         kind: 'restore-timetable',
-        lessons: before,
+        lessons: stored.filter((lesson) => !kept.includes(lesson)),
         lessonChanges: await db.lessonChanges.where('lessonId').anyOf(removeIds).toArray(),
-        addedLessons: addedLessons.map(({ id }) => ({ id })),
+        addedLessons: added.map(({ id }) => ({ id })),
         addedSubjects: write.subjects.map(({ id }) => ({ id })),
-        settingsPatch:
-          weekRotation === undefined ? {} : { weekRotation: settings.weekRotation ?? null },
+        settingsPatch: hasNewRotation ? { weekRotation: settings.weekRotation ?? null } : {},
       },
     },
   };

@@ -2,7 +2,9 @@ import { newId } from '../../base/newId.ts';
 import {
   createDefaultWeekRotation,
   isWeekRotationActive,
+  lessonsLeavingWeek,
   normalizeWeekRotation,
+  withWeek,
 } from '../../calendar/weekRotation.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson } from '../../model/records.ts';
@@ -18,7 +20,7 @@ interface RotationChange {
   /** Absent when the timetable has one week from now on. */
   rotation?: WeekRotation;
   put?: Lesson[];
-  removedIds?: string[];
+  removeIds?: string[];
 }
 
 type RotationPlan = (
@@ -35,7 +37,7 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
       if (!change) return null;
       return {
         put: { lessons: change.put ?? [] },
-        remove: await lessonRemoval(change.removedIds ?? []),
+        remove: await lessonRemoval(change.removeIds ?? []),
         settings: changedSettings(settings, { weekRotation: change.rotation }),
         reactions: ['republishSchedule'],
       };
@@ -60,19 +62,11 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
       const { name, copyFromWeekId } = input;
       await changeRotation((lessons, rotation) => {
         if (!rotation) return null;
-        const { weeks, pattern } = rotation;
-        const week = { id: newId(), name: name.trim() || `Woche ${weeks.length + 1}` };
+        const week = { id: newId(), name: name.trim() || `Woche ${rotation.weeks.length + 1}` };
         const copied = lessons.filter((lesson) =>
           lesson.weeks?.some((id) => id === copyFromWeekId),
         );
-        return {
-          rotation: normalizeWeekRotation({
-            ...rotation,
-            weeks: [...weeks, week],
-            pattern: [...pattern, week.id],
-          }),
-          put: copiesFor(week.id, copied),
-        };
+        return { rotation: withWeek(rotation, week), put: copiesFor(week.id, copied) };
       });
     },
 
@@ -89,17 +83,10 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
         const weeks = rotation.weeks.filter(({ id }) => id !== weekId);
         if (weeks.length < 2) return withoutRotation(lessons, weeks[0]?.id ?? weekId);
 
-        const shortened = lessons
-          .filter((lesson) => lesson.weeks?.includes(weekId))
-          .map((lesson) => ({ ...lesson, weeks: lesson.weeks?.filter((id) => id !== weekId) }));
+        const bound = lessons.filter((lesson) => lesson.weeks?.length);
         return {
-          rotation: normalizeWeekRotation({
-            ...rotation,
-            weeks,
-            pattern: rotation.pattern.filter((id) => id !== weekId),
-          }),
-          put: shortened.filter((lesson) => lesson.weeks?.length),
-          removedIds: shortened.filter((lesson) => !lesson.weeks?.length).map(({ id }) => id),
+          rotation: normalizeWeekRotation({ ...rotation, weeks }),
+          ...lessonsLeavingWeek(bound, weekId, rotation),
         };
       });
     },
@@ -117,7 +104,7 @@ function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange 
   const isKept = (lesson: Lesson) => Boolean(lesson.weeks?.includes(keptWeekId));
   return {
     put: bound.filter(isKept).map((lesson) => ({ ...lesson, weeks: undefined })),
-    removedIds: bound.filter((lesson) => !isKept(lesson)).map(({ id }) => id),
+    removeIds: bound.filter((lesson) => !isKept(lesson)).map(({ id }) => id),
   };
 }
 
