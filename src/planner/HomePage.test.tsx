@@ -6,7 +6,7 @@ import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { emitNativeAction } from '#/shell/links/nativeActions.ts';
 import { AtRest } from '#/shell/navigation/AtRest.tsx';
-import { buildAbsence, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { HomePage } from './HomePage.tsx';
 import { HomeDialogHost } from './home/dialogs/HomeDialogHost.tsx';
@@ -69,6 +69,26 @@ test('the page follows the clock, into the holidays and out of them', async () =
 
   wakeAt(new Date(2027, 7, 10).getTime());
   screen.getByText(/Du bist noch im Schuljahr 2026\/27\./);
+});
+
+test('a cancelled lesson counts nowhere', async () => {
+  const lesson = buildLesson({ schoolYearId: 'year', subjectId: maths.id, weekday: 5 });
+  await db.lessons.add({ ...lesson, start: '09:00', end: '09:45' });
+  await db.lessonChanges.add({
+    id: 'change',
+    schoolYearId: 'year',
+    lessonId: lesson.id,
+    date: at(23),
+    kind: 'entfall',
+  });
+  await db.grades.add(
+    buildGrade({ schoolYearId: 'year', subjectId: maths.id, isPending: true, date: at(22) }),
+  );
+  setClock(at(23, 9, 10));
+  await restart();
+  render(<Home />);
+  screen.getByText('Freitag, 23. Oktober · 1 Stunde heute');
+  expect(screen.queryByText(/^Jetzt in/)).toBeNull();
 });
 
 test('a grade that was just entered is news before the next tick', async () => {

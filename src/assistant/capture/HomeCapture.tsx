@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
-import { isHoliday } from '#/data/calendar/holidays.ts';
 import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -10,7 +10,6 @@ import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { useAssistantChat } from '../chat/useAssistantChat.tsx';
 import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
-import { useEntryContext } from '../quickEntry/useEntryContext.ts';
 import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
 import { PinnedQuickCapture } from './PinnedQuickCapture.tsx';
 
@@ -59,8 +58,7 @@ export function HomeCapture({ path }: { path: string }) {
 }
 
 function useRunningSubjectId(): string | null {
-  const { lessons, subjects, holidays, resolveWeek } = useEntryContext();
+  const subjects = useAppStore((state) => state.subjects);
   const now = useNow();
-  if (isHoliday(now, holidays)) return null;
-  return currentLessonAt(lessons, subjects, now, resolveWeek)?.subject.id ?? null;
+  return currentLessonAt(useTaughtLessons(now), subjects, now)?.subject.id ?? null;
 }

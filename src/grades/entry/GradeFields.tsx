@@ -6,7 +6,6 @@ import { useAppStore } from '#/data/store/store.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
 import { SubjectChips } from '#/shell/entry/SubjectChips.tsx';
-import { useNow } from '#/shell/hooks/useNow.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
@@ -80,7 +79,6 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
 
 function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
   const subjects = useAppStore((state) => state.subjects);
-  const lessons = useAppStore((state) => state.lessons);
 
   function pick(id: string) {
     const chosen = subjects.find((other) => other.id === id);
@@ -99,13 +97,7 @@ function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
         )
       }
     >
-      <SubjectChips
-        subjects={subjects}
-        value={form.subjectId}
-        onChange={pick}
-        lessons={lessons}
-        now={useNow()}
-      />
+      <SubjectChips subjects={subjects} value={form.subjectId} onChange={pick} />
     </FormField>
   );
 }

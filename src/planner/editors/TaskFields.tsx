@@ -2,7 +2,6 @@ import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
-import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import type { TaskKind } from '#/data/model/records.ts';
 import { TASK_KINDS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -10,7 +9,6 @@ import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { DueDateChips } from '#/shell/entry/DueDateChips.tsx';
 import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
 import { SubjectChips } from '#/shell/entry/SubjectChips.tsx';
-import { useNow } from '#/shell/hooks/useNow.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -84,9 +82,6 @@ function TitleField({ form, onChange }: FieldProps) {
 
 function SubjectField({ form, onChange }: FieldProps) {
   const subjects = useAppStore((state) => state.subjects);
-  const lessons = useAppStore((state) => state.lessons);
-  const now = useNow();
-  const isHoliday = useIsHoliday(now);
   const preselected = form.isPreselected && subjects.find(({ id }) => id === form.subjectId);
   return (
     <FormField
@@ -103,8 +98,6 @@ function SubjectField({ form, onChange }: FieldProps) {
       <SubjectChips
         allowNone
         subjects={subjects}
-        lessons={isHoliday ? [] : lessons}
-        now={now}
         value={form.subjectId}
         onChange={(subjectId) => onChange({ subjectId, isPreselected: false })}
       />

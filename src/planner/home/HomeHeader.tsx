@@ -1,18 +1,16 @@
-import { countOf } from '#/data/base/german.ts';
 import './home.css';
 import { Flame } from 'lucide-react';
 import { useMemo } from 'react';
 import { Link } from 'react-router';
 import { formatDate } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
-import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
-import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
-import { runningLessons } from '#/data/years/runningSchool.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
 import { gradeTrend, latestGain } from '#/grades/rules/trends.ts';
@@ -34,13 +32,12 @@ export function Greeting({ now }: { now: Date }) {
 }
 
 export function DateLine({ now, holidayName }: { now: Date; holidayName?: string }) {
-  const lessons = useAppStore(runningLessons);
-  const lessonCount = lessonsOnDay(lessons, now, useWeekResolver()).length;
+  const lessonCount = useTaughtLessons(now).length;
   const facts = [
     formatDate(now, { weekday: 'long', day: 'numeric', month: 'long' }),
     holidayName ?? (lessonCount > 0 && `${countOf(lessonCount, 'Stunde', 'Stunden')} heute`),
   ];
-  return <span className="capitalize">{facts.filter(Boolean).join(' · ')}</span>;
+  return facts.filter(Boolean).join(' · ');
 }
 
 export function HeaderTiles({ streakDays }: { streakDays: number }) {

@@ -1,6 +1,7 @@
 import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
-import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
-import type { Lesson, Subject } from '#/data/model/records.ts';
+import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { useNow } from '../hooks/useNow.ts';
 import { Badge } from '../kit/Badge.tsx';
 import { Chip } from '../kit/Chip.tsx';
 import { Chips } from '../kit/Chips.tsx';
@@ -11,16 +12,15 @@ export interface SubjectChipsProps {
   /** A subject's id, or empty for none. */
   value: string;
   onChange: (subjectId: string) => void;
-  /** The timetable marks the subject that is taught at `now`. */
-  lessons: Lesson[];
-  now: Date;
   allowNone?: boolean;
   wrap?: boolean;
 }
 
+/** Marks the subject that is taught now. */
 export function SubjectChips(props: SubjectChipsProps) {
-  const { subjects, value, onChange, lessons, now, allowNone = false, wrap = false } = props;
-  const current = currentLessonAt(lessons, subjects, now, useWeekResolver());
+  const { subjects, value, onChange, allowNone = false, wrap = false } = props;
+  const now = useNow();
+  const current = currentLessonAt(useTaughtLessons(now), subjects, now);
 
   return (
     <Chips wrap={wrap}>

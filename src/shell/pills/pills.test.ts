@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
 import { defaultFocusTimerState, type FocusTimerState } from '#/data/device/focusTimerState.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
@@ -32,7 +31,7 @@ test.each<[time: string, id: PillId | null, remaining?: string, pct?: number]>([
   ['14:45:00', null],
 ])('at %s the school pill is: %s %s', (time, id, remaining, pct) => {
   const date = new Date(`2026-09-01T${time}`);
-  const pill = schoolPill(LESSONS, [english], date, noWeekResolver);
+  const pill = schoolPill(LESSONS, [english], date);
   expect(pill?.id ?? null).toBe(id);
   expect(pill?.remaining).toBe(remaining);
   expect(pill && Math.round(pill.pct)).toBe(pct ?? null);

@@ -10,7 +10,6 @@ import {
 import { formatClock, formatMinutesCompact, minuteOfDay } from '#/data/base/dates.ts';
 import { buildDayTimeline, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { currentLessonAt, nextLessonToday } from '#/data/calendar/scheduleNow.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import {
   FOCUS_BREAK_COLOR,
   type FocusTimerState,
@@ -63,15 +62,14 @@ export function announcementPill({ message }: Announcement): StatusPill {
   return { id: 'announcement', icon: Megaphone, title: message, remaining, pct: 100 };
 }
 
-/** The running lesson, or the break before the next one. Cancelled lessons are left out before. */
+/** The running lesson, or the break before the next one. Takes the lessons that are taught that day. */
 export function schoolPill(
   lessons: OverlaidLesson[],
   subjects: Subject[],
   date: Date,
-  weekOf: WeekResolver,
 ): StatusPill | null {
-  const current = currentLessonAt(lessons, subjects, date, weekOf);
-  if (!current) return breakPill(lessons, subjects, date, weekOf);
+  const current = currentLessonAt(lessons, subjects, date);
+  if (!current) return breakPill(lessons, subjects, date);
 
   const { subject, remainingMin, progressPct } = current;
   return {
@@ -85,17 +83,12 @@ export function schoolPill(
   };
 }
 
-function breakPill(
-  lessons: OverlaidLesson[],
-  subjects: Subject[],
-  date: Date,
-  weekOf: WeekResolver,
-): StatusPill | null {
+function breakPill(lessons: OverlaidLesson[], subjects: Subject[], date: Date): StatusPill | null {
   const minute = minuteOfDay(date);
-  const pause = buildDayTimeline(lessons, subjects, date, weekOf).find(
+  const pause = buildDayTimeline(lessons, subjects, date).find(
     ({ kind, start, end }) => kind === 'break' && start <= minute && minute < end,
   );
-  const next = nextLessonToday(lessons, subjects, date, weekOf);
+  const next = nextLessonToday(lessons, subjects, date);
   if (!pause || !next) return null;
 
   const minutesLeft = Math.ceil(next.startsInMin);

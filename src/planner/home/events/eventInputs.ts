@@ -1,12 +1,13 @@
 import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
-import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
-import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
+import { currentLessonAt, lastLessonEndMinutes } from '#/data/calendar/scheduleNow.ts';
 import { isCardDue } from '#/data/decks/leitner.ts';
 import type { Absence, Deck, Flashcard, Lesson, Subject } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { absenceDateRange } from '../../absences/absences.ts';
 import type { HomeEventInput, OpenExcuse } from './homeEventTypes.ts';
+
+/** Of a day without lessons: a test on it is over by then. */
+const USUAL_SCHOOL_END_MIN = 16 * 60;
 
 export function dueCardCounts(
   flashcards: Flashcard[],
@@ -25,18 +26,19 @@ export function dueCardCounts(
   return { dueFlashcards, dueBySubjectId };
 }
 
-/** How far the school day has come, by the plain timetable without the day's changes. */
+/** How far the school day has come, by the lessons that are taught on it. */
 export function schoolDayProgress(
-  lessons: Lesson[],
+  taught: Lesson[],
   subjects: Subject[],
   now: Date,
-  weekOf: WeekResolver,
-): Pick<HomeEventInput, 'activeSubjectId' | 'todayPastSubjectIds'> {
+): Pick<HomeEventInput, 'activeSubjectId' | 'todayPastSubjectIds' | 'isSchoolDayOver'> {
+  const minute = minuteOfDay(now);
   return {
-    activeSubjectId: currentLessonAt(lessons, subjects, now, weekOf)?.subject.id ?? null,
-    todayPastSubjectIds: lessonsOnDay(lessons, now, weekOf)
-      .filter(({ end }) => timeToMinutes(end) <= minuteOfDay(now))
+    activeSubjectId: currentLessonAt(taught, subjects, now)?.subject.id ?? null,
+    todayPastSubjectIds: taught
+      .filter(({ end }) => timeToMinutes(end) <= minute)
       .map(({ subjectId }) => subjectId),
+    isSchoolDayOver: minute >= (lastLessonEndMinutes(taught, now) ?? USUAL_SCHOOL_END_MIN),
   };
 }
 

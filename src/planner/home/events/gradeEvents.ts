@@ -23,8 +23,7 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
   const coming: Grade[] = [];
   for (const test of input.grades.filter(({ isPending }) => isPending)) {
     const days = calendarDaysBetween(test.date, time);
-    const isWritten =
-      days < 0 || (days === 0 && input.todayPastSubjectIds.includes(test.subjectId));
+    const isWritten = days < 0 || (days === 0 && isOverToday(test, input));
     if (isWritten && -days <= GRADE_ENTRY_DAYS_BACK) written.push(test);
     if (!isWritten && days <= EXAM_DAYS_AHEAD) coming.push(test);
   }
@@ -35,6 +34,11 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
     ...examEvents(byDate(coming), input, time),
     ...flashcardEvents(coming, input),
   ];
+}
+
+/** A test need not fall into a lesson of its subject. */
+function isOverToday({ subjectId }: Grade, input: HomeEventInput): boolean {
+  return input.isSchoolDayOver || input.todayPastSubjectIds.includes(subjectId);
 }
 
 /** The result that was entered or changed last, for two days. */

@@ -51,6 +51,7 @@ export interface HomeEventInput {
   activeSubjectId: string | null;
   /** Subjects with a lesson today that has ended. */
   todayPastSubjectIds: string[];
+  isSchoolDayOver: boolean;
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'avatarUrl' | 'createdAt'>[];
   classJoinRequests: ClassJoinRequest[];
   openExcuses: OpenExcuse[];

@@ -44,6 +44,7 @@ const NOTHING: HomeEventInput = {
   nextHoliday: null,
   activeSubjectId: null,
   todayPastSubjectIds: [],
+  isSchoolDayOver: false,
   friendRequests: [],
   classJoinRequests: [],
   openExcuses: [],
@@ -71,6 +72,11 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     'then it waits for its grade, most of all in that subject',
     { grades: [planned(0)], todayPastSubjectIds: [maths.id], activeSubjectId: maths.id },
     [{ kind: 'grade-entry', daysSince: 0, priority: 98 }],
+  ],
+  [
+    'a test without a lesson of its subject is over after school',
+    { grades: [planned(0)], isSchoolDayOver: true },
+    [{ kind: 'grade-entry', daysSince: 0 }],
   ],
   [
     'tests show a week ahead, across the clock change',
@@ -166,13 +172,16 @@ test('due cards of a deck without a subject count in the total only', () => {
   });
 });
 
+const firstLesson = buildLesson({ subjectId: maths.id, weekday: 5 });
+
 test.each([
-  [44, { activeSubjectId: maths.id, todayPastSubjectIds: [] }],
-  [45, { activeSubjectId: null, todayPastSubjectIds: [maths.id] }],
-])('a lesson until 8:45, at minute %i', (minute, progress) => {
-  const lessons = [buildLesson({ subjectId: maths.id, weekday: 5 })];
-  const now = new Date(2026, 9, 23, 8, minute);
-  expect(schoolDayProgress(lessons, [maths], now, () => null)).toEqual(progress);
+  [[firstLesson], '08:44', { activeSubjectId: maths.id, isSchoolDayOver: false }],
+  [[firstLesson], '08:45', { todayPastSubjectIds: [maths.id], isSchoolDayOver: true }],
+  [[], '15:59', { isSchoolDayOver: false }],
+  [[], '16:00', { isSchoolDayOver: true }],
+])('the progress of a school day: %#, at %s', (taught, time, progress) => {
+  const now = new Date(`2026-10-23T${time}`);
+  expect(schoolDayProgress(taught, [maths], now)).toMatchObject(progress);
 });
 
 test('the class prompt stays away longer each time, and for good after the fifth', () => {

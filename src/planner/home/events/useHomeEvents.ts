@@ -2,11 +2,10 @@ import { useMemo } from 'react';
 import { dayKeyToMs } from '#/data/base/dates.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
-import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
-import { runningLessons } from '#/data/years/runningSchool.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { isHolidayOn } from '../holidays/holidayMode.ts';
 import { dueCardCounts, openExcusesOf, schoolDayProgress } from './eventInputs.ts';
@@ -28,7 +27,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const { now, holiday, streak, friendRequests, classJoinRequests } = sources;
   const grading = useGradingInputs();
   const dueCards = useDueCardCounts(now);
-  const progress = useSchoolDayProgress(now, holiday);
+  const progress = useSchoolDayProgress(now);
   const prompts = usePromptInputs(now);
   const liveFriends = useLiveFriends(now);
   const absences = useAppStore((state) => state.absences);
@@ -81,12 +80,8 @@ function useDueCardCounts(now: Date) {
   return useMemo(() => dueCardCounts(flashcards, decks, now.getTime()), [flashcards, decks, now]);
 }
 
-function useSchoolDayProgress(now: Date, holiday: Holiday | null) {
-  const lessons = useAppStore(runningLessons);
+function useSchoolDayProgress(now: Date) {
+  const taught = useTaughtLessons(now);
   const subjects = useAppStore((state) => state.subjects);
-  const weekOf = useWeekResolver();
-  return useMemo(
-    () => schoolDayProgress(isHolidayOn(holiday, now) ? [] : lessons, subjects, now, weekOf),
-    [holiday, lessons, subjects, now, weekOf],
-  );
+  return useMemo(() => schoolDayProgress(taught, subjects, now), [taught, subjects, now]);
 }
