@@ -101,8 +101,11 @@ function placeFor(
     case 'add':
       return isActive ? {} : { weekRotation: rotationByNames(draft.weekRotation, rotation) };
     case 'replace': {
-      const weekRotation = rotationByNames(draft.weekRotation, rotation) ?? null;
-      return { removeIds: lessons.map(({ id }) => id), weekRotation };
+      const noRotation = rotation ? null : undefined;
+      return {
+        removeIds: lessons.map(({ id }) => id),
+        weekRotation: rotationByNames(draft.weekRotation, rotation) ?? noRotation,
+      };
     }
     case 'existing_week': {
       // Null when another device has switched the weeks off meanwhile.

@@ -102,9 +102,8 @@ export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]):
   const end = Math.max(0, ...endsOf(day).filter((other) => other <= minute));
   const isTapped = (start: number) => start <= minute && minute < start + LESSON_MINUTES;
 
-  const tapped = startsOf(week).filter((start) => start >= end && isTapped(start));
-  if (tapped.length > 0) return slotFrom(weekday, Math.max(...tapped));
-  if (isTapped(end)) return slotFrom(weekday, startAfter(end, week));
+  const tapped = [end, ...startsOf(week)].filter((start) => start >= end && isTapped(start));
+  if (tapped.length > 0) return slotFrom(weekday, startAfter(Math.max(...tapped), week));
   const steps = Math.max(-1, Math.floor((minute - FIRST_LESSON) / LESSON_MINUTES));
   return slotFrom(weekday, Math.max(end, FIRST_LESSON + steps * LESSON_MINUTES));
 }
