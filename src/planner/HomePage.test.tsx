@@ -6,7 +6,13 @@ import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { emitNativeAction } from '#/shell/links/nativeActions.ts';
 import { AtRest } from '#/shell/navigation/AtRest.tsx';
-import { buildAbsence, buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import {
+  buildAbsence,
+  buildGrade,
+  buildLesson,
+  buildSubject,
+  buildTask,
+} from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { HomePage } from './HomePage.tsx';
 import { HomeDialogHost } from './home/dialogs/HomeDialogHost.tsx';
@@ -89,6 +95,20 @@ test('a cancelled lesson counts nowhere', async () => {
   render(<Home />);
   screen.getByText('Freitag, 23. Oktober · 1 Stunde heute');
   expect(screen.queryByText(/^Jetzt in/)).toBeNull();
+});
+
+test('appointments belong to the day like its lessons, also in the holidays', async () => {
+  const appointment = (title: string, day: number) =>
+    buildTask({ schoolYearId: 'year', kind: 'termin', title, dueDate: at(day) });
+  await db.tasks.bulkAdd([appointment('Zahnarzt', 23), appointment('Kieferorthopäde', 26)]);
+  await restart();
+  render(<Home />);
+  screen.getByText('Zahnarzt');
+  expect(screen.queryByText('Kieferorthopäde')).toBeNull();
+
+  wakeAt(at(26, 9));
+  screen.getByText('Schöne Ferien!');
+  screen.getByText('Kieferorthopäde');
 });
 
 test('a grade that was just entered is news before the next tick', async () => {

@@ -54,6 +54,14 @@ test('new homework is for the lesson that has just ended, due in its next one', 
   ]);
 });
 
+test('an appointment is not for the lesson', async () => {
+  const { save } = openEditor();
+  tap('Termin');
+  type('Titel', 'Zahnarzt');
+  const [stored] = await save();
+  expect(stored).not.toHaveProperty('subjectId');
+});
+
 test('editing changes only what the pupil changed', async () => {
   const { addTask, updateTask } = useAppStore.getState();
   const task = await addTask(buildTask({ kind: 'test', dueDate: new Date(2026, 9, 20).getTime() }));

@@ -19,7 +19,7 @@ import type { HomeworkSharing } from './homeworkSharing.ts';
 import { PriorityPicker } from './PriorityPicker.tsx';
 import { ShareHomeworkField } from './ShareHomeworkField.tsx';
 import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
-import { type TaskForm, usesMoreOptions } from './taskForm.ts';
+import { type TaskForm, usesMoreOptions, withKind } from './taskForm.ts';
 
 interface FieldProps {
   form: TaskForm;
@@ -117,7 +117,7 @@ function KindField({ form, onChange }: FieldProps) {
       <ChipRow
         items={items}
         value={form.kind}
-        onChange={(kind) => onChange({ kind: kind as TaskKind })}
+        onChange={(kind) => onChange(withKind(form, kind as TaskKind))}
       />
     </FormField>
   );

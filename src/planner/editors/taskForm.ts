@@ -29,13 +29,15 @@ export function startTaskForm(
   taughtSubjectId?: string,
 ): TaskForm {
   const isNew = initial.id === undefined;
-  const preselectedId = isNew && !initial.subjectId ? taughtSubjectId : undefined;
+  const kind = initial.kind ?? defaultKind;
+  const isFree = isNew && !initial.subjectId && kind === 'hausaufgabe';
+  const preselectedId = isFree ? taughtSubjectId : undefined;
   return {
     id: initial.id ?? newId(),
     isNew,
     title: initial.title ?? '',
     note: initial.description ?? '',
-    kind: initial.kind ?? defaultKind,
+    kind,
     subjectId: preselectedId ?? initial.subjectId ?? '',
     isPreselected: preselectedId !== undefined,
     dueDay: initial.dueDate ? isoLocal(new Date(initial.dueDate)) : '',
@@ -44,6 +46,12 @@ export function startTaskForm(
     groupId: initial.sharedGroupId ?? '',
     hasTouchedSharing: false,
   };
+}
+
+/** Only homework is most likely about the running lesson: the dentist is not. */
+export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
+  if (!form.isPreselected || kind === 'hausaufgabe') return { kind };
+  return { kind, subjectId: '', isPreselected: false };
 }
 
 /** Whether something behind "Mehr Optionen" is filled in. */

@@ -1,11 +1,13 @@
 import { ListTodo, PartyPopper } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { DoneTasksList } from '../tasks/DoneTasksList.tsx';
 import { SectionCountHeader } from '../tasks/SectionCountHeader.tsx';
 import { TaskRow } from '../tasks/TaskRow.tsx';
+import { openTasksByDueDate } from '../tasks/taskLists.ts';
 import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { HomeColumn } from './HomeColumn.tsx';
 import { tasksDueSoon } from './tasksDueSoon.ts';
@@ -20,7 +22,11 @@ export function OpenTasksColumn({ today, onOpenTask }: OpenTasksColumnProps) {
   const allTasks = useAppStore((state) => state.tasks);
   const toggleTask = useAppStore((state) => state.toggleTask);
   const subjectsById = useSubjectsById();
-  const tasks = useMemo(() => tasksDueSoon(allTasks, today), [allTasks, today]);
+  const open = useMemo(() => openTasksByDueDate(allTasks), [allTasks]);
+  const dueSoon = useMemo(() => tasksDueSoon(open, today), [open, today]);
+  const [showsAll, setShowsAll] = useState(false);
+  const tasks = showsAll ? open : dueSoon;
+  const hiddenCount = open.length - tasks.length;
   const dated = tasks.filter(({ dueDate }) => dueDate !== undefined);
   const undated = tasks.slice(dated.length);
 
@@ -39,19 +45,24 @@ export function OpenTasksColumn({ today, onOpenTask }: OpenTasksColumnProps) {
   return (
     <HomeColumn icon={<ListTodo />} title="Aufgaben" flyTarget="aufgaben">
       <div className="arrives [animation-delay:0.18s]">
-        <SectionCountHeader title="Offen" count={tasks.length} />
+        <SectionCountHeader title="Offen" count={open.length} />
         {tasks.length === 0 && (
           <EmptyState
             compact
             className="as-card"
             icon={<PartyPopper />}
-            title="Nichts offen – stark!"
+            title={hiddenCount > 0 ? 'Gerade nichts fällig' : 'Nichts offen – stark!'}
             description="Keine offenen Aufgaben für heute."
           />
         )}
         {dated.map(row)}
         {undated.length > 0 && <SectionCountHeader title="Ohne Datum" />}
         {undated.map(row)}
+        {hiddenCount > 0 && (
+          <Button variant="text" wide onClick={() => setShowsAll(true)}>
+            Mehr anzeigen ({hiddenCount} weitere) →
+          </Button>
+        )}
         <DoneTasksList now={today} subjById={subjectsById} onOpen={onOpenTask} />
       </div>
     </HomeColumn>

@@ -1,15 +1,20 @@
 import { calendarDaysBetween } from '#/data/base/dates.ts';
 import type { Task } from '#/data/model/records.ts';
-import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
 const DAYS_AHEAD = 3;
 const MAX_TASKS = 6;
 
-/** The few open tasks that matter in the next days, those without a date last. */
-export function tasksDueSoon(tasks: Task[], today: number): Task[] {
-  return openTasksByDueDate(tasks)
-    .filter(
-      ({ dueDate }) => dueDate === undefined || calendarDaysBetween(dueDate, today) <= DAYS_AHEAD,
-    )
-    .slice(0, MAX_TASKS);
+/**
+ * Takes the open tasks and returns the few that matter in the next days, in the same order. Today's
+ * and tomorrow's are always among them, however many have been overdue for weeks.
+ */
+export function tasksDueSoon(open: Task[], today: number): Task[] {
+  const daysLeft = ({ dueDate }: Task) =>
+    dueDate === undefined ? null : calendarDaysBetween(dueDate, today);
+  const isPressing = (task: Task) => [0, 1].includes(daysLeft(task) ?? -1);
+  const room = MAX_TASKS - open.filter(isPressing).length;
+  const others = open
+    .filter((task) => !isPressing(task) && (daysLeft(task) ?? 0) <= DAYS_AHEAD)
+    .slice(0, Math.max(0, room));
+  return open.filter((task) => isPressing(task) || others.includes(task));
 }

@@ -14,13 +14,15 @@ export interface WeekGridProps extends PlanViewProps {
   dragHoverTs: number | null;
 }
 
-/** Monday to Friday on one time scale. */
+/** Monday to Friday on one time scale, or one banner for a week without anything but holidays. */
 export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
   const { plan, actions, monday, dragHoverTs } = props;
-  const holiday = holidayWeekOf(plan.holidays, new Date(monday));
-  if (holiday) return <HolidayWeekBanner holiday={holiday} holidays={plan.holidays} />;
-
   const days = planDays(plan, monday, 5);
+  const holiday = holidayWeekOf(plan.holidays, new Date(monday));
+  if (holiday && days.every(({ items }) => items.length === 0)) {
+    return <HolidayWeekBanner holiday={holiday} holidays={plan.holidays} />;
+  }
+
   const range = weekTimeRange(days.flatMap(({ scheduledLessons }) => scheduledLessons));
   const maxLeftovers = Math.max(
     ...days.map(({ dayLessons, items }) => matchItemsToLessons(dayLessons, items).leftover.length),

@@ -1,6 +1,7 @@
 import { Brain, CalendarDays, ListTodo, TreePalm } from 'lucide-react';
 import type { Holiday } from '#/data/model/records.ts';
 import { HomeColumn } from '../HomeColumn.tsx';
+import { DayAppointments } from '../lessons/DayAppointments.tsx';
 import { HolidayCardFrame, type HolidayLink, HolidayLinks } from './HolidayCardParts.tsx';
 import { isSummerHolidayOn } from './holidayMode.ts';
 import { NewSchoolYearCard } from './NewSchoolYearCard.tsx';
@@ -41,6 +42,7 @@ export function HolidayModeColumn({ holiday, now }: { holiday: Holiday; now: Dat
           <HolidayLinks links={FREE_TIME_LINKS} />
         </HolidayCardFrame>
       )}
+      <DayAppointments />
     </HomeColumn>
   );
 }

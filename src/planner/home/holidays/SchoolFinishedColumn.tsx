@@ -5,6 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { HomeColumn } from '../HomeColumn.tsx';
+import { DayAppointments } from '../lessons/DayAppointments.tsx';
 
 /** Takes the place of the lessons once the pupil has left school. */
 export function SchoolFinishedColumn() {
@@ -25,6 +26,7 @@ export function SchoolFinishedColumn() {
         }
       />
       {error && <Notice>{error}</Notice>}
+      <DayAppointments />
     </HomeColumn>
   );
 }

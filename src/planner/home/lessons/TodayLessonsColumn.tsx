@@ -1,8 +1,8 @@
-import { countOf } from '#/data/base/german.ts';
 import '../home.css';
 import { Clock, Coffee } from 'lucide-react';
 import { useMemo } from 'react';
 import { dayStartMs } from '#/data/base/dates.ts';
+import { countOf } from '#/data/base/german.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
@@ -12,6 +12,7 @@ import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
 import { CreateTimetableLink } from '../../week/CreateTimetableLink.tsx';
 import { HomeColumn } from '../HomeColumn.tsx';
+import { DayAppointments } from './DayAppointments.tsx';
 import { LessonHero } from './LessonHero.tsx';
 import { type LessonSlot, type LessonsAhead, lessonsAhead } from './lessonsAhead.ts';
 import { subjectsWithNewGrade, subjectsWithOpenHomework } from './subjectMarks.ts';
@@ -50,6 +51,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
           />
         )}
       </div>
+      <DayAppointments />
       {list.length > 0 && (
         <>
           <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">
@@ -72,6 +74,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
           </ul>
         </>
       )}
+      {showsTomorrow && <DayAppointments isTomorrow />}
     </HomeColumn>
   );
 }

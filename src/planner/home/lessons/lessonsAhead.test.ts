@@ -47,9 +47,13 @@ test('homework is open up to the next day, also on the day of 25 hours', () => {
   expect([...subjectsWithOpenHomework(tasks, +at(25))]).toEqual(['next day', 'undated']);
 });
 
-test('tasks are due soon for three calendar days, and six are shown at most', () => {
-  const due = (day: number) => buildTask({ title: String(day), dueDate: +at(day) });
-  const tasks = [buildTask({ title: 'undated' }), due(27), due(26), due(12)];
-  expect(tasksDueSoon(tasks, +at(23)).map(({ title }) => title)).toEqual(['12', '26', 'undated']);
-  expect(tasksDueSoon(Array(8).fill(due(24)), +at(23))).toHaveLength(6);
+test.each<[rule: string, dueDays: (number | null)[], shown: (number | null)[]]>([
+  ['three calendar days ahead', [12, 26, 27, null], [12, 26, null]],
+  ['six at most', [1, 2, 3, 4, 5, 6, 7, null], [1, 2, 3, 4, 5, 6]],
+  ['always today and tomorrow', [1, 2, 3, 4, 5, 6, 23, 24, 25], [1, 2, 3, 4, 23, 24]],
+  ['also when they are more', [1, ...Array(7).fill(24)], Array(7).fill(24)],
+])('tasks due soon on the 23rd: %s', (_rule, dueDays, shown) => {
+  const open = dueDays.map((day) => buildTask({ dueDate: day === null ? undefined : +at(day) }));
+  const days = tasksDueSoon(open, +at(23)).map(({ dueDate }) => dueDate ?? null);
+  expect(days).toEqual(shown.map((day) => day && +at(day)));
 });
