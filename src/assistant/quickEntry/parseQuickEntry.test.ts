@@ -156,7 +156,7 @@ test('"ns" is the next lesson of the running subject, unless a subject is called
 });
 
 test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDraft>]>([
-  ['Termin Referat', {}, { title: 'Referat', gradeKind: undefined }],
+  ['Termin Referat', {}, { title: 'Referat', gradeKind: undefined, subjectId: undefined }],
   ['Ex 2', { subjectId: null }, { subjectFromContext: false, missing: ['subject'] }],
   ['Ex 2', { subjectId: undefined }, { subjectId: 'biology', subjectFromContext: true }],
   [

@@ -69,7 +69,10 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     ? takeAbsenceDates(line, date, now)
     : { date: date?.value, dateTokenRange: date?.range };
 
-  const running = subject ? undefined : subjects.find(({ id }) => id === context.activeSubjectId);
+  const isAboutLesson = !subject && kinds.taskKind !== 'termin';
+  const running = isAboutLesson
+    ? subjects.find(({ id }) => id === context.activeSubjectId)
+    : undefined;
   const read: ReadFields = {
     ...kinds,
     ...dates,
