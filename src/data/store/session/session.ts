@@ -214,7 +214,9 @@ async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promi
   const { accountQuestion: question } = get();
   const isGone = question?.kind === 'cloud-emptied' || question?.kind === 'account-deleted';
   if (isGone && question.user.id === user.id) return;
-  if (plannerOwner() === user.id || !(await holdsPlanner())) return admit(user, set, get);
+  // The first versions noted only who was signed in.
+  const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
+  if (owner === user.id || !(await holdsPlanner())) return admit(user, set, get);
   if (accountCheck?.userId === user.id) return;
   // Without `authUser`, nothing is sent or fetched.
   await leaveAccount(set, get);

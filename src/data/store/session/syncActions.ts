@@ -128,6 +128,11 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
       // A replacement may have begun meanwhile.
       while (replacing) await replacing;
+      // What this account holds must not get into the planner of whoever has signed in since.
+      if (get().authUser?.id !== userId) {
+        set({ syncStatus: 'idle' });
+        return null;
+      }
       const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta);
       // Also when nothing was new: another tab may have stored it before.
       await get().load();
