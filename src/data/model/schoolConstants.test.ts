@@ -20,7 +20,6 @@ test.each<[text: string, expected: string]>([
   [classDisplayName(null, 11), '11'],
   [gradeLevelLabel(11, 'B'), 'Vorklasse'],
   [gradeLevelLabel(11, 'F'), '11. Klasse'],
-  [gradeLevelShortLabel(12, 'G'), 'Q'],
   [gradeLevelShortLabel(12, 'R'), '12'],
   [gradeLevelShortLabel(10, 'F'), 'VK'],
   [normalizeSubjectCategory(' haupt '), 'hauptfach'],

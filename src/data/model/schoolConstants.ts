@@ -209,13 +209,6 @@ export function isVorklasse(
   return (schoolType === 'F' && level === 10) || (schoolType === 'B' && level === 11);
 }
 
-export function isGymnasiumQPhase(
-  schoolType: MaybeSchoolType,
-  level: number | null | undefined,
-): boolean {
-  return schoolType === 'G' && level === 12;
-}
-
 /** The year of the final exams. */
 export function isRealschuleAbschlussYear(
   schoolType: MaybeSchoolType,

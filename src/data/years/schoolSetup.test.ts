@@ -3,6 +3,7 @@ import type { GradingSystem, Region, SchoolType } from '../model/records.ts';
 import {
   classLetterFromLevel,
   gradingSystemFor,
+  levelsWithClasses,
   regionOffersBerufsoberschule,
 } from './schoolSetup.ts';
 
@@ -19,6 +20,15 @@ test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, Gra
   [VIENNA, 12, false, 'G', 'austria'],
 ])('grading system %#', (region, gradeLevel, startsInGrade11, schoolType, system) => {
   expect(gradingSystemFor(region, gradeLevel, startsInGrade11, schoolType)).toBe(system);
+});
+
+test.each<[Region, SchoolType, highest: number]>([
+  [BAVARIA, 'G', 11],
+  [BAVARIA, 'F', 13],
+  // Vienna has classes up to the Matura.
+  [VIENNA, 'G', 12],
+])('in %o, school type %s has classes up to level %i', (region, schoolType, highest) => {
+  expect(levelsWithClasses(schoolType, region).at(-1)).toBe(highest);
 });
 
 test('the Berufsoberschule exists in some states', () => {

@@ -73,6 +73,17 @@ export function offeredGradeLevels(schoolType: SchoolType | null, region: Region
   return hasClass13 ? GRADE_LEVELS : GRADE_LEVELS.filter((level) => level <= 12);
 }
 
+/** The levels that have classes; the German upper school has courses instead. */
+export function levelsWithClasses(
+  schoolType: SchoolType | null = null,
+  region: Region = { country: 'DE' },
+): number[] {
+  const hasClasses = (level: number) =>
+    isBeruflichSchoolType(schoolType) ||
+    gradingSystemFor(region, level, false, schoolType) !== 'oberstufe';
+  return offeredGradeLevels(schoolType, region).filter(hasClasses);
+}
+
 /** The class after this one at the same school, or null after the last. */
 export function nextGradeLevel({
   region,

@@ -1,7 +1,6 @@
 import type { SchoolPeriod, SchoolType, SchoolYear } from '#/data/model/records.ts';
-import { gradeLevelsForSchoolType, isGymnasiumQPhase } from '#/data/model/schoolConstants.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import { classLetterFromLevel } from '#/data/years/schoolSetup.ts';
+import { classLetterFromLevel, levelsWithClasses } from '#/data/years/schoolSetup.ts';
 
 /** What the form for joining a class offers, and what it starts with. */
 export interface ClassChoice {
@@ -18,14 +17,11 @@ export function classChoice(
   settings: AppSettings | null,
 ): ClassChoice {
   const schoolType = year.schoolType ?? settings?.schoolType;
-  const state = (year.region ?? settings?.region)?.subdivision;
   const classLevel = settings?.classLevel ?? '';
   const level = period.gradeLevel ?? year.gradeLevel ?? Number.parseInt(classLevel, 10);
   return {
     schoolType,
-    levels: gradeLevelsForSchoolType(schoolType, state).filter(
-      (one) => !isGymnasiumQPhase(schoolType, one),
-    ),
+    levels: levelsWithClasses(schoolType, year.region ?? settings?.region),
     suggestedLevel: level >= 1 && level <= 13 ? level : null,
     suggestedLetter: classLetterFromLevel(classLevel) || null,
   };

@@ -1,12 +1,8 @@
 import type { SchoolYear } from '#/data/model/records.ts';
-import {
-  gradeLevelLabel,
-  gradeLevelsForSchoolType,
-  isGymnasiumQPhase,
-  isRealschuleAbschlussYear,
-} from '#/data/model/schoolConstants.ts';
+import { gradeLevelLabel, isRealschuleAbschlussYear } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { defaultAbschlussSettings } from '#/data/subjects/abschlussDefaults.ts';
+import { levelsWithClasses } from '#/data/years/schoolSetup.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -18,9 +14,7 @@ import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 export function GradeLevelFields({ year }: { year: SchoolYear }) {
   const schoolType = useAppStore((state) => year.schoolType ?? state.settings?.schoolType);
   const region = useAppStore((state) => year.region ?? state.settings?.region);
-  const levels = gradeLevelsForSchoolType(schoolType, region?.subdivision).filter(
-    (level) => !isGymnasiumQPhase(schoolType, level),
-  );
+  const levels = levelsWithClasses(schoolType, region);
   const { run, error } = useAction((isFinalYear: boolean, patch?: Partial<SchoolYear>) =>
     updateFinalYear(year, isFinalYear, patch),
   );
