@@ -1,33 +1,52 @@
+import { splitArticlePair } from './articles.ts';
+
 const GENDER_SUFFIX = String.raw`(?:innen|in|er|en|e|n|r|s)(?![\p{L}\p{N}])`;
 
-/** As in "Lehrer/in" and "ein/e". */
-const GENDER_SUFFIX_PATTERN = new RegExp(`/${GENDER_SUFFIX}`, 'giu');
+/** As in "Lehrer/in" and "ein/e", but not in m/s. */
+const GENDER_SUFFIX_PATTERN = new RegExp(String.raw`(?<=\p{L}{3})(?:/${GENDER_SUFFIX})+`, 'giu');
+
+/** Below a fraction: km/h, s/t, g/mol. A small vowel is a word: "a/an", "y/e". */
+const DENOMINATOR = String.raw` ?(?:(?![aeiouy])\p{L}|min|mol|kg|[cdkm][lm])\d*(?![\p{L}\d])`;
 
 // Between two digits, comma and slash belong to a number: 3,14 and 1/2.
 const LIST_COMMA = /(?<!\d),|,(?!\d)/;
-const LIST_SLASH = new RegExp(String.raw`(?:(?<!\d)/|/(?!\d))(?!${GENDER_SUFFIX})`, 'iu');
+const LIST_SLASH = new RegExp(
+  String.raw`(?:(?<!\d)/|/(?!\d))(?!(?<=\p{L}{3}/)${GENDER_SUFFIX}|${DENOMINATOR})`,
+  'u',
+);
+
+const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
 
 /** Every spelling that counts as the expected answer, the whole text first. */
 export function answerVariants(expected: string): string[] {
-  const parts = expected
-    .split(';')
-    .flatMap(splitShortList)
-    .flatMap((part) => part.split(LIST_SLASH));
+  const parts = expected.split(';').flatMap(splitShortList).flatMap(splitAtSlash);
   const spellings = [expected, withoutGenderSuffix(expected), ...parts.flatMap(spellingsOf)];
   return [...new Set(spellings.map((spelling) => spelling.trim()).filter(Boolean))];
+}
+
+/** The parts of a list, however long they are. */
+export function splitList(text: string): string[] {
+  const parts = text.split(';').flatMap((part) => part.split(LIST_COMMA));
+  return parts.flatMap(splitAtSlash).filter((part) => part.trim());
+}
+
+export function withoutGenderSuffix(text: string): string {
+  return text.replace(GENDER_SUFFIX_PATTERN, '');
 }
 
 /** A comma between longer parts belongs to a sentence. */
 function splitShortList(text: string): string[] {
   const parts = text.split(LIST_COMMA);
-  return parts.every((part) => part.trim().split(/\s+/).length <= 2) ? parts : [text];
+  const isList = parts.every((part) => part.trim().split(/\s+/).length <= 2);
+  return isList && !FORMULA_PATTERN.test(text) ? parts : [text];
+}
+
+function splitAtSlash(text: string): string[] {
+  if (FORMULA_PATTERN.test(text)) return [text];
+  return splitArticlePair(text.trim()).flatMap((part) => part.split(LIST_SLASH));
 }
 
 function spellingsOf(part: string): string[] {
   const withoutRemarks = part.replace(/\s*\([^)]*\)\s*/g, ' ');
   return [part, withoutGenderSuffix(part), withoutRemarks, part.replace(/[()]/g, '')];
-}
-
-function withoutGenderSuffix(text: string): string {
-  return text.replace(GENDER_SUFFIX_PATTERN, '');
 }

@@ -1,11 +1,9 @@
 import { editDistance } from '#/data/base/editDistance.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
-import { answerVariants } from './answerVariants.ts';
+import { answerVariants, splitList, withoutGenderSuffix } from './answerVariants.ts';
+import { splitArticle } from './articles.ts';
+import { keyboardText } from './keyboardText.ts';
 import { splitPronunciation } from './pronunciation.ts';
-
-/** German, English, French, Spanish and Italian, at the start of a folded answer. */
-const ARTICLE_PATTERN =
-  /^(?:(der|die|das|den|dem|des|ein|eine|einen|the|a|an|to|le|la|les|un|une|el|los|las|una|il|lo|gli|uno) |(l') ?)/;
 
 const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
@@ -21,22 +19,23 @@ export interface CheckResult {
   hint?: string;
 }
 
-/** Judges a typed answer. One of several expected spellings is enough. */
+/** Judges a typed answer. One of several expected spellings is enough, and so are some of a list. */
 export function checkAnswer(given: string, expected: string, tolerance: Tolerance): CheckResult {
-  const answer = collapseSpaces(splitPronunciation(given).word);
+  const answer = keyboardText(splitPronunciation(given).word);
   if (answer === '') return WRONG;
 
-  const variants = answerVariants(splitPronunciation(expected).word).map(collapseSpaces);
-  if (variants.includes(answer)) return EXACT;
+  const solution = keyboardText(splitPronunciation(expected).word);
+  const variants = answerVariants(solution);
+  const result = checkVariants(answer, variants, tolerance);
+  const parts = splitList(answer.replace(/ (?:und|oder) /g, ', '));
+  if (result.ok || parts.length < 2) return result;
 
-  const folded = foldAnswer(answer);
-  const foldedVariants = variants.map(foldAnswer);
-  if (tolerance !== 'exact') {
-    if (foldedVariants.includes(folded)) return EXACT;
-    if (foldedVariants.some((variant) => withinTolerance(folded, variant, tolerance)))
-      return FLAWED;
-  }
-  return checkArticle(folded, foldedVariants, tolerance);
+  // Longer parts are no answers of their own, but all of them may come in any order.
+  const solutionParts = splitList(solution);
+  const partVariants =
+    parts.length === solutionParts.length ? solutionParts.flatMap(answerVariants) : variants;
+  const results = parts.map((part) => checkVariants(part, partVariants, tolerance));
+  return results.find(({ ok }) => !ok) ?? results.find(({ exact }) => !exact) ?? EXACT;
 }
 
 export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
@@ -44,36 +43,48 @@ export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
   return exact ? 'correct' : 'partial';
 }
 
-/** For an answer that may differ only in its article: a missing one is a flaw, another is wrong. */
-function checkArticle(answer: string, variants: string[], tolerance: Tolerance): CheckResult {
-  const given = splitArticle(answer);
-  const expected = variants
-    .map(splitArticle)
-    .filter(({ article, rest }) => article && rest && article !== given.article)
-    .find(({ rest }) => withinTolerance(given.rest, rest, tolerance));
-  if (!expected) return WRONG;
+function checkVariants(answer: string, variants: string[], tolerance: Tolerance): CheckResult {
+  const given = withoutPunctuation(answer);
+  const results = variants.map((text) => compare(given, withoutPunctuation(text), tolerance));
+  return (
+    results.find(({ exact }) => exact) ??
+    results.find(({ ok }) => ok) ??
+    results.find(({ hint }) => hint) ??
+    WRONG
+  );
+}
 
-  const { article } = expected;
-  if (given.article) {
-    return { ...WRONG, hint: `Falscher Artikel: „${article}“, nicht „${given.article}“` };
+function compare(given: string, expected: string, tolerance: Tolerance): CheckResult {
+  if (given === expected) return EXACT;
+
+  const folded = foldAnswer(given);
+  const target = foldAnswer(expected);
+  if (tolerance !== 'exact' && folded === target) return EXACT;
+
+  const { article, rest } = splitArticle(folded);
+  const wanted = splitArticle(target);
+  if (wanted.article && wanted.article !== article && isClose(rest, wanted.rest, tolerance)) {
+    return articleFlaw(article, wanted.article);
   }
-  return { ...FLAWED, hint: article === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${article}“` };
+  if (tolerance === 'exact' || (article && article !== wanted.article)) return WRONG;
+  return isClose(folded, target, tolerance) ? FLAWED : WRONG;
 }
 
-function splitArticle(text: string): { article: string; rest: string } {
-  const match = ARTICLE_PATTERN.exec(text);
-  if (!match) return { article: '', rest: text };
-  return { article: match[1] ?? match[2], rest: text.slice(match[0].length) };
+/** A missing article is a flaw, another one is wrong. */
+function articleFlaw(given: string, expected: string): CheckResult {
+  if (given) return { ...WRONG, hint: `Falscher Artikel: „${expected}“, nicht „${given}“` };
+  return { ...FLAWED, hint: expected === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${expected}“` };
 }
 
-/** Word by word where the number of words is the same, else as a whole. */
-function withinTolerance(given: string, expected: string, tolerance: Tolerance): boolean {
-  const isClose = (text: string, target: string) =>
+/** Only letters may differ: word by word where the number of words is the same, else as a whole. */
+function isClose(given: string, expected: string, tolerance: Tolerance): boolean {
+  if (numbersAndSigns(given) !== numbersAndSigns(expected)) return false;
+  const isCloseText = (text: string, target: string) =>
     editDistance(text, target) <= typoAllowance(target.length, tolerance);
-  const givenWords = given.split(' ');
-  const expectedWords = expected.split(' ');
-  if (givenWords.length !== expectedWords.length) return isClose(given, expected);
-  return expectedWords.every((word, index) => isClose(givenWords[index], word));
+  const givenWords = wordsOf(given);
+  const expectedWords = wordsOf(expected);
+  if (givenWords.length !== expectedWords.length) return isCloseText(given, expected);
+  return expectedWords.every((word, index) => isCloseText(givenWords[index], word));
 }
 
 function typoAllowance(length: number, tolerance: Tolerance): number {
@@ -88,14 +99,31 @@ function typoAllowance(length: number, tolerance: Tolerance): number {
   }
 }
 
-/** Also straightens the apostrophe, which phone keyboards type curly. */
-function collapseSpaces(text: string): string {
-  return text.trim().replace(/\s+/g, ' ').replaceAll('’', "'");
+function wordsOf(text: string): string[] {
+  return text.split(/[^\p{L}\p{M}']+/u);
+}
+
+function numbersAndSigns(text: string): string {
+  return withoutGenderSuffix(text).replace(/[\p{L}\p{M}\s']/gu, '');
+}
+
+/** Numbers keep their separators, of which the decimal comma becomes a point. */
+function withoutPunctuation(text: string): string {
+  const bare = text
+    .replace(/(?<=[1-9][\d.]*)\.(?=\d{3}(?!\d))/g, '')
+    .replace(/(?<=\d)[.,] ?(?=\d)/g, '.')
+    .replace(/[¿¡"„“”«»…?]|(?<!\d)[.,;:]|[.,;:](?!\d)|(?<=[\p{L}']{2} ?)!/gu, ' ')
+    .replace(/\s+/g, ' ')
+    .replace(/ ?([-=+*/^<>%°€]) ?|(?<=\d) (?=\p{L})/gu, '$1')
+    .trim();
+  return bare || text;
 }
 
 function foldAnswer(text: string): string {
   return text
     .toLocaleLowerCase('de')
+    .replaceAll('ß', 'ss')
     .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');
+    .replace(/[\u0300-\u036f]/g, '')
+    .replace(/(?<=\p{L}{2})-(?=\p{L})|(?<=\p{L})-(?=\p{L}{2})/gu, ' ');
 }
