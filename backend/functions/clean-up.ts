@@ -12,7 +12,10 @@ const KEPT_ROWS = [
   { table: 'app_events', since: 'created_at', days: 90 },
 ];
 
-/** The daily job: deletes what has run out, and the photos of posts that were never made. */
+/**
+ * The daily job: deletes what has run out, and the photos of posts that were never made. Lets pupils
+ * into a class whose founder does not answer.
+ */
 export async function handle(
   _request: Request,
   { isService, admin }: FunctionContext,
@@ -23,6 +26,7 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
+  await admin.rpc('admit_unanswered').throwOnError();
   for (const { name: userId } of await listFolder(admin, '')) {
     await removeStrayPhotos(admin, userId, now - DAY_MS);
   }

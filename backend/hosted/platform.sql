@@ -17,12 +17,13 @@ begin
 
   drop policy if exists add_files on storage.objects;
   create policy add_files on storage.objects for insert to authenticated
-    with check (private.may_write_file(bucket_id, name));
+    with check (private.may_add_file(bucket_id, name));
 
   -- The photo of a post stays the one that friends saw or reported.
   drop policy if exists replace_files on storage.objects;
   create policy replace_files on storage.objects for update to authenticated
-    using (bucket_id <> 'social-photos' and private.may_write_file(bucket_id, name));
+    using (bucket_id <> 'social-photos' and private.may_write_file(bucket_id, name))
+    with check (private.may_add_file(bucket_id, name));
 
   drop policy if exists remove_files on storage.objects;
   create policy remove_files on storage.objects for delete to authenticated

@@ -97,6 +97,7 @@ function schemaFiles(): string[] {
   return [
     join(LOCAL_FOLDER, 'platform.sql'),
     join(LOCAL_FOLDER, 'server.sql'),
+    join(LOCAL_FOLDER, 'files.sql'),
     ...migrations.sort().map((name) => join(MIGRATIONS_FOLDER, name)),
     join(LOCAL_FOLDER, 'seed.sql'),
   ];

@@ -22,7 +22,7 @@ interface StoredFile {
   updated_at: Date;
 }
 
-type FileRight = 'may_read_file' | 'may_write_file';
+type FileRight = 'may_read_file' | 'may_write_file' | 'may_add_file';
 
 /** `/storage/v1/object/…` */
 export async function answerStorage(
@@ -78,7 +78,7 @@ async function upload(
 ): Promise<Response> {
   const bucket = BUCKETS[name] as Bucket;
   const { bytes, type } = await readUpload(request);
-  if (!(await permitted(db, caller, 'may_write_file', name, [path])).has(path)) {
+  if (!(await permitted(db, caller, 'may_add_file', name, [path])).has(path)) {
     throw failure(403, 'new row violates row-level security policy');
   }
   if (type !== 'image/jpeg') throw failure(415, `mime type ${type} is not supported`);

@@ -16,7 +16,8 @@ create publication supabase_realtime;
 create schema storage;
 create table storage.buckets (id text primary key, name text not null, public boolean,
   file_size_limit bigint, allowed_mime_types text[]);
-create table storage.objects (bucket_id text references storage.buckets, name text, metadata jsonb);
+create table storage.objects (bucket_id text references storage.buckets, name text, metadata jsonb,
+  created_at timestamptz default now());
 alter table storage.objects enable row level security;
 grant usage on schema storage to authenticated;
 grant all on storage.objects to authenticated;

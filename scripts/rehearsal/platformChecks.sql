@@ -23,6 +23,12 @@ begin
   update storage.objects set metadata = '{}';
   assert (select array_agg(bucket_id) from storage.objects where metadata is not null) = '{photos}',
     'own photos can be replaced, those of posts cannot';
+  update storage.objects set metadata = '{"size": 1000000000}';
+  begin
+    insert into storage.objects values ('photos', anna || '/d.jpg');
+    assert false, 'one pupil fills the storage';
+  exception when insufficient_privilege then null;
+  end;
 
   perform set_config('request.jwt.claims', json_build_object('sub', sara)::text, true);
   assert not exists (select from public.grades), 'a stranger reads grades';

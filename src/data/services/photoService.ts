@@ -7,6 +7,7 @@ import { openBackend } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { isIos, nativePlugin } from '../device/platform.ts';
 import type { Photo } from '../model/records.ts';
+import { isRefusedForGood } from '../sync/push.ts';
 
 /** Keeps the photos of pupils on iPhones and iPads on the device. */
 interface LocalPhotoStorage {
@@ -128,6 +129,10 @@ async function uploadPicture(
     contentType: 'image/jpeg',
     cacheControl: '31536000, immutable',
   });
+  // The account's files have a limit. A photo beyond it stays here, as the camera may not have kept it.
+  if (isRefusedForGood(error)) {
+    return { ...owner, id, dataUrl: await readDataUrl(picture), createdAt: now() };
+  }
   if (error) throw new Error(`Upload fehlgeschlagen: ${error.message}`);
   return { ...owner, id, storagePath, userId, createdAt: now() };
 }

@@ -16,6 +16,7 @@ const bucket = vi.hoisted(() => ({
   createSignedUrl: vi.fn(),
 }));
 
+vi.mock('../../base/dataUrl.ts', () => ({ readDataUrl: async () => 'data:picture' }));
 vi.mock('../../base/resizePicture.ts', () => ({ resizePicture: async (file: Blob) => file }));
 vi.mock('../../clients/backend.ts', () => ({
   isBackendConfigured: false,
@@ -53,6 +54,16 @@ test('an upload that fails says why and stores no record', async () => {
     'Upload fehlgeschlagen: Payload too large',
   );
   expect(await db.photos.count()).toBe(0);
+});
+
+test('a photo that the account has no room for is kept in the planner itself', async () => {
+  signIn();
+  const error = new Error('new row violates row-level security policy');
+  bucket.upload.mockResolvedValue({ error });
+  const photo = await store().addPhoto('grade', 'grade', picture);
+  expect(photo.storagePath).toBeUndefined();
+  expect(await resolvePhotoUrl(photo)).toBe('data:picture');
+  expect(await photosOf(owner)).toEqual([photo]);
 });
 
 test('photos lie in the folder of the pupil and belong to one record, oldest first', async () => {

@@ -1,0 +1,5 @@
+-- The files as a hosted instance lists them, which the rights to them ask.
+create schema storage;
+create view storage.objects as
+  select bucket as bucket_id, path as name, jsonb_build_object('size', length(bytes)) as metadata, created_at
+  from local.files;
