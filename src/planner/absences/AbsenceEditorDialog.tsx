@@ -8,6 +8,7 @@ import type { Absence, Grade, Lesson } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { AbsenceFormFields } from './AbsenceFormFields.tsx';
@@ -61,6 +62,7 @@ function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorD
     else onClose();
   });
   const deleting = useAction(async (id: string) => {
+    if (!(await askToDelete('Fehlzeit wirklich löschen?'))) return;
     await useAppStore.getState().deleteAbsence(id);
     onClose();
   });

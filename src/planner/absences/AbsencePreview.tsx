@@ -45,7 +45,7 @@ function previewText(absence: AbsenceFields, holidays: Holiday[]): string {
   const { kind, missed } = absence;
   if (!absenceKindCounts(kind)) return `Keine Fehlzeit — ${absenceKindLabel(kind)}.`;
 
-  const days = absenceSchoolDays(absence, holidays);
+  const days = absenceSchoolDays(absence, holidays).length;
   const counts = [
     days > 0 && countOf(days, 'Fehltag', 'Fehltage'),
     missed.length > 0 && countOf(missed.length, 'Fehlstunde', 'Fehlstunden'),

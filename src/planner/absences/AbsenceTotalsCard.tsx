@@ -79,7 +79,7 @@ function Totals({ absences, holidays, unit }: AbsenceTotalsCardProps & { unit: A
       {unit === 'hours' ? (
         <HoursBySubject rows={rankSubjectHours(summary.hoursBySubjectId, subjects)} />
       ) : (
-        <SingleLessonsLine absences={absences} />
+        <SingleLessonsLine absences={absences} holidays={holidays} />
       )}
       {unit === 'days' && subjects.length > 0 && summary.hours === 0 && <NoTimetableHint />}
     </div>
@@ -101,8 +101,8 @@ function CountTile({ value, label, tint }: { value: number; label: string; tint?
   );
 }
 
-function SingleLessonsLine({ absences }: { absences: Absence[] }) {
-  const { hours, days } = singleLessonTotals(absences);
+function SingleLessonsLine({ absences, holidays }: AbsenceTotalsCardProps) {
+  const { hours, days } = singleLessonTotals(absences, holidays);
   if (hours === 0) return null;
   return (
     <p className="small">

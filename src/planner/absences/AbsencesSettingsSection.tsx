@@ -73,5 +73,5 @@ function AbsenceRow({ absence, holidays, onOpen }: AbsenceRowProps) {
 function extentText(absence: Absence, holidays: Holiday[]): string {
   if (!absenceKindCounts(absence.kind)) return 'zählt nicht als Fehlzeit';
   if (absence.scope === 'lessons') return countOf(absence.missed.length, 'Stunde', 'Stunden');
-  return countOf(absenceSchoolDays(absence, holidays), 'Tag', 'Tage');
+  return countOf(absenceSchoolDays(absence, holidays).length, 'Tag', 'Tage');
 }

@@ -1,7 +1,8 @@
+import { dayStartMs } from '#/data/base/dates.ts';
 import type { Absence, Holiday, MissedLesson, SchoolYear, Subject } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import type { AbsenceSettings } from '#/data/model/settings.ts';
-import { absenceSchoolDays } from './absences.ts';
+import { absenceSchoolDays, missedLessonKey } from './absences.ts';
 
 export type AbsenceUnit = 'days' | 'hours';
 
@@ -33,24 +34,27 @@ export function absenceUnit(
 export function summarizeAbsences(absences: Absence[], holidays: Holiday[]): AbsenceSummary {
   const counting = absences.filter(({ kind }) => absenceKindCounts(kind));
   const unexcused = counting.filter(({ status }) => status === 'unentschuldigt');
-  const daysOf = (some: Absence[]) =>
-    some.reduce((sum, absence) => sum + absenceSchoolDays(absence, holidays), 0);
   const missed = missedLessonsOf(counting);
 
   return {
-    days: daysOf(counting),
+    days: missedDaysOf(counting, holidays).size,
     hours: missed.length,
     hoursBySubjectId: countBySubject(missed),
-    unexcusedDays: daysOf(unexcused),
+    unexcusedDays: missedDaysOf(unexcused, holidays).size,
     unexcusedHours: missedLessonsOf(unexcused).length,
     openCount: absences.filter(({ status }) => status === 'offen').length,
   };
 }
 
 /** What a count in days leaves out: the single lessons, and on how many days they were missed. */
-export function singleLessonTotals(absences: Absence[]): { hours: number; days: number } {
-  const single = absences.filter(
-    ({ scope, kind }) => scope === 'lessons' && absenceKindCounts(kind),
+export function singleLessonTotals(
+  absences: Absence[],
+  holidays: Holiday[],
+): { hours: number; days: number } {
+  const counting = absences.filter(({ kind }) => absenceKindCounts(kind));
+  const wholeDays = missedDaysOf(counting, holidays);
+  const single = counting.filter(
+    ({ scope, startDate }) => scope === 'lessons' && !wholeDays.has(dayStartMs(startDate)),
   );
   const days = new Set(single.map(({ startDate }) => startDate));
   return { hours: missedLessonsOf(single).length, days: days.size };
@@ -75,6 +79,13 @@ export function rankSubjectHours(
     .sort((a, b) => b.hours - a.hours);
 }
 
+// A day or a lesson can be in several absences: pupils enter one twice, or an illness that goes on.
+
+function missedDaysOf(absences: Absence[], holidays: Holiday[]): Set<number> {
+  return new Set(absences.flatMap((absence) => absenceSchoolDays(absence, holidays)));
+}
+
 function missedLessonsOf(absences: Absence[]): MissedLesson[] {
-  return absences.flatMap(({ missed }) => missed);
+  const missed = absences.flatMap((absence) => absence.missed);
+  return [...new Map(missed.map((lesson) => [missedLessonKey(lesson), lesson])).values()];
 }

@@ -7,8 +7,8 @@ import { addSchoolDays, missedLessonsInRange, schoolDaysInRange } from './absenc
 /** October 2026: the 5th is a Monday, and the clocks change on the 25th. */
 const october = (day: number) => new Date(2026, 9, day).getTime();
 const freeWednesday = [buildHoliday('Projekttag', '2026-10-07', '2026-10-07')];
-const missed = (...subjectIds: string[]): MissedLesson[] =>
-  subjectIds.map((subjectId) => ({ date: 0, subjectId, start: '08:00', end: '08:45' }));
+const missed = (day: number, ...subjectIds: string[]): MissedLesson[] =>
+  subjectIds.map((subjectId) => ({ date: october(day), subjectId, start: '08:00', end: '08:45' }));
 
 test.each<[rule: string, first: number, last: number, days: number[]]>([
   ['holidays and the weekend drop out', 5, 11, [5, 6, 8, 9]],
@@ -48,12 +48,12 @@ test('missed lessons follow rotation weeks and holidays, in the order of the day
 test('totals leave school events out, but their open excuse counts', () => {
   const single = { startDate: october(12), scope: 'lessons', status: 'entschuldigt' } as const;
   const absences = [
-    buildAbsence({ startDate: october(5), endDate: october(9), missed: missed('m', 'd') }),
-    buildAbsence({ startDate: october(13), status: 'unentschuldigt', missed: missed('m') }),
-    buildAbsence({ ...single, missed: missed('m') }),
-    buildAbsence({ ...single, missed: missed('e') }),
-    buildAbsence({ startDate: october(14), kind: 'schulveranstaltung', missed: missed('m') }),
-    buildAbsence({ ...single, kind: 'schulveranstaltung', missed: missed('m') }),
+    buildAbsence({ startDate: october(5), endDate: october(9), missed: missed(5, 'm', 'd') }),
+    buildAbsence({ startDate: october(13), status: 'unentschuldigt', missed: missed(13, 'm') }),
+    buildAbsence({ ...single, missed: missed(12, 'm') }),
+    buildAbsence({ ...single, missed: missed(12, 'e') }),
+    buildAbsence({ startDate: october(14), kind: 'schulveranstaltung', missed: missed(14, 'm') }),
+    buildAbsence({ ...single, kind: 'schulveranstaltung', missed: missed(12, 'm') }),
   ];
   expect(summarizeAbsences(absences, freeWednesday)).toEqual({
     days: 5,
@@ -63,5 +63,16 @@ test('totals leave school events out, but their open excuse counts', () => {
     unexcusedHours: 1,
     openCount: 2,
   });
-  expect(singleLessonTotals(absences)).toEqual({ hours: 2, days: 1 });
+  expect(singleLessonTotals(absences, freeWednesday)).toEqual({ hours: 2, days: 1 });
+});
+
+test('what was entered twice counts once', () => {
+  const monday = { startDate: october(5), missed: missed(5, 'm', 'd') };
+  const absences = [
+    buildAbsence({ ...monday, scope: 'lessons', missed: missed(5, 'm') }),
+    buildAbsence(monday),
+    buildAbsence({ ...monday, endDate: october(6), missed: [...monday.missed, ...missed(6, 'm')] }),
+  ];
+  expect(summarizeAbsences(absences, [])).toMatchObject({ days: 2, hours: 3 });
+  expect(singleLessonTotals(absences, [])).toEqual({ hours: 0, days: 0 });
 });

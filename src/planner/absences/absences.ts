@@ -52,12 +52,12 @@ export function addSchoolDays(day: number, count: number, holidays: Holiday[]): 
   return null;
 }
 
-/** Single lessons never add up to a day. */
+/** The days that count as missed. Single lessons never add up to one. */
 export function absenceSchoolDays(
   { scope, startDate, endDate }: AbsenceDays & Pick<Absence, 'scope'>,
   holidays: Holiday[],
-): number {
-  return scope === 'lessons' ? 0 : schoolDaysInRange(startDate, endDate, holidays).length;
+): number[] {
+  return scope === 'lessons' ? [] : schoolDaysInRange(startDate, endDate, holidays);
 }
 
 /** `day` is a local midnight. */

@@ -24,6 +24,17 @@ test('absences: the newest first, changed and deleted', async () => {
   expect(store().absences[0]).not.toHaveProperty('excuseDueDate');
 });
 
+test('a deleted absence can be taken back', async () => {
+  const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
+  await store().deleteAbsence(absence.id);
+  const [entry] = store().undoHistory;
+  expect(entry.label).toBe('Fehlzeit gelöscht');
+
+  await store().undoHistoryEntry(entry.id);
+  await restart();
+  expect(store().absences).toMatchObject([{ id: absence.id, excuseDueDate: 9 }]);
+});
+
 test('absences of the upper school belong to the active half-year', async () => {
   await startWithYear({ oberstufe: true });
   useAppStore.setState({ activeTerm: 2 });

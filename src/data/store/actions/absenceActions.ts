@@ -1,7 +1,8 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
 import type { Absence } from '../../model/records.ts';
-import { changeRecords, removeRecord, updateRecord } from '../core/changeRecords.ts';
+import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { termFor } from '../core/storedRecords.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
@@ -28,8 +29,21 @@ export function createAbsenceActions(set: SetState, get: GetState) {
       return updateRecord(set, get, 'absences', id, patch);
     },
 
-    deleteAbsence(id: string): Promise<void> {
-      return removeRecord(set, get, 'absences', id);
+    async deleteAbsence(id: string): Promise<void> {
+      await changeRecords(set, get, ['absences'], async () => {
+        const absence = await db.absences.get(id);
+        if (!absence) return null;
+        return {
+          remove: { absences: [id] },
+          undo: {
+            entityType: 'settings',
+            entityId: id,
+            action: 'deleted',
+            label: 'Fehlzeit gelöscht',
+            inverse: { kind: 'restore-absence', data: absence },
+          },
+        };
+      });
     },
   };
 }

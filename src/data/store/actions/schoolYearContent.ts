@@ -68,6 +68,7 @@ export function undoEntryBelongsToYear(
   if (recordIds.has(entityId)) return true;
   switch (inverse.kind) {
     case 'restore':
+    case 'restore-absence':
       return inverse.data.schoolYearId === schoolYearId;
     case 'restore-subject-tree':
       return inverse.subject.schoolYearId === schoolYearId;

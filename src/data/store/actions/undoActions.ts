@@ -21,6 +21,7 @@ const UNDONE_TABLES = [
   'lessonChanges',
   'subjectNotes',
   'decks',
+  'absences',
 ] as const;
 
 type UndoneTable = (typeof UNDONE_TABLES)[number];
@@ -74,6 +75,8 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTab
       return deletion(entityType, entityId);
     case 'restore':
       return restoration(entry, inverse.data);
+    case 'restore-absence':
+      return { put: { absences: await renewed(entry, db.absences, [inverse.data]) } };
     case 'restore-subject-tree':
       return {
         put: {
