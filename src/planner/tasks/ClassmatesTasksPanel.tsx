@@ -3,8 +3,10 @@ import { formatDayMonthShort, relativeDayOrDate } from '#/data/base/dates.ts';
 import type { FriendTask } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionCountHeader } from './SectionCountHeader.tsx';
 import { useIncomingHomework } from './useIncomingHomework.ts';
@@ -14,6 +16,7 @@ const CLASSMATE_GROUPS_SHOWN = 3;
 /** Homework that others share, to take over or to turn down. */
 export function ClassmatesTasksPanel() {
   const groups = useIncomingHomework();
+  const hasSettled = useHasSettled(groups.map(([first]) => first.id).join());
   if (groups.length === 0) return null;
   return (
     <section className="pb-1.5">
@@ -22,7 +25,7 @@ export function ClassmatesTasksPanel() {
         title="Von Mitschülern"
         count={groups.length}
       />
-      <div className="grid grid-cols-1 gap-2">
+      <div className={classNames('grid grid-cols-1 gap-2', !hasSettled && 'pointer-events-none')}>
         {groups.slice(0, CLASSMATE_GROUPS_SHOWN).map((group) => (
           <SharedHomeworkCard key={group[0].id} group={group} />
         ))}

@@ -18,13 +18,23 @@ export interface TaskDragController {
 
 /** For pointers only; with the keyboard, the task's editor sets the day. */
 export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragController }) {
+  const handle = useRef<HTMLButtonElement>(null);
   const press = useRef<{ x: number; y: number; isDragging: boolean } | null>(null);
 
   // The row can leave in the middle of a drag, when another device ticks the task.
   const cancel = useEffectEvent(() => {
     if (press.current?.isDragging) drag.onCancel();
+    press.current = null;
+    handle.current?.style.removeProperty('translate');
   });
   useEffect(() => () => cancel(), []);
+  const isDragging = drag.activeId === task.id;
+  useEffect(() => {
+    if (!isDragging) return;
+    const giveUp = ({ key }: KeyboardEvent) => key === 'Escape' && cancel();
+    addEventListener('keydown', giveUp);
+    return () => removeEventListener('keydown', giveUp);
+  }, [isDragging]);
 
   function start(event: PointerEvent<HTMLElement>) {
     if (event.button !== 0) return;
@@ -55,6 +65,7 @@ export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragContr
 
   return (
     <button
+      ref={handle}
       type="button"
       className="task-drag-handle"
       tabIndex={-1}

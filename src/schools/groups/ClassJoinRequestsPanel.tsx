@@ -7,8 +7,10 @@ import {
   fetchClassJoinRequests,
   ignoreClassJoin,
 } from '#/data/services/classRequestService.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useRowAction } from './useRowAction.ts';
 
@@ -20,6 +22,7 @@ export interface ClassJoinRequestsPanelProps {
 export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequestsPanelProps) {
   const [requests, setRequests] = useState<ClassJoinRequest[]>([]);
   const { run, busyId, error, setError } = useRowAction();
+  const hasSettled = useHasSettled(requests.map(({ id }) => id).join());
 
   useEffect(() => {
     fetchClassJoinRequests(groupId).then(setRequests, (cause) =>
@@ -43,7 +46,7 @@ export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequest
 
   if (requests.length === 0 && !error) return null;
   return (
-    <div className="class-requests">
+    <div className={classNames('class-requests', !hasSettled && 'pointer-events-none')}>
       <h3 className="caps">Möchte in deine Klasse</h3>
       {error && <Notice>{error}</Notice>}
       {requests.map(({ id, displayName }) => (

@@ -3,16 +3,19 @@ import type { ReactNode } from 'react';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 
 // A failed answer shows no message: the row stays, and can be answered again.
 
 export function IncomingRequestRow({ request }: { request: FriendRequest }) {
   const { acceptFriendRequest, declineFriendRequest } = useAppStore.getState();
   const answering = useAction((answer: (id: string) => Promise<void>) => answer(request.id));
+  const order = useAppStore((state) => state.incomingRequests.map(({ id }) => id).join());
   return (
-    <RequestRow request={request}>
+    <RequestRow request={request} takesTaps={useHasSettled(order)}>
       <Button
         variant="soft"
         icon={<Check />}
@@ -51,12 +54,20 @@ export function OutgoingRequestRow({ request }: { request: FriendRequest }) {
   );
 }
 
-function RequestRow({ request, children }: { request: FriendRequest; children: ReactNode }) {
+interface RequestRowProps {
+  request: FriendRequest;
+  takesTaps?: boolean;
+  children: ReactNode;
+}
+
+function RequestRow({ request, takesTaps = true, children }: RequestRowProps) {
   return (
     <li className="row">
       <Avatar name={request.displayName} avatarUrl={request.avatarUrl} />
       <b className="wrap-anywhere grow">{request.displayName}</b>
-      <div className="flex items-center gap-2">{children}</div>
+      <div className={classNames('flex items-center gap-2', !takesTaps && 'pointer-events-none')}>
+        {children}
+      </div>
     </li>
   );
 }

@@ -1,7 +1,9 @@
 import './answering.css';
 import { ArrowRight, Check, X } from 'lucide-react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { OUTCOME_TONES } from '../modes/outcomes.ts';
 import { useDelayedFocus } from '../modes/useDelayedFocus.ts';
 import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
@@ -32,11 +34,13 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
   // Again after an overrule, whose button takes the focus away with it.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
+  // Above a phone's keyboard, "Weiter" comes to stand where "Prüfen" was.
+  const hasSettled = useHasSettled(outcome);
 
   return (
     <div
       ref={panel}
-      className="answer-verdict tone arrives"
+      className={classNames('answer-verdict tone arrives', !hasSettled && 'pointer-events-none')}
       style={{ '--tone': OUTCOME_TONES[outcome] }}
     >
       <div className="flex items-start gap-3">

@@ -1,4 +1,6 @@
 import { CircleCheckBig } from 'lucide-react';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import type { HomeEvent } from '../events/homeEventTypes.ts';
 import { HomeColumn } from '../HomeColumn.tsx';
@@ -27,6 +29,7 @@ export interface HomeEventsColumnProps {
 }
 
 export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
+  const hasSettled = useHasSettled(events.map(({ id }) => id).join());
   return (
     <HomeColumn live title="Aktuelles">
       {events.length === 0 ? (
@@ -38,7 +41,7 @@ export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
           description="Keine dringenden Sachen gerade."
         />
       ) : (
-        <ul className="stack">
+        <ul className={classNames('stack', !hasSettled && 'pointer-events-none')}>
           {events.map((event, index) => (
             <li key={event.id} style={{ '--delay': `${0.1 + 0.06 * index}s` }}>
               <HomeEventCard event={event} actions={actions} />

@@ -79,7 +79,7 @@ function excuseEvents({ openExcuses }: HomeEventInput, time: number): HomeEvent[
   return [
     {
       kind: 'excuse',
-      id: 'excuse',
+      id: `excuse-${first.id}`,
       priority: excusePriority(daysUntilDue),
       count: openExcuses.length,
       absenceId: first.id,
