@@ -1,13 +1,50 @@
 // Installs the packages when they are missing or older than the lock file. Runs before everything
 // else, on whatever Node the machine has: plain JavaScript without packages.
 import { execSync } from 'node:child_process';
-import { statSync } from 'node:fs';
+import { lstatSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { setTimeout } from 'node:timers/promises';
+
+/** Holds the id of the process that installs. Not in the folder that `npm ci` empties. */
+const LOCK = 'node_modules.lock';
 
 function changedAt(path) {
   return statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 }
 
-if (changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json')) {
-  console.log('Installing packages …');
-  execSync('npm ci --loglevel=error --no-audit --no-fund', { stdio: 'inherit' });
+function isOutdated() {
+  // Behind a link are the packages of another checkout.
+  if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return false;
+  return changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json');
+}
+
+function takeLock() {
+  try {
+    writeFileSync(LOCK, String(process.pid), { flag: 'wx' });
+    return true;
+  } catch (error) {
+    if (error.code !== 'EEXIST') throw error;
+    removeLockOfEndedProcess();
+    return false;
+  }
+}
+
+function removeLockOfEndedProcess() {
+  try {
+    process.kill(Number(readFileSync(LOCK, 'utf8')), 0);
+  } catch (error) {
+    if (error.code === 'ESRCH') rmSync(LOCK, { force: true });
+  }
+}
+
+if (isOutdated()) {
+  while (!takeLock()) await setTimeout(200);
+  try {
+    // Another command may have installed them meanwhile.
+    if (isOutdated()) {
+      console.log('Installing packages …');
+      execSync('npm ci --loglevel=error --no-audit --no-fund', { stdio: 'inherit' });
+    }
+  } finally {
+    rmSync(LOCK);
+  }
 }
