@@ -30,8 +30,8 @@ export interface DraftLesson extends Pick<Lesson, 'weekday' | 'start' | 'end' | 
 /** A rotation that names its weeks. */
 export type NamedRotation = NonNullable<SchedulePayload['weekRotation']>;
 
-export interface TimetableDraft<Row extends DraftLesson = DraftLesson> {
-  rows: Row[];
+export interface TimetableDraft {
+  rows: DraftLesson[];
   /** Those of a friend, with or without lessons; a photo has only names. */
   subjects?: DraftSubject[];
   weekRotation?: NamedRotation;
@@ -86,18 +86,15 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
 
   // Two subjects of a friend stay two: each of the pupil's stands for one, at best its namesake.
   const byName = new Map<string, Known | DraftSubject>();
-  const free = new Set(own);
-  const names = own.map(({ name }) => normalizeSubjectName(name));
-  const hasNamesake = ({ name }: DraftSubject) => names.includes(normalizeSubjectName(name));
-  const namesakesFirst = subjects.toSorted(
-    (a, b) => Number(hasNamesake(b)) - Number(hasNamesake(a)),
-  );
-  for (const subject of namesakesFirst) {
+  for (const subject of own.toReversed()) byName.set(normalizeSubjectName(subject.name), subject);
+  const taken = new Set(subjects.map(({ name }) => byName.get(normalizeSubjectName(name))));
+  for (const subject of subjects) {
     const name = normalizeSubjectName(subject.name);
     if (byName.has(name)) continue;
-    const found = findSubjectByName(name, [...free]);
-    if (found) free.delete(found);
-    byName.set(name, found ?? add(subject));
+    const free = own.filter((one) => !taken.has(one));
+    const match = findSubjectByName(name, free) ?? add(subject);
+    taken.add(match);
+    byName.set(name, match);
   }
 
   const ofRows = rows.map(
