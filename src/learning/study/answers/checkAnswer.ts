@@ -38,6 +38,11 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   return results.find(({ ok }) => !ok) ?? results.find(({ exact }) => !exact) ?? EXACT;
 }
 
+/** The verdict by the answer that comes closest. */
+export function checkAnswers(given: string, answers: string[], tolerance: Tolerance): CheckResult {
+  return bestOf(answers.map((expected) => checkAnswer(given, expected, tolerance)));
+}
+
 export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
   if (!ok) return 'wrong';
   return exact ? 'correct' : 'partial';
@@ -45,7 +50,10 @@ export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
 
 function checkVariants(answer: string, variants: string[], tolerance: Tolerance): CheckResult {
   const given = withoutPunctuation(answer);
-  const results = variants.map((text) => compare(given, withoutPunctuation(text), tolerance));
+  return bestOf(variants.map((text) => compare(given, withoutPunctuation(text), tolerance)));
+}
+
+function bestOf(results: CheckResult[]): CheckResult {
   return (
     results.find(({ exact }) => exact) ??
     results.find(({ ok }) => ok) ??

@@ -31,12 +31,34 @@ test('a shuffle reaches every order and nothing else', () => {
   expect([...orders].sort()).toEqual(['abc', 'acb', 'bac', 'bca', 'cab', 'cba']);
 });
 
-test('no option is empty or there twice', () => {
-  const pool = ['Haus', 'haus ', 'Baum', '', 'Tisch'].map((back) => buildFlashcard({ back }));
+test.each<[rule: string, cards: [front: string, back: string][], options: string[]]>([
+  [
+    'no option is empty or there twice',
+    [
+      ['house', 'Haus'],
+      ['home', 'haus '],
+      ['tree', 'Baum'],
+      ['blank', ''],
+      ['table', 'Tisch'],
+    ],
+    ['Baum', 'Haus', 'Tisch'],
+  ],
+  [
+    'what answers the same question is no wrong option, whichever card it comes from',
+    [
+      ['gehen', 'to go'],
+      ['Gehen', 'to walk'],
+      ['laufen', 'to walk'],
+      ['rennen', 'to run'],
+    ],
+    ['to go', 'to run'],
+  ],
+])('%s', (_rule, cards, expected) => {
+  const pool = cards.map(([front, back]) => buildFlashcard({ front, back }));
   const { options, correctIndex } = buildChoiceOptions(pool[0], pool, {
     direction: 'front-back',
     salt: '',
   });
-  expect(options.toSorted()).toEqual(['Baum', 'Haus', 'Tisch']);
-  expect(options[correctIndex]).toBe('Haus');
+  expect(options.toSorted()).toEqual(expected);
+  expect(options[correctIndex]).toBe(pool[0].back);
 });

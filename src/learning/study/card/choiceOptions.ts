@@ -7,23 +7,36 @@ export interface ChoiceOptions {
   correctIndex: number;
 }
 
-/** The card's answer among those of other cards; fewer than `count` where the pool has no more. */
+/** What the cards give as answers to the card's question, its own answer first. */
+export function rightAnswers(card: Flashcard, pool: Flashcard[], asking: Asking): string[] {
+  const { prompt, answer } = resolveCardSides(card, asking);
+  const question = optionKey(prompt);
+  const sameQuestion = pool
+    .map((other) => resolveCardSides(other, asking))
+    .filter((sides) => optionKey(sides.prompt) === question);
+  return [...new Set([answer, ...sameQuestion.map((sides) => sides.answer)])];
+}
+
+/** The card's answer among wrong ones of other cards; fewer than `count` where there are no more. */
 export function buildChoiceOptions(
   card: Flashcard,
   pool: Flashcard[],
   asking: Asking,
   count = 4,
 ): ChoiceOptions {
-  const { answer } = resolveCardSides(card, asking);
-  const answers = new Map([[optionKey(answer), answer]]);
+  const right = rightAnswers(card, pool, asking);
+  const answer = right[0];
+  const seen = new Set(['', ...right.map(optionKey)]);
+  const options = [answer];
   for (const other of drawFrom(pool)) {
-    if (answers.size >= count) break;
+    if (options.length >= count) break;
     const distractor = resolveCardSides(other, asking).answer;
     const key = optionKey(distractor);
-    if (key !== '' && !answers.has(key)) answers.set(key, distractor);
+    if (!seen.has(key)) options.push(distractor);
+    seen.add(key);
   }
-  const options = shuffleList([...answers.values()]);
-  return { options, correctIndex: options.indexOf(answer) };
+  const shuffled = shuffleList(options);
+  return { options: shuffled, correctIndex: shuffled.indexOf(answer) };
 }
 
 /** "A" for the first option. */

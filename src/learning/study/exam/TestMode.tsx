@@ -1,10 +1,11 @@
 import './exam.css';
 import { Sparkles } from 'lucide-react';
-import { type MouseEvent, useCallback, useRef, useState } from 'react';
+import { type MouseEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
@@ -14,7 +15,15 @@ import { RunHeader } from '../modes/RunHeader.tsx';
 import { type AiGradeResult, gradeAnswersWithAi } from './aiGradeService.ts';
 import { TestQuestionCard } from './TestQuestionCard.tsx';
 import { AiEvaluation, AiEvaluationButton, TestScore } from './TestResult.tsx';
-import { aiGradeItems, drawTest, type Test, type TestAnswer, testOutcomes } from './testItems.ts';
+import { rightShare } from './testGrade.ts';
+import {
+  aiGradeItems,
+  drawTest,
+  isAnswered,
+  type Test,
+  type TestAnswer,
+  testOutcomes,
+} from './testItems.ts';
 
 interface TestModeProps extends ModeProps {
   /** 0 means every card. */
@@ -24,14 +33,22 @@ interface TestModeProps extends ModeProps {
   aiTest?: Test;
   /** Absent where the AI may not comment on the answers. */
   checkConsent?: CheckConsent;
+  /** Says whether closing would lose answers. */
+  onDraft: (hasDraft: boolean) => void;
 }
 
 /** A practice exam on one page. Nothing is stored until it is handed in. */
 export function TestMode(props: TestModeProps) {
   const { test, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation } = useTest(props);
   const page = useRef<HTMLDivElement>(null);
+  const answered = [...answers.values()].filter(isAnswered).length;
+  const { onDraft } = props;
+  const hasDraft = answered > 0 && !outcomes;
+  useEffect(() => onDraft(hasDraft), [hasDraft, onDraft]);
 
-  function submit() {
+  async function submit() {
+    const open = test.cards.length - answered;
+    if (open > 0 && !(await askToHandIn(open))) return;
     handIn();
     page.current?.scrollTo({ top: 0, behavior: isMotionReduced() ? 'instant' : 'smooth' });
     // Away from the button, which a second Enter would press as "Fertig".
@@ -40,7 +57,7 @@ export function TestMode(props: TestModeProps) {
 
   function finish({ detail: clickCount }: MouseEvent) {
     // A double tap on "Abgeben" would skip the result.
-    if (clickCount < 2) props.onDone();
+    if (clickCount < 2 && outcomes) props.onDone(rightShare(outcomes));
   }
 
   return (
@@ -52,7 +69,7 @@ export function TestMode(props: TestModeProps) {
             : `Prüfung · ${countOf(test.cards.length, 'Aufgabe', 'Aufgaben')}`}
         </h3>
         {props.aiTest && <Badge icon={<Sparkles aria-hidden="true" />}>KI</Badge>}
-        <span className="num ml-auto">{!outcomes && `${answers.size}/${test.cards.length}`}</span>
+        <span className="num ml-auto">{!outcomes && `${answered}/${test.cards.length}`}</span>
       </RunHeader>
       <div ref={page} className="exam-page" tabIndex={-1}>
         {outcomes && <TestScore outcomes={outcomes} />}
@@ -81,6 +98,15 @@ export function TestMode(props: TestModeProps) {
   );
 }
 
+function askToHandIn(open: number): Promise<boolean> {
+  return askToConfirm({
+    title: 'Trotzdem abgeben?',
+    text: `${countOf(open, 'Aufgabe ist', 'Aufgaben sind')} noch offen und zählen als falsch. Ihre Karten bleiben, wo sie sind.`,
+    confirmLabel: 'Abgeben',
+    cancelLabel: 'Weiter bearbeiten',
+  });
+}
+
 function useTest(props: TestModeProps) {
   const { cards, limit, asking, tolerance, reviews, deckName } = props;
   const [test] = useState(() => props.aiTest ?? drawTest(cards, limit, asking));
@@ -94,7 +120,9 @@ function useTest(props: TestModeProps) {
 
   function handIn() {
     const judged = testOutcomes(test, answers, tolerance);
-    for (const [index, card] of test.cards.entries()) reviews.record(card, judged[index]);
+    for (const [index, card] of test.cards.entries()) {
+      if (isAnswered(answers.get(index))) reviews.record(card, judged[index]);
+    }
     setOutcomes(judged);
   }
 

@@ -6,10 +6,11 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 import type { AiGradeResult } from './aiGradeService.ts';
+import { rightShare, testGrade } from './testGrade.ts';
 
 export function TestScore({ outcomes }: { outcomes: ReviewOutcome[] }) {
   const score = outcomes.filter((outcome) => outcome !== 'wrong').length;
-  const percent = Math.round((score / outcomes.length) * 100);
+  const percent = Math.round(rightShare(outcomes) * 100);
   return (
     <Card className="text-center">
       <div role="status" className="mb-3">
@@ -18,7 +19,9 @@ export function TestScore({ outcomes }: { outcomes: ReviewOutcome[] }) {
             {score} <small>/ {outcomes.length}</small>
           </span>
         </p>
-        <p className="mt-1 text-second">{percent}% richtig</p>
+        <p className="mt-1 text-second">
+          {percent}% richtig · <b className="text-strong">Note {testGrade(percent)}</b>
+        </p>
       </div>
       <ProgressBar percent={percent} label="Richtige Antworten" />
     </Card>

@@ -1,10 +1,8 @@
 import * as v from 'valibot';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
-import type { AiGradeItem } from './testItems.ts';
+import { AI_GRADE_ITEM_LIMIT, type AiGradeItem } from './testItems.ts';
 import { FilledTextSchema, IndexSchema, isFilledText } from './testQuestions.ts';
-
-const AI_GRADE_ITEM_LIMIT = 40;
 
 const VerdictSchema = v.object({
   index: IndexSchema,

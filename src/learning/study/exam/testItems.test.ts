@@ -12,7 +12,9 @@ function questionsOf(pool: Flashcard[], limit: number) {
 }
 
 test('the kinds of question take turns, and wrong options come from all cards', () => {
-  const cards = Array.from({ length: 12 }, (_, index) => buildFlashcard({ back: `Wort ${index}` }));
+  const cards = Array.from({ length: 12 }, (_, index) =>
+    buildFlashcard({ front: `word ${index}`, back: `Wort ${index}` }),
+  );
   expect(questionsOf(cards, 4).map(({ kind }) => kind)).toEqual([
     'choice',
     'write',
@@ -23,10 +25,16 @@ test('the kinds of question take turns, and wrong options come from all cards', 
 });
 
 test.each([
-  ['true and false statements', (index: number) => `Wort ${index}`, [false, true]],
-  ['only true ones without another answer', () => 'Haus', [true]],
-])('a test holds %s', (_case, backOf, truths) => {
-  const cards = Array.from({ length: 120 }, (_, index) => buildFlashcard({ back: backOf(index) }));
+  ['true and false statements', 'word', 'Wort', [false, true]],
+  ['only true ones where all answers are the same', 'word', '', [true]],
+  ['only true ones where all cards ask the same', '', 'Wort', [true]],
+])('a test holds %s', (_case, front, back, truths) => {
+  const cards = Array.from({ length: 120 }, (_, index) =>
+    buildFlashcard({
+      front: front ? `${front} ${index}` : 'house',
+      back: back ? `${back} ${index}` : 'Haus',
+    }),
+  );
   const statements = questionsOf(cards, 0).filter((item) => item.kind === 'tf');
   expect([...new Set(statements.map(({ truth }) => truth))].sort()).toEqual(truths);
   expect(statements.filter(({ truth, shown, card }) => truth !== (shown === card.back))).toEqual(

@@ -1,16 +1,23 @@
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
-import { answerOutcome, checkAnswer, type Tolerance } from '../answers/checkAnswer.ts';
+import { answerOutcome, checkAnswers, type Tolerance } from '../answers/checkAnswer.ts';
 import { splitPronunciation } from '../answers/pronunciation.ts';
 import { type Asking, resolveCardSides } from '../card/cardSides.ts';
 import { drawSample, saltedCoin } from '../card/chance.ts';
-import { buildChoiceOptions } from '../card/choiceOptions.ts';
+import { buildChoiceOptions, rightAnswers } from '../card/choiceOptions.ts';
 import type { Question, TestQuestion } from './testQuestions.ts';
+
+/** The AI comments on the first ones. */
+export const AI_GRADE_ITEM_LIMIT = 40;
 
 const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 
 /** One question of a test, with the card that it is about. */
-export type TestItem = Question & { card: Flashcard };
+export type TestItem = Question & {
+  card: Flashcard;
+  /** What counts when typed, where that is more than `answer`. */
+  accepted?: string[];
+};
 
 export interface Test {
   /** One for each question. */
@@ -52,7 +59,7 @@ export function aiTest(questions: TestQuestion[], sources: Flashcard[]): Test {
   return { cards: items.map(({ card }) => card), itemAt: (index) => items[index] };
 }
 
-/** All but "wrong" scores a point. */
+/** All but "wrong" scores a point, and so an open question scores none. */
 export function testOutcomes(
   { cards, itemAt }: Test,
   answers: ReadonlyMap<number, TestAnswer>,
@@ -60,8 +67,13 @@ export function testOutcomes(
 ): ReviewOutcome[] {
   return cards.map((_, index) => {
     const given = answers.get(index);
-    return given === undefined ? 'wrong' : answerVerdict(itemAt(index), given, tolerance);
+    return isAnswered(given) ? answerVerdict(itemAt(index), given, tolerance) : 'wrong';
   });
+}
+
+/** A text that was deleted again is no answer. */
+export function isAnswered(given: TestAnswer | undefined): given is TestAnswer {
+  return given !== undefined && String(given).trim() !== '';
 }
 
 function answerVerdict(item: TestItem, given: TestAnswer, tolerance: Tolerance): ReviewOutcome {
@@ -70,8 +82,10 @@ function answerVerdict(item: TestItem, given: TestAnswer, tolerance: Tolerance):
       return given === item.correctIndex ? 'correct' : 'wrong';
     case 'tf':
       return given === item.truth ? 'correct' : 'wrong';
-    case 'write':
-      return answerOutcome(checkAnswer(answerText(item, given), item.answer, tolerance));
+    case 'write': {
+      const { accepted = [item.answer] } = item;
+      return answerOutcome(checkAnswers(answerText(item, given), accepted, tolerance));
+    }
   }
 }
 
@@ -80,7 +94,7 @@ export function aiGradeItems(
   answers: ReadonlyMap<number, TestAnswer>,
   outcomes: ReviewOutcome[],
 ): AiGradeItem[] {
-  return outcomes.map((outcome, index) => {
+  return outcomes.slice(0, AI_GRADE_ITEM_LIMIT).map((outcome, index) => {
     const item = itemAt(index);
     return {
       index,
@@ -102,7 +116,7 @@ function buildTestItem(
   const { prompt, promptLabel, answer } = resolveCardSides(card, asking);
   const common = { card, prompt, label: promptLabel, answer };
   const kind = KIND_CYCLE[index % KIND_CYCLE.length];
-  if (kind === 'write') return { ...common, kind };
+  if (kind === 'write') return { ...common, kind, accepted: rightAnswers(card, pool, asking) };
   if (kind === 'choice') return { ...common, kind, ...buildChoiceOptions(card, pool, asking) };
 
   const isTrue = saltedCoin(`${card.id}:tf`, asking.salt);

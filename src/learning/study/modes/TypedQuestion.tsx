@@ -2,15 +2,16 @@ import { type FormEvent, useId, useState } from 'react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { answerOutcome, checkAnswer } from '../answers/checkAnswer.ts';
+import { answerOutcome, checkAnswers } from '../answers/checkAnswer.ts';
 import { AnswerFeedback, type Feedback } from '../card/AnswerFeedback.tsx';
 import { AnswerInput } from '../card/AnswerInput.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
+import { rightAnswers } from '../card/choiceOptions.ts';
 import { KeyHint } from './KeyHint.tsx';
 import type { ModeProps } from './modeProps.ts';
 import { playOutcomeHaptic } from './outcomes.ts';
 
-interface TypedQuestionProps extends Pick<ModeProps, 'asking' | 'tolerance' | 'reviews'> {
+interface TypedQuestionProps extends Pick<ModeProps, 'cards' | 'asking' | 'tolerance' | 'reviews'> {
   card: Flashcard;
   /** Called a second time when the pupil overrules the verdict. */
   onAnswer?: (outcome: ReviewOutcome) => void;
@@ -20,6 +21,7 @@ interface TypedQuestionProps extends Pick<ModeProps, 'asking' | 'tolerance' | 'r
 /** The field for one card's answer, then the verdict. Each question needs a `key` of its own. */
 export function TypedQuestion({
   card,
+  cards,
   asking,
   tolerance,
   reviews,
@@ -39,7 +41,7 @@ export function TypedQuestion({
 
   function check(event: FormEvent) {
     event.preventDefault();
-    const result = checkAnswer(typed, sides.answer, tolerance);
+    const result = checkAnswers(typed, rightAnswers(card, cards, asking), tolerance);
     const outcome = answerOutcome(result);
     reviews.record(card, outcome);
     show({ outcome, hint: result.hint });

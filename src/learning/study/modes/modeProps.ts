@@ -10,7 +10,7 @@ export interface ModeProps {
   asking: Asking;
   tolerance: Tolerance;
   reviews: SessionReviews;
-  /** Leads to the end screen. */
-  onDone: () => void;
+  /** Leads to the end screen, with the share of right answers where some can be wrong to the end. */
+  onDone: (rightShare?: number) => void;
   onClose: () => void;
 }

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import type { Flashcard } from '#/data/model/records.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
-import { answerOutcome, checkAnswer } from '../answers/checkAnswer.ts';
+import { answerOutcome, checkAnswers } from '../answers/checkAnswer.ts';
 import { resolveCardSides } from '../card/cardSides.ts';
+import { rightAnswers } from '../card/choiceOptions.ts';
 import type { ModeProps } from './modeProps.ts';
 import { playOutcomeHaptic } from './outcomes.ts';
 
@@ -32,7 +33,8 @@ export function useMeteorGame(
 
   function answer(text: string) {
     if (isRevealed) return;
-    const outcome = answerOutcome(checkAnswer(text, sides.answer, mode.tolerance));
+    const accepted = rightAnswers(card, order, mode.asking);
+    const outcome = answerOutcome(checkAnswers(text, accepted, mode.tolerance));
     mode.reviews.record(card, outcome);
     playOutcomeHaptic(outcome);
     setTyped('');
@@ -56,6 +58,9 @@ export function useMeteorGame(
   return {
     ...{ turn, sides, hits, score, level, lives, fallMs, isRevealed, typed },
     type: (text: string) => setTyped(isRevealed ? '' : text),
-    submit: () => answer(typed),
+    submit() {
+      // A second Enter after a hit would miss the next card.
+      if (typed.trim()) answer(typed);
+    },
   };
 }

@@ -9,13 +9,15 @@ export function useOnePass({ cards, onDone }: ModeProps) {
   const [order] = useState(() => shuffleList(cards));
   const [index, setIndex] = useState(0);
   const [outcomes, setOutcomes] = useState<ReviewOutcome[]>([]);
+  const counts = countOutcomes(outcomes);
 
   return {
     index,
     card: order[index],
-    counts: countOutcomes(outcomes),
+    counts,
     /** Replaces an earlier outcome of the current card. */
     count: (outcome: ReviewOutcome) => setOutcomes([...outcomes.slice(0, index), outcome]),
-    next: () => (index + 1 < order.length ? setIndex(index + 1) : onDone()),
+    next: () =>
+      index + 1 < order.length ? setIndex(index + 1) : onDone(1 - counts.wrong / order.length),
   };
 }

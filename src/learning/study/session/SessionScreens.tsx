@@ -1,4 +1,4 @@
-import { PartyPopper, RotateCcw, Sparkles, Trophy } from 'lucide-react';
+import { PartyPopper, RotateCcw, Sparkles, Sprout, Trophy } from 'lucide-react';
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
@@ -24,7 +24,7 @@ export function StudySessionConfig(picker: StudyModePickerProps) {
           Wie willst du <span className="marker">lernen?</span>
         </h3>
         <p className="mt-1 text-second">
-          {countOf(picker.cardCount, 'Karte', 'Karten')} warten auf dich.
+          {countOf(picker.cardCount, 'Karte wartet', 'Karten warten')} auf dich.
         </p>
       </div>
       <Card>
@@ -52,19 +52,23 @@ export function TestGenerationScreen() {
 interface StudyDoneScreenProps {
   deckName: string;
   isSaved: boolean;
+  isSuccess: boolean;
   onRestart: () => void;
   onClose: () => void;
 }
 
-export function StudyDoneScreen({ deckName, isSaved, onRestart, onClose }: StudyDoneScreenProps) {
+export function StudyDoneScreen(props: StudyDoneScreenProps) {
+  const { deckName, isSaved, isSuccess, onRestart, onClose } = props;
+  const Emblem = isSuccess ? Trophy : Sprout;
   return (
     <div className="study-run study-message">
-      <ConfettiBurst trigger />
+      <ConfettiBurst trigger={isSuccess} />
       <span className="study-emblem">
-        <Trophy aria-hidden="true" />
+        <Emblem aria-hidden="true" />
       </span>
       <h3>
-        <PartyPopper aria-hidden="true" /> <span className="marker">Geschafft!</span>
+        {isSuccess && <PartyPopper aria-hidden="true" />}{' '}
+        <span className="marker">{isSuccess ? 'Geschafft!' : 'Dranbleiben lohnt sich'}</span>
       </h3>
       <p>
         Du hast „{deckName}" gelernt.{isSaved && ' Dein Lernfortschritt wurde gespeichert.'}

@@ -23,13 +23,19 @@ interface StudyRunProps extends Omit<ModeProps, 'tolerance'> {
   deckName: string;
   /** Absent where the AI may not comment on a test. */
   checkConsent?: CheckConsent;
+  /** Says whether closing would lose the answers of a test. */
+  onDraft: (hasDraft: boolean) => void;
 }
 
-export function StudyRun({ run, deckName, checkConsent, ...common }: StudyRunProps) {
+export function StudyRun({ run, deckName, checkConsent, onDraft, ...common }: StudyRunProps) {
   const { tolerance, limit } = run.options;
   if (run.mode === 'test') {
     return (
-      <TestMode {...common} {...{ tolerance, limit, deckName, checkConsent }} aiTest={run.aiTest} />
+      <TestMode
+        {...common}
+        {...{ tolerance, limit, deckName, checkConsent, onDraft }}
+        aiTest={run.aiTest}
+      />
     );
   }
   const Mode = CARD_MODES[run.mode];

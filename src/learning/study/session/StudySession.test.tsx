@@ -2,7 +2,9 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Flashcard } from '#/data/model/records.ts';
 import { requestAi } from '#/data/services/aiRequestService.ts';
+import { runBackHandlers } from '#/shell/layers/backHandler.ts';
 import { buildFlashcard } from '#/testing/buildRecords.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { DEFAULT_STUDY_OPTIONS, type StudyModeId } from '../options/studyOptions.ts';
 import { StudySession } from './StudySession.tsx';
 
@@ -49,6 +51,7 @@ afterEach(() => vi.useRealTimers());
 /** Without a mode it opens on the picker. `stored` lists what reached the Leitner boxes. */
 function study(cards: Flashcard[], mode?: StudyModeId) {
   const stored: string[] = [];
+  const closed = vi.fn();
   const { unmount } = render(
     <StudySession
       deckName="Unit 5"
@@ -58,10 +61,10 @@ function study(cards: Flashcard[], mode?: StudyModeId) {
       restoreCard={(id, { box, wrongCount }) =>
         stored.push(`${id} box ${box}, ${wrongCount} wrong`)
       }
-      onClose={() => {}}
+      onClose={closed}
     />,
   );
-  return { stored, unmount };
+  return { stored, closed, unmount };
 }
 
 function tap(...names: (string | RegExp)[]) {
@@ -79,7 +82,7 @@ function answer(text: string) {
 }
 
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-const shown = () => screen.getByRole('dialog').textContent;
+const shown = () => screen.getByRole('dialog', { name: 'Unit 5' }).textContent;
 
 test('flip: a card comes back until it is known, and only its first rating is stored', () => {
   const { stored } = study([house, tree], 'flip');
@@ -174,7 +177,8 @@ test('gravity: levels score more and fall faster, and three misses end the game'
   localStorage.setItem('merkheft-meteor-highscore', 'viel');
   const { stored } = study([house], 'gravity');
   for (let hit = 0; hit < 6; hit++) answer('Haus');
-  expect(shown()).toContain('70 PktLevel 2');
+  answer(' ');
+  expect(shown(), 'after a second Enter').toContain('70 PktLevel 2');
 
   await wait(7399);
   expect(shown()).not.toContain('Richtige Antwort');
@@ -199,25 +203,68 @@ test('gravity: no card lands after the session has closed', async () => {
   expect(stored).toEqual([]);
 });
 
-test('test: nothing is stored before it is handed in, and what is left open is wrong', () => {
+test('test: what is left open stays in its box, after a question', async () => {
+  vi.useRealTimers();
   const { stored } = study([house, tree, dog], 'test');
   tap(/Haus/);
   answer('Baun');
+  tap('Abgeben & auswerten');
+  expect(await answerQuestion('Weiter bearbeiten')).toContain('1 Aufgabe ist noch offen');
   expect(stored).toEqual([]);
 
   tap('Abgeben & auswerten');
-  expect(stored).toEqual(['house correct', 'tree partial', 'dog wrong']);
-  expect(shown()).toContain('2 / 367% richtig');
+  await answerQuestion('Abgeben');
+  expect(stored).toEqual(['house correct', 'tree partial']);
+  expect(shown()).toContain('2 / 367% richtig · Note 3+');
+  tap('Fertig');
+  expect(shown()).toContain('Geschafft!');
 });
 
-test('the picker keeps the tolerance for a test and remembers the mode', () => {
+test('a run without a right answer has nothing to celebrate', async () => {
+  study([house, tree], 'choice');
+  for (const _card of [house, tree]) {
+    press('b');
+    await wait(1100);
+  }
+  expect(shown()).toContain('Dranbleiben lohnt sich');
+});
+
+test.each<[way: string, leave: () => void]>([
+  ['"Beenden"', () => tap('Beenden')],
+  ['the cross', () => tap('Schließen')],
+  ['Escape', () => press('Escape')],
+  ['Back', () => act(() => void runBackHandlers())],
+])('test: %s asks before answers are lost', async (_way, leave) => {
+  vi.useRealTimers();
+  const { closed } = study([house, tree], 'test');
+  answer('Baum');
+  leave();
+  expect(await answerQuestion('Weiter bearbeiten')).toContain('Deine Antworten gehen verloren.');
+  expect(closed).not.toHaveBeenCalled();
+
+  answer('');
+  leave();
+  expect(closed).toHaveBeenCalled();
+});
+
+test('a typed answer of another card to the same question is right', () => {
+  const cards = ['to go', 'to walk'].map((back) =>
+    buildFlashcard({ id: back, front: 'gehen', back }),
+  );
+  const { stored } = study(cards, 'write');
+  answer('to walk');
+  expect(stored).toEqual(['to go correct']);
+});
+
+test('the picker keeps the tolerance for a test and remembers the mode', async () => {
+  vi.useRealTimers();
   const cards = [house, tree, ...[...'abcd'].map((back) => buildFlashcard({ back }))];
   const { stored, unmount } = study(cards);
   tap(/^Schreiben/, 'Genau', /^Prüfung/, '5', 'Prüfung starten 5 Karten');
   fireEvent.change(screen.getAllByRole('textbox')[0], { target: { value: 'baum' } });
   tap('Abgeben & auswerten');
-  expect(stored).toHaveLength(5);
-  expect(stored).toContain('tree wrong');
+  expect(await answerQuestion('Abgeben')).toContain('4 Aufgaben sind noch offen');
+  expect(stored).toEqual(['tree wrong']);
 
   unmount();
   study(cards);

@@ -1,7 +1,8 @@
 import './studySession.css';
-import { useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { studyRunSalt } from '../card/chance.ts';
 import { StudyDoneScreen, StudySessionConfig, TestGenerationScreen } from './SessionScreens.tsx';
 import { StudyLayer } from './StudyLayer.tsx';
@@ -9,6 +10,9 @@ import { StudyRun } from './StudyRun.tsx';
 import { createSessionReviews, type ReviewStorage } from './sessionReviews.ts';
 import type { StudyRequest } from './useStudy.ts';
 import { useStudyPhase } from './useStudyPhase.ts';
+
+/** From here on the end screen celebrates. */
+const SUCCESS_SHARE = 0.5;
 
 export interface StudySessionProps extends StudyRequest, ReviewStorage {
   onClose: () => void;
@@ -22,7 +26,7 @@ export function StudySession(props: StudySessionProps) {
   const [salt] = useState(studyRunSalt);
   const [reviews] = useState(() => createSessionReviews(deck));
   const { deckName, frontLabel, backLabel, cards, isTrial = false } = deck;
-  const { onClose } = props;
+  const { onClose, onDraft } = useCloseQuestion(props.onClose);
 
   const ai = useAiFeatures();
   const canWriteTest = !isTrial && ai.test;
@@ -50,7 +54,7 @@ export function StudySession(props: StudySessionProps) {
         {phase.name === 'testGen' && <TestGenerationScreen />}
         {phase.name === 'run' && (
           <StudyRun
-            {...{ cards, reviews, deckName, onClose }}
+            {...{ cards, reviews, deckName, onClose, onDraft }}
             run={phase}
             asking={{ direction: phase.options.direction, frontLabel, backLabel, salt }}
             checkConsent={canGrade ? checkConsent : undefined}
@@ -61,6 +65,7 @@ export function StudySession(props: StudySessionProps) {
           <StudyDoneScreen
             deckName={deckName}
             isSaved={!isTrial}
+            isSuccess={phase.rightShare >= SUCCESS_SHARE}
             onRestart={restart}
             onClose={onClose}
           />
@@ -69,4 +74,28 @@ export function StudySession(props: StudySessionProps) {
       {modal}
     </>
   );
+}
+
+/** Every way out of a half-filled test asks first. */
+function useCloseQuestion(close: () => void) {
+  const hasDraft = useRef(false);
+  const onDraft = useCallback((value: boolean) => {
+    hasDraft.current = value;
+  }, []);
+
+  async function onClose() {
+    if (!hasDraft.current || (await askToLeaveTest())) close();
+  }
+
+  return { onClose, onDraft };
+}
+
+function askToLeaveTest(): Promise<boolean> {
+  return askToConfirm({
+    title: 'Prüfung beenden?',
+    text: 'Deine Antworten gehen verloren.',
+    confirmLabel: 'Beenden',
+    cancelLabel: 'Weiter bearbeiten',
+    danger: true,
+  });
 }

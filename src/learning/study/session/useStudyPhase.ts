@@ -15,7 +15,7 @@ export type StudyPhase =
   | { name: 'config'; aiError?: string }
   | { name: 'testGen' }
   | ({ name: 'run' } & Run)
-  | { name: 'done' };
+  | { name: 'done'; rightShare: number };
 
 /** The way through a session: picker, the AI's work, a mode, the end screen, and again. */
 export function useStudyPhase(
@@ -54,7 +54,7 @@ export function useStudyPhase(
   return {
     phase,
     start,
-    finish: () => setPhase({ name: 'done' }),
+    finish: (rightShare = 1) => setPhase({ name: 'done', rightShare }),
     restart() {
       if (request.start && lastStart.current) void start(lastStart.current);
       else setPhase({ name: 'config' });
