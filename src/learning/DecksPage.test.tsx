@@ -55,6 +55,9 @@ test('each share link is consumed, also a broken one and a second one', async ()
   expect(screen.getByTestId('address').textContent).toBe('/karteikarten');
 
   await press('Zweiter Link', 'link');
+  const dialog = await screen.findByRole('dialog', { name: 'Kasten übernehmen?' });
+  expect(dialog.textContent).toContain('Zweiter1 Karte');
+  expect(within(dialog).queryByRole('textbox')).toBeNull();
   await press('1 Karte importieren');
   await closed();
   expect(store().decks).toMatchObject([{ name: 'Zweiter' }]);

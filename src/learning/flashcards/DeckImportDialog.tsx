@@ -43,8 +43,9 @@ function DeckImport(props: DeckImportDialogProps) {
   const [text, setText] = useState(initialText ?? '');
   const { file, error } = useMemo(() => readText(text), [text]);
   const hasAi = useAiFeatures().cards;
-  const hasPrompt = hasAi && !initialText;
-  const title = intoDeckId || !hasAi ? 'Karten importieren' : 'KI-Import';
+  const isShared = initialText !== undefined;
+  const hasPrompt = hasAi && !isShared;
+  const title = importTitle(isShared, hasPrompt && !intoDeckId);
   const importLabel = file ? `${cardsText(file)} importieren` : 'Importieren';
 
   const importing = useAction(async () => {
@@ -61,7 +62,7 @@ function DeckImport(props: DeckImportDialogProps) {
       title={title}
       dialogLabel={title}
       maxWidth="42rem"
-      headerRight={hasAi && <AiQuotaChip />}
+      headerRight={hasPrompt && <AiQuotaChip />}
       footer={
         <>
           <Button onClick={onClose}>Abbrechen</Button>
@@ -72,11 +73,27 @@ function DeckImport(props: DeckImportDialogProps) {
       }
     >
       {hasPrompt && <PromptPanel prompt={buildChatbotPrompt(props.deckName)} />}
-      <FileText hasPrompt={hasPrompt} text={text} onChange={setText} />
+      {!isShared && <FileText hasPrompt={hasPrompt} text={text} onChange={setText} />}
       {error && <Notice>{error}</Notice>}
-      {file && <ImportPreview file={file} isIntoDeck={intoDeckId !== undefined} />}
+      {file && isShared && <SharedDeckLine file={file} />}
+      {file && !isShared && <ImportPreview file={file} isIntoDeck={intoDeckId !== undefined} />}
       <SaveFailure error={importing.error} />
     </ModalDialog>
+  );
+}
+
+function importTitle(isShared: boolean, hasAi: boolean): string {
+  if (isShared) return 'Kasten übernehmen?';
+  return hasAi ? 'KI-Import' : 'Karten importieren';
+}
+
+function SharedDeckLine({ file }: { file: DeckFile }) {
+  const author = file.authorName && `von ${file.authorName}`;
+  return (
+    <p className="well wrap-anywhere p-4">
+      <b className="title">{file.name}</b>
+      <span className="meta">{[cardsText(file), author].filter(Boolean).join(' · ')}</span>
+    </p>
   );
 }
 

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { MemoryRouter, type NavigateFunction, useLocation, useNavigate } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
-import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PARKED_DECK_KEY, useParkedDeckImport } from './useParkedDeckImport.ts';
 
@@ -13,21 +13,23 @@ const deckCode = btoa(JSON.stringify({ name: 'Unit 4', cards: [{ front: 'cat', b
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   importDeck.mockReset().mockResolvedValue({ id: 'deck-1' });
-  useAppStore.setState({
-    settings: { ...DEFAULT_SETTINGS, id: 'app', onboarded: true },
-    importDeck,
-  });
+  useAppStore.setState({ importDeck });
 });
 
 afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
 
-test('a parked deck waits for the account and survives an import that fails', async () => {
+const setUp = (settings: Partial<AppSettings>) =>
+  useAppStore.setState({ settings: { ...DEFAULT_SETTINGS, id: 'app', ...settings } });
+
+test('a parked deck waits for the planner, not for an account, and survives a failure', async () => {
   writeStored(PARKED_DECK_KEY, deckCode);
+  setUp({ onboarded: false });
   const { result } = renderApp();
+  act(() => setUp({ onboarded: true, demo: true }));
   expect(importDeck).not.toHaveBeenCalled();
 
   importDeck.mockRejectedValueOnce(new Error('The disk is full'));
-  act(() => useAppStore.setState({ authUser: { id: 'mia' } }));
+  act(() => setUp({ onboarded: true }));
   await waitFor(() => expect(console.warn).toHaveBeenCalled());
   expect(readStored(PARKED_DECK_KEY)).toBe(deckCode);
 
@@ -39,7 +41,7 @@ test('a parked deck waits for the account and survives an import that fails', as
 
 test('a code that nobody can read is dropped', async () => {
   writeStored(PARKED_DECK_KEY, 'z_kaputt');
-  useAppStore.setState({ authUser: { id: 'mia' } });
+  setUp({ onboarded: true });
   renderApp();
   await waitFor(() => expect(readStored(PARKED_DECK_KEY)).toBeNull());
   expect(importDeck).not.toHaveBeenCalled();

@@ -10,11 +10,12 @@ export const PARKED_DECK_KEY = 'pultino:pending_deck_import';
 
 let isImporting = false;
 
-/** Imports the deck that waits for the pupil's account, and opens it. */
+/** Imports the deck that waits for the end of the setup, and opens it. */
 export function useParkedDeckImport(): void {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
-  const isReady = useAppStore(({ settings, authUser }) => settings?.onboarded && authUser !== null);
+  // The demo's planner is gone with the demo.
+  const isReady = useAppStore(({ settings }) => settings?.onboarded && !settings.demo);
 
   const openDeck = useEffectEvent((id: string) => navigate(`/karteikarten/${id}`));
 
