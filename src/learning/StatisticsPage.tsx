@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { startOfToday } from '#/data/base/dates.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { CardProgressCard } from './stats/CardProgressCard.tsx';
 import { FriendsLeaderboard } from './stats/FriendsLeaderboard.tsx';
@@ -12,7 +11,7 @@ import { WeekReviewCard } from './stats/WeekReviewCard.tsx';
 import './stats/statsCards.css';
 
 export function StatisticsPage() {
-  const [today] = useState(startOfToday);
+  const today = useToday();
   return (
     <PageLayout
       title="Statistiken"

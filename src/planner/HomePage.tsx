@@ -7,6 +7,7 @@ import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { useNativeActions } from './home/dialogs/useNativeActions.ts';
 import { useOpenHomeDialog } from './home/dialogs/useOpenHomeDialog.ts';
@@ -17,12 +18,11 @@ import { isHolidayOn } from './home/holidays/holidayMode.ts';
 import { SchoolFinishedColumn } from './home/holidays/SchoolFinishedColumn.tsx';
 import { TodayLessonsColumn } from './home/lessons/TodayLessonsColumn.tsx';
 import { OpenTasksColumn } from './home/OpenTasksColumn.tsx';
-import { useHomeClock } from './home/useHomeClock.ts';
 
 export function HomePage() {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();
-  const now = useHomeClock();
+  const now = useNowWith(useAppStore((state) => state.grades));
   const today = dayStartMs(now);
   const streak = useStudyStreak(today);
   const holiday = getNextHoliday(useRegionHolidays(), now);

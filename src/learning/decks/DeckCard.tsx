@@ -13,7 +13,7 @@ import { memo } from 'react';
 import { Link } from 'react-router';
 import { countOf } from '#/data/base/german.ts';
 import { deckStyleColor, isVocabDeck } from '#/data/decks/decks.ts';
-import { boxCounts, deckMastery, isCardDue, LEITNER_BOXES } from '#/data/decks/leitner.ts';
+import { boxCounts, deckMastery, LEITNER_BOXES } from '#/data/decks/leitner.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { ActionMenu, type MenuEntry } from '#/shell/kit/ActionMenu.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -33,15 +33,16 @@ export interface DeckCardActions {
 export interface DeckCardProps {
   deck: Deck;
   cards: Flashcard[];
+  dueCount: number;
   /** Seconds until it slides into place. */
   delay: number;
   actions: DeckCardActions;
 }
 
 /** The tile of one deck. */
-export const DeckCard = memo(function DeckCard({ deck, cards, delay, actions }: DeckCardProps) {
+export const DeckCard = memo(function DeckCard(props: DeckCardProps) {
+  const { deck, cards, dueCount, delay, actions } = props;
   const path = `/karteikarten/${deck.id}`;
-  const dueCount = cards.filter((card) => isCardDue(card)).length;
 
   return (
     <Card hoverable className="deck-tile" delay={delay}>

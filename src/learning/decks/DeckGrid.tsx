@@ -1,7 +1,9 @@
 import './decks.css';
 import { type DragEvent, useEffect, useState } from 'react';
 import { nextPaint } from '#/data/base/nextPaint.ts';
+import { isCardDue } from '#/data/decks/leitner.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
+import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { DeckCard, type DeckCardActions } from './DeckCard.tsx';
 
 const DELAY_SECONDS = 0.04;
@@ -21,7 +23,10 @@ export interface DeckGridProps {
 }
 
 export function DeckGrid({ decks, cardsByDeck, actions, tilesBefore = 0, drag }: DeckGridProps) {
+  const time = useNowWith(cardsByDeck).getTime();
   const renderedCount = useGrowingCount(tilesBefore + decks.length) - tilesBefore;
+
+  const cardsOf = (deck: Deck) => cardsByDeck.get(deck.id) ?? NO_CARDS;
 
   function startDrag({ dataTransfer }: DragEvent, deck: Deck) {
     dataTransfer.effectAllowed = 'move';
@@ -42,7 +47,8 @@ export function DeckGrid({ decks, cardsByDeck, actions, tilesBefore = 0, drag }:
           {index < renderedCount && (
             <DeckCard
               deck={deck}
-              cards={cardsByDeck.get(deck.id) ?? NO_CARDS}
+              cards={cardsOf(deck)}
+              dueCount={cardsOf(deck).filter((card) => isCardDue(card, time)).length}
               delay={Math.min(index, MAX_DELAY_STEPS) * DELAY_SECONDS}
               actions={actions}
             />

@@ -1,15 +1,15 @@
 import { Layers, Play } from 'lucide-react';
 import { useMemo } from 'react';
-import { now } from '#/data/base/clock.ts';
 import { boxCounts, dueCards } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
+import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { startStudy } from '../study/session/useStudy.ts';
 import { BoxPiles } from './BoxPiles.tsx';
-import { countDueTomorrow } from './deckLists.ts';
+import { countDueNext } from './deckLists.ts';
 
 export interface StudyOverviewProps {
   cards: Flashcard[];
@@ -28,8 +28,10 @@ export function StudyOverview({ cards, onOpenBox }: StudyOverviewProps) {
 }
 
 function DueTodayCard({ cards, mastered }: { cards: Flashcard[]; mastered: number }) {
-  const due = useMemo(() => dueCards(cards), [cards]);
-  const dueTomorrow = useMemo(() => countDueTomorrow(cards, now()), [cards]);
+  const time = useNowWith(cards).getTime();
+  const due = useMemo(() => dueCards(cards, time), [cards, time]);
+  const next = useMemo(() => countDueNext(cards, time), [cards, time]);
+  const [coming, when] = next.today > 0 ? [next.today, 'heute noch'] : [next.tomorrow, 'morgen'];
 
   return (
     <Card className="flex flex-col justify-between gap-4">
@@ -53,12 +55,13 @@ function DueTodayCard({ cards, mastered }: { cards: Flashcard[]; mastered: numbe
         </Button>
       ) : (
         <Notice kind="success" isAnswer={false}>
-          Für heute ist alles gelernt.
+          {next.today > 0 ? 'Im Moment ist alles gelernt.' : 'Für heute ist alles gelernt.'}
         </Notice>
       )}
       <div className="grid grid-cols-2 gap-3 text-second text-sm">
         <p>
-          <b className="head num block text-xl">{dueTomorrow}</b> kommen morgen dazu
+          <b className="head num block text-xl">{coming}</b> {coming === 1 ? 'kommt' : 'kommen'}{' '}
+          {when} dazu
         </p>
         <p>
           <b className="head num block text-xl">

@@ -1,16 +1,18 @@
 import { expect, test } from 'vitest';
 import { buildFlashcard } from '#/testing/buildRecords.ts';
-import { cardsByTopic, countDueTomorrow, decksByFolder, searchDecks } from './deckLists.ts';
+import { cardsByTopic, countDueNext, decksByFolder, searchDecks } from './deckLists.ts';
 
 const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime();
 
-test.each<[rule: string, box: number, reviewedAt: number, count: number]>([
-  ['due tonight', 2, at(9, 20), 1],
-  ['due tomorrow night', 3, at(8, 23), 1],
-  ['due already', 2, at(9, 9), 0],
-  ['due at the midnight after tomorrow', 3, at(9, 0), 0],
-])('countDueTomorrow: %s', (_rule, box, reviewedAt, count) => {
-  expect(countDueTomorrow([buildFlashcard({ box, reviewedAt })], at(10, 10))).toBe(count);
+test.each<[rule: string, box: number, reviewedAt: number, today: number, tomorrow: number]>([
+  ['due already', 2, at(9, 9), 0, 0],
+  ['due tonight', 2, at(9, 20), 1, 0],
+  ['due at midnight', 2, at(10, 0), 0, 1],
+  ['due tomorrow night', 3, at(8, 23), 0, 1],
+  ['due at the midnight after tomorrow', 3, at(9, 0), 0, 0],
+])('countDueNext: %s', (_rule, box, reviewedAt, today, tomorrow) => {
+  const cards = [buildFlashcard({ box, reviewedAt })];
+  expect(countDueNext(cards, at(10, 10))).toEqual({ today, tomorrow });
 });
 
 test.each([

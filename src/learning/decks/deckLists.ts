@@ -41,10 +41,14 @@ export function cardsByTopic(topics: CardTopic[], cards: Flashcard[]): TopicCard
   return rest ? [...sections, { cards: rest }] : sections;
 }
 
-/** Cards that are not due yet, but will be by the end of tomorrow. */
-export function countDueTomorrow(cards: Flashcard[], time: number): number {
-  const endOfTomorrow = addDays(new Date(dayStartMs(time)), 2).getTime() - 1;
-  return cards.filter((card) => !isCardDue(card, time) && isCardDue(card, endOfTomorrow)).length;
+/** How many cards are not due yet, but will be later today and tomorrow. */
+export function countDueNext(cards: Flashcard[], time: number) {
+  const dueBefore = (daysAhead: number) => {
+    const midnight = addDays(new Date(dayStartMs(time)), daysAhead).getTime();
+    return cards.filter((card) => isCardDue(card, midnight - 1)).length;
+  };
+  const dueNow = cards.filter((card) => isCardDue(card, time)).length;
+  return { today: dueBefore(1) - dueNow, tomorrow: dueBefore(2) - dueBefore(1) };
 }
 
 /** The due cards, or all when none is due. */

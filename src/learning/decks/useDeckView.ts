@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
-import { dueCards } from '#/data/decks/leitner.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useFlashcards } from '../study/session/useStudy.ts';
 import { cardsByTopic, type TopicCards } from './deckLists.ts';
+import { useDueCards } from './useDueCards.ts';
 
 export interface DeckView {
   deck: Deck;
@@ -19,11 +19,12 @@ export function useDeckView(deckId: string | undefined): DeckView | null {
   const allTopics = useAppStore((state) => state.cardTopics);
   const allCards = useFlashcards();
 
-  return useMemo(() => {
-    if (!deck) return null;
-    const cards = allCards.filter((card) => card.deckId === deck.id);
-    const topics = allTopics.filter((topic) => topic.deckId === deck.id);
-    const sections = cardsByTopic(topics, cards);
-    return { deck, cards, due: dueCards(cards), topicCount: topics.length, sections };
-  }, [deck, allTopics, allCards]);
+  const content = useMemo(() => {
+    const cards = allCards.filter((card) => card.deckId === deckId);
+    const topics = allTopics.filter((topic) => topic.deckId === deckId);
+    return { cards, topicCount: topics.length, sections: cardsByTopic(topics, cards) };
+  }, [deckId, allTopics, allCards]);
+  const due = useDueCards(content.cards);
+
+  return deck ? { deck, due, ...content } : null;
 }

@@ -1,6 +1,6 @@
-import { now } from '#/data/base/clock.ts';
 import { formatDurationMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { studyDayKey } from '#/data/study/studyPeriods.ts';
 import { studiedTimeText } from '#/data/study/studyTotals.ts';
@@ -26,7 +26,8 @@ export interface FocusGoalPanelProps {
 
 export function FocusGoalPanel({ goal, color, onStepMinutes, onSetDeadline }: FocusGoalPanelProps) {
   const sessions = useAppStore((state) => state.focusSessions);
-  const progress = focusGoalProgress(sessions, goal);
+  const today = useToday();
+  const progress = focusGoalProgress(sessions, goal, today);
   const { overdue } = progress;
 
   return (
@@ -46,7 +47,7 @@ export function FocusGoalPanel({ goal, color, onStepMinutes, onSetDeadline }: Fo
           <DateInput
             required
             value={studyDayKey(goal.deadline)}
-            min={studyDayKey(now())}
+            min={studyDayKey(today)}
             onChange={(day) => onSetDeadline(endOfDayFromKey(day))}
           />
         </FormField>
@@ -68,7 +69,7 @@ export function FocusGoalPanel({ goal, color, onStepMinutes, onSetDeadline }: Fo
         </p>
         <ProgressBar percent={progress.barPct} label="Bereits gelernt" />
       </div>
-      <DayBars days={goalDayBars(sessions, goal)} />
+      <DayBars days={goalDayBars(sessions, goal, today)} />
     </div>
   );
 }

@@ -1,11 +1,10 @@
 import { Layers, Play } from 'lucide-react';
-import { useMemo } from 'react';
 import { Link } from 'react-router';
 import { countOf } from '#/data/base/german.ts';
-import { dueCards, isCardDue } from '#/data/decks/leitner.ts';
+import { dueCards } from '#/data/decks/leitner.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useNow } from '#/shell/hooks/useNow.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { useDueCards } from '../decks/useDueCards.ts';
 import { LeitnerPiles } from '../stats/LeitnerPiles.tsx';
 import { startStudy, useFlashcards } from '../study/session/useStudy.ts';
 import { HeadLink, HubFigure, HubTile } from './HubTile.tsx';
@@ -13,11 +12,7 @@ import { HeadLink, HubFigure, HubTile } from './HubTile.tsx';
 export function FlashcardsTile() {
   const cards = useFlashcards();
   const decks = useAppStore((state) => state.decks);
-  const time = useNow().getTime();
-  const dueCount = useMemo(
-    () => cards.filter((card) => isCardDue(card, time)).length,
-    [cards, time],
-  );
+  const dueCount = useDueCards(cards).length;
   const deckNames = decks.slice(0, 2).map(({ name }) => name);
 
   return (

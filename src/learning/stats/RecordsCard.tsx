@@ -1,5 +1,6 @@
 import { Flame, Layers, Timer } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { averageDailyReviews } from '#/data/decks/leitner.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -13,13 +14,13 @@ export function RecordsCard({ today, className }: { today: number; className?: s
   const sessions = useAppStore((state) => state.focusSessions);
   const cards = useFlashcards();
   const { record } = useStudyStreak(today);
-  const cardsPerDay = useMemo(() => averageDailyReviews(cards), [cards]);
+  const cardsPerDay = useMemo(() => averageDailyReviews(cards, today), [cards, today]);
 
   return (
     <StatsCard label="Deine Rekorde" title="Bestwerte" className={className}>
       <ul className="grid flex-1 content-evenly gap-1">
         <RecordRow icon={<Flame />} tone="var(--hue-orange)" label="Längster Streak">
-          {record} Tage
+          {countOf(record, 'Tag', 'Tage')}
         </RecordRow>
         <RecordRow icon={<Timer />} tone="var(--theme-primary)" label="Längste Session">
           {studiedTimeText(longestSessionMs(sessions))}

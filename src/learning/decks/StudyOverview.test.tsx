@@ -1,0 +1,25 @@
+import { fireEvent, render } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
+import { buildFlashcard } from '#/testing/buildRecords.ts';
+import { StudyOverview } from './StudyOverview.tsx';
+
+const october = (day: number, hour: number) => new Date(2026, 9, day, hour).getTime();
+
+afterEach(() => setClock(null));
+
+test('a page left open tells what is due by the clock', () => {
+  setClock(october(5, 19));
+  const cards = [buildFlashcard({ box: 2, reviewedAt: october(5, 18) })];
+  const { container } = render(<StudyOverview cards={cards} onOpenBox={() => {}} />);
+  expect(container.textContent).toMatch(/Für heute ist alles gelernt\.1 kommt morgen dazu/);
+
+  const wakeAt = (time: number) => {
+    setClock(time);
+    fireEvent(document, new Event('visibilitychange'));
+  };
+  wakeAt(october(6, 15));
+  expect(container.textContent).toMatch(/Im Moment ist alles gelernt\.1 kommt heute noch dazu/);
+  wakeAt(october(6, 18));
+  expect(container.textContent).toMatch(/^Heute fällig1 Karte/);
+});
