@@ -21,5 +21,5 @@ test('a page left open tells what is due by the clock', () => {
   wakeAt(october(6, 15));
   expect(container.textContent).toMatch(/Im Moment ist alles gelernt\.1 kommt heute noch dazu/);
   wakeAt(october(6, 18));
-  expect(container.textContent).toMatch(/^Heute fällig1 Karte/);
+  expect(container.textContent).toMatch(/^Heute fällig1KarteAlle fälligen lernen/);
 });
