@@ -63,7 +63,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
   [
     'deutschland',
     [6, 2, 4, 1],
-    ['Ø 3,42', '↑ 0,25 durch die letzte Note'],
+    ['Ø 3,42', '↑ 0,25'],
     [
       'Ø 1,50',
       '1× eingetragen (25\u00a0%)',

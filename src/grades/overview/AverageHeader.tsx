@@ -38,9 +38,10 @@ export function AverageHeader(props: AverageHeaderProps) {
       </h1>
       <div>
         {change && (
-          <b className={change.isBetter ? 'good num' : 'warn num'}>
-            {change.text} <span className="small">durch die letzte Note</span>
-          </b>
+          <p className="small">
+            <b className={change.isBetter ? 'good num' : 'warn num'}>{change.text}</b> durch die
+            letzte Note
+          </p>
         )}
         <span className="small">{countText(isOverview, span.results.length, subjects.length)}</span>
       </div>
