@@ -1,4 +1,4 @@
-import { foldGerman } from '#/data/base/german.ts';
+import { foldGerman, withCapital } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { findSubjectByWord, findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { ASSISTANT_MONTH_WORDS } from '../language/dateWords.ts';
@@ -8,7 +8,6 @@ import { matchSubjectToLearn, searchWords, subjectNames } from './matching.ts';
 import { ASSISTANT_PAGES } from './pages.ts';
 import { startingWords, wholeText, wholeWords } from './patterns.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
-import { withCapital } from './sentences.ts';
 
 interface Message {
   typed: string;

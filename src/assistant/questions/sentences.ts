@@ -2,10 +2,6 @@ export function withFullStop(text: string): string {
   return text.endsWith('.') ? text : `${text}.`;
 }
 
-export function withCapital(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1);
-}
-
 /** "a, b und c" */
 export function listText(parts: string[]): string {
   return new Intl.ListFormat('de-DE').format(parts);

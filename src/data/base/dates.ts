@@ -1,4 +1,5 @@
 import { now } from './clock.ts';
+import { withCapital } from './german.ts';
 
 export const MINUTE_MS = 60_000;
 export const HOUR_MS = 60 * MINUTE_MS;
@@ -159,8 +160,7 @@ export function formatDayMonthShort(date: Date | number): string {
 export function relativeDayOrDate(date: Date | number): string {
   const offset = dayOffsetFromToday(date);
   if (Number.isNaN(offset) || Math.abs(offset) > 6) return formatDate(date);
-  const text = relativeDayText(offset);
-  return text[0].toUpperCase() + text.slice(1);
+  return withCapital(relativeDayText(offset));
 }
 
 /** Such as "morgen" or "vor 3 Tagen"; empty without an offset. */

@@ -1,7 +1,9 @@
+import { countOf } from '#/data/base/german.ts';
+
 export function gradeCountText(count: number): string {
-  return count === 1 ? '1 Note' : `${count} Noten`;
+  return countOf(count, 'Note', 'Noten');
 }
 
 export function halfYearCountText(count: number): string {
-  return count === 1 ? '1 Halbjahr' : `${count} Halbjahre`;
+  return countOf(count, 'Halbjahr', 'Halbjahre');
 }

@@ -5,6 +5,7 @@ import {
   relativeDayText,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
+import { countOf, withCapital } from '#/data/base/german.ts';
 import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
 
 /** Whole calendar days, negative when the second date is the earlier one. */
@@ -19,13 +20,13 @@ export function daysUntilText(days: number): string {
 
 export function daysSinceText(days: number): string {
   if (days <= 0) return 'heute';
-  return days === 1 ? 'seit 1 Tag' : `seit ${days} Tagen`;
+  return `seit ${countOf(days, 'Tag', 'Tagen')}`;
 }
 
 /** For list rows, where a single word stands like a heading: "Morgen", "in 3 Tagen". */
 export function daysAheadLabel(date: Date | number): string {
   const text = relativeDayText(dayOffsetFromToday(date));
-  return text.includes(' ') ? text : text[0].toUpperCase() + text.slice(1);
+  return text.includes(' ') ? text : withCapital(text);
 }
 
 /** Such as "Fr, 8. Mai", without the dots that the German locale puts behind both names. */

@@ -1,5 +1,6 @@
 import { Check, Copy, Download, Share2 } from 'lucide-react';
 import { useEffect, useMemo, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { type DeckFile, deckFileName, exportDeck } from '#/data/decks/deckFile.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
 import type { Deck } from '#/data/model/records.ts';
@@ -39,9 +40,9 @@ function ShareWays({ deck }: { deck: Deck }) {
   return (
     <>
       <p className="wrap-anywhere text-second">
-        Teile „<b className="text-strong">{deck.name}</b>" ({file.cards.length} Karten) mit
-        Freunden. Empfänger:innen können sofort im Browser lernen oder den Kasten in pultino
-        übernehmen.
+        Teile „<b className="text-strong">{deck.name}</b>" (
+        {countOf(file.cards.length, 'Karte', 'Karten')}) mit Freunden. Empfänger:innen können sofort
+        im Browser lernen oder den Kasten in pultino übernehmen.
       </p>
       <SendToFriends deckId={deck.id} hasCards={file.cards.length > 0} />
       <div className="small flex items-center gap-3">

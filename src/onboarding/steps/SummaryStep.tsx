@@ -64,9 +64,7 @@ export function SummaryStep(props: SummaryStepProps) {
         )}
         <SetupFact icon={<School />}>{schoolText(props)}</SetupFact>
         {courseCount > 0 && (
-          <SetupFact icon={<Users />}>
-            {courseCount} {courseCount === 1 ? 'Kurs' : 'Kurse'}
-          </SetupFact>
+          <SetupFact icon={<Users />}>{countOf(courseCount, 'Kurs', 'Kurse')}</SetupFact>
         )}
         <SetupFact icon={<BookOpen />}>{subjectText(subjectCount)}</SetupFact>
         {lessonCount > 0 && (
@@ -105,5 +103,5 @@ function classText({ gradeLabel, classLetter, isOber }: SummaryStepProps): strin
 
 function subjectText(count: number): string {
   if (count === 0) return 'Noch keine Fächer';
-  return `${count} ${count === 1 ? 'Fach' : 'Fächer'}`;
+  return countOf(count, 'Fach', 'Fächer');
 }

@@ -1,5 +1,5 @@
 import { calendarDaysBetween, dayStartMs, formatDate, relativeDayText } from '#/data/base/dates.ts';
-import { compareGerman } from '#/data/base/german.ts';
+import { compareGerman, withCapital } from '#/data/base/german.ts';
 import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
@@ -65,8 +65,7 @@ export function missesLesson({ scope, missed }: Absence, { subjectId, start }: L
 
 /** "Heute", "In 2 Tagen", "Vor 3 Tagen" */
 export function dayDistanceLabel(day: number, today: number): string {
-  const text = relativeDayText(calendarDaysBetween(day, today));
-  return text[0].toUpperCase() + text.slice(1);
+  return withCapital(relativeDayText(calendarDaysBetween(day, today)));
 }
 
 /** "Heute", "Morgen", "Gestern", else "Fr., 6. März" */

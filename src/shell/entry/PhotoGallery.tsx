@@ -1,5 +1,6 @@
 import { Images } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { usePhotos, usePhotoUrl } from '#/data/hooks/usePhotos.ts';
 import type { Photo } from '#/data/model/records.ts';
 import type { PhotoOwner } from '#/data/services/photoService.ts';
@@ -20,7 +21,7 @@ export function PhotoGallery({ refId, refType, icon }: PhotoGalleryProps) {
     <section className="photo-gallery">
       <h3>
         {icon}
-        {photos.length} {photos.length === 1 ? 'Foto' : 'Fotos'}
+        {countOf(photos.length, 'Foto', 'Fotos')}
       </h3>
       <ul>
         {photos.map((photo) => (

@@ -1,6 +1,6 @@
-import { foldGerman } from '#/data/base/german.ts';
+import { foldGerman, withCapital } from '#/data/base/german.ts';
 import { startingWords, wholeWords } from '../patterns.ts';
-import { splitSentences, withCapital } from '../sentences.ts';
+import { splitSentences } from '../sentences.ts';
 
 export const NO_PROPOSAL_REPLY =
   'Das habe ich nicht als Auftrag verstanden – gerade liegt kein Vorschlag von mir vor. Schreib zum Beispiel „Trag Mathe S. 43/2 für morgen ein“, dann zeige ich dir eine Karte zum Bestätigen.';

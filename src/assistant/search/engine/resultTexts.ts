@@ -1,4 +1,9 @@
-import { calendarDaysBetween, dayKeyToMs, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import {
+  calendarDaysBetween,
+  dayKeyToMs,
+  relativeDayText,
+  WEEKDAY_SHORT,
+} from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { Holiday, Lesson } from '#/data/model/records.ts';
 import { daysUntilWeekday } from '../../language/days.ts';
@@ -11,15 +16,14 @@ export function joinDetail(...parts: (string | false | null | undefined)[]): str
 export function dueText(due: number | undefined, now: Date): string {
   if (due === undefined) return 'ohne Datum';
   const days = calendarDaysBetween(due, now);
-  if (days < 0) return `vor ${-days} Tagen`;
-  return ['heute fällig', 'morgen fällig'][days] ?? `in ${days} Tagen`;
+  const text = relativeDayText(days);
+  return days === 0 || days === 1 ? `${text} fällig` : text;
 }
 
 export function appointmentDayText(day: number | undefined, now: Date): string {
   if (day === undefined) return '';
   const days = calendarDaysBetween(day, now);
-  if (days < 0) return 'vorbei';
-  return ['heute', 'morgen'][days] ?? `in ${days} Tagen`;
+  return days < 0 ? 'vorbei' : relativeDayText(days);
 }
 
 /** Of holidays that are not over: how far away they are, and their days. */

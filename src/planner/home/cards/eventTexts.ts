@@ -1,4 +1,5 @@
 import { relativeDayText } from '#/data/base/dates.ts';
+import { countOf, withCapital } from '#/data/base/german.ts';
 import type { TestPickerEntry } from '../../editors/testPicker.ts';
 import type { ExamItem, GradeEntryItem } from '../events/homeEventTypes.ts';
 
@@ -8,8 +9,7 @@ export function daysAgoText(days: number): string {
 
 /** At the start of a line: "Heute", "Gestern", "Vor 3 Tagen". */
 export function daysAgoOpening(days: number): string {
-  const text = daysAgoText(days);
-  return text[0].toUpperCase() + text.slice(1);
+  return withCapital(daysAgoText(days));
 }
 
 export function excuseDeadlineText(daysUntilDue: number): string {
@@ -19,7 +19,7 @@ export function excuseDeadlineText(daysUntilDue: number): string {
 }
 
 export function dueCardsText(count: number): string | undefined {
-  return count > 0 ? `${count} Karteikarten fällig` : undefined;
+  return count > 0 ? `${countOf(count, 'Karteikarte', 'Karteikarten')} fällig` : undefined;
 }
 
 export function gradeEntryPickerEntry(item: GradeEntryItem): TestPickerEntry {

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { useMemo, useRef } from 'react';
 import { flushSync } from 'react-dom';
+import { countOf } from '#/data/base/german.ts';
 import { SCALE_RANGES, SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
@@ -57,9 +58,7 @@ export function SubjectsStep({ answers, change, next }: YearSetup) {
         <SetupFooter
           next={next}
           label={
-            count > 0
-              ? `Mit ${count} ${count === 1 ? 'Fach' : 'Fächern'} weiter`
-              : 'Ohne Fächer weiter'
+            count > 0 ? `Mit ${countOf(count, 'Fach', 'Fächern')} weiter` : 'Ohne Fächer weiter'
           }
         />
       }
@@ -103,9 +102,7 @@ interface ChosenSubjectsProps {
 function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
   return (
     <>
-      <p className="chosen-count">
-        {subjects.length} {subjects.length === 1 ? 'Fach' : 'Fächer'} gewählt
-      </p>
+      <p className="chosen-count">{countOf(subjects.length, 'Fach', 'Fächer')} gewählt</p>
       <ul className="chosen">
         {subjects.map((subject) => (
           <li key={subject.name} className="schip tone" style={{ '--tone': subject.color }}>
