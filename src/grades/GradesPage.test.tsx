@@ -212,6 +212,22 @@ test('the arrow keys read the chart, with a subject beside the average', async (
   expect(read()).toBe('4. November 2026: Gesamtschnitt 3,00');
 });
 
+test('from February on the chart shows the second half-year of the running average', async () => {
+  const february = new Date(2027, 1, 10).getTime();
+  await openPage({
+    subjects: [maths],
+    grades: [grade(maths, 4, 3), grade(maths, 2, 0, { date: february })],
+  });
+  screen.getByRole('tab', { name: '2. Halbjahr', selected: true });
+  const chart = screen.getByRole('slider', { name: 'Notenverlauf' });
+  const read = () => [chart.ariaValueMax, chart.getAttribute('aria-valuetext')];
+  expect(read()).toEqual(['0', '10. Februar 2027: Gesamtschnitt 3,00']);
+  expect(textsOf('.period-changes dd')).toEqual(['↑ 1,00', '↑ 1,00', '↑ 1,00']);
+
+  fireEvent.click(screen.getByRole('tab', { name: 'Schuljahr' }));
+  expect(read()).toEqual(['1', '10. Februar 2027: Gesamtschnitt 3,00']);
+});
+
 test('without a grade every figure says so', async () => {
   await openPage({ subjects: [maths] });
   screen.getByRole('heading', { name: 'Ø –' });

@@ -62,6 +62,8 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
+  // The first period is the school year, in which a half-year's average did not begin.
+  const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (
     <section className="card trend-card">
@@ -77,7 +79,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
             onOpenTargetDialog={props.onOpenTargetDialog}
           />
         </div>
-        {highlighted && <PeriodChanges changes={periodChanges(highlighted, props.periods)} />}
+        {highlighted && <PeriodChanges changes={periodChanges(highlighted, periods)} />}
         <TabSwitch
           size="sm"
           layoutId="trend-span"
