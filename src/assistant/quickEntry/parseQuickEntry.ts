@@ -91,8 +91,11 @@ function takeSubjectWord(line: TokenLine, subjects: Subject[]) {
   const withoutShorts = subjects.map((subject) => ({ ...subject, short: '' }));
   const found =
     findWord(line, (word) => findSubjectByWord(word, withoutShorts)) ??
-    // "In 2+" is about Informatik, but "Test in Mathe" is not.
-    findWord(line, (word, index) => (index === 0 ? findSubjectByWord(word, subjects) : null));
+    // "In 2+" and "Ex In 2" are about Informatik, "Buch in die Tasche" is not.
+    findWord(line, (word, index) => {
+      const isName = index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
+      return isName ? findSubjectByWord(word, subjects) : null;
+    });
   if (!found) return null;
   const { subject: value, rest } = found.value;
   const range = rest ? undefined : consume(line, found.range);
