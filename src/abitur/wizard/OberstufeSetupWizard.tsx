@@ -6,6 +6,7 @@ import { clamp } from '#/data/base/clamp.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { useFocusTrap } from '#/shell/layers/useFocusTrap.ts';
+import { useLayer } from '#/shell/layers/useLayer.ts';
 import { AdvancedCoursesStep, MandatoryCoursesStep } from './CourseSteps.tsx';
 import { ExamSubjectsStep, SpecialAchievementStep } from './ExamSteps.tsx';
 import { SetupResultStep } from './SetupResultStep.tsx';
@@ -35,6 +36,8 @@ export function OberstufeSetupWizard({ open, onClose }: OberstufeSetupWizardProp
     // The button that was pressed leaves with its step.
     layer.current?.focus();
   }
+
+  useLayer(open, () => (index > 0 ? move(-1) : onClose()));
 
   return (
     <div

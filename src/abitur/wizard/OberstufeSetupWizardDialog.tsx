@@ -1,7 +1,6 @@
 import { createPortal } from 'react-dom';
 import { useAppStore } from '#/data/store/store.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
-import { useDialogOpenMarker } from '#/shell/layers/useDialogOpenMarker.ts';
 import { usePresence } from '#/shell/layers/usePresence.ts';
 import { OberstufeSetupWizard } from './OberstufeSetupWizard.tsx';
 
@@ -10,12 +9,11 @@ export interface OberstufeSetupWizardDialogProps {
   onClose: () => void;
 }
 
-/** Starts at the first step at every opening and in every school year. Only its buttons close it. */
+/** Starts at the first step at every opening and in every school year. */
 export function OberstufeSetupWizardDialog({ open, onClose }: OberstufeSetupWizardDialogProps) {
   const yearId = useAppStore((state) => state.activeSchoolYearId);
   const wizardKey = useFormKey(open, yearId ?? undefined);
   const isPresent = usePresence(open);
-  useDialogOpenMarker(open);
 
   if (!isPresent || !yearId) return null;
   return createPortal(

@@ -8,13 +8,14 @@ import {
   Thermometer,
   TreePalm,
 } from 'lucide-react';
-import { dayStartMs, startOfToday } from '#/data/base/dates.ts';
+import { dayStartMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import {
   isCancelledLesson,
   lessonChangeLabel,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Absence, Grade, Task } from '#/data/model/records.ts';
 import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolConstants.ts';
@@ -55,12 +56,13 @@ type PartProps = DayDetailSheetProps & { day: number };
 /** Everything of one calendar day. */
 export function DayDetailSheet(props: DayDetailSheetProps) {
   const { open, onClose, ts } = props;
-  const day = dayStartMs(ts ?? startOfToday());
+  const today = useToday();
+  const day = dayStartMs(ts ?? today);
   return (
     <ModalDialog
       open={open && ts !== null}
       onClose={onClose}
-      dialogLabel={formatDaySheetTitle(day, startOfToday())}
+      dialogLabel={formatDaySheetTitle(day, today)}
       maxWidth="38rem"
       headerBand={<DayBand {...props} day={day} />}
       footer={<DayActions {...props} day={day} />}
@@ -73,7 +75,7 @@ export function DayDetailSheet(props: DayDetailSheetProps) {
 }
 
 function DayBand({ day, onClose }: PartProps) {
-  const today = startOfToday();
+  const today = useToday();
   return (
     <SheetHeaderBand
       icon={<CalendarDays />}
@@ -141,6 +143,7 @@ function DayActions(props: PartProps) {
 }
 
 function DayEntries({ day, onClose, onOpenTask, onOpenGrade }: PartProps) {
+  const today = useToday();
   const allTasks = useAppStore((state) => state.tasks);
   const grades = useAppStore((state) => state.grades);
   const subjById = useSubjectsById();
@@ -195,7 +198,7 @@ function DayEntries({ day, onClose, onOpenTask, onOpenGrade }: PartProps) {
               key={task.id}
               task={task}
               subject={subjById.get(task.subjectId)}
-              now={startOfToday()}
+              now={today}
               onToggle={useAppStore.getState().toggleTask}
               onOpen={openTask}
             />

@@ -9,13 +9,14 @@ import {
   TriangleAlert,
   User,
 } from 'lucide-react';
-import { dayStartMs, isSameDay, startOfToday } from '#/data/base/dates.ts';
+import { dayStartMs, isSameDay } from '#/data/base/dates.ts';
 import {
   isCancelledLesson,
   lessonChangeCaption,
   lessonChangeLabel,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -80,6 +81,7 @@ export function LessonDetailSheet(props: LessonDetailSheetProps) {
 }
 
 function LessonBand({ lesson, day, subject, leave, onClose, onEditLesson, onOpenDay }: PartProps) {
+  const dayLabel = shortRelativeDayLabel(day, useToday());
   const absence = useAppStore((state) => absenceOnDay(state.absences, day));
   const isCancelled = isCancelledLesson(lesson);
   const wholeDay = {
@@ -91,7 +93,7 @@ function LessonBand({ lesson, day, subject, leave, onClose, onEditLesson, onOpen
     <SheetHeaderBand
       tone={isCancelled ? 'var(--hue-grey)' : (subject?.color ?? NO_SUBJECT_COLOR)}
       icon={subject ? <SubjectIcon subject={subject} className="" /> : <BookOpen />}
-      eyebrow={`${shortRelativeDayLabel(day, startOfToday())} · ${isCancelled ? 'Entfällt' : 'Stunde'}`}
+      eyebrow={`${dayLabel} · ${isCancelled ? 'Entfällt' : 'Stunde'}`}
       title={subject?.name ?? 'Fach'}
       strike={isCancelled}
       chips={[...lessonFacts(lesson, subject, absence), wholeDay]}
@@ -145,7 +147,7 @@ function LessonEntries({ lesson, day, subject, leave, onOpenTask, onOpenGrade }:
   const grades = useAppStore((state) => state.grades);
   const entries = { tasks: allTasks, grades };
   const { exams, appointments, tasks } = lessonSheetContents(entries, day, lesson.subjectId);
-  const today = startOfToday();
+  const today = useToday();
   const openTask = (task: Task) => leave(() => onOpenTask(task));
 
   return (

@@ -2,6 +2,7 @@ import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { TaskKind } from '#/data/model/records.ts';
 import { TASK_KINDS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -124,6 +125,8 @@ function KindField({ form, onChange }: FieldProps) {
 }
 
 function DueDayField({ form, onChange }: FieldProps) {
+  // Renders on the new day, on which "morgen" is another one.
+  useToday();
   const lessons = useAppStore((state) => state.lessons);
   const day = { value: form.dueDay, onChange: (dueDay: string) => onChange({ dueDay }) };
   return (

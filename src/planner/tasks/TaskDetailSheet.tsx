@@ -9,12 +9,8 @@ import {
   TriangleAlert,
   Users,
 } from 'lucide-react';
-import {
-  dayOffsetFromToday,
-  formatDate,
-  relativeDayText,
-  startOfToday,
-} from '#/data/base/dates.ts';
+import { calendarDaysBetween, formatDate, relativeDayText } from '#/data/base/dates.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { Task, TaskKind } from '#/data/model/records.ts';
 import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -82,7 +78,7 @@ function TaskBand(props: { task: Task } & Pick<TaskDetailSheetProps, 'onClose' |
   const { task, onClose, onEdit } = props;
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === task.subjectId));
   const config = useAppStore((state) => state.settings?.gradingConfig);
-  const status = taskStatus(task, startOfToday());
+  const status = taskStatus(task, useToday());
   const KindIcon = iconForTaskKind(task.kind);
   return (
     <DetailHeader
@@ -99,12 +95,13 @@ function TaskBand(props: { task: Task } & Pick<TaskDetailSheetProps, 'onClose' |
 }
 
 function TaskDetails({ task }: { task: Task }) {
+  const today = useToday();
   const { updateTask } = useAppStore.getState();
   const checklist = task.studyChecklist ?? [];
   return (
     <>
       {task.kind !== 'termin' && <DoneToggle task={task} />}
-      <TaskFacts task={task} />
+      <TaskFacts task={task} today={today} />
       {task.description?.trim() && (
         <MetaTile icon={<StickyNote />} label="Notiz">
           <p className="whitespace-pre-wrap font-normal wrap-anywhere">{task.description}</p>
@@ -139,7 +136,7 @@ function DoneToggle({ task: { id, done, doneAt } }: { task: Task }) {
   );
 }
 
-function TaskFacts({ task }: { task: Task }) {
+function TaskFacts({ task, today }: { task: Task; today: number }) {
   const { dueDate, priority = 2, createdAt, sharedFrom = [] } = task;
   const isAppointment = task.kind === 'termin';
   return (
@@ -147,10 +144,10 @@ function TaskFacts({ task }: { task: Task }) {
       {typeof dueDate === 'number' && (
         <div className="col-span-full">
           <MetaTile icon={<CalendarDays />} label={isAppointment ? 'Am' : 'Fällig'}>
-            <span className={classNames(taskStatus(task, startOfToday()) === 'overdue' && 'bad')}>
+            <span className={classNames(taskStatus(task, today) === 'overdue' && 'bad')}>
               {formatTaskDetailDate(dueDate)}
             </span>
-            <span className="meta">{relativeDayText(dayOffsetFromToday(dueDate))}</span>
+            <span className="meta">{relativeDayText(calendarDaysBetween(dueDate, today))}</span>
           </MetaTile>
         </div>
       )}

@@ -1,7 +1,8 @@
 import { BookMarked, CalendarDays } from 'lucide-react';
-import { DATE_CHIP_WEEKDAYS, isoLocal, todayPlusDays } from '#/data/base/dates.ts';
+import { addDays, DATE_CHIP_WEEKDAYS, isoLocal } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Lesson, LessonChange } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -29,13 +30,13 @@ export function DueDateChips(props: DueDateChipsProps) {
   const weekOf = useWeekResolver();
 
   const changes = lessonChanges ?? storedChanges;
-  const today = todayPlusDays(0);
+  const today = new Date(useToday());
   const lessonDays = subjectId
     ? nextSubjectLessonDates(lessons, subjectId, 2, holidays, today, weekOf, changes)
     : [];
   const chips = [
     { label: 'Heute', day: today, isLesson: false },
-    { label: 'Morgen', day: todayPlusDays(1), isLesson: false },
+    { label: 'Morgen', day: addDays(today, 1), isLesson: false },
     ...lessonDays.map((day, index) => ({ label: LESSON_LABELS[index], day, isLesson: true })),
   ];
 

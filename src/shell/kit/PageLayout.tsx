@@ -49,7 +49,7 @@ function PageHeader({ title, subtitle, actions, eyebrow, hideEyebrow }: PageLayo
               {eyebrow}
             </span>
           )}
-          <h1>{title}</h1>
+          <h1 className="hyphens-auto wrap-anywhere">{title}</h1>
           {subtitle && <p>{subtitle}</p>}
         </div>
       </div>
