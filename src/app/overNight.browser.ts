@@ -1,0 +1,74 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openApp } from '#/testing/browser.ts';
+import { sampleRecords } from '#/testing/sampleRecords.ts';
+
+/** October 2026: the 13th is a Tuesday. */
+const october = (day: number, hour: number) => new Date(2026, 9, day, hour);
+const TUESDAY_EVENING = october(13, 21);
+
+/** What a phone does with an app that it kept in memory. */
+async function wakeAt(page: Page, time: Date) {
+  await page.clock.setFixedTime(time);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+}
+
+async function openInTheEvening(viewport: 'phone' | 'desktop', path = '/'): Promise<Page> {
+  const data = sampleRecords('full', TUESDAY_EVENING.getTime());
+  const page = await openApp({ path, viewport, data });
+  await page.clock.setFixedTime(TUESDAY_EVENING);
+  await page.reload();
+  return page;
+}
+
+const openTab = (page: Page, name: string) =>
+  page.getByRole('navigation').getByRole('button', { name, exact: true }).tap();
+
+test.each([
+  ['Planen', 'Heute', 'Lernen', 'Noten'],
+  ['Noten', 'Planen', 'Lernen', 'Heute'],
+])('left open on "%s" over a night and a weekend, every tab shows today', async (...tabs) => {
+  const page = await openInTheEvening('phone');
+  const inSight = page.locator('.tab-page:visible');
+  const todayOnTab: Record<string, (date: string, days: string) => Promise<unknown>> = {
+    Heute: (date) => inSight.getByText(date).waitFor(),
+    Planen: (date) => expect.poll(() => firstDayInSight(page)).toBe(date),
+    Lernen: (date) => inSight.locator(`[data-today][aria-label^=${date.slice(0, 2)}]`).waitFor(),
+    Noten: (_date, days) => inSight.getByText(days).first().waitFor(),
+  };
+  const everyTabShows = async (date: string, days: string) => {
+    for (const tab of tabs) {
+      await openTab(page, tab);
+      await todayOnTab[tab](date, days);
+    }
+    await openTab(page, tabs[0]);
+    await todayOnTab[tabs[0]](date, days);
+  };
+
+  await everyTabShows('Dienstag, 13. Oktober', 'in 5 Tagen');
+  await wakeAt(page, october(14, 7));
+  await everyTabShows('Mittwoch, 14. Oktober', 'in 4 Tagen');
+  await wakeAt(page, october(19, 7));
+  await everyTabShows('Montag, 19. Oktober', 'in 2 Tagen');
+});
+
+test('the week that a pupil paged to stays over night', async () => {
+  const page = await openInTheEvening('desktop', '/planen');
+  await wakeAt(page, october(18, 19));
+  await page.getByRole('button', { name: 'Nächste Woche' }).click();
+  await page.getByText('19.–23. Okt').waitFor();
+  await wakeAt(page, october(19, 7));
+  await page.getByText('Diese Woche', { exact: true }).waitFor();
+  await page.getByText('19.–23. Okt').waitFor();
+});
+
+/** The day of the agenda that stands at its top. */
+function firstDayInSight(page: Page): Promise<string | null | undefined> {
+  return page.locator('.agenda-feed').evaluate((feed) => {
+    const top = feed.getBoundingClientRect().top;
+    const days = [...feed.querySelectorAll('.agenda-day')];
+    // Where a week begins, its heading stands above the day.
+    const first = days.find((day) => day.getBoundingClientRect().bottom > top + 2);
+    return first?.getAttribute('aria-label');
+  });
+}
