@@ -62,13 +62,7 @@ export function sharedTimetableDraft(
     const subject = chosen.find(({ id }) => id === subjectId);
     return subject ? [{ subjectName: subject.name, weekday, start, end, room, weeks }] : [];
   });
-  return {
-    rows,
-    subjects: chosen.map(({ name, short, color, category, icon, teacher, room }) => {
-      return { name, short, color, category, icon, teacher, room };
-    }),
-    weekRotation,
-  };
+  return { rows, subjects: chosen, weekRotation };
 }
 
 /** The one place that decides the rows' subjects: what the tiles show is what gets written. */
