@@ -105,6 +105,16 @@ test('the second click of the double one that opened a dialog does not close it'
   expect(onClose).not.toHaveBeenCalled();
 });
 
+test('the second click of the double one that asked a question does not answer it', async () => {
+  const answer = vi.fn();
+  void askToDelete('Notiz löschen?').then(answer);
+  const button = await screen.findByRole('button', { name: 'Löschen' });
+  await act(async () => fireEvent.click(button, { detail: 2 }));
+  expect(answer).not.toHaveBeenCalled();
+  await act(async () => fireEvent.click(button, { detail: 1 }));
+  expect(answer).toHaveBeenCalledWith(true);
+});
+
 test('without anything for the header there is no close button', () => {
   render(
     <ModalDialog dialogLabel="Notiz" open onClose={() => {}}>

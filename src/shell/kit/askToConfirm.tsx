@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type MouseEvent, type ReactNode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { EXIT_MS } from '../layers/usePresence.ts';
@@ -47,6 +47,13 @@ function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }
     onAnswer(isYes);
   }
 
+  /** The second tap of a double one was meant for the button that asked. */
+  function answerWithTap(isYes: boolean) {
+    return ({ detail: clickCount }: MouseEvent) => {
+      if (clickCount < 2) answer(isYes);
+    };
+  }
+
   return (
     <ModalDialog
       open={open}
@@ -58,8 +65,8 @@ function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }
       contentClassName="sheet-question"
       footer={
         <>
-          <Button onClick={() => answer(false)}>{cancelLabel}</Button>
-          <Button variant={danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
+          <Button onClick={answerWithTap(false)}>{cancelLabel}</Button>
+          <Button variant={danger ? 'danger' : 'primary'} onClick={answerWithTap(true)}>
             {confirmLabel}
           </Button>
         </>
