@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { answerSetup, press } from '#/testing/wayIn.ts';
 
 function deckLink(cardCount: number, path = '/karten'): string {
   const cards = Array.from({ length: cardCount }, (_, index) => ({
@@ -14,9 +15,8 @@ function deckLink(cardCount: number, path = '/karten'): string {
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const colorMode = (page: Page) => page.locator('html').getAttribute('data-mode');
 
-test('a visitor swipes through a shared deck with a finger, and then takes it along', async () => {
-  const link = deckLink(2);
-  const page = await openApp({ path: `${link}).`, reducedMotion: 'no-preference' });
+test('a visitor swipes through a shared deck with a finger, and takes it along without an account', async () => {
+  const page = await openApp({ path: `${deckLink(2)}).`, reducedMotion: 'no-preference' });
   await button(page, /Aufdecken starten/).tap();
   await page.locator('.flip-card').tap();
   await page.getByText('Links wischen').waitFor();
@@ -39,9 +39,11 @@ test('a visitor swipes through a shared deck with a finger, and then takes it al
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   // Not a tap: so soon after a flick, the browser may take it for stopping the fling.
   await button(page, 'In pultino speichern').click();
-  await page.waitForURL((url) => url.pathname !== '/karten');
-  const parked = await page.evaluate(() => localStorage.getItem('pultino:pending_deck_import'));
-  expect(parked).toBe(link.split('=')[1]);
+  await press(page, 'Ohne Konto starten');
+  await press(page, 'Ohne Konto weiter');
+  await answerSetup(page);
+  await press(page, 'Los geht’s');
+  await page.getByRole('heading', { name: 'Unit 5' }).waitFor();
 });
 
 test('the keyboard alone gets through writing, and a long list is windowed', async () => {
