@@ -1,4 +1,4 @@
-import { startTransition, useCallback, useEffect, useState } from 'react';
+import { startTransition, useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { nextPaint } from '#/data/base/nextPaint.ts';
 import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
@@ -27,7 +27,8 @@ export function LandingPage(ways: WaysIn) {
   const [backdropStep, setBackdropStep] = useState<number | null>(null);
   const [isRestWanted, wantRest] = useIsRestWanted();
   const [isWhole, setIsWhole] = useState(false);
-  const jumpTo = useSectionJump(isWhole, wantRest);
+  const isReturning = useReturnToPlace(isWhole, wantRest);
+  const jumpTo = useSectionJump(isWhole, wantRest, isReturning);
   useEffect(startSmoothScroller, []);
 
   return (
@@ -76,12 +77,35 @@ function useIsRestWanted(): [boolean, () => void] {
   return [isWanted, want];
 }
 
-/** A jump waits until the page is whole. The address can ask for the download section. */
-function useSectionJump(isWhole: boolean, wantRest: () => void): (id: string) => void {
-  const { pathname, hash } = useLocation();
-  const [waitingId, setWaitingId] = useState(
-    hash === '#download' || pathname.toLowerCase() === '/download' ? 'download' : null,
+/** Where the visitor left the page, and in which history entry. */
+let leftAt = { key: '', top: 0 };
+
+/** On the way back from the imprint, the page is too short at first for the browser to scroll it. */
+function useReturnToPlace(isWhole: boolean, wantRest: () => void): boolean {
+  // The address changes before the page leaves.
+  const [key] = useState(useLocation().key);
+  const [top] = useState(() => (leftAt.key === key ? leftAt.top : 0));
+
+  useLayoutEffect(
+    () => () => {
+      leftAt = { key, top: scrollY };
+    },
+    [key],
   );
+  useDelay(top > 0, 0, wantRest);
+  useDelay(isWhole && top > 0, 0, () => scrollTo({ top, behavior: 'instant' }));
+  return top > 0;
+}
+
+/** A jump waits until the page is whole. The address can ask for the download section. */
+function useSectionJump(
+  isWhole: boolean,
+  wantRest: () => void,
+  isReturning: boolean,
+): (id: string) => void {
+  const { pathname, hash } = useLocation();
+  const isAskedFor = hash === '#download' || pathname.toLowerCase() === '/download';
+  const [waitingId, setWaitingId] = useState(isAskedFor && !isReturning ? 'download' : null);
   useDelay(waitingId !== null, 0, wantRest);
   useDelay(isWhole, 250, () => waitingId && scrollToSection(waitingId));
   return isWhole ? scrollToSection : setWaitingId;

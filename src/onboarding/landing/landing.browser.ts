@@ -67,7 +67,7 @@ test('showcase and gallery load their pictures when near, and follow taps and ke
   await page.getByRole('heading', { name: 'pultino in Bunt' }).waitFor();
 });
 
-test('/download leads to the ways to get the app, and the legal pages begin at their top', async () => {
+test('/download leads to the ways to get the app, and the way back from the legal pages to the footer', async () => {
   const page = await openApp({ path: BLANK });
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.goto('/download');
@@ -84,6 +84,11 @@ test('/download leads to the ways to get the app, and the legal pages begin at t
   await page.getByRole('link', { name: 'Datenschutz', exact: true }).click();
   const title = page.getByRole('heading', { name: 'Datenschutzerklärung (Web)' });
   await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(0);
+
+  await page.goBack();
+  await expect
+    .poll(() => topOf(page, '.landing-footer'), { timeout: 20_000 })
+    .toBeLessThan(page.viewportSize()?.height ?? 0);
 });
 
 test('an invite is named, and a pupil is greeted instead of being asked to start', async () => {
