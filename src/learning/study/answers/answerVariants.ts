@@ -8,10 +8,13 @@ const GENDER_SUFFIX_PATTERN = new RegExp(String.raw`(?<=\p{L}{3})(?:/${GENDER_SU
 /** Below a fraction: km/h, s/t, g/mol. A small vowel is a word: "a/an", "y/e". */
 const DENOMINATOR = String.raw` ?(?:(?![aeiouy])\p{L}|min|mol|kg|[cdkm][lm])\d*(?![\p{L}\d])`;
 
+/** A remark in brackets stays whole. */
+const OUTSIDE_BRACKETS = String.raw`(?![^(]*\))`;
+
 // Between two digits, comma and slash belong to a number: 3,14 and 1/2.
-const LIST_COMMA = /(?<!\d),|,(?!\d)/;
+const LIST_COMMA = new RegExp(String.raw`(?:(?<!\d),|,(?!\d))${OUTSIDE_BRACKETS}`);
 const LIST_SLASH = new RegExp(
-  String.raw`(?:(?<!\d)/|/(?!\d))(?!(?<=\p{L}{3}/)${GENDER_SUFFIX}|${DENOMINATOR})`,
+  String.raw`(?:(?<!\d)/|/(?!\d))(?!(?<=\p{L}{3}/)${GENDER_SUFFIX}|${DENOMINATOR})${OUTSIDE_BRACKETS}`,
   'u',
 );
 
@@ -26,7 +29,7 @@ export function answerVariants(expected: string): string[] {
 
 /** The parts of a list, however long they are. */
 export function splitList(text: string): string[] {
-  const parts = text.split(';').flatMap((part) => part.split(LIST_COMMA));
+  const parts = text.split(/;| und | oder /).flatMap((part) => part.split(LIST_COMMA));
   return parts.flatMap(splitAtSlash).filter((part) => part.trim());
 }
 

@@ -2,12 +2,16 @@ import { editDistance } from '#/data/base/editDistance.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import { answerVariants, splitList, withoutGenderSuffix } from './answerVariants.ts';
 import { splitArticle } from './articles.ts';
-import { keyboardText } from './keyboardText.ts';
 import { splitPronunciation } from './pronunciation.ts';
+import { foldAnswer, keyboardText, plainSpelling } from './typedText.ts';
 
 const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
 const EXACT: CheckResult = { ok: true, exact: true };
+
+/** A symbol is a short word beside a number or a sign, as in 5 kg, F = m·a and H₂SO₄. */
+const SYMBOL_OR_LETTER =
+  /((?<=[-\d=+*/^<>])\p{L}{1,3}(?!\p{L})|(?<!\p{L})\p{L}{1,3}(?=[-\d=+*/^<>]))|[\p{L}\p{M}\s']/gu;
 
 export type Tolerance = 'exact' | 'lenient' | 'loose';
 
@@ -27,7 +31,7 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   const solution = keyboardText(splitPronunciation(expected).word);
   const variants = answerVariants(solution);
   const result = checkVariants(answer, variants, tolerance);
-  const parts = splitList(answer.replace(/ (?:und|oder) /g, ', '));
+  const parts = splitList(answer);
   if (result.ok || parts.length < 2) return result;
 
   // Longer parts are no answers of their own, but all of them may come in any order.
@@ -49,8 +53,8 @@ export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
 }
 
 function checkVariants(answer: string, variants: string[], tolerance: Tolerance): CheckResult {
-  const given = withoutPunctuation(answer);
-  return bestOf(variants.map((text) => compare(given, withoutPunctuation(text), tolerance)));
+  const given = plainSpelling(answer);
+  return bestOf(variants.map((text) => compare(given, plainSpelling(text), tolerance)));
 }
 
 function bestOf(results: CheckResult[]): CheckResult {
@@ -84,9 +88,9 @@ function articleFlaw(given: string, expected: string): CheckResult {
   return { ...FLAWED, hint: expected === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${expected}“` };
 }
 
-/** Only letters may differ: word by word where the number of words is the same, else as a whole. */
+/** Only words may differ: word by word where the number of words is the same, else as a whole. */
 function isClose(given: string, expected: string, tolerance: Tolerance): boolean {
-  if (numbersAndSigns(given) !== numbersAndSigns(expected)) return false;
+  if (numbersAndSymbols(given) !== numbersAndSymbols(expected)) return false;
   const isCloseText = (text: string, target: string) =>
     editDistance(text, target) <= typoAllowance(target.length, tolerance);
   const givenWords = wordsOf(given);
@@ -111,27 +115,7 @@ function wordsOf(text: string): string[] {
   return text.split(/[^\p{L}\p{M}']+/u);
 }
 
-function numbersAndSigns(text: string): string {
-  return withoutGenderSuffix(text).replace(/[\p{L}\p{M}\s']/gu, '');
-}
-
-/** Numbers keep their separators, of which the decimal comma becomes a point. */
-function withoutPunctuation(text: string): string {
-  const bare = text
-    .replace(/(?<=[1-9][\d.]*)\.(?=\d{3}(?!\d))/g, '')
-    .replace(/(?<=\d)[.,] ?(?=\d)/g, '.')
-    .replace(/[¿¡"„“”«»…?]|(?<!\d)[.,;:]|[.,;:](?!\d)|(?<=[\p{L}']{2} ?)!/gu, ' ')
-    .replace(/\s+/g, ' ')
-    .replace(/ ?([-=+*/^<>%°€]) ?|(?<=\d) (?=\p{L})/gu, '$1')
-    .trim();
-  return bare || text;
-}
-
-function foldAnswer(text: string): string {
-  return text
-    .toLocaleLowerCase('de')
-    .replaceAll('ß', 'ss')
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .replace(/(?<=\p{L}{2})-(?=\p{L})|(?<=\p{L})-(?=\p{L}{2})/gu, ' ');
+/** What must be right. A typo in a symbol gives another one: g for kg. */
+function numbersAndSymbols(text: string): string {
+  return withoutGenderSuffix(text).replace(SYMBOL_OR_LETTER, '$1');
 }
