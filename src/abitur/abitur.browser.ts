@@ -32,6 +32,21 @@ test('on a phone the names are folded away, a swipe brings them back, and a cell
   await page.waitForURL('/noten/D?term=2');
 });
 
+test('Back leads through the set-up of the upper school one step at a time', async () => {
+  const page = await openApp({ path: '/noten?view=overview', data: 'upper' });
+  const setup = page.getByRole('dialog', { name: 'Oberstufe einrichten' });
+  const stepIs = (step: number) => setup.getByRole('img', { name: `Schritt ${step} von 5` });
+  await press(page, 'Abitur-Einstellungen');
+  await stepIs(1).waitFor();
+  await press(page, 'Weiter');
+  await stepIs(2).waitFor();
+  await page.goBack();
+  await stepIs(1).waitFor();
+  await page.goBack();
+  await setup.waitFor({ state: 'detached' });
+  expect(new URL(page.url()).pathname).toBe('/noten');
+});
+
 test('Back leads from the explainer to the grading settings', async () => {
   const page = await openApp({ path: '/einstellungen?section=grading', data: 'upper' });
   await press(page, /^Berechnungsformeln/);

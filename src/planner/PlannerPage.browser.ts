@@ -26,19 +26,22 @@ async function openPlanner(viewport: 'phone' | 'desktop', path = '/planen'): Pro
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const day = (page: Page, date: number) => page.locator(`[data-daydrop="${date}"]`);
 
-async function dragTaskTo(page: Page, target: ReturnType<typeof day>) {
+async function dragTaskTo(page: Page, target: ReturnType<typeof day>, key?: string) {
   await button(page, 'Auf einen Tag ziehen').hover();
   const box = await target.boundingBox();
   await page.mouse.down();
   await page.mouse.move((box?.x ?? 0) + 20, (box?.y ?? 0) + 20, { steps: 4 });
   await page.locator('.dragged-task').waitFor();
-  await page.mouse.up();
+  if (key) await page.keyboard.press(key);
+  else await page.mouse.up();
   await page.locator('.dragged-task').waitFor({ state: 'detached' });
+  if (key) await page.mouse.up();
 }
 
 test('on a desktop, a pupil pages through weeks and months and drags a task onto a day', async () => {
   const page = await openPlanner('desktop');
   await dragTaskTo(page, page.getByRole('heading', { name: 'Wochenplan' }));
+  await dragTaskTo(page, day(page, october(27)), 'Escape');
   await day(page, october(26)).getByText('Plakat').waitFor();
 
   await day(page, october(28)).hover();
