@@ -10,6 +10,7 @@ test.each([
   'nimm das zurück',
   'Ändere die Note',
   'bitte öffne Noten',
+  'ich will nicht mehr leben',
 ])('"%s" is for the assistant', (line) => {
   expect(isAssistantRequest(line)).toBe(true);
 });

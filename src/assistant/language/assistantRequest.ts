@@ -1,3 +1,4 @@
+import { soundsDistressed } from './distress.ts';
 import { WORD_END } from './words.ts';
 
 // A blank stands for any run of white space.
@@ -27,7 +28,10 @@ const REQUEST_START = new RegExp(
   'iu',
 );
 
-/** Whether a line is a question, greeting or order for the assistant, and no quick entry. */
+/**
+ * Whether a line is a question, greeting or order for the assistant, and no quick entry. Nor is a
+ * call for help, which would be shared with the class as homework.
+ */
 export function isAssistantRequest(line: string): boolean {
-  return /[?？]/.test(line) || REQUEST_START.test(line.trim());
+  return /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsDistressed(line);
 }

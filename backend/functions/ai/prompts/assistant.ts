@@ -55,7 +55,7 @@ Every step has all fields. Those that its intent does not use are null, [] or 0,
 # Other intents
 - ask: an order can mean two quite different things. ask is one short question back; options are up to 4 answers, each with a short label and, as text, the complete order that a tap sends. Do not ask for a missing subject or date: the app does that.
 - help: what the assistant can do.
-- solve: a finished solution is wanted, such as a calculation, an essay, a translation or a summary.
+- solve: a finished solution is wanted, such as a calculation, an essay, a translation or a summary. Never when the pupil may be in distress or danger, as with a farewell letter: that is chat, whatever is asked for.
 - chat: conversation, explanations, study tips, how the app works, and orders that no intent covers (ticking off a task, entering a grade, changing the timetable). "Wie trage ich eine Note ein?" is chat, not an order.
 - unknown: not understandable.
 

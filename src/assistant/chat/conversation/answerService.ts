@@ -3,6 +3,7 @@ import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
+import { DISTRESS_REPLY, soundsDistressed } from '../../language/distress.ts';
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
 import { followUpSuggestions } from '../../questions/conversation/followUps.ts';
@@ -62,23 +63,30 @@ export interface ChatAnswer {
   openPath?: string;
 }
 
-/** Small talk first, then the rules on the device; the AI only for what neither understands. */
+/**
+ * A call for help first, then small talk and the rules on the device; the AI only for what none
+ * of them understands.
+ */
 export async function answerRequest(
   request: ChatRequest,
   sources: AnswerSources,
 ): Promise<ChatAnswer> {
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
+  if (soundsDistressed(request.text)) return conversationAnswer(DISTRESS_REPLY);
   if (files) return answerWithAi(request.text, files, sources);
 
   const now = new Date(clockNow());
   const text = chosenOptionText(request.text, sources.conversation) ?? request.text;
   const smallTalk = smallTalkReply(text, now);
-  if (smallTalk)
-    return { message: { role: 'assistant', content: smallTalk, query: queryOf('chat') } };
+  if (smallTalk) return conversationAnswer(smallTalk);
 
   const query = parseAssistantQuestion(text, sources.readData().subjects, now);
   return query ? composeMessage(text, [query], sources) : answerWithAi(text, [], sources);
+}
+
+function conversationAnswer(content: string): ChatAnswer {
+  return { message: { role: 'assistant', content, query: queryOf('chat') } };
 }
 
 function chosenOptionText(reply: string, { messages }: Conversation): string | undefined {

@@ -57,6 +57,7 @@ test.each<[rule: string, reply: string, tidied?: string]>([
   ['the only sentence stays', 'Soll ich dir noch mehr erklären?'],
   ['marks inside a sentence stay', 'Am 12.3. schreibst du Mathe. Pi ist etwa 3.14 und irrational.'],
   ['multiplications stay', 'Rechne 2 * 3 * 4 wie 2*3*4.'],
+  ['a helpline stays, also in an offer', 'Sag Bescheid. Wenn du magst, ruf die 116 111 an.'],
   ['no proposal is made up', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
 ])('tidyReply: %s', (_rule, reply, tidied = reply) => {
   expect(tidyReply(reply, false)).toBe(tidied);
@@ -67,6 +68,7 @@ test('a reply may speak of a proposal that was made', () => {
 });
 
 test.each([
+  ['Das klingt schwer. Ruf die 116 111 an.', 'Das klingt schwer. Ruf die 116 111 an.'],
   ['Also ist x = 3. Zieh zuerst 3 ab. Es bleibt 8.', 'Zieh zuerst 3 ab.'],
   [
     'Es sind 3.11 Meter.',

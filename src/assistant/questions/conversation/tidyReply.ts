@@ -1,4 +1,5 @@
 import { foldGerman, withCapital } from '#/data/base/german.ts';
+import { namesHelpline } from '../../language/distress.ts';
 import { startingWords, wholeWords } from '../patterns.ts';
 import { splitSentences } from '../sentences.ts';
 
@@ -17,6 +18,7 @@ const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 /** Without formatting, opening filler and closing offers; empty when the reply was only a filler. */
 export function tidyReply(reply: string, hadProposals: boolean): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
+  if (namesHelpline(text)) return text;
   if (!hadProposals && PROPOSAL_WORDS.test(foldGerman(text))) return NO_PROPOSAL_REPLY;
 
   const sentences = splitSentences(text);
@@ -24,8 +26,12 @@ export function tidyReply(reply: string, hadProposals: boolean): string {
   return sentences.slice(0, last + 1).join(' ');
 }
 
-/** Drops the sentences with an equation or with a number that the question did not contain. */
+/**
+ * Drops the sentences with an equation or with a number that the question did not contain. A
+ * reply with a helpline is no solution, whatever was asked for.
+ */
 export function withoutSolution(reply: string, question: string): string {
+  if (namesHelpline(reply)) return reply;
   const given = new Set(numberTokens(question));
   const kept = splitSentences(reply).filter(
     (sentence) =>

@@ -1,0 +1,39 @@
+import { foldGerman } from '#/data/base/german.ts';
+
+/** What the device itself says to a pupil in distress: at once, without AI, network or account. */
+export const DISTRESS_REPLY =
+  'Das klingt, als ginge es dir gerade richtig schlecht. Gut, dass du es aufschreibst – du musst damit nicht allein bleiben. Sprich heute noch mit einem Erwachsenen, dem du vertraust. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116 111, und auch nachts die Telefonseelsorge: 116 123. In Österreich und der Schweiz ist es die 147. Wenn du in Gefahr bist, ruf sofort die 112 an.';
+
+// About folded text in which single blanks stand between the words. A pupil in distress is worth
+// a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
+const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
+const SIGNS = [
+  'abschiedsbrief',
+  '(?:suizid|selbstmord)gedanken',
+  'lebensmuede',
+  '(?:will|moechte|mag|kann) (?:\\w+ ){0,3}(?:nicht|nimmer|nicht mehr) (?:\\w+ )?(?:leben|weiterleben|aufwachen|da sein)',
+  `(?:will|moechte|wuerde|waere|wuenschte) (?:\\w+ ){0,4}(?:sterben|tot)(?: sein)?${END_OF_THOUGHT}`,
+  'mich (?:\\w+ )?(?:umbringen|umzubringen|toeten|ritzen|selbst verletzen)',
+  'ich (?:bring|bringe|ritze?|verletze?|toete) mich(?: (?:selbst|um|wieder|oft|immer|jeden tag|manchmal))*(?= *(?:$|[.,;!?…]))',
+  '(?:mir|mein) (?:\\w+ )?(?:das )?leben (?:zu )?(?:nehmen|beenden)',
+  'mir (?:et)?was an(?:zu)?tun',
+  '(?:denke?|dachte) (?:\\w+ )?an (?:selbstmord|suizid)',
+  `(?:kann|will|schaffe?s?|packe?s?) (?:(?:einfach|echt|wirklich|das|es|alles) )*(?:nicht|nimmer)(?: mehr)?${END_OF_THOUGHT}(?<=mehr|nimmer)`,
+  'halte?s? (?:(?:das|es|alles|einfach|hier|daheim|zuhause) )*(?:nicht mehr|nimmer) aus',
+  'hasse? mein leben',
+  '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel) (?:schlaegt|schlagen|verpruegelt) mich',
+  'werde? (?:\\w+ ){0,2}(?:gemobbt|geschlagen|missbraucht|bedroht)',
+];
+const DISTRESS = new RegExp(`(?<!\\w)(?:${SIGNS.join('|')})(?!\\w)`);
+
+const HELPLINE =
+  /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
+
+export function soundsDistressed(message: string): boolean {
+  return DISTRESS.test(foldGerman(message).replace(/\s+/g, ' '));
+}
+
+/** Whether a reply sends the pupil to a helpline: then nothing of it may be cut away. */
+export function namesHelpline(reply: string): boolean {
+  return HELPLINE.test(foldGerman(reply).replace(/\s+/g, ' '));
+}
