@@ -17,8 +17,8 @@ export function DayAppointments({ isTomorrow = false }: { isTomorrow?: boolean }
   if (appointments.length === 0) return null;
 
   return (
-    <>
-      <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">
+    <section className="my-5">
+      <h3 className="caps on-page mx-1 mb-2 font-sans">
         {isTomorrow ? 'TERMINE MORGEN' : 'TERMINE HEUTE'}
       </h3>
       <div className="card arrives grid gap-1.5 p-1.5">
@@ -31,6 +31,6 @@ export function DayAppointments({ isTomorrow = false }: { isTomorrow?: boolean }
           />
         ))}
       </div>
-    </>
+    </section>
   );
 }

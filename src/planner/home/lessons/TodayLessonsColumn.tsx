@@ -37,6 +37,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
 
   return (
     <HomeColumn icon={<Clock />} title="Stundenplan" meta={countText(ahead)}>
+      {showsTomorrow && <DayAppointments />}
       <div className="stack">
         <SchoolDayNotices date={day} />
         {hero ? (
@@ -51,7 +52,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
           />
         )}
       </div>
-      <DayAppointments />
+      {!showsTomorrow && <DayAppointments />}
       {list.length > 0 && (
         <>
           <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">
