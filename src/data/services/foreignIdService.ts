@@ -3,7 +3,7 @@ import { sameContent } from '../base/sameContent.ts';
 import { openBackend, recordTable } from '../clients/backend.ts';
 import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
 import { afterRepair } from '../model/afterRepair.ts';
-import type { SyncedRecord } from '../model/records.ts';
+import type { Photo, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import { cloudRecords } from '../sync/cloudRead.ts';
 import { buildCloudRow } from '../sync/cloudRows.ts';
@@ -16,8 +16,7 @@ import { type IdChanges, withChangedLinks } from './otherIds.ts';
 /** School years first: other devices would move records without theirs into a different one. */
 const OFFERED_TABLES = [
   'schoolYears' as const,
-  // The picture of a photo that the account lacks is out of its reach.
-  ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears' && name !== 'photos'),
+  ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears'),
 ];
 
 /** How the codes of Postgres begin that reject a value. */
@@ -60,7 +59,10 @@ async function lackingRecords(
   userId: string,
 ): Promise<SyncedRecord[]> {
   const backend = await openBackend();
-  const records: SyncedRecord[] = await db.table(name).toArray();
+  const stored: SyncedRecord[] = await db.table(name).toArray();
+  // Of photos, only those with the picture in the record: any other is out of the account's reach.
+  const records =
+    name === 'photos' ? stored.filter((photo: Partial<Photo>) => photo.dataUrl) : stored;
   if (!backend || records.length === 0) return [];
   // In turn: a record that is just on its way belongs to the account.
   const held = await inTurn(table, () => cloudRecords(backend, table, userId));

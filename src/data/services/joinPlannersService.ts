@@ -10,6 +10,8 @@ import type { AppSettings } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
 import { queueSettings, queueWrites } from '../sync/syncQueue.ts';
+import { renewIds } from './foreignIdService.ts';
+import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
@@ -18,14 +20,16 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
+/** More than the repairs with which another device keeps a year active meanwhile. */
+const LEAD_MS = 1000;
+
 /** The planner of this device goes on, with its settings. */
 export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
   const isKept = account.holds === 'entries';
   if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
 
   await db.transaction('rw', TABLES, async () => {
-    const years = await db.schoolYears.toArray();
-    if (isKept) await storeAside(account.years, years);
+    if (isKept) await storeAside(account.years, await leadYears(account.years));
 
     const received = account.settings?.data;
     const own = await db.settings.get('app');
@@ -65,23 +69,38 @@ export async function continueAccountPlanner(
 
 /** The planner of another account goes on in this one, as after a forgotten password. */
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
-  // First, lest this device send the records under ids that it cannot have.
-  await takeOverRecords(userId);
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
+  // Before the owner is forgotten: if the page is closed now, the next sync goes on with this.
+  await takeOverRecords(userId);
   forgetPlannerOwner();
+  // All of them: what waits for its owner, whoever that is, must still find its ids free.
+  const ids = await Promise.all(
+    RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
+  );
+  await renewIds(ids.flat(), userId);
   await continueDevicePlanner(account);
 }
 
 /** Lets the next full sync give new ids to what another account holds, too. */
 export async function takeOverRecords(userId: string): Promise<void> {
   noteUncheckedImport(true);
-  // The pictures of that account's photos are out of reach.
-  await db.photos
-    .filter(({ storagePath, localPath, dataUrl, userId: ownerId }) =>
-      Boolean(storagePath && ownerId !== userId && !localPath && !dataUrl),
-    )
-    .delete();
+  await photosOutOfReach(userId).delete();
+}
+
+/**
+ * Makes the years of this device later than those of the account. Else the other devices, which
+ * learn of them one after the other, would go on with the one that was active there.
+ */
+async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
+  const latest = Math.max(now(), ...others.map(({ updatedAt = 0 }) => updatedAt));
+  const years = (await db.schoolYears.toArray()).map((year) => ({
+    ...year,
+    updatedAt: latest + LEAD_MS,
+  }));
+  await putUnstamped('schoolYears', years);
+  await queueWrites({ schoolYears: years });
+  return years;
 }
 
 /** Keeps years beside those that go on, under names that tell them apart. */

@@ -1,3 +1,4 @@
+import type { Collection } from 'dexie';
 import { SESSION_KEY } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { clearLocalDatabase } from '../demo/demoModeService.ts';
@@ -6,6 +7,7 @@ import { cleanUpDevice } from '../device/deviceCleanup.ts';
 import { removeStored, storedKeys } from '../device/deviceStorage.ts';
 import { hasUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
+import type { Photo } from '../model/records.ts';
 import { isDevicePhoto } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
 import { clearDevicePhotos } from './photoService.ts';
@@ -32,14 +34,22 @@ export async function deviceOnly(): Promise<DeviceOnly> {
   return { hasUnsent, hasPhotos: photos > 0 };
 }
 
+/** Photos whose pictures lie in the cloud, where another account alone can read them. */
+export function photosOutOfReach(userId: string): Collection<Photo> {
+  return db.photos.filter(({ storagePath, localPath, dataUrl }) =>
+    Boolean(storagePath && !storagePath.startsWith(`${userId}/`) && !localPath && !dataUrl),
+  );
+}
+
 /**
  * Removes the planner and all that the device has noted about its pupil; the login stays. What its
  * account has still to learn waits here until it signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
+  // First, as it may take a while: a page that is closed meanwhile still has its planner and queue.
+  await cleanUpDevice();
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
-  await cleanUpDevice();
   await clearLocalDatabase();
   await clearDevicePhotos().catch((error) => console.warn('clearDevicePhotos error:', error));
   for (const key of storedKeys()) if (!key.startsWith(SESSION_KEY)) removeStored(key);

@@ -16,7 +16,7 @@ test('on a shared tablet, the planner of one account never gets into the other',
   await tablet.getByLabel('E-Mail').fill(email);
   await tablet.getByLabel('Passwort').fill(PASSWORD);
   await press(tablet, 'Anmelden');
-  await tablet.getByText('Im anderen Konto bleiben sie erhalten.').waitFor();
+  await tablet.getByText('Im anderen Konto bleibt alles erhalten.').waitFor();
   // Loading the page again is no way around the question.
   await tablet.reload();
   await Promise.all([tablet.waitForEvent('load'), press(tablet, 'Leer beginnen')]);

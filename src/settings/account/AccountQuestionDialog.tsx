@@ -126,7 +126,10 @@ function useTexts(question: AccountQuestion): QuestionTexts {
                 {account} hat einen eigenen Planer. Damit sich nichts vermischt, werden die anderen
                 Daten vor der Anmeldung von diesem Gerät entfernt.
               </p>
-              <RemovalNote {...question} />
+              <p className="small">
+                <Kept {...question} />
+              </p>
+              {question.hasPhotos && <PhotosWarning />}
             </>
           ),
           answers: [{ label: 'Daten entfernen', variant: 'danger', run: removeOtherPlanner }],
@@ -137,7 +140,7 @@ function useTexts(question: AccountQuestion): QuestionTexts {
         text: (
           <>
             <p>{owner}</p>
-            <RemovalNote {...question} />
+            {question.hasPhotos && <PhotosWarning />}
           </>
         ),
         answers: [
@@ -146,7 +149,12 @@ function useTexts(question: AccountQuestion): QuestionTexts {
             choice: {
               label: 'Ja, das ist meiner',
               hint: (
-                <>Alles kommt in {account}. Nur Fotos aus der Cloud bleiben im anderen Konto.</>
+                <>
+                  Alles kommt in {account}.
+                  {question.photosOutOfReach > 0 && (
+                    <PhotosStay count={question.photosOutOfReach} />
+                  )}
+                </>
               ),
             },
             variant: 'soft',
@@ -156,7 +164,11 @@ function useTexts(question: AccountQuestion): QuestionTexts {
             label: 'Leer beginnen',
             choice: {
               label: 'Nein, der gehört jemand anderem',
-              hint: 'Er wird von diesem Gerät entfernt.',
+              hint: (
+                <>
+                  Er wird von diesem Gerät entfernt. <Kept {...question} />
+                </>
+              ),
             },
             variant: 'soft',
             run: removeOtherPlanner,
@@ -209,15 +221,24 @@ function countsText({ subjects, grades, tasks }: PlannerCounts): string {
   ].join(' · ');
 }
 
-function RemovalNote({ hasUnsent, hasPhotos }: DeviceOnly) {
+/** What remains of a planner that is removed from this device. */
+function Kept({ hasUnsent }: DeviceOnly) {
   return (
     <>
-      <p className="small">
-        Im anderen Konto bleiben sie erhalten.
-        {hasUnsent &&
-          ' Was noch nicht hochgeladen ist, wartet auf diesem Gerät, bis sich das andere Konto hier wieder anmeldet.'}
-      </p>
-      {hasPhotos && <PhotosWarning />}
+      Im anderen Konto bleibt alles erhalten.
+      {hasUnsent &&
+        ' Was noch nicht hochgeladen ist, wartet auf diesem Gerät, bis sich das andere Konto hier wieder anmeldet.'}
+    </>
+  );
+}
+
+/** Said before the pupil chooses: only the other account can open these pictures. */
+function PhotosStay({ count }: { count: number }) {
+  return (
+    <>
+      {' '}
+      Nur {countOf(count, 'Foto bleibt', 'Fotos bleiben')} im anderen Konto. Brauchst du sie noch,
+      brich hier ab und melde dich dort an.
     </>
   );
 }

@@ -62,9 +62,11 @@ function SyncNote() {
         <Notice kind="warning" title="Nicht alles wird synchronisiert">
           Auf diesem Gerät liegen Einträge aus einem anderen Konto. Sie bleiben hier erhalten,
           kommen aber nicht in dieses Konto. Sind es deine, kannst du sie übernehmen.
-          <Button size="sm" className="mt-2" busy={takingOver.busy} onClick={takingOver.run}>
-            Übernehmen
-          </Button>
+          <div className="mt-2">
+            <Button size="sm" busy={takingOver.busy} onClick={takingOver.run}>
+              Übernehmen
+            </Button>
+          </div>
         </Notice>
       </div>
     );

@@ -35,7 +35,7 @@ export type AccountQuestion = { user: AuthUser } & (
    * The device holds the planner of another account. The pupil may say that it is theirs, unless
    * the account holds entries of its own.
    */
-  | ({ kind: 'whose-planner'; canTakeOver: boolean } & DeviceOnly)
+  | ({ kind: 'whose-planner'; canTakeOver: boolean; photosOutOfReach: number } & DeviceOnly)
   /** The account's copy of this planner was removed on another device. */
   | { kind: 'cloud-emptied' }
   | { kind: 'account-deleted' }

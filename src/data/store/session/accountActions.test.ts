@@ -274,6 +274,12 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
 
   expect(store().settings?.name).toBe(goesOn);
   expect(shownYears()).toEqual(years);
+  if (goesOn === 'Handy') {
+    // Devices that showed the account's planner go on with the latest year.
+    const [latest] = await backend.sql(`select data -> 'active' as active from school_years
+      order by (data -> 'updatedAt')::bigint desc`);
+    expect(latest).toEqual({ active: true });
+  }
   expect(store().grades).toMatchObject([{ value: goesOn === 'Handy' ? 2 : 1 }]);
   expect(await db.grades.count()).toBe(here && there ? 2 : 1);
   expect(await cloudIds('grades')).toHaveLength(here && there ? 2 : 1);
@@ -288,6 +294,11 @@ async function leaveSharedTablet(): Promise<void> {
   await db.subjects.add(buildSubject({ id: 'mias' }));
   await db.decks.add({ id: 'deck', name: 'Vokabeln', color: '#6366f1', createdAt: 1 });
   await db.flashcards.add(buildFlashcard({ id: 'card', deckId: 'deck' }));
+  const photo = { refId: 'mias', refType: 'grade', createdAt: 1 } as const;
+  await db.photos.bulkAdd([
+    { ...photo, id: 'in-cloud', storagePath: 'mia/in-cloud.jpg' },
+    { ...photo, id: 'in-record', dataUrl: 'data:image/png;base64,AA==' },
+  ]);
   await store().setSettings({ onboarded: true, name: 'Mia' });
   await backend.signUp(EMAIL);
   await signInAndSettle();
@@ -321,6 +332,7 @@ test('whoever registers on a shared tablet begins empty, and what was not sent w
 test('after a forgotten password, the whole planner moves into the new account', async () => {
   await leaveSharedTablet();
   await store().signUp('mia-neu@schule.example', PASSWORD);
+  expect(store().accountQuestion).toMatchObject({ photosOutOfReach: 1 });
   await store().keepPlanner('device');
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
 
@@ -335,6 +347,10 @@ test('after a forgotten password, the whole planner moves into the new account',
     join auth.users u on u.id = g.user_id where u.email like 'mia-neu%'`);
   expect(moved).toEqual([{ name: 'Mathematik', value: 6 }]);
   expect(await cloudIds('flashcards')).toHaveLength(2);
+  expect(await db.photos.toArray()).toMatchObject([{ id: expect.stringMatching(/^in-record-/) }]);
+  expect(await cloudIds('photos')).toHaveLength(3);
+  // The 6 also waits for the former account, which needs its old id.
+  expect(await cloudIds('grades')).toEqual([expect.stringMatching(/-\w{8}$/)]);
 });
 
 test('records of another account stay on the device, are told of, and can be taken over', async () => {

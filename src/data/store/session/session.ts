@@ -10,7 +10,7 @@ import { setLoginCookie } from '../../device/loginCookies.ts';
 import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
 import { claimPlanner, plannerOwner } from '../../device/plannerOwner.ts';
 import { touchActivity } from '../../services/activityService.ts';
-import { deviceOnly, holdsPlanner } from '../../services/otherPlannerService.ts';
+import { deviceOnly, holdsPlanner, photosOutOfReach } from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
 import { holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
 import { react } from '../core/reactions.ts';
@@ -91,7 +91,8 @@ export async function continuePlanner(
   set: SetState,
   get: GetState,
 ): Promise<void> {
-  const planners = await bothPlanners(user);
+  // The question may have been answered in another tab.
+  const planners = plannerOwner() === user.id ? null : await bothPlanners(user);
   if (planners) await joinPlanners(side, planners, user);
   await inLoginOrder(() => admit(user, set, get));
 }
@@ -134,8 +135,13 @@ async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
         return { kind: 'which-planner', user, device: device.counts, account: account.counts };
       case 'ask-whose':
       case 'ask-to-remove': {
-        const canTakeOver = admission === 'ask-whose';
-        return { kind: 'whose-planner', user, canTakeOver, ...(await deviceOnly()) };
+        return {
+          kind: 'whose-planner',
+          user,
+          canTakeOver: admission === 'ask-whose',
+          photosOutOfReach: await photosOutOfReach(user.id).count(),
+          ...(await deviceOnly()),
+        };
       }
     }
   } catch (error) {
