@@ -6,7 +6,7 @@ const GENDER_SUFFIX = String.raw`(?:innen|in|er|en|e|n|r|s)(?![\p{L}\p{N}])`;
 const GENDER_SUFFIX_PATTERN = new RegExp(String.raw`(?<=\p{L}{3})(?:/${GENDER_SUFFIX})+`, 'giu');
 
 /** Below a fraction: km/h, s/t, g/mol. A small vowel is a word: "a/an", "y/e". */
-const DENOMINATOR = String.raw` ?(?:(?![aeiouy])\p{L}|min|mol|kg|[cdkm][lm])\d*(?![\p{L}\d])`;
+const DENOMINATOR = String.raw` ?(?:(?![aeiouy])\p{L}|min|mol|kg|[cdkm][lm])\d*(?![\p{L}\d'])`;
 
 /** A remark in brackets stays whole. */
 const OUTSIDE_BRACKETS = String.raw`(?![^(]*\))`;
@@ -17,6 +17,9 @@ const LIST_SLASH = new RegExp(
   String.raw`(?:(?<!\d)/|/(?!\d))(?!(?<=\p{L}{3}/)${GENDER_SUFFIX}|${DENOMINATOR})${OUTSIDE_BRACKETS}`,
   'u',
 );
+
+/** In a sequence, a slash leaves the choice between two words: be - was/were - been. */
+const WORD_CHOICE = new RegExp(String.raw`(\S+) ?${LIST_SLASH.source} ?(\S+)`, 'gu');
 
 const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
 
@@ -46,6 +49,7 @@ function splitShortList(text: string): string[] {
 
 function splitAtSlash(text: string): string[] {
   if (FORMULA_PATTERN.test(text)) return [text];
+  if (text.includes(' - ')) return ['$1', '$2'].map((word) => text.replace(WORD_CHOICE, word));
   return splitArticlePair(text.trim()).flatMap((part) => part.split(LIST_SLASH));
 }
 

@@ -11,7 +11,10 @@ const EXACT: CheckResult = { ok: true, exact: true };
 
 /** A symbol is a short word beside a number or a sign, as in 5 kg, F = m·a and H₂SO₄. */
 const SYMBOL_OR_LETTER =
-  /((?<=[-\d=+*/^<>])\p{L}{1,3}(?!\p{L})|(?<!\p{L})\p{L}{1,3}(?=[-\d=+*/^<>]))|[\p{L}\p{M}\s']/gu;
+  /((?<=[-\d=+*/^<>])\p{L}{1,3}(?!\p{L})|(?<!\p{L})\p{L}{1,3}(?=[-\d=+*/^<>]))|[\p{L}\p{M}']|(?<!\d)\s|\s(?!\d)/gu;
+
+/** A short word with a capital inside has no near spelling: DNA, HCl, XIV. */
+const ABBREVIATION = /(?<!\p{L})(?=\p{L}{2,5}(?!\p{L}))\p{L}+\p{Lu}\p{L}*/gu;
 
 export type Tolerance = 'exact' | 'lenient' | 'loose';
 
@@ -72,6 +75,10 @@ function compare(given: string, expected: string, tolerance: Tolerance): CheckRe
   const folded = foldAnswer(given);
   const target = foldAnswer(expected);
   if (tolerance !== 'exact' && folded === target) return EXACT;
+
+  const words = wordsOf(folded);
+  const abbreviations = expected.match(ABBREVIATION) ?? [];
+  if (!abbreviations.every((word) => words.includes(foldAnswer(word)))) return WRONG;
 
   const { article, rest } = splitArticle(folded);
   const wanted = splitArticle(target);

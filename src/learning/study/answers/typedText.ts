@@ -1,13 +1,29 @@
 const TYPED_SIGNS: Record<string, string> = {
-  ...{ œ: 'oe', Œ: 'Oe', æ: 'ae', Æ: 'Ae', π: 'pi' },
-  ...{ '’': "'", '‘': "'", '´': "'", '`': "'" },
+  ...{ œ: 'oe', Œ: 'Oe', æ: 'ae', Æ: 'Ae' },
+  ...{ α: 'alpha', β: 'beta', γ: 'gamma', Δ: 'Delta ', ε: 'epsilon', η: 'eta', λ: 'lambda' },
+  ...{ π: 'pi', ρ: 'rho', σ: 'sigma', φ: 'phi', ω: 'omega' },
+  ...{ μ: 'µ', Ω: 'Ohm', '½': ' 1/2', '¼': ' 1/4', '¾': ' 3/4' },
+  ...{ '’': "'", '‘': "'", '´': "'", '`': "'", '′': "'" },
   ...{ '–': '-', '—': '-', '−': '-', '‑': '-', '·': '*', '⋅': '*', '×': '*' },
   ...{ '→': '->', '≤': '<=', '≥': '>=' },
 };
-const TYPED_SIGNS_PATTERN = new RegExp(`[${Object.keys(TYPED_SIGNS).join('')}]`, 'g');
+
+/** A Greek word keeps its letters. */
+const TYPED_SIGNS_PATTERN = new RegExp(
+  String.raw`\p{Script=Greek}{2,}|[${Object.keys(TYPED_SIGNS).join('')}]`,
+  'gu',
+);
+
+/** How the months begin. */
+const MONTHS = 'jan feb m(?:ä|ae?)r apr mai jun jul aug sep okt nov dez'.split(' ');
 
 /** What is typed in more than one way. */
 const SPELLINGS: [pattern: RegExp, plainly: string][] = [
+  ...MONTHS.map((name, index): [RegExp, string] => [
+    new RegExp(String.raw`(?<=\d\. ?)${name}\p{L}*\.?`, 'giu'),
+    `${index + 1}.`,
+  ]),
+  [/(?<=\d) bis (?=\d)/g, '-'],
   // 1.000 and 1 000 are 1000, 3,14 is 3.14, and 03.10.1990 is 3.10.1990.
   [/(?<=[1-9][\d. ]*)[. ](?=\d{3}(?!\d))/g, ''],
   [/(?<=\d)[.,] ?(?=\d)/g, '.'],
@@ -16,8 +32,9 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
   [/[¿¡"„“”«»…?]|(?<!\d)[.,;:]|[.,;:](?!\d)|(?<=[\p{L}']{2} ?)!/gu, ' '],
   [/\s+/g, ' '],
   [/ ?([-=+*/^<>%°€]) ?|(?<=\d) (?=\p{L})/gu, '$1'],
-  // m·a is also written ma.
-  [/(?<!\d)\*|\*(?!\d)/g, ''],
+  // m·a is also written ma and m a, and F_G is the typed form of a subscript.
+  [/(?<!\d)\*|\*(?!\d)|(?<=\p{L})_/gu, ''],
+  [/(?<=[\d=+/^](?:\p{L} )*\p{L}) (?=\p{L}(?!\p{L}))/gu, ''],
 ];
 
 /** The text with the signs that a German keyboard has. */
@@ -28,7 +45,7 @@ export function keyboardText(text: string): string {
       .replace(/(?<=\d)(?=[⁰¹²³⁴-⁹⁻])|(?=⁻[¹²³⁴-⁹])/g, '^')
       .replace(/[¹²³\u2070-\u209c]/g, (sign) => sign.normalize('NFKC'))
       .replace(/(?<!\d)\^(?![-−])/g, '')
-      .replace(TYPED_SIGNS_PATTERN, (sign) => TYPED_SIGNS[sign])
+      .replace(TYPED_SIGNS_PATTERN, (sign) => TYPED_SIGNS[sign] ?? sign)
       .replace(/\s+/g, ' ')
       .trim()
   );
