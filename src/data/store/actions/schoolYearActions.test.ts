@@ -431,3 +431,27 @@ test('a wiped year leaves nothing behind when the live channel is quicker than t
   expect(await db.photos.count()).toBe(0);
   expect(deletePhotoFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(photo), false);
 });
+
+test('the upper school of a pupil in its second class begins a year earlier', async () => {
+  const day = (year: number, month: number) => new Date(year, month, 10).getTime();
+  await store().updateSchoolYear('year', {
+    startDate: yearStart(2026),
+    oberstufe: true,
+    gradeLevel: 13,
+  });
+  const maths = await store().addSubject(buildSubject({ name: 'Mathe', system: 'oberstufe' }));
+  const grade = { subjectId: maths.id, schoolYearId: 'year', term: 1 } as const;
+  await db.grades.bulkAdd([
+    buildGrade({ ...grade, value: 8, date: day(2025, 10) }),
+    buildGrade({ ...grade, value: 11, date: day(2026, 8) }),
+  ]);
+
+  await store().moveToSecondClass('year');
+  await restart();
+  expect(store()).toMatchObject({
+    schoolYears: [{ cohort: 'Oberstufe 2025-2027', startDate: yearStart(2025) }],
+    activeTerm: 3,
+    grades: [{ value: 11 }],
+  });
+  expect(store().allYearGrades).toHaveLength(2);
+});

@@ -20,6 +20,7 @@ import {
   continuationOf,
   continuedRecords,
 } from '../../years/continuedRecords.ts';
+import { inSecondClass, trueStartDate } from '../../years/lateUpperSchool.ts';
 import {
   type BuiltSchoolYear,
   buildNewSchoolYear,
@@ -141,6 +142,27 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       // The backend's choice of the school year knows nothing about exams.
       const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
       if (!isAboutExams) await sendSelection(get, now());
+    },
+
+    /** Lets the upper school begin a year earlier, for a pupil who is in its second class already. */
+    async moveToSecondClass(id: string): Promise<void> {
+      const year = await db.schoolYears.get(id);
+      if (!year) throw new Error(RECORD_GONE);
+      await changeRecords(set, get, ['grades', 'absences'], async () => {
+        const [grades, absences] = await Promise.all([
+          db.grades.where({ schoolYearId: id }).toArray(),
+          db.absences.where({ schoolYearId: id }).toArray(),
+        ]);
+        return {
+          put: {
+            grades: inSecondClass(grades, year, ({ date }) => date),
+            absences: inSecondClass(absences, year, (absence) => absence.startDate),
+          },
+        };
+      });
+      await get().updateSchoolYear(id, { startDate: trueStartDate(year) });
+      await get().load();
+      await sendSelection(get, now());
     },
 
     /** Changes the choices for the Abitur from what is stored, so that quick taps all count. */

@@ -17,6 +17,7 @@ import {
   BirthDatePromptCard,
   ClassJoinPromptCard,
   CourseStepCard,
+  LateYearCard,
   RegionPromptCard,
   SubstitutionPromptCard,
 } from './PromptCards.tsx';
@@ -73,6 +74,8 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
       return <FriendRequestCard event={event} actions={actions} />;
     case 'class-join-request':
       return <ClassJoinRequestCard event={event} actions={actions} />;
+    case 'late-year':
+      return <LateYearCard event={event} actions={actions} />;
     case 'class-join':
       return <ClassJoinPromptCard event={event} actions={actions} />;
     case 'course-step':

@@ -69,6 +69,28 @@ export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
   );
 }
 
+export function LateYearCard({ event, actions }: EventCardProps<'late-year'>) {
+  const { schoolYear, levels } = event;
+  const { run, busy, error } = useCardAction('Klasse konnte nicht gespeichert werden:');
+  const answer = (isSecondClass: boolean) => run(() => actions.onAnswerLateYear(isSecondClass));
+  return (
+    <EventCard hue="red" icon={<GraduationCap />}>
+      <EventText
+        title={`${schoolYear} in Klasse ${levels.named}?`}
+        detail={`Dein Planer zählt dieses Schuljahr als Klasse ${levels.shown}.`}
+        error={error}
+      >
+        <Button size="sm" variant="tone" busy={busy} onClick={() => answer(true)}>
+          Ja, Klasse {levels.named}
+        </Button>
+        <Button size="sm" disabled={busy} onClick={() => answer(false)}>
+          Nein
+        </Button>
+      </EventText>
+    </EventCard>
+  );
+}
+
 export function ClassJoinPromptCard({ event, actions }: EventCardProps<'class-join'>) {
   return (
     <EventCard

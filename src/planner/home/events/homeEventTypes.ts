@@ -29,6 +29,14 @@ export interface ClassPrompt {
   isOberstufe: boolean;
 }
 
+/** The upper school may run a year late. */
+export interface LateYearPrompt {
+  /** Such as 2026/27. */
+  schoolYear: string;
+  /** The class that the pupil has named, and the one that the planner shows. */
+  levels: { named: number; shown: number };
+}
+
 export type AbiturPrompt =
   | { mode: 'frage' }
   | { mode: 'countdown'; subjectName: string; subjectColor?: string; daysUntil: number };
@@ -57,6 +65,7 @@ export interface HomeEventInput {
   openExcuses: OpenExcuse[];
   missingRegion: boolean;
   missingBirthDate: boolean;
+  lateYear: LateYearPrompt | null;
   classPrompt: ClassPrompt | null;
   /** The courses of the first upper-school year wait for a decision. */
   courseStep: TransitionRequest | null;
@@ -103,6 +112,7 @@ type HomeEventFacts =
   | { kind: 'live'; count: number; leadName: string; leadMinutes: number; otherNames: string[] }
   | { kind: 'friend-request'; requestId: string; name: string; avatarUrl?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
+  | ({ kind: 'late-year' } & LateYearPrompt)
   | ({ kind: 'class-join' } & ClassPrompt)
   | { kind: 'course-step'; request: TransitionRequest }
   | { kind: 'streak'; days: number; toRecord: number | null }

@@ -106,8 +106,9 @@ function holidayEvents({ nextHoliday }: HomeEventInput, time: number): HomeEvent
 }
 
 function promptEvents(input: HomeEventInput): HomeEvent[] {
-  const { classPrompt, courseStep, abi, dsbAvailable } = input;
+  const { lateYear, classPrompt, courseStep, abi, dsbAvailable } = input;
   const events: HomeEvent[] = [];
+  if (lateYear) events.push({ kind: 'late-year', id: 'late-year', priority: 96, ...lateYear });
   if (courseStep) {
     events.push({ kind: 'course-step', id: 'course-step', priority: 93, request: courseStep });
   } else if (classPrompt) {

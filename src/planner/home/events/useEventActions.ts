@@ -47,10 +47,20 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
     onExcuseDone: (absenceId) =>
       getState().updateAbsence(absenceId, { status: 'entschuldigt', excuseDueDate: undefined }),
     onSaveBirthDate: (birthDate) => getState().setSettings({ birthDate }),
+    onAnswerLateYear: answerLateYear,
     onDismissDsb: () => getState().setSettings({ dsbPromptDismissed: true }),
     onDismissAbi: dismissAbiturQuestion,
     onSnoozeClasses: snoozeClassPrompt,
   };
+}
+
+async function answerLateYear(isSecondClass: boolean): Promise<void> {
+  const { schoolYears, activeSchoolYearId, moveToSecondClass, updateSchoolYear } =
+    useAppStore.getState();
+  const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
+  if (!year) return;
+  if (isSecondClass) return moveToSecondClass(year.id);
+  await updateSchoolYear(year.id, { gradeLevel: year.oberstufeJahrgaenge?.[0] ?? 12 });
 }
 
 async function dismissAbiturQuestion(): Promise<void> {

@@ -8,16 +8,23 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { runsYearLate } from '#/data/years/lateUpperSchool.ts';
 import { isSchoolRunning } from '#/data/years/runningSchool.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
-import { defaultSchoolYearStart, startYearOf } from '#/data/years/schoolYears.ts';
+import { defaultSchoolYearStart, schoolYearLabel, startYearOf } from '#/data/years/schoolYears.ts';
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { isSubstitutionPlanAvailable } from '#/timetable/substitutions/substitutionStatus.ts';
 import { useSubstitutionStatus } from '#/timetable/substitutions/useSubstitutionStatus.ts';
-import type { AbiturPrompt, ClassPrompt, HomeEventInput } from './homeEventTypes.ts';
+import type {
+  AbiturPrompt,
+  ClassPrompt,
+  HomeEventInput,
+  LateYearPrompt,
+} from './homeEventTypes.ts';
 
 const NO_SCHOOL_PROMPTS = {
   missingRegion: false,
+  lateYear: null,
   classPrompt: null,
   courseStep: null,
   dsbAvailable: null,
@@ -31,19 +38,45 @@ export function usePromptInputs(now: Date) {
   const missingBirthDate = useAppStore(
     (state) => isRealPupil(state) && !meetsMinimumAge(state.settings?.birthDate ?? '', now),
   );
+  const lateYear = useLateYearPrompt();
   const classPrompt = useClassPrompt(now);
   const courseStep = useOpenCourseStep();
   const dsbAvailable = useSubstitutionPrompt();
   const abi = useAbiturPrompt(now);
   return useMemo(() => {
     if (!isAtSchool) return { ...NO_SCHOOL_PROMPTS, missingBirthDate };
-    const missingRegion = isRegionUnknown;
-    return { missingRegion, missingBirthDate, classPrompt, courseStep, dsbAvailable, abi };
-  }, [isAtSchool, isRegionUnknown, missingBirthDate, classPrompt, courseStep, dsbAvailable, abi]);
+    return {
+      missingRegion: isRegionUnknown,
+      missingBirthDate,
+      lateYear,
+      classPrompt,
+      courseStep,
+      dsbAvailable,
+      abi,
+    };
+  }, [
+    isAtSchool,
+    isRegionUnknown,
+    missingBirthDate,
+    lateYear,
+    classPrompt,
+    courseStep,
+    dsbAvailable,
+    abi,
+  ]);
 }
 
 function isRealPupil({ settings }: AppState): boolean {
   return Boolean(settings?.onboarded && !settings.demo);
+}
+
+function useLateYearPrompt(): LateYearPrompt | null {
+  const year = useActiveSchoolYear();
+  return useMemo(() => {
+    if (!year || !runsYearLate(year)) return null;
+    const [shown, named] = year.oberstufeJahrgaenge ?? [12, 13];
+    return { schoolYear: schoolYearLabel(startYearOf(year.startDate)), levels: { named, shown } };
+  }, [year]);
 }
 
 function useClassPrompt(now: Date): ClassPrompt | null {

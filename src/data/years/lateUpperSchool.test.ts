@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import type { SchoolYear } from '../model/records.ts';
+import { inSecondClass, runsYearLate } from './lateUpperSchool.ts';
+
+const year: SchoolYear = {
+  id: 'year',
+  name: 'Oberstufe',
+  startDate: new Date(2026, 8, 1).getTime(),
+  active: true,
+  oberstufe: true,
+  gradeLevel: 13,
+  createdAt: new Date(2026, 11, 8).getTime(),
+};
+
+test.each<[pupil: string, fields: Partial<SchoolYear>, isLate: boolean]>([
+  ['in class 13', {}, true],
+  ['in class 12', { gradeLevel: 12 }, false],
+  ['in class 12, the last one', { gradeLevel: 12, oberstufeJahrgaenge: [11, 12] }, true],
+  ['in class 13 of a year that began before', { startDate: Date.UTC(2025, 8, 1) }, false],
+  ['who joined in the summer before class 13', { createdAt: Date.UTC(2027, 6, 20) }, false],
+  ['in class 13 of a BOS', { oberstufe: false }, false],
+])('the planner of a pupil %s may run late', (_pupil, fields, isLate) => {
+  expect(runsYearLate({ ...year, ...fields })).toBe(isLate);
+});
+
+test('what arose in the second class moves there, unless the pupil has used it already', () => {
+  const entry = (month: number, term?: 1 | 2 | 3) => ({ term, date: Date.UTC(2026, month, 10) });
+  const moved = (...entries: ReturnType<typeof entry>[]) =>
+    inSecondClass(entries, year, ({ date }) => date).map(({ term }) => term);
+  expect(moved(entry(2, 2), entry(9), entry(12, 2))).toEqual([3, 4]);
+  expect(moved(entry(9, 1), entry(10, 3))).toEqual([]);
+});
