@@ -103,6 +103,15 @@ test('a reminder that waits for the morning is not lost by a run at night', asyn
   expect(pending()).toEqual([['Lesen', at('06T07:00')]]);
 });
 
+test('reminders stay while an earlier school year is shown', async () => {
+  await switchOn();
+  useAppStore.setState({ tasks: [buildTask({ dueDate: at('09T00:00') })] });
+  await reschedule();
+  useAppStore.setState({ activeSchoolYearId: 'old', tasks: [] });
+  await reschedule();
+  expect(pending()).toHaveLength(1);
+});
+
 test('lessons take their places first, then the earliest of the rest', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();

@@ -12,7 +12,7 @@ import {
 } from '#/data/services/localNotificationService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { runningLessons } from '#/data/years/runningSchool.ts';
+import { isLookingBack, runningLessons } from '#/data/years/runningSchool.ts';
 import { planLessonReminders } from './lessonReminders.ts';
 import { moveOutOfQuietHours } from './quietHours.ts';
 import {
@@ -29,12 +29,16 @@ const TEST_DELAY_MS = 3000;
 /** Each run builds on the ids that the one before has stored. */
 const inTurn = createQueue();
 
-/** Replaces the scheduled reminders by those that the planner calls for now. */
+/**
+ * Replaces the scheduled reminders by those that the planner calls for now. They stay as they are
+ * while an earlier school year is shown.
+ */
 export async function rescheduleReminders(getState: () => AppData): Promise<void> {
   if (!localNotifications()) return;
   await inTurn(async () => {
     const state = getState();
     if (!state.settings?.notifications.enabled) return cancelAll();
+    if (isLookingBack(state)) return;
     if ((await checkLocalNotificationPermission()) !== 'granted') return;
     await ensureNotificationChannel();
     await scheduleAll(state, state.settings, await fetchLessonHolidays(state.settings));

@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { listenNative } from '#/data/device/platform.ts';
 import { followChanges } from '#/data/store/followChanges.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
-import { isLookingBack } from '#/data/years/runningSchool.ts';
 import { rescheduleReminders } from './reminderService.ts';
 
 const PAUSE_MS = 1000;
@@ -10,9 +9,8 @@ const PAUSE_MS = 1000;
 /** Keeps the scheduled reminders current, in the native app. */
 export function useReminders(): void {
   const isLoaded = useAppStore((state) => state.loaded);
-  const isResting = useAppStore(isLookingBack);
   useEffect(() => {
-    if (!isLoaded || isResting) return;
+    if (!isLoaded) return;
     reschedule();
     const stopFollowing = followChanges(remindedData, PAUSE_MS, reschedule);
     // Also on leaving: the timer of a change made just before would not run in the background.
@@ -21,7 +19,7 @@ export function useReminders(): void {
       stopFollowing();
       stopListening();
     };
-  }, [isLoaded, isResting]);
+  }, [isLoaded]);
 }
 
 function reschedule(): void {

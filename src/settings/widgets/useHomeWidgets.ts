@@ -3,19 +3,17 @@ import { isIos, listenNative } from '#/data/device/platform.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { followChanges } from '#/data/store/followChanges.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
-import { isLookingBack } from '#/data/years/runningSchool.ts';
 
 const PAUSE_MS = 1500;
 
 /** Keeps the widgets of the home screen current, on iOS. */
 export function useHomeWidgets(): void {
   const isLoaded = useAppStore((state) => state.loaded);
-  const isResting = useAppStore(isLookingBack);
   const today = useToday();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new day starts with a sync
   useEffect(() => {
-    if (isLoaded && !isResting && isIos()) return startWidgetSync();
-  }, [isLoaded, isResting, today]);
+    if (isLoaded && isIos()) return startWidgetSync();
+  }, [isLoaded, today]);
 }
 
 /** The result ends it. */

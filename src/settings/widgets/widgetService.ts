@@ -6,7 +6,7 @@ import { fetchUpcomingPublicHolidays } from '#/data/services/holidayService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
-import { runningLessons } from '#/data/years/runningSchool.ts';
+import { isLookingBack, runningLessons } from '#/data/years/runningSchool.ts';
 import type { WidgetData } from './widgetData.ts';
 import { buildWidgetGrades } from './widgetGrades.ts';
 import { buildWidgetHolidays } from './widgetHolidays.ts';
@@ -27,10 +27,13 @@ type GetStore = () => AppData & { toggleTask(id: string): Promise<void> };
 let widgetSyncRunning = false;
 let widgetSyncQueued = false;
 
-/** Takes over the ticks of the widgets, then fills them. Calls during a run make one more run. */
+/**
+ * Takes over the ticks of the widgets, then fills them. Calls during a run make one more run. The
+ * widgets rest while an earlier school year is shown.
+ */
 export async function syncHomeWidgets(getStore: GetStore): Promise<void> {
   const plugin = isIos() && nativePlugin<HomeWidgetsPlugin>('HomeWidgetsPlugin');
-  if (!plugin) return;
+  if (!plugin || isLookingBack(getStore())) return;
   if (widgetSyncRunning) {
     widgetSyncQueued = true;
     return;

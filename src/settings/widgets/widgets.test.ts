@@ -130,4 +130,10 @@ test('ticks of a widget are applied once, and requests during a run make one mor
   await Promise.all([1, 2, 3].map(() => syncHomeWidgets(useAppStore.getState)));
   await vi.waitFor(() => expect(sent.map(({ tasks }) => tasks.pendingCount)).toEqual([0, 0]));
   expect(ticked).toEqual([]);
+
+  // Its tasks are not there while an earlier school year is shown.
+  ticked = [ids[0]];
+  useAppStore.setState({ activeSchoolYearId: 'old', tasks: [] });
+  await syncHomeWidgets(useAppStore.getState);
+  expect([ticked, sent.length]).toEqual([[ids[0]], 2]);
 });

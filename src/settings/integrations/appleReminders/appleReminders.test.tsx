@@ -1,9 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
 import { clearStored } from '#/data/device/deviceStorage.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
-import { startWithYear } from '#/testing/testStore.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { AppleRemindersCard } from './AppleRemindersCard.tsx';
 import { followReminders } from './followReminders.ts';
 import type { RemindersBatch, RemoteReminder } from './remindersPlugin.ts';
@@ -89,6 +90,18 @@ test('an answer without the list deletes nothing', async () => {
   syncBatch.mockReturnValueOnce({});
   expect((await sync()).success).toBe(false);
   expect(titles(store().tasks)).toEqual(['Aufsatz']);
+});
+
+test('a look at an earlier school year leaves the reminders alone', async () => {
+  await addTask('Aufsatz');
+  await sync();
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, archived: true });
+  await store().viewSchoolYear('old');
+  expect((await sync()).success).toBe(false);
+  await store().returnToPresent();
+  await sync();
+  expect([titles(store().tasks), titles(reminders)]).toEqual([['Aufsatz'], ['Aufsatz']]);
+  expect(syncBatch.mock.calls.flatMap(([{ deleteReminderIds }]) => deleteReminderIds)).toEqual([]);
 });
 
 test('a list that was deleted as a whole is filled again', async () => {

@@ -4,6 +4,7 @@ import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts'
 import { isIos } from '#/data/device/platform.ts';
 import type { Task } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { isLookingBack } from '#/data/years/runningSchool.ts';
 import {
   planRemindersSync,
   type RemindersSnapshot,
@@ -18,6 +19,8 @@ import {
   type TagRequest,
 } from './remindersPlugin.ts';
 
+const LOOKING_BACK =
+  'Du siehst gerade ein früheres Schuljahr. Geh zurück zum aktuellen, um zu synchronisieren.';
 const SNAPSHOT_KEY = 'pultino_apple_reminders_snapshot';
 
 const StoredSnapshot = v.record(
@@ -32,7 +35,8 @@ const StoredSnapshot = v.record(
 );
 
 /** What a run needs of the store. */
-export interface TaskStore extends Pick<AppData, 'tasks' | 'subjects' | 'settings'> {
+export interface TaskStore
+  extends Pick<AppData, 'tasks' | 'subjects' | 'settings' | 'schoolYears' | 'activeSchoolYearId'> {
   addTask(task: Omit<Task, 'id' | 'createdAt'>): Promise<Task>;
   updateTask(id: string, patch: Partial<Task>): Promise<void>;
   deleteTask(id: string): Promise<void>;
@@ -92,7 +96,10 @@ async function run(get: GetState): Promise<void> {
   // Taken for an empty list, this would delete every task.
   if (!reminders) throw new Error('Apple Erinnerungen konnte nicht gelesen werden');
 
-  const { tasks, subjects } = get();
+  const state = get();
+  // The tasks of today would be missing, and so deleted in Apple's list.
+  if (isLookingBack(state)) throw new Error(LOOKING_BACK);
+  const { tasks, subjects } = state;
   const snapshot = loadRemindersSnapshot();
   const fullPlan = planRemindersSync({
     pultinoTasks: tasks,
