@@ -193,6 +193,7 @@ function AverageComparison({ plan }: PanelProps) {
   const current = plan.currentAveragePoints ?? 0;
   const needed = plan.neededAveragePoints;
   const rise = plan.deltaPoints ?? 0;
+  const isOnCourse = plan.isOnCourse || plan.deltaPoints === null;
   const width = Math.max(MIN_BAND_PERCENT, percentOf(Math.abs(needed - current), MAX_POINTS));
   const left = Math.min(percentOf(Math.min(current, needed), MAX_POINTS), 100 - width);
   return (
@@ -201,11 +202,8 @@ function AverageComparison({ plan }: PanelProps) {
         <span>
           Bisher: <b className="text-strong">{formatTenth(current)} P</b>
         </span>
-        {rise > 0 ? (
-          <b className="warn">+{formatTenth(rise)} P Steigerung</b>
-        ) : (
-          <b className="good">Auf Zielkurs</b>
-        )}
+        {isOnCourse && <b className="good">Auf Zielkurs</b>}
+        {!isOnCourse && rise > 0 && <b className="warn">+{formatTenth(rise)} P Steigerung</b>}
         <span>
           Ziel: <b className="text-strong">{formatTenth(needed)} P</b>
         </span>

@@ -31,6 +31,10 @@ interface BlockIResult
   blockI: number;
   /** The mean so far, extended to a full block. */
   prognoseBlockI: number;
+  /** How many results are missing for a full block. */
+  openCourses: number;
+  /** What one point in all of them adds to the block. */
+  openCourseUnits: number;
 }
 
 /** Two views side by side: what is confirmed, and the prognosis, which fills in what is missing. */
@@ -106,11 +110,13 @@ function computeBlockI(
     upperSchoolSubjects(subjects),
   );
 
-  const { eingebracht, eingebrachtKeys, normedPoints } = selection;
+  const { eingebracht, eingebrachtKeys, normedPoints, divisor, bestK } = selection;
   const isSurplus = (key: string) => !eingebrachtKeys.has(key) && !struckKeys.has(key);
   const autoStruckKeys = new Set(hjl.map(halfYearKey).filter(isSurplus));
   const weights = sumOf(eingebracht, ({ weight }) => weight);
   const hjlSchnitt = weights > 0 ? selection.rawPoints / weights : null;
+  const isFull = eingebracht.length >= ruleSet.block1.maxCourses;
+  const openCourseUnits = isFull ? 0 : Math.max(0, BLOCK_I_UNITS * (1 - weights / divisor));
   const extended = Math.min(MAX_BLOCK_I, roundWhole((hjlSchnitt ?? 0) * BLOCK_I_UNITS));
 
   return {
@@ -123,7 +129,10 @@ function computeBlockI(
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
     blockI: normedPoints,
-    prognoseBlockI: eingebracht.length < ruleSet.block1.maxCourses ? extended : normedPoints,
+    // With many advanced courses, the results so far may weigh more than a full block.
+    prognoseBlockI: isFull ? normedPoints : Math.max(normedPoints, extended),
+    openCourses: Math.max(0, bestK - eingebracht.length),
+    openCourseUnits,
   };
 }
 

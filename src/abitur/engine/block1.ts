@@ -160,7 +160,9 @@ function scale(
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
   const weights = sumOf(eingebracht, ({ weight }) => weight);
-  const divisor = divisorBase === 'DYNAMIC' ? weights || BLOCK_I_UNITS : divisorBase;
+  // Also where the counted weights divide, courses that are still open have earned nothing yet.
+  const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
+  const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));
   return { eingebracht, rawPoints, normedPoints, divisor, bestK: count };
 }

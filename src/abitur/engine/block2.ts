@@ -11,6 +11,8 @@ import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
 /** With a special learning achievement, it and every exam count this many times. */
 export const BLL_MULTIPLIER = 4;
+/** It counts as the fifth exam: beside four others, and in place of a fifth subject. */
+const EXAMS_BESIDE_BLL = 4;
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
 
@@ -51,6 +53,9 @@ export interface BlockIIResult {
   bllExamDetail?: AbiturExamDetail;
   /** What the achievement adds, also while it is off; absent where the state allows none. */
   bllAdvantage?: number;
+  examMultiplier: number;
+  /** What one point in every exam without a result adds to the block. */
+  openExamUnits: number;
 }
 
 export interface ExamBasis {
@@ -65,11 +70,16 @@ export interface ExamBasis {
 
 export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIResult {
   const bllEnabled = basis.abitur.bllEnabled && rules.allowBLL;
-  const examDetails = examSlots(basis, rules, bllEnabled ? BLL_MULTIPLIER : rules.multiplier);
+  const examMultiplier = bllEnabled ? BLL_MULTIPLIER : rules.multiplier;
+  const slots = examSlots(basis, rules, examMultiplier);
   const bll = bllDetail(basis);
-  const counting = bllEnabled ? [...examDetails, bll] : examDetails;
-  const lossPerPoint = rules.multiplier - BLL_MULTIPLIER;
-  const bllAdvantage = bll.weightedPoints - sumOfPoints(examDetails.slice(0, 4)) * lossPerPoint;
+  const besideBll = slots.slice(0, EXAMS_BESIDE_BLL);
+  const counting = bllEnabled ? [...besideBll, bll] : slots;
+  const examDetails = slots.map((exam) =>
+    counting.includes(exam) ? exam : { ...exam, weightedPoints: 0 },
+  );
+  const withBll = sumOfPoints([...besideBll, bll]) * BLL_MULTIPLIER;
+  const bllAdvantage = withBll - sumOfPoints(slots) * rules.multiplier;
 
   return {
     examDetails,
@@ -78,6 +88,8 @@ export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIRe
     bllEnabled,
     bllExamDetail: bllEnabled ? bll : undefined,
     bllAdvantage: rules.allowBLL ? bllAdvantage : undefined,
+    examMultiplier,
+    openExamUnits: counting.filter(({ isManual }) => !isManual).length * examMultiplier,
   };
 }
 

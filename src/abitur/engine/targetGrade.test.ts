@@ -13,19 +13,19 @@ const plan = (
 test('what is missing is spread over the open courses and exams', () => {
   expect(plan('nrw', 2, plainCourses(20, 11))).toMatchObject({
     targetPoints: 643,
-    currentPoints: 440,
-    neededAveragePoints: 5.1,
-    deltaPoints: -5.9,
-    neededGradeLabel: 'Note 4 (ausreichend)',
-    bestPossibleGrade: 1,
-    block1: { neededPoints: 102, openCourses: 20 },
-    block2: { neededPoints: 102 },
+    currentPoints: 251,
+    neededAveragePoints: 10.6,
+    deltaPoints: -0.4,
+    neededGradeLabel: 'Note 2 (gut)',
+    bestPossibleGrade: 1.1,
+    block1: { neededPoints: 182, openCourses: 15 },
+    block2: { neededPoints: 212 },
   });
   expect(plan('bayern', 1.5, plainCourses(30, 11))).toMatchObject({
-    neededAveragePoints: 13.4,
+    neededAveragePoints: 13.5,
     bestPossiblePoints: 780,
-    block1: { neededPoints: 134 },
-    block2: { neededPoints: 268 },
+    block1: { neededPoints: 135 },
+    block2: { neededPoints: 270 },
   });
 });
 
@@ -41,24 +41,42 @@ test.each<[status: string, grade: number, points: TermPoints]>([
   expect(plan('bayern', grade, points).status).toBe(status);
 });
 
-test('more results than count do not make a target safe', () => {
-  // All 44 results spread over 32 places would be 550 points.
-  expect(plan('hessen', 2, plainCourses(44, 10))).toMatchObject({
-    currentPoints: 400,
-    status: 'challenging',
-    block2: { neededPoints: 243 },
+test.each<[state: string, points: number, safe: number]>([
+  ['bayern', 440, 2.6],
+  ['hessen', 352, 3.1],
+  ['nrw', 440, 2.6],
+])('in %s 48 results give %i points, and %f is safe', (state, points, safe) => {
+  const courses = plainCourses(48, 11);
+  const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
+  expect(plan(state, safe, courses, exams)).toMatchObject({
+    currentPoints: points,
+    status: 'safe_haven',
   });
+  expect(plan(state, safe - 0.1, courses, exams).status).not.toBe('safe_haven');
 });
 
-test('an exam is done with its own result, not with the additional oral one alone', () => {
+test('a target is not safe while weak results of exam subjects can push out better ones', () => {
+  const courses = { Physik: [11, 11, 11], ...plainCourses(40, 11) };
+  expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');
+});
+
+test('who is ahead of the target may slacken only as far as the exam subjects allow', () => {
+  const courses = plainCourses(39, 12, 'Kurs', 3);
+  // The 85 missing points are 4.1 in each exam and the last course, but five weak results count.
+  expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(4.1);
+  const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
+  expect(plan('bayern', 2.5, courses, exams).neededAveragePoints).toBe(6);
+});
+
+test('an exam with only an additional oral result counts, as on the card', () => {
   const exams = {
     examSubjectIds: ['a', 'b'],
     examPoints: { a: 11 },
     examOralPoints: { a: 14, b: 9 },
   };
-  expect(plan('nrw', 2, {}, exams).block2.earnedPoints).toBe(60);
+  expect(plan('nrw', 2, {}, exams).block2.earnedPoints).toBe(105);
   expect(plan('nrw', 2, {}, { ...exams, bllEnabled: true, bllPoints: 10 }).block2).toMatchObject({
-    earnedPoints: 88,
+    earnedPoints: 124,
     examMultiplier: 4,
   });
 });

@@ -1,27 +1,11 @@
-import { type AbiturSettings, mergeAbiturSettings } from '#/data/model/abiturSettings.ts';
+import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { AbiturInput } from './abiturInput.ts';
-import { BLOCK_I_UNITS } from './block1.ts';
-import { BLL_MULTIPLIER, combinedExamPoints } from './block2.ts';
-import { type AbiturCalculator, abiturCalculatorFor } from './calculators.ts';
+import type { AbiturResult } from './abiturResult.ts';
+import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
-import { type HalfYearResult, halfYearResults } from './halfYearResults.ts';
-import {
-  byPoints,
-  clampPoints,
-  MAX_POINTS,
-  roundToTenth,
-  roundWhole,
-  sumOf,
-  sumOfPoints,
-} from './points.ts';
-import {
-  MAX_BLOCK_I,
-  MAX_BLOCK_II,
-  MAX_TOTAL,
-  MIN_BLOCK_I,
-  MIN_BLOCK_II,
-  MIN_TOTAL,
-} from './ruleSets.ts';
+import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
+import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_TOTAL } from './ruleSets.ts';
+import { holdingAverage, isSafeTarget, yearEndOf } from './yearEnd.ts';
 
 export interface TargetGradeInput extends AbiturInput {
   targetGrade: number;
@@ -51,9 +35,11 @@ export interface TargetGradePlan extends StatusLook {
   /** In every open course and exam, 0 to 15. */
   neededAveragePoints: number;
   neededGradeLabel: string;
-  /** Of all half-year results. */
+  /** Of the half-year results that count, as on the card. */
   currentAveragePoints: number | null;
   deltaPoints: number | null;
+  /** The prognosis reaches the target. */
+  isOnCourse: boolean;
   /** With 15 points in all that is open. */
   bestPossiblePoints: number;
   bestPossibleGrade: number;
@@ -61,23 +47,23 @@ export interface TargetGradePlan extends StatusLook {
   block2: BlockPlan & { numExams: number; examMultiplier: number; neededExamAverage: number };
 }
 
-/** A unit is one course, or one multiplier step of an exam. */
 interface BlockStanding {
   earnedPoints: number;
   maxPoints: number;
+  /** What one point in all that is open adds to the block. */
   openUnits: number;
 }
 
 /** The way from where the pupil stands to the target. */
 interface Distance {
-  courses: BlockStanding;
   targetPoints: number;
   remainingPoints: number;
+  /** The prognosis reaches the target. */
+  isOnCourse: boolean;
   openUnits: number;
   bestPossiblePoints: number;
   /** Per open unit; above 15 when the target is out of reach. */
   need: number;
-  currentAverage: number | null;
 }
 
 const STATUS_LOOKS: Record<TargetStatus, StatusLook> = {
@@ -103,39 +89,54 @@ const GRADE_LABELS: [from: number, label: string][] = [
   [4.5, 'Note 4 (ausreichend)'],
 ];
 
-/** A quick estimate over the plain half-year results; it does not run the selection of Block I. */
+/** Starts from the points on the Abitur card, and extends Block I as its prognosis does. */
 export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const calculator = abiturCalculatorFor(input.subdivision);
-  const results = halfYearResults(input.subjects, input.allYearGrades, input.config);
-  const courses = courseStanding(results, calculator);
-  const exams = examStanding(mergeAbiturSettings(input.abitur, {}), calculator);
-  const distance = distanceTo(input.targetGrade, courses, exams, results);
+  const result = calculator.compute(input);
+  const courses: BlockStanding = {
+    earnedPoints: result.blockI,
+    maxPoints: MAX_BLOCK_I,
+    openUnits: result.openCourseUnits,
+  };
+  const exams: BlockStanding = {
+    earnedPoints: result.blockII,
+    maxPoints: MAX_BLOCK_II,
+    openUnits: result.openExamUnits,
+  };
+  const distance = distanceTo(minPointsForGrade(input.targetGrade), courses, exams, result);
+  const { targetPoints, remainingPoints, isOnCourse, bestPossiblePoints } = distance;
 
-  const { currentAverage } = distance;
-  const status = targetStatus(distance);
+  const yearEnd = yearEndOf(calculator, input, result);
+  const isSafe = result.prognosePassed && isSafeTarget(targetPoints, yearEnd);
+  const status = isSafe ? 'safe_haven' : openStatus(distance, result);
+  if (isOnCourse && remainingPoints > 0)
+    distance.need = roundToTenth(holdingAverage(distance.need, targetPoints, result, yearEnd));
+
   const average = clampPoints(distance.need);
+  const currentAverage = result.hjlSchnitt === null ? null : roundToTenth(result.hjlSchnitt);
   return {
     ...STATUS_LOOKS[status],
     status,
     targetGrade: toAbiturGrade(input.targetGrade),
-    targetPoints: distance.targetPoints,
-    currentPoints: courses.earnedPoints + exams.earnedPoints,
-    remainingPoints: distance.remainingPoints,
+    targetPoints,
+    currentPoints: result.total,
+    remainingPoints,
     neededAveragePoints: average,
     neededGradeLabel: pointsGradeLabel(average),
     currentAveragePoints: currentAverage,
     deltaPoints: currentAverage === null ? null : roundToTenth(average - currentAverage),
-    bestPossiblePoints: distance.bestPossiblePoints,
-    bestPossibleGrade: abiturGradeFromPoints(distance.bestPossiblePoints),
+    isOnCourse,
+    bestPossiblePoints,
+    bestPossibleGrade: abiturGradeFromPoints(bestPossiblePoints),
     block1: {
       ...blockPlan(courses, distance),
-      openCourses: courses.openUnits,
+      openCourses: result.openCourses,
       neededCourseAverage: average,
     },
     block2: {
       ...blockPlan(exams, distance),
       numExams: calculator.numExams,
-      examMultiplier: exams.multiplier,
+      examMultiplier: result.examMultiplier,
       neededExamAverage: average,
     },
   };
@@ -146,66 +147,41 @@ export function pointsGradeLabel(average: number): string {
   return GRADE_LABELS.find(([from]) => points >= from)?.[1] ?? 'Unterkurs (< 5 P)';
 }
 
-function courseStanding(results: HalfYearResult[], calculator: AbiturCalculator): BlockStanding {
-  const best = byPoints(results).slice(0, calculator.maxEingebracht);
-  const scaled =
-    best.length > 0 ? roundWhole((sumOfPoints(best) / best.length) * BLOCK_I_UNITS) : 0;
-  const earned = calculator.stateId === 'bayern' ? sumOfPoints(results) : scaled;
-  return {
-    earnedPoints: Math.min(MAX_BLOCK_I, earned),
-    maxPoints: MAX_BLOCK_I,
-    openUnits: calculator.maxEingebracht - best.length,
-  };
-}
-
-/** An exam with only its additional oral result is still open. */
-function examStanding(abitur: AbiturSettings, { numExams, examMultiplier }: AbiturCalculator) {
-  const { examPoints, examOralPoints, bllEnabled, bllPoints = 0 } = abitur;
-  const multiplier = bllEnabled ? BLL_MULTIPLIER : examMultiplier;
-  const doneIds = abitur.examSubjectIds
-    .slice(0, numExams)
-    .filter((id) => typeof examPoints[id] === 'number');
-  const ofExams = sumOf(doneIds, (id) => combinedExamPoints(examPoints[id], examOralPoints[id]));
-  const ofBll = bllEnabled ? clampPoints(bllPoints) : 0;
-  return {
-    earnedPoints: Math.min(MAX_BLOCK_II, (ofExams + ofBll) * multiplier),
-    maxPoints: MAX_BLOCK_II,
-    openUnits: (numExams - doneIds.length) * multiplier,
-    multiplier,
-  };
-}
-
 function distanceTo(
-  grade: number,
+  targetPoints: number,
   courses: BlockStanding,
   exams: BlockStanding,
-  results: HalfYearResult[],
+  { total, prognosePassed, prognoseTotal }: AbiturResult,
 ): Distance {
-  const targetPoints = minPointsForGrade(grade);
-  const currentPoints = courses.earnedPoints + exams.earnedPoints;
-  const remainingPoints = Math.max(0, targetPoints - currentPoints);
+  const remainingPoints = Math.max(0, targetPoints - total);
   const openUnits = courses.openUnits + exams.openUnits;
   return {
-    courses,
     targetPoints,
     remainingPoints,
+    isOnCourse: prognosePassed && prognoseTotal >= targetPoints,
     openUnits,
-    bestPossiblePoints: Math.min(MAX_TOTAL, currentPoints + MAX_POINTS * openUnits),
-    need: openUnits > 0 ? roundToTenth(remainingPoints / openUnits) : 0,
-    currentAverage: results.length > 0 ? roundToTenth(sumOfPoints(results) / results.length) : null,
+    bestPossiblePoints: bestPossible(courses) + bestPossible(exams),
+    need: openUnits > 0 ? ceilToTenth(remainingPoints / openUnits) : 0,
   };
 }
 
-function targetStatus(distance: Distance): TargetStatus {
-  const { courses, need, currentAverage } = distance;
-  const hasBlockI = courses.earnedPoints >= MIN_BLOCK_I;
-  if (hasBlockI && courses.earnedPoints + MIN_BLOCK_II >= distance.targetPoints)
-    return 'safe_haven';
-  if (distance.bestPossiblePoints < MIN_TOTAL || (courses.openUnits === 0 && !hasBlockI))
-    return 'failed';
-  if (distance.remainingPoints > MAX_POINTS * distance.openUnits) return 'impossible';
+function bestPossible({ earnedPoints, maxPoints, openUnits }: BlockStanding): number {
+  return Math.min(maxPoints, roundWhole(earnedPoints + MAX_POINTS * openUnits));
+}
+
+/** Upwards, because a tenth less would miss the target. */
+function ceilToTenth(value: number): number {
+  return Math.ceil(withoutFloatError(value * 10)) / 10;
+}
+
+function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
+  const { need, targetPoints, isOnCourse, bestPossiblePoints } = distance;
+  const misses200 = result.openCourseUnits === 0 && result.blockI < MIN_BLOCK_I;
+  if (bestPossiblePoints < MIN_TOTAL || misses200) return 'failed';
+  if (bestPossiblePoints < targetPoints) return 'impossible';
+  if (isOnCourse) return 'feasible';
   if (need > 13) return 'unrealistic';
-  return currentAverage !== null && roundToTenth(need - currentAverage) > 2
+  return result.hjlSchnitt !== null && roundToTenth(need - result.hjlSchnitt) > 2
     ? 'challenging'
     : 'feasible';
 }

@@ -4,7 +4,6 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
-import { BLL_MULTIPLIER } from '../engine/block2.ts';
 import { ExamsCard } from './ExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
 import { TargetCard } from './TargetCard.tsx';
@@ -25,8 +24,8 @@ export function OberstufeSettingsSection() {
 }
 
 function AbiturCards() {
-  const { abitur, calculator, result, plan } = useAbitur();
-  const multiplier = abitur.bllEnabled ? BLL_MULTIPLIER : calculator.examMultiplier;
+  const { calculator, result, plan } = useAbitur();
+  const multiplier = result.examMultiplier;
   return (
     <div className="stack">
       <TargetCard plan={plan} />

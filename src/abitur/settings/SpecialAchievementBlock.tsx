@@ -3,21 +3,24 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { type BllRole, bllRole } from '../parts/bllRole.ts';
 import { PointsSelect } from './PointsSelect.tsx';
 
 const TITLE = 'Besondere Lernleistung (BLL) Simulator';
 
+const HINTS: Record<BllRole, string> = {
+  'fifth-exam': 'Zählt als 5. Prüfungsfach (4× Wertung aller 5 Prüfungen statt 5×)',
+  'replaces-fifth-exam': 'Zählt anstelle deines 5. Prüfungsfachs (4× Wertung)',
+  none: 'Wird für dein Bundesland hier nicht eingerechnet',
+};
+
 export function SpecialAchievementBlock() {
-  const { abitur, result } = useAbitur();
+  const view = useAbitur();
+  const { abitur, result } = view;
   const change = useChangeAbitur();
   return (
     <div className="grid gap-3 rounded-md bg-accent-soft p-4">
-      <SettingsRow
-        inline
-        className="p-0"
-        label={TITLE}
-        hint="Zählt als 5. Prüfungsfach (4× Wertung aller 5 Prüfungen statt 5×)"
-      >
+      <SettingsRow inline className="p-0" label={TITLE} hint={HINTS[bllRole(view)]}>
         <ToggleSwitch
           label={TITLE}
           checked={abitur.bllEnabled}

@@ -2,8 +2,16 @@ import { Award, Check, TriangleAlert } from 'lucide-react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { type BllRole, bllRole } from '../parts/bllRole.ts';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { OberstufeWizardButton, WizardHeading, type WizardStepProps } from './wizardParts.tsx';
+
+const BLL_EFFECTS: Record<BllRole, string> = {
+  'fifth-exam':
+    'Sie zählt dann als 5. Prüfungsfach, alle Prüfungen werden nur noch 4-fach statt 5-fach gewertet.',
+  'replaces-fifth-exam': 'Sie zählt dann anstelle deines 5. Prüfungsfachs.',
+  none: 'Für dein Bundesland wird sie hier nicht eingerechnet.',
+};
 
 export function ExamSubjectsStep({ onNext }: WizardStepProps) {
   const { subjects, abitur, calculator, result } = useAbitur();
@@ -50,7 +58,8 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
 }
 
 export function SpecialAchievementStep({ onNext }: WizardStepProps) {
-  const { abitur } = useAbitur();
+  const view = useAbitur();
+  const { abitur } = view;
   const change = useChangeAbitur();
 
   function answer(bllEnabled: boolean) {
@@ -62,9 +71,8 @@ export function SpecialAchievementStep({ onNext }: WizardStepProps) {
     <>
       <WizardHeading title="Besondere Lernleistung">
         Machst du eine Besondere Lernleistung (BLL) – z.&nbsp;B. eine große Seminararbeit oder einen
-        Wettbewerbsbeitrag? Sie zählt dann als 5. Prüfungsfach, alle Prüfungen werden nur noch
-        4-fach statt 5-fach gewertet. Nicht sicher? Einfach überspringen, du kannst das später in
-        den Einstellungen ändern.
+        Wettbewerbsbeitrag? {BLL_EFFECTS[bllRole(view)]} Nicht sicher? Einfach überspringen, du
+        kannst das später in den Einstellungen ändern.
       </WizardHeading>
       <div className="grid grid-cols-2 gap-3">
         <Button
