@@ -39,7 +39,7 @@ test('the card shows the prognosis, the target and the vocational diploma', asyn
     '1,9',
     '676 / 900 P',
     '452 / 600 P',
-    /Noch 249 P nötig/,
+    /Noch 281 P nötig/,
     'Note 1,5 (238/285 P)',
   ])
     screen.getByText(text);
@@ -47,6 +47,25 @@ test('the card shows the prognosis, the target and the vocational diploma', asyn
 
   await act(() => useAppStore.getState().changeAbitur('year', () => ({ examPoints: { M: 0 } })));
   screen.getByText('Mindestens eine Abiturprüfung mit 0 Punkten');
+});
+
+test('below 300 points the prognosis is no grade', async () => {
+  await show(<AbiturCard />, { struckKeys: [], examPoints: { D: 0, M: 0, E: 0, G: 0, Bi: 0 } });
+  const grades = useAppStore.getState().allYearGrades.map((grade) => ({ ...grade, value: 5 }));
+  await act(async () => useAppStore.setState({ allYearGrades: grades }));
+  screen.getByText('200 / 900 P');
+  screen.getByText('Nicht bestanden');
+  expect(screen.queryByText('4,0')).toBeNull();
+});
+
+test('German and Maths stay written in whichever order the exams are chosen', async () => {
+  await show(<AbiturCard />, { examSubjectIds: [] });
+  tap('Fächer anpassen');
+  screen.getByText('Noch 5 Fächer wählen');
+  for (const name of ['Englisch', 'Geschichte', 'Biologie', 'Deutsch', 'Mathematik'])
+    tapLabel(`Als Abiturfach: ${name}`);
+  tap('Speichern');
+  await expectStored({ oralExamSubjectIds: ['Bi', 'G'] });
 });
 
 test('before the first Christmas it is too early for a prognosis', async () => {
@@ -107,12 +126,14 @@ test('the editor starts from what is stored, at every opening and in every year'
 test('the cockpit offers the best grade within reach, and removes the target for good', async () => {
   await show(<AbiturCard />);
   tap('Cockpit');
+  expect(screen.getAllByText(/^452 P erreicht/)).toHaveLength(2);
   tap('1,0');
   screen.getByText('> 15 P');
   tap('Setzen');
   tapLabel('Zielnote +0,1');
+  tapLabel('Zielnote +0,1');
   tap('Als Ziel festlegen');
-  await screen.findByText('Wunschziel: 1,4');
+  await screen.findByText('Wunschziel: 1,6');
 
   tap('Cockpit');
   tap('Ziel entfernen');

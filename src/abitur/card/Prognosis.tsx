@@ -1,8 +1,16 @@
 import { ClipboardPen, Layers } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from '../engine/ruleSets.ts';
-import { BLOCK_I_TONE, BLOCK_II_TONE, formatTenth, percentOf } from '../parts/display.ts';
+import {
+  BLOCK_I_TONE,
+  BLOCK_II_TONE,
+  formatTenth,
+  isWithoutGrade,
+  percentOf,
+  prognosisText,
+} from '../parts/display.ts';
 import { PointsBar } from '../parts/PointsBar.tsx';
 
 export interface PrognosisProps {
@@ -12,7 +20,7 @@ export interface PrognosisProps {
 
 /** The expected grade, its two blocks, and what it rests on. */
 export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
-  const { result, abitur } = view;
+  const { result } = view;
   return (
     <>
       <div className="abitur-prognosis">
@@ -23,7 +31,9 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
           onClick={onOpenCockpit}
         >
           <span className="caps">Abitur-Prognose</span>
-          <b className="num">{formatTenth(result.prognoseNote)}</b>
+          <b className={classNames('num', isWithoutGrade(result) && 'is-text')}>
+            {prognosisText(result)}
+          </b>
           <span className="md:hidden">
             <strong className="num">{result.prognoseTotal} / 900 Gesamtpunkte</strong>
             Wunschziel anpassen →
@@ -45,7 +55,7 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
           />
           <AbiturBlockBar
             icon={<ClipboardPen />}
-            label={`Block II · Abiturprüfungen ${abitur.bllEnabled ? '(inkl. BLL)' : ''}`}
+            label={`Block II · Abiturprüfungen ${result.bllEnabled ? '(inkl. BLL)' : ''}`}
             earned={result.blockII}
             prognose={result.prognoseBlockII}
             max={MAX_BLOCK_II}
@@ -124,7 +134,7 @@ function AbiturBlockBar({
   );
 }
 
-function Facts({ view: { result, abitur, calculator } }: { view: AbiturView }) {
+function Facts({ view: { result, calculator } }: { view: AbiturView }) {
   return (
     <ul className="flex flex-wrap gap-1.5">
       <li className="abitur-fact">
@@ -138,7 +148,7 @@ function Facts({ view: { result, abitur, calculator } }: { view: AbiturView }) {
       <li className="abitur-fact">
         <b>{result.pruefungenVorhanden}</b> von {calculator.numExams} Prüfungen erfasst
       </li>
-      {abitur.bllEnabled && <li className="abitur-fact">BLL aktiv (4×)</li>}
+      {result.bllEnabled && <li className="abitur-fact">BLL aktiv (4×)</li>}
     </ul>
   );
 }

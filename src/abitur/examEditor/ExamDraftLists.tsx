@@ -1,4 +1,5 @@
 import { Check, X } from 'lucide-react';
+import { countOf } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -62,7 +63,7 @@ export function ChosenExams({ view, draft, onChange }: DraftListProps) {
   return (
     <SheetSection
       title={`Gewählte Prüfungsfächer (${draft.examIds.length}/${numExams})`}
-      count={missing > 0 ? `Noch ${missing} Fach wählen` : undefined}
+      count={missing > 0 ? `Noch ${countOf(missing, 'Fach', 'Fächer')} wählen` : undefined}
     >
       {chosen.length === 0 && (
         <p className="abitur-add flex-col gap-0 py-4">
@@ -102,7 +103,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
   return (
     <SheetSection
       title="Alle Schulfächer"
-      count={`Tippen zum ${isFull ? 'Tauschen' : 'Hinzufügen'}`}
+      count={isFull ? 'Zum Tauschen erst ein Fach abwählen' : 'Tippen zum Hinzufügen'}
     >
       {available.length === 0 && draft.examIds.length > 0 && (
         <p className="small">
@@ -119,7 +120,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
               variant="soft"
               aria-label={`Als Abiturfach: ${subject.name}`}
               disabled={isFull}
-              onClick={() => onChange(withExam(draft, subject.id, view.calculator))}
+              onClick={() => onChange(withExam(draft, subject.id, view))}
             >
               Als Abiturfach
             </Button>

@@ -1,4 +1,5 @@
-import type { AbiturCalculator } from '../engine/calculators.ts';
+import type { AbiturView } from '../choices/abiturView.ts';
+import { oralExamSubjectSet } from '../engine/oralExams.ts';
 
 /** The editor's working copy. */
 export interface ExamDraft {
@@ -8,16 +9,18 @@ export interface ExamDraft {
   oralIds: string[];
 }
 
-/** Where the state has oral exams, the subjects added first become these. */
+/** When the written exams become too many, the state's default makes some of them oral. */
 export function withExam(
   draft: ExamDraft,
   subjectId: string,
-  calculator: AbiturCalculator,
+  { calculator, subjectsById }: Pick<AbiturView, 'calculator' | 'subjectsById'>,
 ): ExamDraft {
-  const { numExams, writtenExamCount = numExams } = calculator;
+  const { numExams, writtenExamCount } = calculator;
   if (draft.examIds.includes(subjectId) || draft.examIds.length >= numExams) return draft;
-  const isOral = draft.oralIds.length < numExams - writtenExamCount;
-  return withExamType({ ...draft, examIds: [...draft.examIds, subjectId] }, subjectId, isOral);
+  const examIds = [...draft.examIds, subjectId];
+  const written = examIds.filter((id) => !draft.oralIds.includes(id));
+  const surplus = oralExamSubjectSet(written, subjectsById, writtenExamCount, undefined);
+  return { examIds, oralIds: [...draft.oralIds, ...surplus] };
 }
 
 export function withoutExam(draft: ExamDraft, subjectId: string): ExamDraft {

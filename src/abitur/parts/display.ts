@@ -1,6 +1,8 @@
 import { clamp } from '#/data/base/clamp.ts';
 import { formatGermanDecimal } from '#/data/base/german.ts';
+import type { AbiturResult } from '../engine/abiturResult.ts';
 import { roundToTenth } from '../engine/points.ts';
+import { MIN_TOTAL } from '../engine/ruleSets.ts';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
 
 export const OBERSTUFE_SETTINGS_PATH = '/einstellungen?section=oberstufe';
@@ -18,6 +20,15 @@ export const STATUS_TONES: Record<TargetGradePlan['statusColor'], string> = {
 /** "2,3", or "–" for no value. */
 export function formatTenth(value: number | null): string {
   return value === null ? '–' : formatGermanDecimal(roundToTenth(value), 1);
+}
+
+/** Below 300 points there is no grade: the table's 4,0 would say that the Abitur is passed. */
+export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): boolean {
+  return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
+}
+
+export function prognosisText(result: AbiturResult): string {
+  return isWithoutGrade(result) ? 'Nicht bestanden' : formatTenth(result.prognoseNote);
 }
 
 /** 0 to 100 */
