@@ -1,13 +1,15 @@
 -- What one account can fill, keep shut or repeat.
 
 -- The file service asks this before it takes a file, new or in place of another one. Photos of the app
--- have about 300 KB, so that the space is enough for some thousands.
+-- have about 300 KB, so that this is enough for hundreds in a day and thousands in all.
 create function private.may_add_file(bucket text, path text) returns boolean
 language sql stable security definer set search_path = '' as $$
   select private.may_write_file(bucket, path) and (
-    select count(*) filter (where o.created_at > now() - interval '1 day') < 300
-      and coalesce(sum((o.metadata ->> 'size')::bigint), 0) < 1000000000
-    from storage.objects o
+    select count(*) filter (where is_new) < 300
+      and coalesce(sum(size) filter (where is_new), 0) < 100000000
+      and coalesce(sum(size), 0) < 1000000000
+    from storage.objects o,
+      lateral (select o.created_at > now() - interval '1 day' as is_new, (o.metadata ->> 'size')::bigint as size) file
     -- The folder as a range, which an index serves: "0" follows "/".
     where o.name ~>=~ concat(auth.uid(), '/') and o.name ~<~ concat(auth.uid(), '0'))
 $$;

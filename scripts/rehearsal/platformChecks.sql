@@ -23,7 +23,7 @@ begin
   update storage.objects set metadata = '{}';
   assert (select array_agg(bucket_id) from storage.objects where metadata is not null) = '{photos}',
     'own photos can be replaced, those of posts cannot';
-  update storage.objects set metadata = '{"size": 1000000000}';
+  update storage.objects set metadata = '{"size": 100000000}';
   begin
     insert into storage.objects values ('photos', anna || '/d.jpg');
     assert false, 'one pupil fills the storage';
