@@ -1,6 +1,5 @@
 import { ClipboardPen, Layers } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { classNames } from '#/shell/kit/classNames.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from '../engine/ruleSets.ts';
 import {
@@ -9,7 +8,6 @@ import {
   formatTenth,
   isWithoutGrade,
   percentOf,
-  prognosisText,
 } from '../parts/display.ts';
 import { PointsBar } from '../parts/PointsBar.tsx';
 
@@ -31,9 +29,11 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
           onClick={onOpenCockpit}
         >
           <span className="caps">Abitur-Prognose</span>
-          <b className={classNames('num', isWithoutGrade(result) && 'is-text')}>
-            {prognosisText(result)}
-          </b>
+          {isWithoutGrade(result) ? (
+            <b className="is-text">Nicht bestanden</b>
+          ) : (
+            <b className="num">{formatTenth(result.prognoseNote)}</b>
+          )}
           <span className="md:hidden">
             <strong className="num">{result.prognoseTotal} / 900 Gesamtpunkte</strong>
             Wunschziel anpassen →

@@ -46,7 +46,7 @@ function Standing({ plan }: { plan: TargetGradePlan }) {
         ) : (
           <span className="good">Ziel rechnerisch erreicht</span>
         )}
-        {neededAveragePoints > 0 && (
+        {remainingPoints > 0 && neededAveragePoints > 0 && (
           <span className="max-md:hidden"> · Ø {formatTenth(neededAveragePoints)} P nötig</span>
         )}
       </span>

@@ -106,6 +106,8 @@ test.each(Object.values(ABITUR_RULE_SETS))('card and cockpit agree in $stateName
       } else if (['feasible', 'challenging', 'unrealistic'].includes(status)) {
         const planned = [block1, block2].map((block) => block.earnedPoints + block.neededPoints);
         expect(planned[0] + planned[1], about).toBeGreaterThanOrEqual(targetPoints);
+        expect(planned[0], about).toBeGreaterThanOrEqual(200);
+        expect(planned[1], about).toBeGreaterThanOrEqual(100);
         const points = Math.ceil(plan.neededAveragePoints);
         const current = plan.currentAveragePoints ?? 0;
         const isPromise = isForecast

@@ -41,6 +41,14 @@ test.each<[status: string, grade: number, points: TermPoints]>([
   expect(plan('bayern', grade, points).status).toBe(status);
 });
 
+test('no target is within reach once the exams are failed', () => {
+  const exams = {
+    examSubjectIds: ['a', 'b', 'c', 'd', 'e'],
+    examPoints: { a: 3, b: 3, c: 3, d: 3, e: 3 },
+  };
+  expect(plan('bayern', 3, plainCourses(40, 11), exams).status).toBe('failed');
+});
+
 test.each<[state: string, points: number, safe: number]>([
   ['bayern', 440, 2.6],
   ['hessen', 352, 3.1],
@@ -62,8 +70,9 @@ test('a target is not safe while weak results of exam subjects can push out bett
 
 test('who is ahead of the target may slacken only as far as the exam subjects allow', () => {
   const courses = plainCourses(39, 12, 'Kurs', 3);
-  // The 85 missing points are 4.1 in each exam and the last course, but five weak results count.
-  expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(4.1);
+  // The 85 missing points would be an average of 4.1, but the exams are passed with 5.
+  expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(5);
+  // The last results of the exam subjects count, in place of four results of 12 points.
   const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
   expect(plan('bayern', 2.5, courses, exams).neededAveragePoints).toBe(6);
 });

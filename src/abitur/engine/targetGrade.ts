@@ -4,7 +4,7 @@ import type { AbiturResult } from './abiturResult.ts';
 import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
 import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
-import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_TOTAL } from './ruleSets.ts';
+import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import { holdingAverage, isSafeTarget, yearEndOf } from './yearEnd.ts';
 
 export interface TargetGradeInput extends AbiturInput {
@@ -49,6 +49,8 @@ export interface TargetGradePlan extends StatusLook {
 
 interface BlockStanding {
   earnedPoints: number;
+  /** Below these the Abitur is failed. */
+  minPoints: number;
   maxPoints: number;
   /** What one point in all that is open adds to the block. */
   openUnits: number;
@@ -60,9 +62,9 @@ interface Distance {
   remainingPoints: number;
   /** The prognosis reaches the target. */
   isOnCourse: boolean;
-  openUnits: number;
+  canPass: boolean;
   bestPossiblePoints: number;
-  /** Per open unit; above 15 when the target is out of reach. */
+  /** In all that is open; above 15 when the target is out of reach. */
   need: number;
 }
 
@@ -95,11 +97,13 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const result = calculator.compute(input);
   const courses: BlockStanding = {
     earnedPoints: result.blockI,
+    minPoints: MIN_BLOCK_I,
     maxPoints: MAX_BLOCK_I,
     openUnits: result.openCourseUnits,
   };
   const exams: BlockStanding = {
     earnedPoints: result.blockII,
+    minPoints: MIN_BLOCK_II,
     maxPoints: MAX_BLOCK_II,
     openUnits: result.openExamUnits,
   };
@@ -109,10 +113,11 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const yearEnd = yearEndOf(calculator, input, result);
   const isSafe = result.prognosePassed && isSafeTarget(targetPoints, yearEnd);
   const status = isSafe ? 'safe_haven' : openStatus(distance, result);
-  if (isOnCourse && remainingPoints > 0)
-    distance.need = roundToTenth(holdingAverage(distance.need, targetPoints, result, yearEnd));
-
-  const average = clampPoints(distance.need);
+  const need =
+    isOnCourse && remainingPoints > 0
+      ? holdingAverage(distance.need, targetPoints, result, yearEnd)
+      : distance.need;
+  const average = clampPoints(roundToTenth(need));
   const currentAverage = result.hjlSchnitt === null ? null : roundToTenth(result.hjlSchnitt);
   return {
     ...STATUS_LOOKS[status],
@@ -129,12 +134,12 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
     bestPossiblePoints,
     bestPossibleGrade: abiturGradeFromPoints(bestPossiblePoints),
     block1: {
-      ...blockPlan(courses, distance),
+      ...blockPlan(courses, average),
       openCourses: result.openCourses,
       neededCourseAverage: average,
     },
     block2: {
-      ...blockPlan(exams, distance),
+      ...blockPlan(exams, average),
       numExams: calculator.numExams,
       examMultiplier: result.examMultiplier,
       neededExamAverage: average,
@@ -159,9 +164,14 @@ function distanceTo(
     targetPoints,
     remainingPoints,
     isOnCourse: prognosePassed && prognoseTotal >= targetPoints,
-    openUnits,
+    canPass: [courses, exams].every((block) => bestPossible(block) >= block.minPoints),
     bestPossiblePoints: bestPossible(courses) + bestPossible(exams),
-    need: openUnits > 0 ? ceilToTenth(remainingPoints / openUnits) : 0,
+    need: Math.max(
+      averageFor(remainingPoints, openUnits),
+      ...[courses, exams].map(({ minPoints, earnedPoints, openUnits }) =>
+        averageFor(minPoints - earnedPoints, openUnits),
+      ),
+    ),
   };
 }
 
@@ -169,15 +179,15 @@ function bestPossible({ earnedPoints, maxPoints, openUnits }: BlockStanding): nu
   return Math.min(maxPoints, roundWhole(earnedPoints + MAX_POINTS * openUnits));
 }
 
-/** Upwards, because a tenth less would miss the target. */
-function ceilToTenth(value: number): number {
-  return Math.ceil(withoutFloatError(value * 10)) / 10;
+/** Rounded up, because a tenth less would miss the points. */
+function averageFor(points: number, openUnits: number): number {
+  if (points <= 0 || openUnits === 0) return 0;
+  return Math.ceil(withoutFloatError((points / openUnits) * 10)) / 10;
 }
 
 function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
   const { need, targetPoints, isOnCourse, bestPossiblePoints } = distance;
-  const misses200 = result.openCourseUnits === 0 && result.blockI < MIN_BLOCK_I;
-  if (bestPossiblePoints < MIN_TOTAL || misses200) return 'failed';
+  if (!distance.canPass) return 'failed';
   if (bestPossiblePoints < targetPoints) return 'impossible';
   if (isOnCourse) return 'feasible';
   if (need > 13) return 'unrealistic';
@@ -188,11 +198,8 @@ function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
 
 function blockPlan(
   { earnedPoints, maxPoints, openUnits }: BlockStanding,
-  distance: Distance,
+  average: number,
 ): BlockPlan {
-  const isOnlyOpenBlock = openUnits > 0 && openUnits === distance.openUnits;
-  const share = isOnlyOpenBlock
-    ? distance.remainingPoints
-    : roundWhole(clampPoints(distance.need) * openUnits);
+  const share = roundWhole(average * openUnits);
   return { earnedPoints, maxPoints, neededPoints: Math.min(maxPoints - earnedPoints, share) };
 }

@@ -103,7 +103,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
   return (
     <SheetSection
       title="Alle Schulfächer"
-      count={isFull ? 'Zum Tauschen erst ein Fach abwählen' : 'Tippen zum Hinzufügen'}
+      count={isFull ? 'Erst ein Fach abwählen' : 'Tippen zum Hinzufügen'}
     >
       {available.length === 0 && draft.examIds.length > 0 && (
         <p className="small">

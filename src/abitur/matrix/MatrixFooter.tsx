@@ -6,7 +6,7 @@ import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
 import { MAX_BLOCK_I, MAX_BLOCK_II } from '../engine/ruleSets.ts';
 import { bringInGroupLabel } from '../engine/subjectClasses.ts';
-import { prognosisText } from '../parts/display.ts';
+import { formatTenth, isWithoutGrade } from '../parts/display.ts';
 
 export function MatrixFooter({ onOpenSetup }: { onOpenSetup?: () => void }) {
   const { result, calculator } = useAbitur();
@@ -36,7 +36,9 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup?: () => void }) {
             onClick={() => setIsCockpitOpen(true)}
           >
             Abi{' '}
-            <b className="font-bold font-display text-lg leading-none">{prognosisText(result)}</b>{' '}
+            <b className="font-bold font-display text-lg leading-none">
+              {formatTenth(isWithoutGrade(result) ? null : result.prognoseNote)}
+            </b>{' '}
             {result.prognoseTotal} P
             <Target />
           </Button>

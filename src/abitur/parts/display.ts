@@ -27,10 +27,6 @@ export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): b
   return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
 }
 
-export function prognosisText(result: AbiturResult): string {
-  return isWithoutGrade(result) ? 'Nicht bestanden' : formatTenth(result.prognoseNote);
-}
-
 /** 0 to 100 */
 export function percentOf(value: number, max: number): number {
   return clamp((value / max) * 100, 0, 100);
