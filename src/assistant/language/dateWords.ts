@@ -1,12 +1,9 @@
-import { editDistance } from '#/data/base/editDistance.ts';
-import { WORD_END, WORD_START } from './words.ts';
-
-// Everything here works on folded text.
+// Everything here is folded.
 
 export type DatePreposition = 'bis' | 'ab' | 'auf' | 'von' | '';
 
 /** 0 Sunday to 6 Saturday. */
-export const ASSISTANT_WEEKDAY_WORDS: Record<string, number> = {
+export const WEEKDAY_WORDS: Record<string, number> = {
   sonntag: 0,
   montag: 1,
   dienstag: 2,
@@ -15,7 +12,15 @@ export const ASSISTANT_WEEKDAY_WORDS: Record<string, number> = {
   freitag: 5,
   samstag: 6,
   sonnabend: 6,
+  mo: 1,
+  di: 2,
+  mi: 3,
+  do: 4,
+  fr: 5,
 };
+
+/** Weekdays only beside another date word: "sa" is a Schulaufgabe, too, and "so" an ordinary word. */
+export const WEEKEND_SHORTS: Record<string, number> = { sa: 6, so: 0 };
 
 /** By month index. */
 export const ASSISTANT_MONTH_WORDS = [
@@ -33,26 +38,49 @@ export const ASSISTANT_MONTH_WORDS = [
   'dezember',
 ];
 
+export const MONTH_SHORTS: Record<string, number> = {
+  jan: 0,
+  jaenner: 0,
+  feb: 1,
+  mrz: 2,
+  maer: 2,
+  apr: 3,
+  jun: 5,
+  jul: 6,
+  aug: 7,
+  sep: 8,
+  sept: 8,
+  okt: 9,
+  oct: 9,
+  nov: 10,
+  dez: 11,
+};
+
 export const NUMBER_WORDS: Record<string, number> = {
   einem: 1,
   einer: 1,
+  ein: 1,
   zwei: 2,
   drei: 3,
   vier: 4,
   fuenf: 5,
   sechs: 6,
   sieben: 7,
+  acht: 8,
+  zehn: 10,
 };
 
 export const DAY_WORD_OFFSETS: Record<string, number> = {
   heute: 0,
-  uebermorgen: 2,
   morgen: 1,
-  vorgestern: -2,
+  uebermorgen: 2,
   gestern: -1,
+  vorgestern: -2,
 };
 
-const ENGLISH_DAY_WORDS = new Map([
+const OTHER_DAY_WORDS = new Map([
+  ['heut', 'heute'],
+  ['mrgn', 'morgen'],
   ['today', 'heute'],
   ['tomorrow', 'morgen'],
   ['yesterday', 'gestern'],
@@ -61,21 +89,7 @@ const ENGLISH_DAY_WORDS = new Map([
 /** Each begins with another letter, so at most one fits a mistyped word. */
 const REPAIRED_DAY_WORDS = ['morgen', 'uebermorgen', 'gestern'];
 
-const WEEKDAY_ABBREVIATIONS: Record<string, string> = {
-  mo: 'montag',
-  di: 'dienstag',
-  mi: 'mittwoch',
-  do: 'donnerstag',
-  fr: 'freitag',
-  sa: 'samstag',
-};
-
-const SHORT_WEEKDAY = new RegExp(
-  String.raw`${WORD_START}(am|bis|fuer|auf|ab|von|vom|zum)\s+(${anyOf(WEEKDAY_ABBREVIATIONS)})\.?${WORD_END}`,
-  'gu',
-);
-
-const PREPOSITIONS: Record<string, DatePreposition> = {
+export const PREPOSITIONS: Record<string, DatePreposition> = {
   bis: 'bis',
   spaetestens: 'bis',
   ab: 'ab',
@@ -86,42 +100,31 @@ const PREPOSITIONS: Record<string, DatePreposition> = {
   vom: 'von',
 };
 
-const PREPOSITION_REACH = 24;
-const ENDS_WITH_PREPOSITION = new RegExp(
-  String.raw`${WORD_START}(${anyOf(PREPOSITIONS)})\s+(?:(?:zum|den|dem|naechsten|kommenden|diesen|am)\s+)?$`,
-  'u',
-);
-
 /** The words of a table as the alternatives of a pattern. */
 export function anyOf(table: Record<string, unknown>): string {
   return Object.keys(table).join('|');
 }
 
-/** Turns English and mistyped day words, such as "mrogen", into the German ones. */
-export function repairDayWords(folded: string): string {
-  return folded.replace(
-    /[a-z]{5,}/g,
-    (run) =>
-      ENGLISH_DAY_WORDS.get(run) ?? REPAIRED_DAY_WORDS.find((word) => isTypoOf(run, word)) ?? run,
-  );
+/** The German day word for an English or mistyped one, such as "mrogen". */
+export function repairDayWord(word: string): string {
+  const other = OTHER_DAY_WORDS.get(word);
+  if (other) return other;
+  const meant = REPAIRED_DAY_WORDS.find((dayWord) => isTypoOf(word, dayWord));
+  return meant ?? word;
 }
 
-/** Only after a preposition: "am fr." becomes "am freitag". */
-export function expandShortWeekdays(folded: string): string {
-  return folded.replace(
-    SHORT_WEEKDAY,
-    (_match, preposition, short) => `${preposition} ${WEEKDAY_ABBREVIATIONS[short]}`,
-  );
-}
-
-export function prepositionBefore(folded: string, position: number): DatePreposition {
-  const before = folded.slice(Math.max(0, position - PREPOSITION_REACH), position);
-  const word = ENDS_WITH_PREPOSITION.exec(before)?.[1];
-  return word ? PREPOSITIONS[word] : '';
-}
-
-function isTypoOf(run: string, word: string): boolean {
-  if (run[0] !== word[0] || Math.abs(run.length - word.length) > 1) return false;
-  const letters = (text: string) => [...text].sort().join('');
-  return letters(run) === letters(word) || editDistance(run, word) <= 1;
+/**
+ * Swapped letters, one too few or one twice. A wrong letter makes other words: "mögen", "Gestein".
+ */
+function isTypoOf(typed: string, word: string): boolean {
+  if (typed[0] !== word[0] || typed === word || typed.length < 5) return false;
+  if (typed.length === word.length) {
+    const letters = (text: string) => [...text].sort().join('');
+    return letters(typed) === letters(word);
+  }
+  const [long, short] = typed.length > word.length ? [typed, word] : [word, typed];
+  if (long.length !== short.length + 1) return false;
+  const extra = [...long].findIndex((letter, index) => letter !== short[index]);
+  const isWithout = long.slice(0, extra) + long.slice(extra + 1) === short;
+  return isWithout && (long === word || long[extra] === long[extra - 1]);
 }

@@ -1,18 +1,44 @@
 import type { AbsenceKind, AbsenceStatus, BuiltinGradeKind } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { normalizeToken, wordTable } from './words.ts';
+import { normalizeToken, withoutFullStop, wordTable } from './words.ts';
 
-// The keys are normalised tokens. Nothing is folded, so a word with an umlaut is listed twice.
-
+/**
+ * What tests are called in the states and kinds of schools, Austria's and Switzerland's included.
+ * Words with an umlaut are found in both spellings.
+ */
 const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
-  ['stegreif', 'ex exe steg stegreif stegreifaufgabe'],
-  ['schulaufgabe', 'sa schulaufgabe'],
+  [
+    'stegreif',
+    `ex exe extemporale steg stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
+    lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
+    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük`,
+  ],
+  [
+    'schulaufgabe',
+    `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
+    zwischenprüfung teilprüfung klassenleistungstest orientierungsarbeit vergleichsarbeit`,
+  ],
   ['klausur', 'ka klausur'],
-  ['muendlich', 'mündlich muendlich mdl abfrage ausfrage'],
-  ['referat', 'referat vortrag präsentation praesentation'],
-  ['projekt', 'projekt'],
-  ['sonstige', 'test probe kurzarbeit sonstige'],
+  [
+    'muendlich',
+    `mündlich mündliche mündlicher mdl abfrage ausfrage mitarbeit mitarbeitsnote epo
+    unterrichtsbeitrag rechenschaftsablage kolloquium vorspielen vorsingen vorturnen ausgefragt
+    abgefragt sprechprüfung`,
+  ],
+  ['referat', 'referat vortrag präsentation präsi gfs kurzreferat buchvorstellung'],
+  ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
+  ['sonstige', 'test probe kurzarbeit sonstige diktat quiz jahrgangsstufentest'],
 ]);
+
+/** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
+const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
+  [/(?<!^at|^pro|fas|les|s)test$|diktat$|quiz$/, 'sonstige'],
+  [/(?:klassen|schul)arbeit$|pruefung$/, 'schulaufgabe'],
+  [/klausur$/, 'klausur'],
+  [/kontrolle$|ueberpruefung$/, 'stegreif'],
+  [/abfrage$/, 'muendlich'],
+  [/referat$|vortrag$|praesentation$|praesi$/, 'referat'],
+];
 
 export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   [
@@ -64,7 +90,7 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
 
 /** A built-in word wins over the pupil's own kinds, also when its kind is switched off. */
 export function gradeKindFromToken(token: string, config: GradingConfig): string | null {
-  const word = normalizeToken(token);
+  const word = withoutFullStop(normalizeToken(token));
   if (!word) return null;
   return (
     GRADE_KIND_ALIASES.get(word) ??
@@ -72,4 +98,11 @@ export function gradeKindFromToken(token: string, config: GradingConfig): string
       ?.id ??
     null
   );
+}
+
+/** The kind of a compound such as "Vokabeltest". */
+export function gradeKindOfCompound(token: string): BuiltinGradeKind | null {
+  const word = withoutFullStop(normalizeToken(token));
+  if (ABSENCE_KIND_WORDS.has(word)) return null;
+  return TEST_ENDINGS.find(([ending]) => ending.test(word))?.[1] ?? null;
 }

@@ -1,11 +1,18 @@
+import { foldGerman } from '#/data/base/german.ts';
+
 // `\b` knows only ASCII letters: it would find "hi" in "hiä" and miss the start of "ändere".
 // Both need the flag `u`.
 export const WORD_START = String.raw`(?<![\p{L}\p{N}_])`;
 export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
 
-/** How quick entry and search compare single words. Umlauts, dots and signs stay. */
+/** How typed words are compared: folded, without punctuation. Dots and signs stay. */
 export function normalizeToken(token: string): string {
-  return token.toLowerCase().replace(/[,;:!?"'„“()]/g, '');
+  return foldGerman(token).replace(/[,;:!?"'„“()]/g, '');
+}
+
+/** "fr" for "fr.", while "12." stays a day. */
+export function withoutFullStop(word: string): string {
+  return word.replace(/(?<=[a-z])\.+$/, '');
 }
 
 export function splitWords(text: string): string[] {
@@ -13,17 +20,19 @@ export function splitWords(text: string): string[] {
 }
 
 /**
- * Word → meaning, from rows of a meaning and its words. A `Map`, because an object would also
- * know a typed "constructor".
+ * Folded word → meaning, from rows of a meaning and its words. A `Map`, because an object would
+ * also know a typed "constructor".
  */
 export function wordTable<Meaning>(
   rows: [meaning: Meaning, words: string][],
 ): ReadonlyMap<string, Meaning> {
   return new Map(
-    rows.flatMap(([meaning, words]) => splitWords(words).map((word) => [word, meaning] as const)),
+    rows.flatMap(([meaning, words]) =>
+      splitWords(foldGerman(words)).map((word) => [word, meaning] as const),
+    ),
   );
 }
 
 export function wordSet(words: string): ReadonlySet<string> {
-  return new Set(splitWords(words));
+  return new Set(splitWords(foldGerman(words)));
 }

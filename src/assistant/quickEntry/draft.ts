@@ -1,6 +1,6 @@
-import { dayStartMs } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayStartMs, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import type { AbsenceKind, AbsenceStatus, TaskKind, Tendency } from '#/data/model/records.ts';
-import { draftDateLabel } from '../language/dateTokens.ts';
+import { DAY_WORD_OFFSETS } from '../language/dateWords.ts';
 
 /** Token indices; `end` is exclusive. */
 export interface TokenRange {
@@ -40,7 +40,11 @@ export interface DraftRanges {
   absenceStatusTokenRange?: TokenRange;
 }
 
-export type MissingField = 'subject' | 'value' | 'title';
+/** "check" stands for a look at a line that can be read in two ways. */
+export type MissingField = 'subject' | 'value' | 'title' | 'check';
+
+/** Why nothing may be stored without a look: two entries in one line, or an unclear one. */
+export type Doubt = 'several' | 'unclear';
 
 /** The grade, task or absence that a typed line proposes. */
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
@@ -52,6 +56,7 @@ export interface QuickEntryDraft extends DraftFields, DraftRanges {
   titleForAbsence: string;
   dateLabel?: string;
   endDateLabel?: string;
+  doubt?: Doubt;
   /** What must be filled in before saving. */
   missing: MissingField[];
 }
@@ -87,6 +92,9 @@ export function applyDraftOverrides(
     ...draft,
     ...Object.fromEntries(picks),
     subjectFromContext: draft.subjectFromContext && overrides.subjectId === undefined,
+    // Who picks a kind or a value says what the line means.
+    doubt:
+      draft.doubt === 'unclear' && (overrides.kind || overrides.value) ? undefined : draft.doubt,
   };
   return finalizeDraft(fitToKind({ ...picked, kind: picked.kind ?? draft.kind }), now);
 }
@@ -113,11 +121,23 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
   }
 }
 
-function missingFields(draft: UnfinishedDraft, now: Date): MissingField[] {
-  if (draft.kind === 'absence') return [];
-  if (draft.kind === 'task') return draft.title ? [] : ['title'];
+/** "morgen", or "Fr, 3.10." for a day without a word of its own; another year stands behind it. */
+export function draftDateLabel(day: number, now: Date): string {
+  const daysAhead = calendarDaysBetween(day, now);
+  const word = Object.keys(DAY_WORD_OFFSETS).find((name) => DAY_WORD_OFFSETS[name] === daysAhead);
+  if (word) return word.replace('ue', 'ü');
 
-  const missing: MissingField[] = draft.subjectId ? [] : ['subject'];
+  const date = new Date(day);
+  const year = date.getFullYear() === now.getFullYear() ? '' : date.getFullYear();
+  return `${WEEKDAY_SHORT[date.getDay()]}, ${date.getDate()}.${date.getMonth() + 1}.${year}`;
+}
+
+function missingFields(draft: UnfinishedDraft, now: Date): MissingField[] {
+  const missing: MissingField[] = draft.doubt ? ['check'] : [];
+  if (draft.kind === 'absence') return missing;
+  if (draft.kind === 'task') return draft.title ? missing : ['title', ...missing];
+
+  if (!draft.subjectId) missing.unshift('subject');
   // A grade that lies ahead is an announced test.
   if (draft.value === undefined && !isAfterToday(draft.date, now)) missing.push('value');
   return missing;

@@ -1,21 +1,18 @@
-import { dayStartMs } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayStartMs } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
+import { dayStartPlus } from '../language/days.ts';
+import { type FoundDate, isWeekday } from '../language/findDates.ts';
 import {
-  DATE_JOINING_WORDS,
-  DAY_UNIT_WORDS,
-  type DateMatch,
   LESSON_SHORTCUT_TOKENS,
   type LessonReference,
-  parseDatePhraseAt,
-  parseDateToken,
   parseLessonPhraseAt,
-} from '../language/dateTokens.ts';
-import { dayStartPlus } from '../language/days.ts';
+} from '../language/lessonWords.ts';
+import { wordSet } from '../language/words.ts';
 import type { DraftFields, DraftRanges, TokenRange } from './draft.ts';
-import { consume, type Found, findWord, type TokenLine } from './tokenLine.ts';
+import { type Found, findWord, settle, type TokenLine } from './tokenLine.ts';
 
 /** What it takes to tell on which days a subject is taught. */
 export interface LessonCalendar {
@@ -28,48 +25,82 @@ export interface LessonCalendar {
 export type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
   Pick<DraftRanges, 'dateTokenRange' | 'endDateTokenRange'>;
 
-/** A lesson has no day, and its words stay unconsumed, until the subject is known. */
-type DateOrLesson = Found<number | LessonReference>;
-
-const LONGEST_ABSENCE_DAYS = 30;
-
-/** The one date or lesson of a line. Phrases win over single words, wherever they stand. */
-export function takeDateOrLesson(
-  line: TokenLine,
-  subjects: Subject[],
-  now: Date,
-): DateOrLesson | null {
-  const phrase = findWord(
-    line,
-    (_word, index) =>
-      parseLessonPhraseAt(line.words, index) ?? parseDatePhraseAt(line.words, index, now),
-  );
-  if (phrase) {
-    const {
-      value,
-      range: { start },
-    } = phrase;
-    const range = { start, end: start + value.length };
-    return 'date' in value ? takeDate(line, value.date, range) : { value, range };
-  }
-
-  const single = findWord(line, (word) => {
-    const lesson = LESSON_SHORTCUT_TOKENS.get(word);
-    return lesson && !findSubjectByShort(word, subjects) ? lesson : parseDateToken(word, now);
-  });
-  return typeof single?.value === 'number' ? takeDate(line, single.value, single.range) : single;
+/** The day of a task or a test. */
+export interface EntryDay {
+  /** Local midnight, in epoch milliseconds. */
+  day: number;
+  /** For what has happened already: "Montag" can be yesterday, and "2.10." last week. */
+  nearest: number;
+  /** The written day has passed lately, so that next year's is hardly meant. */
+  isJustOver: boolean;
+  isImpossible: boolean;
+  range: TokenRange;
 }
 
-/** The day of what `takeDateOrLesson` found; null for a lesson that the timetable does not have. */
-export function resolveDate(
+const LONGEST_ABSENCE_DAYS = 30;
+/** A day that has passed no longer ago is rather meant than the same day of next year. */
+const JUST_OVER_DAYS = 60;
+
+/** Behind "ab" there is a day only in an absence: elsewhere it is a worksheet. */
+const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
+const ABSENCE_JOINING_WORDS = wordSet('bis am zum zur auf ab seit für vom von den dem der - –');
+const END_WORDS = wordSet('bis - –');
+const DAY_UNIT_WORDS = wordSet('tag tage tagen');
+const PAST_WORDS = wordSet('war waren gefehlt gewesen');
+
+/** Illnesses are told afterwards, appointments before. */
+const TOLD_AFTERWARDS: AbsenceKind[] = ['krank', 'sonstiges'];
+
+/** The one date or lesson that a task or a test is for. */
+export function takeDay(
   line: TokenLine,
-  { value, range }: DateOrLesson,
+  dates: FoundDate[],
   subjectId: string | null | undefined,
-  context: LessonCalendar & { now: Date },
-): Found<number> | null {
-  if (typeof value === 'number') return { value, range };
-  const day = subjectId ? lessonDay(value, subjectId, context, context.now) : null;
-  return day === null ? null : takeDate(line, day, range);
+  context: LessonCalendar & { subjects: Subject[]; now: Date },
+): EntryDay | null {
+  const { subjects, now } = context;
+  const date = mainDate(line, dates);
+  const phrase = findWord(line, (_word, index) => parseLessonPhraseAt(line.words, index));
+  const shortcut = findWord(line, (word) =>
+    findSubjectByShort(word, subjects) ? null : LESSON_SHORTCUT_TOKENS.get(word),
+  );
+  const isFirst = !date || (shortcut && shortcut.range.start < date.start);
+  const lesson = phrase ?? (isFirst ? shortcut : null);
+  if (lesson) {
+    const day = subjectId ? lessonDay(lesson.value, subjectId, context, now) : null;
+    // The words of a lesson that the timetable does not have stay in the title.
+    if (day === null) return null;
+    const { start } = lesson.range;
+    const range = settle(line, withJoiningWords(line, { start, end: start + (phrase ? 2 : 1) }));
+    return { day, nearest: day, isJustOver: false, isImpossible: false, range };
+  }
+  if (!date) return null;
+
+  // The chips stand first, so "Fr" can be parted from its "16.10.".
+  for (const other of dates) {
+    if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
+  }
+  return {
+    day: (date.day ?? date.from).getTime(),
+    nearest: nearestDay(date, now),
+    isJustOver: isJustOver(date, now),
+    isImpossible: Boolean(date.isImpossible),
+    range: settle(line, withJoiningWords(line, date)),
+  };
+}
+
+/** What is due "bis" a day, else a written day, else a phrase, else the first. */
+function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
+  const isEnd = ({ start }: FoundDate) => /^(?:bis|zum)$/.test(words[start - 1] ?? '');
+  const [first] = dates;
+  if (isWeekday(first)) {
+    const written = dates.find(
+      ({ isWritten, isBareNumber, from }) =>
+        isWritten && !isBareNumber && from.getDay() === first.from.getDay(),
+    );
+    if (written) return written;
+  }
+  return dates.find(isEnd) ?? dates.find(({ start, end }) => end - start > 1) ?? first;
 }
 
 /** Local midnight of the lesson's day, which is never today. */
@@ -84,57 +115,79 @@ export function lessonDay(
   return dates.length < nth ? null : dayStartMs(dates[nth - 1]);
 }
 
+function nearestDay({ day, from, before }: FoundDate, now: Date): number {
+  const ahead = day ?? from;
+  const isNearer = before && calendarDaysBetween(now, before) <= calendarDaysBetween(ahead, now);
+  return (isNearer && calendarDaysBetween(ahead, now) > 0 ? before : ahead).getTime();
+}
+
+function isJustOver({ before, isWritten, isBareNumber }: FoundDate, now: Date): boolean {
+  return Boolean(
+    isWritten && !isBareNumber && before && calendarDaysBetween(now, before) <= JUST_OVER_DAYS,
+  );
+}
+
 /** An absence starts today unless the line says otherwise. */
 export function takeAbsenceDates(
   line: TokenLine,
-  first: Found<number> | null,
+  dates: FoundDate[],
+  kind: AbsenceKind,
   now: Date,
 ): DraftDates {
   const today = dayStartMs(now);
-  const isEnd = first !== null && line.words[first.range.start] === 'bis';
-  const start = isEnd ? takeStartBefore(line, first, now) : first;
-  const date = start?.value ?? today;
-  const end = isEnd ? first : (takeDateAfter(line, 'bis', now) ?? takeDuration(line, date));
-  return { date, dateTokenRange: start?.range, endDate: end?.value, endDateTokenRange: end?.range };
+  const wordBefore = (date?: FoundDate) => line.words[(date?.start ?? 0) - 1] ?? '';
+  const isPast = line.words.some((word) => PAST_WORDS.has(word));
+  const dayOf = (date: FoundDate) => {
+    const ahead = (date.day ?? date.from).getTime();
+    const isBehind = isPast || wordBefore(date) === 'seit';
+    if (isBehind && date.before && ahead > today) return date.before.getTime();
+    return TOLD_AFTERWARDS.includes(kind) || date.isWritten ? nearestDay(date, now) : ahead;
+  };
+  const take = (date: FoundDate) =>
+    settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));
+
+  const last = dates.find((date) => isEnd(line, date));
+  const first = dates.find((date) => date !== last);
+  const date = first ? dayOf(first) : today;
+  const fields: DraftDates = { date, dateTokenRange: first && take(first) };
+  if (last) {
+    let endDate = dayOf(last);
+    // "Freitag bis Mittwoch" ends in the week after.
+    while (endDate < date && !last.isWritten) endDate = dayStartPlus(endDate, 7);
+    return { ...fields, endDate, endDateTokenRange: take(last) };
+  }
+  if (first?.isWritten && first.to > first.from) {
+    return { ...fields, endDate: dayStartPlus(date, calendarDaysBetween(first.to, first.from)) };
+  }
+  if (wordBefore(first) === 'seit' && date < today) return { ...fields, endDate: today };
+  const duration = takeDuration(line, date);
+  return { ...fields, endDate: duration?.value, endDateTokenRange: duration?.range };
 }
 
-/** Consumes a date together with the joining words before it, such as "bis zum". */
-function takeDate(line: TokenLine, date: number, range: TokenRange): Found<number> {
-  let { start } = range;
+function isEnd({ words }: TokenLine, { start }: FoundDate): boolean {
+  let index = start - 1;
+  while (index > 0 && ABSENCE_JOINING_WORDS.has(words[index]) && !END_WORDS.has(words[index])) {
+    index -= 1;
+  }
+  return END_WORDS.has(words[index]);
+}
+
+/** A date together with the words before it, such as "bis zum". */
+function withJoiningWords(
+  { words, consumed }: TokenLine,
+  { start, end }: TokenRange,
+  joining = JOINING_WORDS,
+): TokenRange {
+  let first = start;
   // "bis" opens a phrase: in "AB bis Freitag" the word before it is a worksheet.
-  while (line.words[start] !== 'bis' && isJoiningWord(line, start - 1)) start -= 1;
-  return { value: date, range: consume(line, { start, end: range.end }) };
-}
-
-/** A phrase is read before any single word, so "bis nächsten Montag" leaves its start behind. */
-function takeStartBefore(line: TokenLine, end: Found<number>, now: Date): Found<number> | null {
-  const announced = takeDateAfter(line, 'ab', now, end.value);
-  if (announced) return announced;
-  const adjacent = findWord(line, (word, index) =>
-    index === end.range.start - 1 ? parseDateToken(word, now) : null,
-  );
-  if (!adjacent || adjacent.value > end.value) return null;
-  return takeDate(line, adjacent.value, adjacent.range);
-}
-
-function takeDateAfter(
-  line: TokenLine,
-  preposition: string,
-  now: Date,
-  latest = Infinity,
-): Found<number> | null {
-  const found = findWord(line, (word, index) => {
-    if (word !== preposition) return null;
-    let position = index + 1;
-    while (isJoiningWord(line, position)) position += 1;
-    const match = line.consumed.has(position) ? null : dateAt(line, position, now);
-    return match && match.date <= latest
-      ? { date: match.date, end: position + match.length }
-      : null;
-  });
-  if (!found) return null;
-  const { date, end } = found.value;
-  return { value: date, range: consume(line, { start: found.range.start, end }) };
+  while (
+    !END_WORDS.has(words[first]) &&
+    joining.has(words[first - 1]) &&
+    !consumed.has(first - 1)
+  ) {
+    first -= 1;
+  }
+  return { start: first, end };
 }
 
 /** The last day of an absence of "3 Tage". */
@@ -146,16 +199,5 @@ function takeDuration(line: TokenLine, firstDay: number): Found<number> | null {
   });
   if (!found) return null;
   const { start } = found.range;
-  return { value: found.value, range: consume(line, { start, end: start + 2 }) };
-}
-
-function dateAt({ words }: TokenLine, index: number, now: Date): DateMatch | null {
-  const phrase = parseDatePhraseAt(words, index, now);
-  if (phrase) return phrase;
-  const date = parseDateToken(words[index] ?? '', now);
-  return date === null ? null : { date, length: 1 };
-}
-
-function isJoiningWord({ words, consumed }: TokenLine, index: number): boolean {
-  return DATE_JOINING_WORDS.has(words[index]) && !consumed.has(index);
+  return { value: found.value, range: settle(line, { start, end: start + 2 }) };
 }

@@ -1,14 +1,10 @@
-import type { GradingSystem, Subject, Tendency } from '#/data/model/records.ts';
+import { dayStartMs } from '#/data/base/dates.ts';
+import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { findSubjectByShort, findSubjectByWord } from '#/data/subjects/findSubject.ts';
-import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
+import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
+import { isAppointmentWord, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import {
-  ABSENCE_KIND_WORDS,
-  ABSENCE_STATUS_WORDS,
-  gradeKindFromToken,
-} from '../language/entryWords.ts';
-import {
+  type Doubt,
   type DraftFields,
   type DraftRanges,
   finalizeDraft,
@@ -16,20 +12,18 @@ import {
   type QuickEntryDraft,
   type TokenRange,
 } from './draft.ts';
-import {
-  type DraftDates,
-  type LessonCalendar,
-  resolveDate,
-  takeAbsenceDates,
-  takeDateOrLesson,
-} from './entryDates.ts';
+import { type LessonCalendar, takeAbsenceDates, takeDay } from './entryDates.ts';
+import { isTodo } from './isTodo.ts';
+import { findKindWords, type KindWords } from './kindWords.ts';
+import { findMarks, type Numbers, parseMark, readNumbers } from './lineNumbers.ts';
+import { namesSeveralEntries } from './severalEntries.ts';
 import {
   consume,
   findWord,
+  settle,
   type TokenLine,
-  takeWord,
-  textOutside,
   tokenLine,
+  unconsumedPositions,
   unconsumedText,
 } from './tokenLine.ts';
 
@@ -44,134 +38,189 @@ export interface QuickEntryContext extends LessonCalendar {
 }
 
 type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
+type ReadEntry = DraftFields & DraftRanges & { doubt?: Doubt };
+
+/** Absences also with a time of day: "Krank ab 10 Uhr". */
+const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
+
+const NUMBER = /^[\d.,+\-–=]+$/;
+const SIGNED_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d/;
 
 /**
- * Reads a line such as "Mathe Ex 2+". The order of the passes decides what a word means: "fr" is
- * Friday before it is French, and "Sportfest" is an absence before it is the subject Sport.
+ * Reads a line such as "Mathe Ex 2+". The order in which words are looked for decides what one
+ * means: "fr" is Friday before it is French, and "Sportfest" an absence before it is Sport.
  */
 export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const { subjects, now } = context;
   const line = tokenLine(context.text);
+  const numbers = readNumbers(line, context.config, now);
+  const words = findKindWords(line, numbers, context);
+  const isTask = isTodo(line, words);
+  const kind = takeKind(line, words, numbers, isTask);
 
-  const when = takeDateOrLesson(line, subjects, now);
-  const byShort = takeWord(line, (word) =>
-    isOrdinaryWord(word) ? null : findSubjectByShort(word, subjects),
-  );
-  const kinds = takeKindWords(line, context.config);
-  const byName = byShort ? null : takeSubjectWord(line, subjects);
-  const subject = byShort ?? byName?.subject;
-  if (byName && !kinds.absenceKind && !kinds.taskKind) {
-    kinds.gradeKind ??= gradeKindFromToken(byName.rest, context.config) ?? undefined;
-  }
-  const date =
-    when && resolveDate(line, when, subject?.value.id ?? context.activeSubjectId, context);
-  const dates: DraftDates = kinds.absenceKind
-    ? takeAbsenceDates(line, date, now)
-    : { date: date?.value, dateTokenRange: date?.range };
-
-  const isAboutLesson = !subject && kinds.taskKind !== 'termin';
-  const running = isAboutLesson
-    ? subjects.find(({ id }) => id === context.activeSubjectId)
-    : undefined;
+  const { subject } = words;
+  const running = subject || kind.taskKind === 'termin' ? undefined : context.activeSubjectId;
   const read: ReadFields = {
-    ...kinds,
-    ...dates,
-    subjectId: (subject?.value ?? running)?.id,
-    subjectTokenRange: subject?.range,
+    ...kind,
+    subjectId: subject?.value.subject.id ?? subjects.find(({ id }) => id === running)?.id,
+    subjectTokenRange:
+      subject && subject.value.rest === '' ? takeSubject(line, subject.range) : undefined,
   };
-  const fields = { ...read, ...takeKindAndValue(line, read, context) };
+  const entry = read.absenceKind
+    ? readAbsence(line, numbers, read.absenceKind, now)
+    : readTaskOrGrade(line, numbers, read, isTask, context);
+  const fields = { ...read, ...entry };
   return finalizeDraft(
-    { ...fields, ...titles(line, fields), subjectFromContext: Boolean(running) },
+    {
+      ...fields,
+      ...titles(line, fields),
+      doubt: namesSeveralEntries(line, numbers, context) ? 'several' : entry.doubt,
+      subjectFromContext: Boolean(!subject && read.subjectId),
+    },
     now,
   );
 }
 
-/** A compound such as "Physiktest" names its subject and stays in the title. */
-function takeSubjectWord(line: TokenLine, subjects: Subject[]) {
-  const withoutShorts = subjects.map((subject) => ({ ...subject, short: '' }));
-  const found =
-    findWord(line, (word) => findSubjectByWord(word, withoutShorts)) ??
-    // "In 2+" and "Ex In 2" are about Informatik, "Buch in die Tasche" is not.
-    findWord(line, (word, index) => {
-      const isName = index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
-      return isName ? findSubjectByWord(word, subjects) : null;
-    });
-  if (!found) return null;
-  const { subject: value, rest } = found.value;
-  const range = rest ? undefined : consume(line, found.range);
-  return { subject: { value, range }, rest };
-}
-
-/** "Termin" counts only before the grade kind, and either of them rules out an absence. */
-function takeKindWords(line: TokenLine, config: GradingConfig): ReadFields {
-  let appointment: TokenRange | undefined;
-  const gradeKind = takeWord(line, (word, index) => {
-    if (word !== 'termin') return gradeKindFromToken(word, config);
-    appointment = consume(line, { start: index, end: index + 1 });
-    return null;
-  });
-  if (gradeKind || appointment) {
+/** A thing to do keeps the test or the absence that it mentions in its title. */
+function takeKind(
+  line: TokenLine,
+  words: KindWords,
+  { dates, times }: Numbers,
+  isTask: boolean,
+): ReadFields {
+  const { appointment, gradeKind, isCompound, absenceKind } = words;
+  if (appointment) {
+    const taskKindTokenRange = settle(line, appointment);
+    const range = gradeKind && consume(line, gradeKind.range);
     return {
+      taskKind: 'termin',
+      taskKindTokenRange,
       gradeKind: gradeKind?.value,
-      gradeKindTokenRange: gradeKind?.range,
-      taskKind: appointment && 'termin',
-      taskKindTokenRange: appointment,
+      gradeKindTokenRange: range ?? undefined,
     };
   }
+  if (isTask) return {};
+  if (gradeKind) {
+    const range = isCompound ? undefined : consume(line, gradeKind.range);
+    return { gradeKind: gradeKind.value, gradeKindTokenRange: range };
+  }
 
-  const absenceKind = takeWord(line, (word) => ABSENCE_KIND_WORDS.get(word));
+  const hasTime = times.positions.size > 0 && !times.isDeadline;
+  const isPlanned = !absenceKind || !UNPLANNED.includes(absenceKind.value);
+  const isNamed = dates.length > 0 && line.words.some(isAppointmentWord);
+  if (isPlanned && (hasTime || isNamed)) return { taskKind: 'termin' };
   if (!absenceKind) return {};
-  const status = takeWord(line, (word) => ABSENCE_STATUS_WORDS.get(word));
+
+  const absenceKindTokenRange = consume(line, absenceKind.range);
+  const status = findWord(line, (word) => ABSENCE_STATUS_WORDS.get(word));
   return {
     absenceKind: absenceKind.value,
-    absenceKindTokenRange: absenceKind.range,
+    absenceKindTokenRange,
     absenceStatus: status?.value ?? 'offen',
-    absenceStatusTokenRange: status?.range,
+    absenceStatusTokenRange: status ? settle(line, status.range) : undefined,
   };
 }
 
-/** Only a grade has a value; in a task or an absence the number stays text. */
-function takeKindAndValue(
+/** "In Bio" and "für Mathe" go out of the title together; "Mathe und Bio" stay in it. */
+function takeSubject(line: TokenLine, { start, end }: TokenRange): TokenRange | undefined {
+  const isOneOfTwo = /^(?:und|u|&|\+|oder|bzw\.?)$/;
+  if (isOneOfTwo.test(line.words[end]) || isOneOfTwo.test(line.words[start - 1])) return undefined;
+  const isJoined = /^(?:in|fuer)$/.test(line.words[start - 1]) && !line.consumed.has(start - 1);
+  return settle(line, { start: isJoined ? start - 1 : start, end });
+}
+
+function readAbsence(
   line: TokenLine,
+  { dates }: Numbers,
+  absenceKind: AbsenceKind,
+  now: Date,
+): ReadEntry {
+  const fields = takeAbsenceDates(line, dates, absenceKind, now);
+  dropFillers(line);
+  return { kind: 'absence', ...fields };
+}
+
+function readTaskOrGrade(
+  line: TokenLine,
+  numbers: Numbers,
   read: ReadFields,
-  { system, now }: QuickEntryContext,
-): DraftFields & DraftRanges {
-  if (read.absenceKind) return { kind: 'absence' };
-  if (read.taskKind) return { kind: 'task' };
+  isTask: boolean,
+  context: QuickEntryContext,
+): ReadEntry {
+  const { now, system } = context;
+  const subjectId = read.subjectId ?? context.activeSubjectId;
+  const when = takeDay(line, numbers.dates, subjectId, context);
+  const dated = { date: when?.day, dateTokenRange: when?.range };
+  if (read.taskKind) {
+    const isToday = !when && numbers.times.positions.size > 0;
+    return { kind: 'task', ...dated, date: isToday ? dayStartMs(now) : dated.date };
+  }
 
-  const mark = findWord(line, (word) => parseMark(word, system));
-  const isLoneMark = mark !== null && line.consumed.size === line.words.length - 1;
-  const isGrade = read.gradeKind !== undefined || (isLoneMark && !isAfterToday(read.date, now));
-  if (!isGrade) return { kind: 'task' };
-  if (!mark) return { kind: 'grade' };
-  return { kind: 'grade', ...mark.value, valueTokenRange: consume(line, mark.range) };
-}
+  const marks = isTask ? [] : findMarks(line, numbers, system);
+  // A number beside a day that lies ahead is no mark.
+  const hasMark = marks.length > 0 && !isAfterToday(when?.nearest, now);
+  const left = unconsumedPositions(line);
+  const isLoneMark = hasMark && left.every((index) => index === marks[0] || isFiller(line, index));
+  if (!read.gradeKind && !isLoneMark) {
+    const isUnclear =
+      when?.isJustOver || when?.isImpossible || hasMark || saysNothing(line) || hasSignedMark(line);
+    return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : undefined };
+  }
+  if (!hasMark) {
+    const isUnclear = when?.isImpossible || hasSignedMark(line);
+    dropFillers(line);
+    // Without a mark, a test that has just been written still needs one.
+    const date = when?.isJustOver ? when.nearest : when?.day;
+    return { kind: 'grade', ...dated, date, doubt: isUnclear ? 'unclear' : undefined };
+  }
 
-/** Points have no tendency: their sign is accepted and dropped. */
-function parseMark(
-  word: string,
-  system: GradingSystem,
-): Pick<DraftFields, 'value' | 'tendency'> | null {
-  const [isMark, digits, sign] = /^(\d{1,2})([+-])?$/.exec(word) ?? [];
-  const { min, max, goodIsLow } = gradeScale(system);
-  const value = Number(digits);
-  if (!isMark || value < min || value > max) return null;
-  return { value, tendency: goodIsLow ? (sign as Tendency | undefined) : undefined };
-}
-
-function titles(line: TokenLine, fields: DraftFields & DraftRanges) {
-  const fallback = fields.taskKind === 'termin' ? 'Termin' : '';
-  const neverInTitle = [
-    fields.subjectTokenRange,
-    fields.dateTokenRange,
-    fields.endDateTokenRange,
-    fields.taskKindTokenRange,
-    fields.absenceStatusTokenRange,
-  ];
-  const titleForAbsence = textOutside(line, [...neverInTitle, fields.absenceKindTokenRange]);
+  const [mark] = marks;
+  const isAmongWords = [mark - 1, mark + 1].every(
+    (index) => left.includes(index) && !isFiller(line, index),
+  );
+  const valueTokenRange = consume(line, { start: mark, end: mark + 1 });
+  dropFillers(line);
   return {
-    title: fields.kind === 'absence' ? titleForAbsence : unconsumedText(line) || fallback,
-    titleForTask: textOutside(line, neverInTitle) || fallback,
-    titleForAbsence,
+    kind: 'grade',
+    ...dated,
+    date: when?.nearest,
+    ...parseMark(line, mark, system),
+    valueTokenRange,
+    doubt: marks.length > 1 || isAmongWords ? 'unclear' : undefined,
+  };
+}
+
+/** Where nothing but "hab ne in" is left, there is no title. */
+function dropFillers(line: TokenLine) {
+  const left = unconsumedPositions(line);
+  if (!left.every((index) => isFiller(line, index))) return;
+  for (const start of left) consume(line, { start, end: start + 1 });
+}
+
+function isFiller({ words }: TokenLine, index: number): boolean {
+  return MARK_FILLERS.has(words[index]) || !/[\p{L}\p{N}]/u.test(words[index]);
+}
+
+/** "7", "2-3" or "schreiben wir" is no title for a task. */
+function saysNothing(line: TokenLine): boolean {
+  const left = unconsumedPositions(line);
+  const isEmptyWord = (index: number) =>
+    isFiller(line, index) || isTestVerb(line.words[index]) || NUMBER.test(line.words[index]);
+  return left.length > 0 && left.every(isEmptyWord);
+}
+
+/** "2+" and "Mathe=2" mean a mark wherever they stand. */
+function hasSignedMark(line: TokenLine): boolean {
+  return unconsumedPositions(line).some((index) => SIGNED_MARK.test(line.words[index]));
+}
+
+function titles(line: TokenLine, { kind, taskKind }: DraftFields) {
+  const fallback = taskKind === 'termin' ? 'Termin' : '';
+  const title = unconsumedText(line);
+  const fullTitle = unconsumedText({ ...line, consumed: line.settled });
+  return {
+    title: title || (kind === 'absence' ? '' : fallback),
+    titleForTask: fullTitle || fallback,
+    titleForAbsence: kind === 'absence' ? title : fullTitle,
   };
 }

@@ -8,6 +8,8 @@ export interface TokenLine {
   /** The same tokens, normalised. */
   words: string[];
   consumed: Set<number>;
+  /** Of the consumed tokens those that belong to no title, whatever the entry becomes. */
+  settled: Set<number>;
 }
 
 /** What a pass has read, and from which tokens. */
@@ -21,7 +23,7 @@ type WordReader<Value> = (word: string, index: number) => Value | null | undefin
 
 export function tokenLine(text: string): TokenLine {
   const tokens = splitWords(text);
-  return { tokens, words: tokens.map(normalizeToken), consumed: new Set() };
+  return { tokens, words: tokens.map(normalizeToken), consumed: new Set(), settled: new Set() };
 }
 
 /** The first unconsumed word that `read` understands. */
@@ -47,12 +49,26 @@ export function consume(line: TokenLine, range: TokenRange): TokenRange {
   return range;
 }
 
+/** Like `consume`, and keeps the tokens out of every title. */
+export function settle(line: TokenLine, range: TokenRange): TokenRange {
+  for (let index = range.start; index < range.end; index++) line.settled.add(index);
+  return consume(line, range);
+}
+
 export function unconsumedText({ tokens, consumed }: TokenLine): string {
   return tokens.filter((_token, index) => !consumed.has(index)).join(' ');
 }
 
-export function textOutside({ tokens }: TokenLine, ranges: (TokenRange | undefined)[]): string {
-  const isInside = (index: number) =>
-    ranges.some((range) => range && range.start <= index && index < range.end);
-  return tokens.filter((_token, index) => !isInside(index)).join(' ');
+export function unconsumedPositions({ words, consumed }: TokenLine): number[] {
+  return [...words.keys()].filter((index) => !consumed.has(index));
+}
+
+export function positionsOf(range: TokenRange | undefined): number[] {
+  if (!range) return [];
+  return Array.from({ length: range.end - range.start }, (_, index) => range.start + index);
+}
+
+/** The line for a reader that is to pass over some of its words. */
+export function hideWords(line: TokenLine, positions: number[]): TokenLine {
+  return { ...line, consumed: new Set([...line.consumed, ...positions]) };
 }

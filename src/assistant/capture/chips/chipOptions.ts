@@ -4,8 +4,8 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { offeredGradeKinds } from '#/grades/entry/gradeForm.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
-import type { LessonReference } from '../../language/dateTokens.ts';
 import { dayStartPlus } from '../../language/days.ts';
+import type { LessonReference } from '../../language/lessonWords.ts';
 import { type LessonCalendar, lessonDay } from '../../quickEntry/entryDates.ts';
 
 export type PickerSlot =

@@ -76,7 +76,7 @@ test('a chip forms in the middle of the text, and the caret stays there', () => 
 });
 
 test.each<[pasted: string, line: string]>([
-  ['morgen Ex Mathe 2+ ', '[morgen][Stegreifaufgabe][Mathematik][2+]|'],
+  ['gestern Ex Mathe 2+ ', '[gestern][Stegreifaufgabe][Mathematik][2+]|'],
   ['Mathe Ex morgen', '[Mathematik][Stegreifaufgabe]morgen|'],
 ])('pasting "%s" gives %s', (pasted, line) => {
   expect(shown(handleCaptureTyping(EMPTY_LINE, pasted, pasted.length, context))).toBe(line);

@@ -45,7 +45,7 @@ test.each<
   ['krank bis 16.10.', { excuseDeadlineFrom: 'first' }, 16, 2, 9],
   ['krank', { excuseDeadlineSchoolDays: 0 }, 6, 0, undefined],
   ['krank entschuldigt', {}, 6, 0, undefined],
-  ['krank freitag bis mittwoch', {}, 9, 1, 14],
+  ['krank freitag bis mittwoch', {}, 14, 1, 19],
 ])('absence "%s" with %o', (text, chosen, last, missed, excuseDue) => {
   const settings = { ...DEFAULT_ABSENCE_SETTINGS, ...chosen };
   const absence = buildCaptureAbsence(
@@ -64,7 +64,7 @@ test('a test that lies ahead is pending, with the default value of its scale', (
     value: gradeScale('oberstufe').defaultValue,
   });
   expect(
-    buildCaptureGrade(parse('Mathe Ex 2 morgen'), 'deutschland', now).isPending,
+    buildCaptureGrade(parse('Mathe Ex 2 heute'), 'deutschland', now).isPending,
   ).toBeUndefined();
 });
 

@@ -1,8 +1,8 @@
 import type { Grade, GradingProfile, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { splitWrittenOralAverages } from '#/grades/rules/averages.ts';
 import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
-import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import type { SubjectAverageRow } from '../../questions/answer.ts';
 
 export interface SubjectGradeReport {

@@ -1,0 +1,328 @@
+import { addDays, dayStartMs, startOfWeek } from '#/data/base/dates.ts';
+import {
+  ASSISTANT_MONTH_WORDS,
+  anyOf,
+  DAY_WORD_OFFSETS,
+  MONTH_SHORTS,
+  NUMBER_WORDS,
+  repairDayWord,
+  WEEKDAY_WORDS,
+  WEEKEND_SHORTS,
+} from './dateWords.ts';
+import { daysSinceWeekday, daysUntilNextWeekday, daysUntilWeekday } from './days.ts';
+import { withoutFullStop } from './words.ts';
+
+// The one reader of dates, for typed lines and for sentences.
+
+interface DayReading {
+  /** Local midnights of the first and the last day; equal for a single day. */
+  from: Date;
+  to: Date;
+  /** The one day that is meant; absent for a whole week or month. */
+  day?: Date;
+  /** The last day before today that the same words could mean: "Montag", "2.10.". */
+  before?: Date;
+  /** A calendar date such as "2.10."; it decides over a weekday beside it. */
+  isWritten?: boolean;
+  /** Only a number with a full stop, which can be an ordinal as well. */
+  isBareNumber?: boolean;
+  /** The calendar does not have the day, such as "31.4."; it runs on into the next month. */
+  isImpossible?: boolean;
+  /** Two people would understand two days: "Montag in zwei Wochen", said on a Tuesday. */
+  isVague?: boolean;
+}
+
+export interface FoundDate extends DayReading {
+  /** Positions of words; `end` is exclusive. */
+  start: number;
+  end: number;
+}
+
+interface DateRule {
+  pattern: RegExp;
+  /** Gets the groups of the match; one that took no part is undefined. */
+  read: (groups: string[], today: Date) => DayReading | null;
+}
+
+const WEEKDAY = `(${anyOf(WEEKDAY_WORDS)})s?`;
+const ANY_WEEKDAY = `(${anyOf({ ...WEEKDAY_WORDS, ...WEEKEND_SHORTS })})`;
+const MONTH = `(${ASSISTANT_MONTH_WORDS.join('|')}|${anyOf(MONTH_SHORTS)})`;
+const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
+const WEEK = '((?:naechste|kommende|uebernaechste|letzte|vergangene|vorige|diese)[nrs]?)';
+const DAY = String.raw`(\d{1,2})\.`;
+const NO_TIME = '(?! uhr)';
+/** What a number with a full stop counts when it is no day: "3. Stunde". */
+const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
+
+/** An earlier rule wins at the same word. A blank stands between two words. */
+const RULES: DateRule[] = [
+  // Calendar dates.
+  rule(
+    String.raw`${DAY}(?:(\d{1,2})\.?)? ?(?:-|–|bis(?: zum)?) ?${DAY}(\d{1,2})\.?(\d{4}|\d{2})?`,
+    readRange,
+  ),
+  rule(`${DAY} ?(?:-|–|bis(?: zum)?) ?${DAY} ?${MONTH}`, ([first, last, month], today) =>
+    readRange([first, '', last, `${monthIndex(month) + 1}`], today),
+  ),
+  rule(String.raw`${DAY}(\d{1,2})(?:\.(\d{4}|\d{2})?)?${NO_TIME}`, ([day, month, year], today) =>
+    writtenDay(day, Number(month) - 1, year, today),
+  ),
+  rule(String.raw`${DAY} (\d{1,2})\.(?: ?(\d{4}))?`, ([day, month, year], today) =>
+    writtenDay(day, Number(month) - 1, year, today),
+  ),
+  rule(String.raw`(\d{1,2})\.? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
+    writtenDay(day, monthIndex(month), year, today),
+  ),
+  rule(String.raw`(\d{4})-(\d{2})-(\d{2})`, ([year, month, day], today) =>
+    writtenDay(day, Number(month) - 1, year, today),
+  ),
+  rule(`${DAY}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
+
+  // Weeks and months.
+  rule(`${WEEK} woche (?:am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>
+    dayOfWeek(weekOffset(week), weekday, today),
+  ),
+  rule(`${ANY_WEEKDAY} (?:in der |der )?${WEEK} woche`, ([weekday, week], today) =>
+    dayOfWeek(weekOffset(week), weekday, today),
+  ),
+  rule(`(anfang|mitte|ende) (?:der |von )?(?:${WEEK} )?woche`, ([part, week = ''], today) => {
+    const day = addDays(startOfWeek(today), weekOffset(week) + PART_OF_WEEK[part]);
+    return oneDay(day < today && !weekOffset(week) ? today : day);
+  }),
+  rule(
+    `(anfang|mitte|ende) (?:(?:des |diesen |dieses )?(monats)|(?:naechsten|kommenden) (monats?)|${MONTH})`,
+    ([part, thisMonth, _nextMonth, name], today) => {
+      const next = thisMonth ? today.getMonth() : today.getMonth() + 1;
+      const month = name ? monthIndex(name) : next;
+      const year = today.getFullYear() + (name && month < today.getMonth() ? 1 : 0);
+      const { to } = wholeMonth(year, month);
+      return oneDay(part === 'ende' ? to : new Date(year, month, part === 'mitte' ? 15 : 1));
+    },
+  ),
+  rule(
+    '(?:(naechste|kommende|letzte|vergangene|diese)[nms] )?wochenende',
+    ([which = ''], today) => {
+      const weeks = { naechste: 7, letzte: -7, vergangene: -7 }[which] ?? 0;
+      const saturday = addDays(startOfWeek(today), 5 + weeks);
+      const from = today > saturday && !weeks ? today : saturday;
+      return { from, to: addDays(saturday, 1), day: from };
+    },
+  ),
+  rule(`(?:in (?:der )?)?${WEEK} woche`, ([week], today) => {
+    const offset = weekOffset(week);
+    if (offset === 0) return { from: today, to: addDays(startOfWeek(today), 6) };
+    const from = addDays(startOfWeek(today), offset);
+    return { from, to: addDays(from, 6), day: addDays(today, offset) };
+  }),
+  rule('(?:meine|die|der) woche', (_groups, today) => ({
+    from: today,
+    to: addDays(startOfWeek(today), 6),
+  })),
+  rule('(diese|naechste|letzte)[nm]? monat', ([which], today) => {
+    const month = (offset: number) => wholeMonth(today.getFullYear(), today.getMonth() + offset);
+    if (which === 'diese') return { from: today, to: month(0).to };
+    return month(which === 'naechste' ? 1 : -1);
+  }),
+  rule(String.raw`(?:im|in|vom|seit|fuer) ${MONTH}(?: (\d{4}))?`, ([month, year], today) =>
+    wholeMonth(year ? Number(year) : today.getFullYear(), monthIndex(month)),
+  ),
+
+  // Counted from today, or from another day.
+  rule(`(in|vor) ${COUNT} (tag|woche|monat)(?:e|en|n)?(?: (?:am )?${ANY_WEEKDAY})?`, readCounted),
+  rule(
+    `(heute|morgen|${anyOf(WEEKDAY_WORDS)}) in ${COUNT} wochen?`,
+    ([start, count, ..._rest], today) => {
+      const weeks = 7 * countOf(count);
+      const offset = DAY_WORD_OFFSETS[start];
+      if (offset !== undefined) return oneDay(addDays(today, offset + weeks));
+      const weekday = WEEKDAY_WORDS[start];
+      const day = addDays(today, daysUntilWeekday(weekday, today) + weeks);
+      return { ...oneDay(day), isVague: day > addDays(startOfWeek(today), weeks + 6) };
+    },
+  ),
+  // "Guten Morgen" means no day, and "Freitag morgen" Friday.
+  rule('guten morgen', () => null),
+  rule('heute morgen', (_groups, today) => oneDay(today)),
+  rule('ueber morgen', (_groups, today) => oneDay(addDays(today, 2))),
+  rule('vor gestern', (_groups, today) => oneDay(addDays(today, -2))),
+  rule(`(${anyOf(DAY_WORD_OFFSETS)})`, ([word], today) =>
+    oneDay(addDays(today, DAY_WORD_OFFSETS[word])),
+  ),
+
+  // Weekdays.
+  rule(
+    `(letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)[nrsm]? ${ANY_WEEKDAY}`,
+    ([which, weekday], today) => oneDay(addDays(today, qualifiedOffset(which, weekday, today))),
+  ),
+  rule('l(mo|di|mi|do|fr|sa|so)', ([short], today) =>
+    oneDay(addDays(today, -daysSinceWeekday(weekdayOf(short), today))),
+  ),
+  rule(`${WEEKDAY}(?: morgen)?`, ([weekday], today) => nearWeekday(weekday, today)),
+  // "Am Sa", "so 10 Uhr", and "so" as the last word.
+  rule(`(?<=(?:^| )(?:am|bis|zum|seit|ab) )(sa|so)`, ([short], today) => nearWeekday(short, today)),
+  rule(String.raw`(sa|so)(?= (?:um )?\d{1,2}(?:\d\d| uhr|uhr))`, ([short], today) =>
+    nearWeekday(short, today),
+  ),
+  rule('(?<= )(so)(?=$)', ([short], today) => nearWeekday(short, today)),
+];
+
+/** What a date can begin with, so that most words need no rule. */
+const FIRST_WORD = new RegExp(
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?: |$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  'y',
+);
+
+const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
+
+/** Every date in the words, which are normalised tokens, in their order. */
+export function findDates(words: string[], now: Date): FoundDate[] {
+  const today = new Date(dayStartMs(now));
+  const plain = words.map((word) => repairDayWord(withoutFullStop(word)));
+  const text = plain.join(' ');
+  const found: FoundDate[] = [];
+  let position = 0;
+  for (let index = 0; index < plain.length; index++) {
+    const match = readAt(text, position, today);
+    const length = match ? match.text.split(' ').length : 1;
+    if (match?.reading) found.push({ ...match.reading, start: index, end: index + length });
+    for (const word of plain.slice(index, index + length)) position += word.length + 1;
+    index += length - 1;
+  }
+  return joinWeekdays(found, plain);
+}
+
+function readAt(text: string, position: number, today: Date) {
+  FIRST_WORD.lastIndex = position;
+  if (!FIRST_WORD.test(text)) return null;
+  for (const { pattern, read } of RULES) {
+    pattern.lastIndex = position;
+    const match = pattern.exec(text);
+    if (match) return { text: match[0], reading: read(match.slice(1), today) };
+  }
+  return null;
+}
+
+/** "Fr 16.10." and "Dienstag, den 13. Oktober" are one date each, and the written day decides. */
+function joinWeekdays(found: FoundDate[], words: string[]): FoundDate[] {
+  return found.flatMap((date, index) => {
+    const isDirectlyAfter = (a: FoundDate, b: FoundDate) =>
+      words.slice(a.end, b.start).every((word) => /^(?:de[rnm]|am)$/.test(word));
+    const [before, next] = [found[index - 1], found[index + 1]];
+    if (next?.isWritten && isWeekday(date) && isDirectlyAfter(date, next)) return [];
+    if (date.isWritten && isWeekday(before) && isDirectlyAfter(before, date)) {
+      return [{ ...date, start: before.start }];
+    }
+    // "Sa 17.10." is a Saturday, "SA 16.10." a Schulaufgabe on a Friday.
+    const short = WEEKEND_SHORTS[words[date.start - 1]];
+    const isNamed = date.isWritten && short === date.from.getDay();
+    return [isNamed ? { ...date, start: date.start - 1 } : date];
+  });
+}
+
+export function isWeekday(date: FoundDate | undefined): boolean {
+  return Boolean(date?.before && !date.isWritten);
+}
+
+function rule(source: string, read: DateRule['read']): DateRule {
+  return { pattern: new RegExp(`(?:${source})(?= |$)`, 'y'), read };
+}
+
+function oneDay(day: Date): DayReading {
+  return { from: day, to: day, day };
+}
+
+/** Without a year, a day that has passed means next year's. */
+function writtenDay(
+  dayText: string,
+  month: number,
+  yearText: string | undefined,
+  today: Date,
+): DayReading | null {
+  const day = Number(dayText);
+  if (day < 1 || day > 31 || month < 0 || month > 11) return null;
+  const inYear = (year: number) => new Date(year, month, day);
+  const isImpossible = (date: Date) => date.getDate() !== day || undefined;
+  if (yearText) {
+    const date = inYear(Number(yearText) + (yearText.length === 2 ? 2000 : 0));
+    return { ...oneDay(date), isWritten: true, isImpossible: isImpossible(date) };
+  }
+  const thisYear = inYear(today.getFullYear());
+  const isOver = thisYear < today;
+  const date = isOver ? inYear(today.getFullYear() + 1) : thisYear;
+  const before = isOver ? thisYear : inYear(today.getFullYear() - 1);
+  return { ...oneDay(date), before, isWritten: true, isImpossible: isImpossible(date) };
+}
+
+/** "12.-16.10." and "vom 12. bis 16.10." */
+function readRange([first, firstMonth, last, month, year]: string[], today: Date) {
+  const end = writtenDay(last, Number(month) - 1, year, today);
+  const start = writtenDay(first, Number(firstMonth || month) - 1, year, today);
+  if (!end?.day || !start?.day) return null;
+  // In the week of the range its first day may lie before today.
+  const from = start.day > end.day && start.before ? start.before : start.day;
+  return { ...end, from, to: end.day, day: from, before: start.before };
+}
+
+function dayOfMonth(day: number, today: Date): DayReading | null {
+  if (day < 1 || day > 31) return null;
+  const inMonth = (months: number) => new Date(today.getFullYear(), today.getMonth() + months, day);
+  const isOver = inMonth(0) < today;
+  return {
+    ...oneDay(inMonth(isOver ? 1 : 0)),
+    before: inMonth(isOver ? 0 : -1),
+    isWritten: true,
+    isBareNumber: true,
+  };
+}
+
+function wholeMonth(year: number, month: number): DayReading {
+  return { from: new Date(year, month, 1), to: new Date(year, month + 1, 0) };
+}
+
+function readCounted([direction, count, unit, weekday]: string[], today: Date): DayReading {
+  const number = countOf(count) * (direction === 'in' ? 1 : -1);
+  if (unit === 'monat') {
+    return oneDay(new Date(today.getFullYear(), today.getMonth() + number, today.getDate()));
+  }
+  if (unit === 'woche' && weekday) return dayOfWeek(7 * number, weekday, today);
+  return oneDay(addDays(today, number * (unit === 'woche' ? 7 : 1)));
+}
+
+function nearWeekday(word: string, today: Date): DayReading {
+  const weekday = weekdayOf(word);
+  return {
+    ...oneDay(addDays(today, daysUntilWeekday(weekday, today))),
+    before: addDays(today, -daysSinceWeekday(weekday, today)),
+  };
+}
+
+function dayOfWeek(weekOffsetDays: number, weekday: string, today: Date): DayReading {
+  const daysAfterMonday = (weekdayOf(weekday) + 6) % 7;
+  return oneDay(addDays(startOfWeek(today), weekOffsetDays + daysAfterMonday));
+}
+
+function weekOffset(which: string): number {
+  if (which.startsWith('uebernaechste')) return 14;
+  if (/^(naechste|kommende)/.test(which)) return 7;
+  return /^(letzte|vergangene|vorige)/.test(which) ? -7 : 0;
+}
+
+function qualifiedOffset(which: string, word: string, today: Date): number {
+  const weekday = weekdayOf(word);
+  if (which === 'diese') return daysUntilWeekday(weekday, today);
+  const offset = weekOffset(which);
+  if (offset < 0) return -daysSinceWeekday(weekday, today);
+  return daysUntilNextWeekday(weekday, today) + offset - 7;
+}
+
+function weekdayOf(word: string): number {
+  return WEEKDAY_WORDS[word] ?? WEEKEND_SHORTS[word];
+}
+
+function monthIndex(word: string): number {
+  return MONTH_SHORTS[word] ?? ASSISTANT_MONTH_WORDS.indexOf(word);
+}
+
+function countOf(word: string): number {
+  return NUMBER_WORDS[word] ?? Number(word);
+}

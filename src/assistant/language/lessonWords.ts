@@ -1,0 +1,30 @@
+import { withoutFullStop, wordTable } from './words.ts';
+
+/** A lesson of a subject that is not known yet, such as "übernächste Stunde". */
+export interface LessonReference {
+  direction: 'next' | 'previous';
+  nth: 1 | 2;
+}
+
+const NEXT_LESSON: LessonReference = { direction: 'next', nth: 1 };
+const LESSON_AFTER_NEXT: LessonReference = { direction: 'next', nth: 2 };
+const LAST_LESSON: LessonReference = { direction: 'previous', nth: 1 };
+
+export const LESSON_SHORTCUT_TOKENS = wordTable([
+  [NEXT_LESSON, 'ns nä nst nstd'],
+  [LESSON_AFTER_NEXT, 'üns üna üst ünst'],
+  [LAST_LESSON, 'ls lst lstd'],
+]);
+
+const LESSON_QUALIFIERS = wordTable([
+  [NEXT_LESSON, 'nächste nächsten nächster kommende kommenden'],
+  [LESSON_AFTER_NEXT, 'übernächste übernächsten übernächster'],
+  [LAST_LESSON, 'letzte letzten letzter vergangene vergangenen vorige vorigen'],
+]);
+
+/** Two normalised tokens from that position on. */
+export function parseLessonPhraseAt(words: string[], index: number): LessonReference | null {
+  const [first = '', second = ''] = words.slice(index, index + 2);
+  const isLesson = /^(?:stunde|std)$/.test(withoutFullStop(second));
+  return isLesson ? (LESSON_QUALIFIERS.get(first) ?? null) : null;
+}

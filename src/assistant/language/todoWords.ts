@@ -1,0 +1,83 @@
+import { wordSet } from './words.ts';
+
+// Which words make a line a thing to do, however many tests and absences it mentions. Folded.
+
+const PREFIX =
+  '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';
+const STEM =
+  'antworten|arbeiten|backen|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|denken|drehen|drucken|enden|erinnern|erledigen|fangen|filmen|finden|fragen|fuehren|fuellen|geben|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kuemmern|kuerzen|laden|lassen|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|malen|melden|merken|messen|nehmen|packen|pauken|planen|proben|putzen|raeumen|rechnen|reden|richtigen|rufen|sagen|sammeln|schauen|schicken|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|stellen|streichen|suchen|teilen|tragen|trennen|tun|ueben|vergessen|waschen|wechseln|weisen|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
+const TODO_VERB = new RegExp(`^${PREFIX}(?:zu)?(?:${STEM})$`);
+
+/** With a test these only say that it takes place. */
+const TEST_VERB =
+  /^(?:mit|nach)?(?:schreiben|schreib|schreibe|holen)$|^vor(?:tragen|fuehren|stellen)$/;
+
+const TODO_NOUNS = wordSet(`
+  hausaufgabe hausaufgaben hausi hausis ha has hü hüs hausübung hausübungen aufgaben geld euro
+  unterschrift zettel formular packliste berichtigung verbesserung korrektur lernzettel
+  karteikarten lernplan handout spickzettel vorbereitung`);
+
+/** What a test or an absence is only the occasion for: "Geld für Klassenfahrt", "zum Test". */
+const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
+
+/** What is counted behind a number, which is then no mark. */
+const COUNTED_WORDS = wordSet(`
+  tag tage tagen woche wochen stunde stunden std min minuten uhr seite seiten blatt blätter aufgabe
+  aufgaben sätze satz wörter vokabeln texte text hefte heft stifte stück mal x euro € cent übungen
+  übung kapitel karten bücher plakate bilder bild fotos gedichte halbjahr semester arbeiten tests
+  exen referate beispiele fragen strophen absätze zeilen folien punkteplan klasse`);
+
+/** The number behind one of these says where something stands. */
+const PLACE_WORDS = wordSet(`
+  unit units kapitel kap lektion lektionen lekt seite seiten s p pg page pages nr nummer no aufgabe
+  aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt
+  szene band bd modul lernfeld lf klasse stufe buch ab ah wb sb workbook heft arbeitsblatt arbeitsheft
+  blatt teil part thema station text karte bild abb abbildung gruppe stunde std woche runde punkt
+  satz sätze chapter step level lesson lecon leçon dossier stapel protokoll versuch paragraph § art
+  artikel gedicht fabel box topic story raum zimmer gleis schritt frage fragen jahrgang`);
+
+/** "Übungsblatt 3" and "Hausaufgabe 4"; a "Schulaufgabe 2" has a mark. */
+const PLACE_COMPOUND =
+  /(?:blatt|heft|buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
+
+/** "Ex" is an exercise beside these. */
+export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book exercise');
+
+/** Words that say nothing beside a mark: "hab ne 4 in Latein bekommen". */
+export const MARK_FILLERS = wordSet(`
+  hab habe haben ich wir ne nen n ein eine einen einer in im die der das den note noten bekommen
+  gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am für auf mit bei
+  war wurde nur leider endlich wieder und hatte np punkte punkt pkt pkte p = - – : :( :) :/ :-(
+  ( ) aus zum zur beim ist gab es is`);
+
+/** What is an appointment also without a time of day. */
+const APPOINTMENT =
+  /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
+
+export function isAppointmentWord(word: string): boolean {
+  return APPOINTMENT.test(word);
+}
+
+export function isTodoVerb(word: string): boolean {
+  return TODO_VERB.test(word);
+}
+
+export function isTestVerb(word: string): boolean {
+  return TEST_VERB.test(word);
+}
+
+export function isTodoNoun(word: string): boolean {
+  return TODO_NOUNS.has(word) || /^\d+(?:[.,]\d+)?€$/.test(word) || word.startsWith('hausaufgabe');
+}
+
+export function isOccasionWord(word: string): boolean {
+  return OCCASION_WORDS.has(word);
+}
+
+export function isCounted(word: string): boolean {
+  return COUNTED_WORDS.has(word);
+}
+
+export function isPlaceWord(word: string): boolean {
+  return PLACE_WORDS.has(word) || PLACE_COMPOUND.test(word);
+}

@@ -1,0 +1,26 @@
+import { isOccasionWord, isTestVerb, isTodoNoun, isTodoVerb } from '../language/todoWords.ts';
+import { withoutFullStop } from '../language/words.ts';
+import type { KindWords } from './kindWords.ts';
+import type { TokenLine } from './tokenLine.ts';
+
+/** Between "für" and its test: "für die Mathe Klausur". */
+const OCCASION_REACH = 3;
+
+/**
+ * Whether a line is something to do, and the test or the absence in it only the reason: "für Mathe
+ * Test lernen", "Geld für Klassenfahrt". "Morgen schreiben wir Ex" is a test.
+ */
+export function isTodo(line: TokenLine, { gradeKind, absenceKind }: KindWords): boolean {
+  const kindAt = (gradeKind ?? absenceKind)?.range.start;
+  const isWritten = gradeKind && !['referat', 'projekt'].includes(gradeKind.value);
+  const words = line.words.map(withoutFullStop);
+  const hasTodoWord = words.some((word, index) => {
+    if (index === kindAt) return false;
+    return isTodoNoun(word) || (isTodoVerb(word) && !(isWritten && isTestVerb(word)));
+  });
+  if (hasTodoWord || kindAt === undefined) return hasTodoWord;
+
+  const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
+  // "Zum Arzt" is where the pupil is.
+  return before.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
+}

@@ -1,0 +1,88 @@
+import type { AbsenceKind, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import {
+  findSubjectByShort,
+  findSubjectByWord,
+  type SubjectWord,
+} from '#/data/subjects/findSubject.ts';
+import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
+import {
+  ABSENCE_KIND_WORDS,
+  gradeKindFromToken,
+  gradeKindOfCompound,
+} from '../language/entryWords.ts';
+import { withoutFullStop } from '../language/words.ts';
+import type { TokenRange } from './draft.ts';
+import type { Numbers } from './lineNumbers.ts';
+import { type Found, findWord, hideWords, positionsOf, type TokenLine } from './tokenLine.ts';
+
+/** What the words of a line name. None of them is consumed yet. */
+export interface KindWords {
+  /** A compound such as "Physiktest" has a `rest`, and stays in the title. */
+  subject: Found<SubjectWord<Subject>> | null;
+  appointment: TokenRange | null;
+  gradeKind: Found<string> | null;
+  /** "Vokabeltest" says more than its kind, so it stays in the title. */
+  isCompound: boolean;
+  absenceKind: Found<AbsenceKind> | null;
+}
+
+export function findKindWords(
+  line: TokenLine,
+  { dates, places, times }: Numbers,
+  { subjects, config }: { subjects: Subject[]; config: GradingConfig },
+): KindWords {
+  const words = hideWords(line, [...places, ...times.positions, ...dates.flatMap(positionsOf)]);
+  const byShort = findWord(words, (word, index) => {
+    const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
+    const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
+    return subject ? { subject, rest: '' } : null;
+  });
+
+  const afterShort = hideWords(words, positionsOf(byShort?.range));
+  let appointment: TokenRange | null = null;
+  const ownKind = findWord(afterShort, (word, index) => {
+    if (word !== 'termin') return gradeKindFromToken(word, config);
+    appointment = { start: index, end: index + 1 };
+    return null;
+  });
+  const absenceKind =
+    ownKind || appointment
+      ? null
+      : findWord(afterShort, (word) => ABSENCE_KIND_WORDS.get(withoutFullStop(word)));
+
+  const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absenceKind)?.range));
+  const subject = byShort ?? findSubjectWord(afterKinds, subjects);
+  const compound = ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
+  return {
+    subject,
+    appointment,
+    gradeKind: ownKind ?? compound,
+    isCompound: !ownKind,
+    absenceKind: compound ? null : absenceKind,
+  };
+}
+
+function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {
+  const withoutShorts = subjects.map((subject) => ({ ...subject, short: '' }));
+  return (
+    findWord(line, (word) => findSubjectByWord(word, withoutShorts)) ??
+    // "In 2+" and "Ex In 2" are about Informatik, "Buch in die Tasche" is not.
+    findWord(line, (word, index) => {
+      const isName = !isOrdinaryWord(word) || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
+      return isName ? findSubjectByWord(word, subjects) : null;
+    })
+  );
+}
+
+/** "Physiktest" and "Vokabeltest" are tests. */
+function findCompoundKind(
+  line: TokenLine,
+  subject: KindWords['subject'],
+  config: GradingConfig,
+): Found<string> | null {
+  const { rest = '' } = subject?.value ?? {};
+  const kind = gradeKindFromToken(rest, config) ?? gradeKindOfCompound(rest);
+  if (subject && kind) return { value: kind, range: subject.range };
+  return findWord(line, (word) => gradeKindOfCompound(word));
+}

@@ -1,0 +1,124 @@
+import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { gradeKindFromToken } from '../language/entryWords.ts';
+import { type FoundDate, findDates } from '../language/findDates.ts';
+import { ENGLISH_BOOK_WORDS, isCounted, isPlaceWord } from '../language/todoWords.ts';
+import { withoutFullStop } from '../language/words.ts';
+import type { DraftFields } from './draft.ts';
+import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
+
+// What the numbers of a line are, beside dates: places in a book, times of day, marks.
+
+interface TimesOfDay {
+  positions: ReadonlySet<number>;
+  /** "bis 18 Uhr" is no appointment. */
+  isDeadline: boolean;
+}
+
+const CLOCK = /^\d{1,2}[:.]\d{2}(?:[-–]\d{1,2}[:.]\d{2})?$/;
+const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
+const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
+const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
+
+/** What the numbers of a line are before any word is read. */
+export interface Numbers {
+  dates: FoundDate[];
+  /** Positions of "S. 42" and the like. */
+  places: ReadonlySet<number>;
+  times: TimesOfDay;
+}
+
+export function readNumbers(line: TokenLine, config: GradingConfig, now: Date): Numbers {
+  const places = findPlaces(line, config);
+  const times = findTimesOfDay(line);
+  const dates = findDates(line.words, now).filter(
+    ({ start, day }) => day && !places.has(start) && !times.positions.has(start),
+  );
+  return { dates, places, times };
+}
+
+/** The words and numbers that say where something stands: "Unit 3", "S. 42 Nr. 3 und 4". */
+function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<number> {
+  const places = new Set<number>();
+  const isBook = words.some((word) => ENGLISH_BOOK_WORDS.has(withoutFullStop(word)));
+  const isPlace = (word: string) => isPlaceWord(withoutFullStop(word)) || (isBook && word === 'ex');
+
+  words.forEach((word, index) => {
+    const next = words[index + 1] ?? '';
+    // A kind of the pupil's own can be called "Hausübung".
+    const isKind = () => gradeKindFromToken(word, config) !== null;
+    if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {
+      places.add(index).add(index + 1);
+    } else if (/^[a-z]{1,5}\.?\d/.test(word)) places.add(index);
+    else if (word === 'ex' && (isBook || isPageBefore(words, index))) places.add(index);
+    else if (places.has(index - 1) && isContinued(words, index)) places.add(index);
+  });
+  return places;
+}
+
+/** "S. 18 Ex 3" is an exercise. */
+function isPageBefore(words: string[], index: number): boolean {
+  const [first = '', second = ''] = words.slice(Math.max(0, index - 2), index);
+  return (
+    /^(?:s|p)\.?\d/.test(second) || (/^(?:s|p|seite|page)\.?$/.test(first) && /^\d/.test(second))
+  );
+}
+
+/** "Aufgabe 16.10." and "AB 20.10." have a date behind them, "Kapitel 2.1" has none. */
+function isPlaceNumber(word: string, next: string): boolean {
+  if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
+  if (/^\d{1,2}\.\d{1,2}$/.test(next)) return !/^(?:ab|ha|hue|hausaufgabe)$/.test(word);
+  return /^\d/.test(next);
+}
+
+/** More numbers or letters behind the first: "Nr. 3 und 4", "5 a b". */
+function isContinued(words: string[], index: number): boolean {
+  const isNumber = (word = '') => /^(?:\d{1,3}[a-z]?|[a-z])$/.test(word);
+  if (/^(?:und|u|bis|-|–|&|\+)$/.test(words[index]))
+    return /^\d{1,3}[a-z]?$/.test(words[index + 1]);
+  return isNumber(words[index]) && !isCounted(words[index + 1] ?? '');
+}
+
+function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
+  const positions = new Set<number>();
+  tokens.forEach((token, index) => {
+    const text = token.toLowerCase().replace(/[,;!?()]+$/, '');
+    const isBeforeUnit = words[index + 1] === 'uhr' && HOURS.test(text);
+    const isAfterUm = words[index - 1] === 'um' && HOURS.test(text);
+    if (isBeforeUnit) positions.add(index).add(index + 1);
+    if (isAfterUm || HOURS_WITH_UNIT.test(text)) positions.add(index);
+    if (CLOCK.test(text) && text.includes(':')) positions.add(index);
+  });
+  const [first = 0] = positions;
+  return { positions, isDeadline: words[first - 1] === 'bis' };
+}
+
+/** Points have no tendency: their sign is accepted and dropped. */
+export function parseMark(
+  { words }: TokenLine,
+  index: number,
+  system: GradingSystem,
+): Pick<DraftFields, 'value' | 'tendency'> | null {
+  const { min, max, goodIsLow } = gradeScale(system);
+  const [isMark, digits, sign] = /^(\d{1,2})(?:([+-])|p|np|pkt)?$/.exec(words[index]) ?? [];
+  const isSpoken = /^(?:ne|eine|einer|note)$/.test(words[index - 1] ?? '') && goodIsLow;
+  const spoken = isSpoken ? SPOKEN_MARKS.indexOf(words[index]) + 1 : 0;
+  const value = isMark ? Number(digits) : spoken;
+  if ((!isMark && spoken === 0) || value < min || value > max) return null;
+  if (isCounted(words[index + 1] ?? '')) return null;
+  return { value, tendency: goodIsLow ? (sign as Tendency | undefined) : undefined };
+}
+
+/** The positions of what can be a mark. */
+export function findMarks(
+  line: TokenLine,
+  { dates, places, times }: Numbers,
+  system: GradingSystem,
+) {
+  const inDates = new Set(dates.flatMap(positionsOf));
+  return unconsumedPositions(line).filter((index) => {
+    const isOther = places.has(index) || times.positions.has(index) || inDates.has(index);
+    return !isOther && parseMark(line, index, system) !== null;
+  });
+}
