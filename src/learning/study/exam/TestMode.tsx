@@ -108,8 +108,8 @@ function askToHandIn(open: number): Promise<boolean> {
 }
 
 function useTest(props: TestModeProps) {
-  const { cards, limit, asking, tolerance, reviews, deckName } = props;
-  const [test] = useState(() => props.aiTest ?? drawTest(cards, limit, asking));
+  const { cards, pool, limit, asking, tolerance, reviews, deckName } = props;
+  const [test] = useState(() => props.aiTest ?? drawTest(cards, pool, limit, asking));
   const [answers, setAnswers] = useState<ReadonlyMap<number, TestAnswer>>(new Map());
   const [outcomes, setOutcomes] = useState<ReviewOutcome[] | null>(null);
   const [aiResult, setAiResult] = useState<AiGradeResult | null>(null);

@@ -41,7 +41,7 @@ test('the function writes a test about 30 of 45 cards', async () => {
 });
 
 test('the function comments on 40 of 45 unanswered questions', async () => {
-  const practice = drawTest(cards, 0, { direction: 'front-back', salt: '' });
+  const practice = drawTest(cards, cards, 0, { direction: 'front-back', salt: '' });
   const outcomes = cards.map(() => 'wrong' as const);
   const { perQuestion } = await gradeAnswersWithAi(aiGradeItems(practice, new Map(), outcomes));
   expect([...perQuestion.values()].map(({ verdict }) => verdict)).toEqual(outcomes.slice(0, 40));

@@ -7,7 +7,7 @@ import { readTestQuestion } from './testQuestions.ts';
 const ASKING = { direction: 'front-back', salt: '0.5' } as const;
 
 function questionsOf(pool: Flashcard[], limit: number) {
-  const { cards, itemAt } = drawTest(pool, limit, ASKING);
+  const { cards, itemAt } = drawTest(pool, pool, limit, ASKING);
   return cards.map((_, index) => itemAt(index));
 }
 

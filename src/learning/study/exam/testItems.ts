@@ -40,9 +40,14 @@ export interface AiGradeItem {
   mechanicalCorrect: boolean;
 }
 
-/** Asks `limit` random cards; 0 means all. Wrong answers come from all cards. */
-export function drawTest(pool: Flashcard[], limit: number, asking: Asking): Test {
-  const cards = drawSample(pool, limit);
+/** Asks `limit` random cards; 0 means all. */
+export function drawTest(
+  sessionCards: Flashcard[],
+  pool: Flashcard[],
+  limit: number,
+  asking: Asking,
+): Test {
+  const cards = drawSample(sessionCards, limit);
   const items: TestItem[] = [];
   return {
     cards,

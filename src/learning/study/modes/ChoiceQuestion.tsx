@@ -8,7 +8,7 @@ import type { ModeProps } from './modeProps.ts';
 import { playOutcomeHaptic } from './outcomes.ts';
 import { useStudyKeys } from './useStudyKeys.ts';
 
-interface ChoiceQuestionProps extends Pick<ModeProps, 'cards' | 'asking' | 'reviews'> {
+interface ChoiceQuestionProps extends Pick<ModeProps, 'pool' | 'asking' | 'reviews'> {
   card: Flashcard;
   /** How long the right option is shown. */
   pauseMs: number;
@@ -18,8 +18,8 @@ interface ChoiceQuestionProps extends Pick<ModeProps, 'cards' | 'asking' | 'revi
 
 /** The options for one card, by tap, letter or number. Each question needs a `key` of its own. */
 export function ChoiceQuestion(props: ChoiceQuestionProps) {
-  const { card, cards, asking, reviews } = props;
-  const [{ options, correctIndex }] = useState(() => buildChoiceOptions(card, cards, asking));
+  const { card, pool, asking, reviews } = props;
+  const [{ options, correctIndex }] = useState(() => buildChoiceOptions(card, pool, asking));
   const [picked, setPicked] = useState<number | null>(null);
   const outcomeOf = (index: number | null) => (index === correctIndex ? 'correct' : 'wrong');
 

@@ -11,7 +11,7 @@ import { KeyHint } from './KeyHint.tsx';
 import type { ModeProps } from './modeProps.ts';
 import { playOutcomeHaptic } from './outcomes.ts';
 
-interface TypedQuestionProps extends Pick<ModeProps, 'cards' | 'asking' | 'tolerance' | 'reviews'> {
+interface TypedQuestionProps extends Pick<ModeProps, 'pool' | 'asking' | 'tolerance' | 'reviews'> {
   card: Flashcard;
   /** Called a second time when the pupil overrules the verdict. */
   onAnswer?: (outcome: ReviewOutcome) => void;
@@ -21,7 +21,7 @@ interface TypedQuestionProps extends Pick<ModeProps, 'cards' | 'asking' | 'toler
 /** The field for one card's answer, then the verdict. Each question needs a `key` of its own. */
 export function TypedQuestion({
   card,
-  cards,
+  pool,
   asking,
   tolerance,
   reviews,
@@ -41,7 +41,7 @@ export function TypedQuestion({
 
   function check(event: FormEvent) {
     event.preventDefault();
-    const result = checkAnswers(typed, rightAnswers(card, cards, asking), tolerance);
+    const result = checkAnswers(typed, rightAnswers(card, pool, asking), tolerance);
     const outcome = answerOutcome(result);
     reviews.record(card, outcome);
     show({ outcome, hint: result.hint });

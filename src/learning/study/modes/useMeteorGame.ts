@@ -33,7 +33,7 @@ export function useMeteorGame(
 
   function answer(text: string) {
     if (isRevealed) return;
-    const accepted = rightAnswers(card, order, mode.asking);
+    const accepted = rightAnswers(card, mode.pool, mode.asking);
     const outcome = answerOutcome(checkAnswers(text, accepted, mode.tolerance));
     mode.reviews.record(card, outcome);
     playOutcomeHaptic(outcome);

@@ -2,11 +2,14 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Flashcard } from '#/data/model/records.ts';
 import { requestAi } from '#/data/services/aiRequestService.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { runBackHandlers } from '#/shell/layers/backHandler.ts';
 import { buildFlashcard } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { DEFAULT_STUDY_OPTIONS, type StudyModeId } from '../options/studyOptions.ts';
 import { StudySession } from './StudySession.tsx';
+import { StudySessionHost } from './StudySessionHost.tsx';
+import { endStudy, startStudy } from './useStudy.ts';
 
 vi.mock('../card/chance.ts', async (original) => ({
   ...(await original()),
@@ -247,13 +250,29 @@ test.each<[way: string, leave: () => void]>([
   expect(closed).toHaveBeenCalled();
 });
 
-test('a typed answer of another card to the same question is right', () => {
-  const cards = ['to go', 'to walk'].map((back) =>
-    buildFlashcard({ id: back, front: 'gehen', back }),
+test('a card that is not due gives right answers and wrong options, too', async () => {
+  const [toGo, ...resting] = ['to go', 'to walk', 'to sleep'].map((back) =>
+    buildFlashcard({ id: back, back, front: back === 'to sleep' ? 'schlafen' : 'gehen' }),
   );
-  const { stored } = study(cards, 'write');
+  const otherDeck = buildFlashcard({ deckId: 'french', front: 'gehen', back: 'aller' });
+  const reviewCards = vi.fn(async () => {});
+  useAppStore.setState({ flashcards: [toGo, ...resting, otherDeck], reviewCards });
+  render(<StudySessionHost />);
+  const open = async (mode: StudyModeId) => {
+    const start = { mode, options: DEFAULT_STUDY_OPTIONS };
+    act(() => startStudy({ deckName: 'Unit 5', cards: [toGo], start }));
+    await vi.waitFor(() => screen.getByRole('dialog', { name: 'Unit 5' }));
+  };
+
+  await open('write');
   answer('to walk');
-  expect(stored).toEqual(['to go correct']);
+  await wait(0);
+  expect(reviewCards).toHaveBeenCalledWith(new Map([['to go', 'correct']]));
+
+  act(endStudy);
+  await open('choice');
+  expect(shown()).toMatch(/to sleep/);
+  expect(shown()).not.toMatch(/to walk|aller/);
 });
 
 test('the picker keeps the tolerance for a test and remembers the mode', async () => {

@@ -6,7 +6,7 @@ import { endStudy, useOpenStudy } from './useStudy.ts';
 
 /** Shows the session that `startStudy` asks for, and stores its answers. */
 export function StudySessionHost() {
-  const request = useOpenStudy((state) => state.request);
+  const { request, heldCards } = useOpenStudy();
   const [isLoaded, setIsLoaded] = useState(false);
   useEffect(() => {
     if (request) void StudySession.preload().then(() => setIsLoaded(true));
@@ -14,7 +14,16 @@ export function StudySessionHost() {
   useEffect(() => endStudy, []);
 
   if (!request || !isLoaded) return null;
-  return <StudySession {...request} onClose={endStudy} onReview={review} restoreCard={restore} />;
+  const deckIds = new Set(request.cards.map(({ deckId }) => deckId));
+  return (
+    <StudySession
+      {...request}
+      pool={heldCards?.filter(({ deckId }) => deckIds.has(deckId))}
+      onClose={endStudy}
+      onReview={review}
+      restoreCard={restore}
+    />
+  );
 }
 
 /** The answers that are not stored yet; a test has thousands at once. */
