@@ -75,7 +75,7 @@ export function AccountQuestionDialog({ question }: { question: AccountQuestion 
         {text}
         {rows.length > 0 && <div>{rows}</div>}
         {(answering.error || cancelling.error) && (
-          <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>
+          <Notice>Das hat nicht geklappt. Prüf deine Verbindung und versuch es noch einmal.</Notice>
         )}
       </div>
     </ModalDialog>
@@ -204,8 +204,8 @@ function useTexts(question: AccountQuestion): QuestionTexts {
         title: 'Dein Konto ist gerade nicht erreichbar',
         text: (
           <p>
-            Ob {account} einen eigenen Planer hat, ließ sich nicht prüfen. Damit sich nichts
-            vermischt, wartet die Anmeldung so lange. Prüf deine Verbindung.
+            In {account} liegt vielleicht schon ein Planer. Wir müssen erst nachsehen, damit sich
+            nichts vermischt. Prüf deine Verbindung.
           </p>
         ),
         answers: [{ label: 'Nochmal versuchen', run: checkAccountAgain }],
