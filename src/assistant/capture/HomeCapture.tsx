@@ -29,8 +29,8 @@ export function HomeCapture({ path }: { path: string }) {
 
   const openSubjects = () => navigate('/einstellungen?section=subjects');
   // There is no grade, and no editor, without a subject.
-  const openGrade = (initial?: Partial<Grade>) =>
-    hasSubjects ? openDialog('grade', { initial }) : openSubjects();
+  const openGrade = (initial?: Partial<Grade>, onStored?: () => void) =>
+    hasSubjects ? openDialog('grade', { initial, onStored }) : openSubjects();
 
   return (
     <>
@@ -48,7 +48,7 @@ export function HomeCapture({ path }: { path: string }) {
           onFach={openSubjects}
           {...homework.actions}
           onOpenGrade={openGrade}
-          onOpenTask={(initial) => openDialog('task', { initial })}
+          onOpenTask={(initial, onStored) => openDialog('task', { initial, onStored })}
         />
       </PinnedQuickCapture>
       {homework.sheets}

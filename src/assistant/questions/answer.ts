@@ -46,6 +46,8 @@ export interface AssistantContext extends AssistantTimetable {
   grades: Grade[];
   subjects: Subject[];
   config: GradingRules;
+  /** The decimals of an average. */
+  digits: number;
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
   /** The items of the newest answer cards, tasks first. */

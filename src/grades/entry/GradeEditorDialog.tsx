@@ -36,6 +36,8 @@ export interface GradeEditorDialogProps {
    */
   initial?: Partial<Grade>;
   defaultSubjectId?: string;
+  /** Not called when the pupil closes the dialog without saving. */
+  onStored?: () => void;
 }
 
 /**
@@ -76,7 +78,7 @@ interface GradeEditorProps extends Omit<GradeEditorDialogProps, 'defaultSubjectI
 }
 
 function GradeEditor(props: GradeEditorProps) {
-  const { open, onClose, initial = {}, startSubject, isPreselected, onCelebrate } = props;
+  const { open, onClose, initial = {}, startSubject, isPreselected, onCelebrate, onStored } = props;
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const [form, setForm] = useState(() =>
     startGradeForm(initial, startSubject, isPreselected, config),
@@ -91,6 +93,7 @@ function GradeEditor(props: GradeEditorProps) {
 
   const saving = useAction(async () => {
     await storeGrade(form, term, opened);
+    onStored?.();
     if (celebrates(form, subject)) {
       onCelebrate();
       await new Promise((resolve) => setTimeout(resolve, CELEBRATION_MS));

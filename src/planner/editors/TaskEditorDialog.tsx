@@ -23,6 +23,8 @@ export interface TaskEditorDialogProps {
    */
   initial?: Partial<Task>;
   defaultKind?: TaskKind;
+  /** Not called when the pupil closes the dialog without saving. */
+  onStored?: () => void;
 }
 
 /** Creates and edits homework, appointments and every other kind of task. */
@@ -31,7 +33,8 @@ export function TaskEditorDialog(props: TaskEditorDialogProps) {
   return formKey > 0 && <TaskEditor {...props} key={formKey} />;
 }
 
-function TaskEditor({ open, onClose, initial = {}, defaultKind }: TaskEditorDialogProps) {
+function TaskEditor(props: TaskEditorDialogProps) {
+  const { open, onClose, initial = {}, defaultKind, onStored } = props;
   const taughtSubject = useTaughtSubject();
   const [opened] = useState(() => startTaskForm(initial, defaultKind, taughtSubject?.id));
   const [form, setForm] = useState(opened);
@@ -42,6 +45,7 @@ function TaskEditor({ open, onClose, initial = {}, defaultKind }: TaskEditorDial
   const saving = useAction(async () => {
     if (form.isNew) await addTask(newTaskOfForm(form, sharing));
     else await updateTask(form.id, taskChanges(form, opened, sharing));
+    onStored?.();
     onClose();
   });
   const deleting = useAction(async () => {

@@ -1,5 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { ToastMessage } from '#/shell/kit/Toast.tsx';
 import { ChipOptionRow } from '../chips/ChipOptionRow.tsx';
@@ -10,12 +11,19 @@ import type { CaptureBar } from './useCaptureBar.ts';
 
 /** With a draft: its picker and why it was not saved. Without one: the undo toast. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
-  const { control, feedback, saveError } = bar;
+  const { control, feedback, saveError, isRefused } = bar;
   return (
     <div className="capture-above">
       {saveError && (
         <div className="capture-panel">
           <SaveFailure error={saveError} />
+        </div>
+      )}
+      {isRefused && (
+        <div className="capture-panel">
+          <Notice kind="warning" title="Das sind mehrere Einträge.">
+            Schreib sie bitte einzeln, damit keiner verloren geht.
+          </Notice>
         </div>
       )}
       {control.draft && control.line.picker && <SlotPicker key={control.line.picker} bar={bar} />}

@@ -71,13 +71,27 @@ test('a failed save keeps the line and says so', async () => {
   expect(await db.grades.toArray()).toMatchObject([{ subjectId: maths.id, value: 2 }]);
 });
 
-test('a grade without a subject goes to the editor', async () => {
+test('a grade without a subject goes to the editor, and its line stays until it is stored', async () => {
   const { onOpenGrade } = showBar();
   paste('Ex 2-');
   press('Enter');
-  await waitFor(() => expect(input().value).toBe(''));
-  expect(onOpenGrade.mock.calls).toMatchObject([[{ kind: 'stegreif', value: 2, tendency: '-' }]]);
-  expect(await db.grades.count()).toBe(0);
+  await waitFor(() => expect(onOpenGrade).toHaveBeenCalledOnce());
+  const [fields, onStored] = onOpenGrade.mock.calls[0];
+  expect(fields).toMatchObject({ kind: 'stegreif', value: 2, tendency: '-' });
+  expect([await db.grades.count(), input().value]).toEqual([0, '2-']);
+  act(onStored);
+  expect(input().value).toBe('');
+});
+
+test('of two entries in one line none is stored, and the bar says so', async () => {
+  await db.subjects.add(buildSubject({ schoolYearId: 'year', name: 'Biologie' }));
+  await restart();
+  showBar();
+  paste('Mathe 2, Bio 3');
+  press('Enter');
+  await screen.findByText('Das sind mehrere Einträge.');
+  expect([await db.grades.count(), await db.tasks.count()]).toEqual([0, 0]);
+  expect(input().value).toContain('3');
 });
 
 test.each<[state: CaptureChat['state'], text: string]>([

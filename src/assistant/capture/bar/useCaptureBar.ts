@@ -31,7 +31,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   );
   const isChatting = chat.state !== 'closed';
   const control = useCaptureLine(context, isChatting);
-  const saveDraft = useSaveDraft(context, options);
+  const saveDraft = useSaveDraft(context, options, control.clear);
   const feedback = useSaveFeedback();
   const barRef = useRef<HTMLDivElement>(null);
   const inputRef = useRef<HTMLInputElement>(null);
@@ -45,14 +45,16 @@ export function useCaptureBar(options: CaptureBarOptions) {
   const [submitted, setSubmitted] = useState<QuickEntryDraft>();
   const saving = useAction(async (draft: QuickEntryDraft) => {
     setSubmitted(draft);
+    if (draft.doubt === 'several') return;
     const entry = await saveDraft(draft);
-    if (entry) {
-      feedback.show(entry, barRef.current);
-      inputRef.current?.focus();
-    }
+    // While an editor is open the line stays: the pupil may close it without saving.
+    if (!entry) return;
+    feedback.show(entry, barRef.current);
+    inputRef.current?.focus();
     control.clear();
   });
-  const saveError = control.draft === submitted ? saving.error : null;
+  const isSubmitted = control.draft !== null && control.draft === submitted;
+  const saveError = isSubmitted ? saving.error : null;
 
   const isForChat = isChatting || control.isRequest;
   const hasMessage = !control.isEmpty || Boolean(chat.hasAttachments);
@@ -78,6 +80,8 @@ export function useCaptureBar(options: CaptureBarOptions) {
     feedback,
     menu,
     saveError,
+    /** The line holds several entries, and none of them was stored. */
+    isRefused: isSubmitted && submitted?.doubt === 'several',
     isChatting,
     isForChat,
     canSend,

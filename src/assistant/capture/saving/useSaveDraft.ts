@@ -29,17 +29,21 @@ export interface SavedEntry {
   isCelebrated?: boolean;
 }
 
-/** Where a draft goes that lacks something. */
+/** Where a draft goes that lacks something. `onStored` is called once the pupil has saved it. */
 export interface DraftEditors {
-  onOpenGrade: (fields: Partial<Grade>) => void;
-  onOpenTask: (fields: Partial<Task>) => void;
+  onOpenGrade: (fields: Partial<Grade>, onStored: () => void) => void;
+  onOpenTask: (fields: Partial<Task>, onStored: () => void) => void;
 }
 
 type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig };
 type StoredEntry = Omit<SavedEntry, 'target'>;
 
 /** Stores a complete draft. An incomplete one opens its editor, and the result is null. */
-export function useSaveDraft(context: SaveContext, { onOpenGrade, onOpenTask }: DraftEditors) {
+export function useSaveDraft(
+  context: SaveContext,
+  { onOpenGrade, onOpenTask }: DraftEditors,
+  onStored: () => void,
+) {
   const absenceSettings = useAbsenceSettings();
   const { now } = context;
 
@@ -59,7 +63,7 @@ export function useSaveDraft(context: SaveContext, { onOpenGrade, onOpenTask }: 
   async function saveGrade(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
     const fields = buildCaptureGrade(draft, subject?.system ?? context.system, now);
     if (!subject || draft.missing.length > 0) {
-      onOpenGrade(fields);
+      onOpenGrade(fields, onStored);
       return null;
     }
 
@@ -82,7 +86,7 @@ export function useSaveDraft(context: SaveContext, { onOpenGrade, onOpenTask }: 
   async function saveTask(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
     const fields = buildCaptureTask(draft, subject);
     if (draft.missing.length > 0) {
-      onOpenTask(fields);
+      onOpenTask(fields, onStored);
       return null;
     }
 

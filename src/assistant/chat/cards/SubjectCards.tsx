@@ -4,6 +4,7 @@ import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { GradingSystem, Subject } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { useSubjectPath } from '#/grades/hooks/useSubjectPath.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -19,16 +20,18 @@ const SHORT_DATE = { day: 'numeric', month: 'numeric', year: '2-digit' } as cons
 
 export function AverageBadge(props: { value: number; system: GradingSystem; large?: boolean }) {
   const { value, system, large } = props;
+  const { digits } = useGradingSettings();
   return (
     <span className={classNames('answer-average', large && 'text-2xl')}>
       <i className="dot tone" style={{ '--tone': gradeColor(value, system) }} />
-      {formatAverage(value)}
+      {formatAverage(value, system, digits)}
     </span>
   );
 }
 
 export function SubjectGradeReportCard({ report }: { report: SubjectGradeReport }) {
   const subject = useSubject(report.subjectId);
+  const { digits } = useGradingSettings();
   if (!subject) return null;
   return (
     <SubjectCard
@@ -42,7 +45,7 @@ export function SubjectGradeReportCard({ report }: { report: SubjectGradeReport 
           {report.parts.map(({ label, value, weight }) => (
             <div key={label}>
               <dt>{weight ? `${label} · zählt ${weight}` : label}</dt>
-              <dd>{formatAverage(value)}</dd>
+              <dd>{formatAverage(value, subject.system, digits)}</dd>
             </div>
           ))}
         </dl>

@@ -143,6 +143,7 @@ function composeMessage(
   const context: AssistantContext = {
     ...data,
     config: gradingRules(data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG, schoolYear),
+    digits: data.settings?.averageDigits ?? 2,
     friends: wantsFriends ? friendStatusesForAssistant(data, now) : undefined,
     shown: shownItems(messages),
     allFocusSessions: sessionsOfAllYears(data),

@@ -57,7 +57,7 @@ export function answerGrades(scope: Scope): AssistantAnswer {
   );
   const lead =
     subjects.length > 0 && !isNarrowed
-      ? averagesLead(subjects, averages)
+      ? averagesLead(subjects, averages, context)
       : listLead(scope, found, grades);
   return answerOf(lead, { averages, grades, more });
 }
@@ -69,10 +69,10 @@ function overview(context: AssistantContext): AssistantAnswer {
   const [best] = averages;
   const weakest = averages[averages.length - 1];
   const mean = overallAverage(context.grades, context.subjects, context.config) ?? 0;
-  const named = (row: SubjectAverageRow) => `${row.subject.name} (${averageText(row)})`;
+  const named = (row: SubjectAverageRow) => `${row.subject.name} (${averageText(row, context)})`;
   const extremes =
     best === weakest ? '' : ` Am besten: ${named(best)}, am schwächsten: ${named(weakest)}.`;
-  return answerOf(`Gesamtschnitt ${averageText({ ...best, value: mean })}.${extremes}`, {
+  return answerOf(`Gesamtschnitt ${averageText({ ...best, value: mean }, context)}.${extremes}`, {
     averages,
   });
 }
@@ -95,11 +95,15 @@ function averageRows(
     .sort((a, b) => quality(b) - quality(a));
 }
 
-function averagesLead(subjects: Subject[], [row]: SubjectAverageRow[]): string {
+function averagesLead(
+  subjects: Subject[],
+  [row]: SubjectAverageRow[],
+  context: AssistantContext,
+): string {
   const names = subjects.map(({ name }) => name).join(' und ');
   if (!row) return `In ${names} hast du noch keine Noten.`;
   if (subjects.length > 1) return 'Deine Schnitte:';
-  return `Schnitt in ${names}: ${averageText(row)} aus ${gradeCountText(row.count)}.`;
+  return `Schnitt in ${names}: ${averageText(row, context)} aus ${gradeCountText(row.count)}.`;
 }
 
 function listLead({ query, where }: Scope, found: Grade[], listed: Grade[]): string {
@@ -111,6 +115,9 @@ function listLead({ query, where }: Scope, found: Grade[], listed: Grade[]): str
     : `Deine letzten ${listed.length} Noten${where}:`;
 }
 
-function averageText({ subject, value }: SubjectAverageRow): string {
-  return formatAverage(value) + (subject.system === 'oberstufe' ? ' Punkte' : '');
+function averageText(
+  { subject: { system }, value }: SubjectAverageRow,
+  { digits }: AssistantContext,
+): string {
+  return formatAverage(value, system, digits) + (system === 'oberstufe' ? ' Punkte' : '');
 }

@@ -78,7 +78,9 @@ export function subjectRow(subject: Subject, data: SearchData, now: Date): Searc
   const average = subjectAverage(data.grades, subject, data.config);
   const openCount = data.tasks.filter((task) => task.subjectId === id && !task.done).length;
   const detail = joinDetail(
-    average === null ? 'noch keine Note' : `Ø ${formatAverage(average)}`,
+    average === null
+      ? 'noch keine Note'
+      : `Ø ${formatAverage(average, subject.system, data.digits)}`,
     nextLessonText(data.lessons, id, now),
     openCount > 0 && `${openCount} offen`,
   );

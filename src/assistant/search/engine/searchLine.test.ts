@@ -62,6 +62,7 @@ const DATA: SearchData = {
   ],
   friends: [{ userId: 'mia', displayName: 'Mia', friendCode: 'QX7Z', status: '' }],
   config: DEFAULT_GRADING_CONFIG,
+  digits: 2,
 };
 
 const COMMANDS = {

@@ -60,6 +60,8 @@ export interface SearchData {
   holidays: Holiday[];
   friends: SearchFriend[];
   config: GradingRules;
+  /** The decimals of an average. */
+  digits: number;
   /** The half-year of the grades; absent outside the upper school. */
   term?: Term;
 }

@@ -1,6 +1,7 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import type { WhatIfPreview } from '../engine/whatIfPreview.ts';
@@ -13,6 +14,7 @@ const CHANGE_LOOKS = {
 /** The subject's average after one more grade, for every value of its scale. */
 export function WhatIfCard({ preview, config }: { preview: WhatIfPreview; config: GradingConfig }) {
   const { subject, kind, current, rows, picked } = preview;
+  const { digits } = useGradingSettings();
   return (
     <section className="search-what-if" aria-label="Was wäre, wenn">
       <header>
@@ -24,7 +26,7 @@ export function WhatIfCard({ preview, config }: { preview: WhatIfPreview; config
           <span className="font-normal text-second">{` · ${gradeKindLabel(kind, config)}`}</span>
         </p>
         <p className="whitespace-nowrap text-second text-sm">
-          jetzt <b>{formatAverage(current)}</b>
+          jetzt <b>{formatAverage(current, subject.system, digits)}</b>
         </p>
       </header>
       <ul>
@@ -34,7 +36,7 @@ export function WhatIfCard({ preview, config }: { preview: WhatIfPreview; config
             <li key={value} aria-current={value === picked || undefined}>
               <b>{value}</b>
               <span className={look?.className}>
-                {formatAverage(average)}
+                {formatAverage(average, subject.system, digits)}
                 {look?.icon}
               </span>
             </li>

@@ -28,7 +28,7 @@ export function useSearchContext(): SearchContext {
   const setSettings = useAppStore((state) => state.setSettings);
   const friends = useFriendsWithStatus();
   const schoolYear = useActiveSchoolYear();
-  const { gradingConfig } = settings;
+  const { gradingConfig, averageDigits: digits } = settings;
   const config = useMemo(
     () => gradingRules(gradingConfig, schoolYear),
     [gradingConfig, schoolYear],
@@ -50,9 +50,10 @@ export function useSearchContext(): SearchContext {
         holidays,
         friends,
         config,
+        digits,
         term,
       }),
-    [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config, term],
+    [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config, digits, term],
   );
   return useMemo(
     () => ({ ...entry, index, system, config, qPhase, settings, setSettings, startTimer }),

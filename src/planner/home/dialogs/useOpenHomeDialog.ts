@@ -6,8 +6,8 @@ import type { TestPickerEntry, TestPickerMode } from '../../editors/testPicker.t
 
 /** What each dialog is opened with. */
 export interface HomeDialogContents {
-  grade: { initial?: Partial<Grade> };
-  task: { initial?: Partial<Task>; defaultKind?: TaskKind };
+  grade: { initial?: Partial<Grade>; onStored?: () => void };
+  task: { initial?: Partial<Task>; defaultKind?: TaskKind; onStored?: () => void };
   taskDetail: { task: Task };
   lessonChange: { lesson: OverlaidLesson; date: number };
   absence: { initial?: Absence };
