@@ -93,12 +93,22 @@ async function createBackendClient(): Promise<BackendClient> {
     auth: { flowType: 'pkce', storageKey: SESSION_KEY },
     // Without this, a read takes seconds to fail while the device is offline.
     db: { retry: false },
-    global: { fetch: fetchStorable },
+    global: { fetch: fetchForClient },
   });
 }
 
-function fetchStorable(address: RequestInfo | URL, request?: RequestInit): Promise<Response> {
+async function fetchForClient(
+  address: RequestInfo | URL,
+  request?: RequestInit,
+): Promise<Response> {
   const body = request?.body;
   const isForDatabase = typeof body === 'string' && String(address).includes('/rest/v1/');
-  return fetch(address, isForDatabase ? { ...request, body: storableJson(body) } : request);
+  const answer = await fetch(
+    address,
+    isForDatabase ? { ...request, body: storableJson(body) } : request,
+  );
+  // A whole school shares one address, and with it the limit on renewals. The client would take the
+  // refusal for the end of the session; what it takes for a busy server, it tries again.
+  const isRenewal = String(address).includes('/auth/v1/token?grant_type=refresh_token');
+  return isRenewal && answer.status === 429 ? new Response(answer.body, { status: 503 }) : answer;
 }
