@@ -1,0 +1,28 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  vi.stubEnv('VITE_BACKEND_URL', backend.url);
+  vi.stubEnv('VITE_BACKEND_KEY', backend.anonKey);
+});
+afterAll(async () => {
+  vi.useRealTimers();
+  await backend.close();
+});
+
+test('a renewal that is refused by the limit on requests keeps the pupil signed in', async () => {
+  const { openBackend } = await import('./backend.ts');
+  const { auth } = (await openBackend()) ?? expect.fail('no backend');
+  await auth.signUp({ email: 'mia@schule.example', password: 'Geheim-123' });
+  await auth.stopAutoRefresh();
+
+  const refusal = { error_code: 'over_request_rate_limit', msg: 'Request rate limit reached' };
+  await backend.dev('answers', { target: 'auth/token', status: 429, json: refusal });
+  // The session has run out since, so that only the renewal is left.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 3_600_000 });
+  const { data } = await auth.getSession();
+  expect(data.session?.user.email).toBe('mia@schule.example');
+});
