@@ -5,7 +5,7 @@ import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import type { CaptureChat } from './captureChat.tsx';
 import { QuickCaptureBar } from './QuickCaptureBar.tsx';
 
@@ -54,6 +54,16 @@ test('Enter twice saves once, in the running subject, also without a fly target'
   press('Enter');
   await screen.findByText('Aufgabe angelegt', {}, { timeout: 4000 });
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
+});
+
+test('an entry says which earlier school year it went into', async () => {
+  const old = { ...TEST_YEAR, id: 'old', name: '2025/26', active: false, archived: true };
+  await db.schoolYears.add(old);
+  await useAppStore.getState().viewSchoolYear('old');
+  showBar();
+  paste('Buch suchen');
+  press('Enter');
+  await screen.findByText('Aufgabe angelegt · 2025/26', {}, { timeout: 4000 });
 });
 
 test('a failed save keeps the line and says so', async () => {

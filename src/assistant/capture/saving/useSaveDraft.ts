@@ -1,3 +1,4 @@
+import { useLookBack } from '#/data/hooks/useLookBack.ts';
 import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
@@ -45,6 +46,7 @@ export function useSaveDraft(
   onStored: () => void,
 ) {
   const absenceSettings = useAbsenceSettings();
+  const lookBack = useLookBack();
   const { now } = context;
 
   async function saveAbsence(draft: QuickEntryDraft): Promise<StoredEntry> {
@@ -100,6 +102,10 @@ export function useSaveDraft(
     const subject = context.subjects.find(({ id }) => id === draft.subjectId);
     const save = { absence: saveAbsence, grade: saveGrade, task: saveTask }[draft.kind];
     const stored = await save(draft, subject);
-    return stored && { ...stored, target: flyTargetFor(draft, now) };
+    if (!stored) return null;
+    // Tasks belong to no half-year.
+    const isElsewhere = lookBack && (lookBack.kind === 'year' || draft.kind !== 'task');
+    const message = isElsewhere ? `${stored.message} · ${lookBack.shown}` : stored.message;
+    return { ...stored, message, target: flyTargetFor(draft, now) };
   };
 }
