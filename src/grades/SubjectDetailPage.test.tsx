@@ -92,6 +92,7 @@ test('the address chooses a half-year, and the switch another without changing i
     query: '?term=2',
   });
   expect(averageTile()).toEqual(['Halbjahr 12/2', '9', '1 Note · Note 3+']);
+  expect(screen.queryByText(/ganzen Punkten/)).toBeNull();
   expect(document.querySelectorAll('.subject-dot.low')).toHaveLength(1);
 
   await act(() => router.navigate('/noten/maths?term=soon'));
@@ -99,6 +100,16 @@ test('the address chooses a half-year, and the switch another without changing i
   fireEvent.click(screen.getByRole('tab', { name: 'Gesamt' }));
   expect(averageTile()).toEqual(['Gesamtschnitt', '10,00schlechter', '2 Halbjahre · 2 Noten']);
   expect(router.state.location.search).toBe('?term=soon');
+});
+
+test('an average in whole points says so beside the decimals', async () => {
+  await openPage({
+    subject: { system: 'oberstufe' },
+    grades: [8, 8, 7].map((value) => ({ value, kind: 'klausur', term: 1 })),
+  });
+  expect(averageTile()[1]).toBe('8,00');
+  expect(textsOf('.split b')).toEqual(['7,67']);
+  screen.getByText('Jedes Halbjahr zählt für sich, in ganzen Punkten.');
 });
 
 test('a new grade belongs to the half-year shown, and counts at once', async () => {

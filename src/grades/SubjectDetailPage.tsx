@@ -53,7 +53,7 @@ function SubjectView({ subject }: { subject: Subject }) {
   const [task, setTask] = useState<Task | null>(null);
   const [dialog, setDialog] = useState<SubjectDialog | null>(null);
   const { standing, exams, chart, today, config, digits } = useSubjectView(subject, selected);
-  const { halfYears, average, split, needed } = standing;
+  const { halfYears, average, needed } = standing;
   const initialGrade = halfYears && selected !== 'all' ? { term: selected } : undefined;
 
   return (
@@ -81,7 +81,7 @@ function SubjectView({ subject }: { subject: Subject }) {
             subject={subject}
             chart={chart}
             selected={halfYears ? selected : 'all'}
-            split={split}
+            standing={standing}
             config={config}
             digits={digits}
             onExplain={() => setDialog({ kind: 'explanation' })}

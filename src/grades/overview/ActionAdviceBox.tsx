@@ -15,8 +15,7 @@ export function ActionAdviceBox({ advice }: { advice: ActionAdvice }) {
         </p>
       ) : (
         <p>
-          In <b>{subject.name}</b> brauchst du eine <b>{need}</b>, um auf {advice.target} zu
-          bleiben.
+          In <b>{subject.name}</b> brauchst du <b>{need}</b>, um auf {advice.target} zu kommen.
         </p>
       )}
     </Link>

@@ -16,7 +16,7 @@ function adviceFor(...given: [fields: Partial<Subject>, values: number[]][]) {
 
 test('advice names the grade that brings the average to its target', () => {
   expect(adviceFor([{ targetAverage: 3 }, [4, 4, 4, 2]])).toMatchObject({
-    need: '1',
+    need: 'eine 1',
     target: '3,00',
   });
   const points = adviceFor([{ system: 'oberstufe', targetAverage: 8 }, [6]]);

@@ -9,7 +9,7 @@ export type ActionAdvice =
   | { subject: Subject; need: null; text: string }
   | {
       subject: Subject;
-      /** The grade that the next test must bring. */
+      /** What the next test must bring, such as "eine 2". */
       need: string;
       target: string;
     };
@@ -51,5 +51,6 @@ function adviceFor(
     const text = `Dein Ziel ${target} ist mit der nächsten Leistung allein nicht mehr drin – bleib dran!`;
     return { subject, need: null, text };
   }
-  return { subject, need: meta.formatValue(needed.value), target };
+  const grade = meta.formatValue(needed.value);
+  return { subject, need: meta.goodIsLow ? `eine ${grade}` : grade, target };
 }

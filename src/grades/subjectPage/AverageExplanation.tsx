@@ -3,7 +3,12 @@ import { formatAverage, gradeColor, gradeWordSuffix } from '#/data/subjects/grad
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { sideWeights } from './sideWeights.ts';
-import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
+import {
+  type HalfYear,
+  halfYearTitle,
+  type SubjectResults,
+  type TermSelection,
+} from './subjectResults.ts';
 import { WrittenOralSplit } from './WrittenOralSplit.tsx';
 
 export interface AverageExplanationProps {
@@ -57,7 +62,7 @@ function selectionLabel(
   categoryLabel: string,
 ): string {
   if (!halfYears) return categoryLabel;
-  return selected === 'all' ? 'Oberstufe · Gesamtschnitt' : `Halbjahr ${selected}`;
+  return selected === 'all' ? 'Oberstufe · Gesamtschnitt' : halfYearTitle(halfYears, selected);
 }
 
 function HalfYearTiles({ halfYears }: { halfYears: HalfYear[] }) {

@@ -55,13 +55,15 @@ function TargetProgress(props: GradeTargetCardProps & { target: number }) {
   const scale = gradeScale(subject.system);
   const isReached = average !== null && meetsTarget(average, target, scale);
   const distance = average === null ? Number.NaN : Math.abs(average - target);
+  // With one decimal, a target missed by little would be "noch 0,0" away.
+  const distanceDigits = Math.max(2, digits);
   return (
     <>
       {isReached ? (
         <p className="distance good">Ziel erreicht</p>
       ) : (
         <p className="distance">
-          noch <b className="big num">{formatDecimal(distance, digits)}</b> bis zum Ziel
+          noch <b className="big num">{formatDecimal(distance, distanceDigits)}</b> bis zum Ziel
         </p>
       )}
       <Ruler

@@ -4,18 +4,18 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import type { WrittenOralSplit as Split } from '../rules/averages.ts';
 import { SubjectChart, type SubjectChartProps } from './SubjectChart.tsx';
+import type { SubjectResults } from './subjectResults.ts';
 import { WrittenOralSplit } from './WrittenOralSplit.tsx';
 
 export interface SubjectChartCardProps extends SubjectChartProps {
-  split: Split;
+  standing: SubjectResults;
   onExplain: () => void;
 }
 
 /** The subject's grades in their order, the mean along the way, and what they are made of. */
 export function SubjectChartCard(props: SubjectChartCardProps) {
-  const { subject, chart, split, digits, onExplain } = props;
+  const { subject, chart, standing, digits, onExplain } = props;
   return (
     <section className={classNames('card', subject.system === 'oberstufe' && 'points-chart')}>
       <SectionHeader
@@ -40,7 +40,10 @@ export function SubjectChartCard(props: SubjectChartCardProps) {
         <p className="small no-chart">Noch keine Noten</p>
       )}
       <hr className="rule" />
-      <WrittenOralSplit subject={subject} split={split} digits={digits} />
+      <WrittenOralSplit subject={subject} split={standing.split} digits={digits} />
+      {standing.average !== standing.unrounded && (
+        <p className="small mt-2">Jedes Halbjahr zählt für sich, in ganzen Punkten.</p>
+      )}
     </section>
   );
 }

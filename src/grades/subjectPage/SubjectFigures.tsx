@@ -12,7 +12,12 @@ import { dayAndMonthText, daysAheadLabel, shortDayText } from '../rules/dayTexts
 import { gradeTitle } from '../rules/gradeKinds.ts';
 import type { GradeTrend } from '../rules/trends.ts';
 import { missedLessonCount, subjectStudyMinutes } from './subjectFigures.ts';
-import type { HalfYear, SubjectResults, TermSelection } from './subjectResults.ts';
+import {
+  type HalfYear,
+  halfYearTitle,
+  type SubjectResults,
+  type TermSelection,
+} from './subjectResults.ts';
 
 export interface SubjectFiguresProps {
   subject: Subject;
@@ -59,7 +64,7 @@ function AverageTile({ subject, standing, selected, digits }: SubjectFiguresProp
 function averageLabel(halfYears: HalfYear[] | null, selected: TermSelection): string {
   if (!halfYears) return 'Aktueller Schnitt';
   if (selected === 'all') return 'Gesamtschnitt';
-  return `Halbjahr ${halfYears.find(({ term }) => term === selected)?.label}`;
+  return halfYearTitle(halfYears, selected);
 }
 
 function halfYearsHint(halfYears: HalfYear[]): string {

@@ -86,7 +86,7 @@ test.each<
       ['klausur', 9, 2],
     ],
     2,
-    ['Halbjahr 2', 'Endschnitt · Note 3+', 'Schriftlich · 1 Note'],
+    ['Halbjahr 12/2', 'Endschnitt · Note 3+', 'Schriftlich · 1 Note'],
   ],
   [
     'a half-year that counts in whole points',
@@ -217,7 +217,8 @@ test.each<
       subject={subject}
       average={average}
       needed={needed}
-      digits={2}
+      // The distance has two decimals all the same.
+      digits={1}
       onSetTarget={vi.fn()}
     />,
   );

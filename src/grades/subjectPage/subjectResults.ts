@@ -82,6 +82,11 @@ export function subjectResults(input: SubjectResultsInput): SubjectResults {
   };
 }
 
+/** Such as "Halbjahr 12/1". */
+export function halfYearTitle(halfYears: HalfYear[], selected: Term): string {
+  return `Halbjahr ${halfYears.find(({ term }) => term === selected)?.label}`;
+}
+
 function halfYearResult({ term, label }: UpperTerm, input: SubjectResultsInput): HalfYear {
   const results = gradesOfTerm(input.grades, term).filter(hasResult);
   const points = subjectAveragePoints(results, input.subject, input.config);
