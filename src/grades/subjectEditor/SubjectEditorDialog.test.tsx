@@ -60,7 +60,6 @@ test('a new subject counts as its category does, and has a colour of its own', a
   type('Name', 'Latein');
   expect(screen.getByText('2:1').closest('button')?.ariaPressed).toBe('true');
   click('Speichern');
-  click('Ja, das ist es');
 
   const subjects = await storedSubjects();
   expect(subjects[1]).toMatchObject({ category: 'hauptfach', gradingProfile });
@@ -73,7 +72,6 @@ test('a category that the pupil has chosen stays, whatever the name', async () =
   fireEvent.click(screen.getByText('Nebenfach', { selector: '.chip' }));
   type('Name', 'Mathematik');
   click('Speichern');
-  click('Ja, das ist es');
   expect(await storedSubjects()).toMatchObject([{ category: 'nebenfach' }]);
 });
 
@@ -85,7 +83,6 @@ test('a subject of another type of school is one tap further', async () => {
   fireEvent.click(screen.getByText('Alle'));
   fireEvent.click(screen.getByText('Gestaltung'));
   click('Speichern');
-  click('Ja, das ist es');
 
   expect(await storedSubjects()).toMatchObject([{ name: 'Gestaltung', isCustom: false }]);
 });
@@ -117,7 +114,6 @@ test('a subject of the catalogue brings its short name, category and icon', asyn
   const color = row.style.getPropertyValue('--tone');
   fireEvent.click(row);
   click('Speichern');
-  click('Ja, das ist es');
 
   expect(await storedSubjects()).toMatchObject([
     { name: 'Praktische Philosophie', short: 'PPhil', category: 'nebenfach', icon: 'Brain', color },

@@ -14,6 +14,7 @@ import { AppearanceTab } from './AppearanceTab.tsx';
 import { CustomSubjectCheckDialog } from './CustomSubjectCheckDialog.tsx';
 import { GeneralTab } from './GeneralTab.tsx';
 import { GradingTab } from './GradingTab.tsx';
+import { knownSubjectOf } from './knownSubjectGroups.ts';
 import { SubjectPreview } from './SubjectPreview.tsx';
 import {
   changedSubjectFields,
@@ -62,6 +63,8 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   const [isChecking, setIsChecking] = useState(false);
   const isNew = !initial.id;
   const isUpperSchool = hasCourseLevel(form.system, schoolYear);
+  const name = form.name.trim();
+  const needsCheck = isNew && knownSubjectOf(name, form.system)?.name !== name;
 
   const saving = useAction(saveSubjectFromEditor);
   const deleting = useAction(async () => {
@@ -100,8 +103,8 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
         title={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
         dialogLabel={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
         headerBadge={<SubjectTile subject={form} />}
-        onSave={() => (isNew ? setIsChecking(true) : saving.run(form.name, form.isCustom))}
-        saveDisabled={!form.name.trim()}
+        onSave={() => (needsCheck ? setIsChecking(true) : saving.run(form.name, form.isCustom))}
+        saveDisabled={!name}
         saveBusy={saving.busy}
         onDelete={isNew ? undefined : confirmDelete}
         maxWidth="42rem"
@@ -135,7 +138,7 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
       <CustomSubjectCheckDialog
         open={open && isChecking}
         system={form.system}
-        initialName={form.name.trim()}
+        initialName={name}
         onClose={() => setIsChecking(false)}
         onResolve={(subject) => {
           setIsChecking(false);
