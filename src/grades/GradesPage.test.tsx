@@ -120,13 +120,14 @@ test('subjects stand in the order that the pupil chooses', async () => {
 test.each([
   [
     [3, 20],
-    ['Mathematik · Mündlich', 'heute', 'Mathematik · Mündlich'],
+    ['NOV 2026', 'Mathematik · Mündlich', 'heute', 'Mathematik · Mündlich'],
   ],
-  [[12], ['heute', 'Mathematik · Mündlich']],
-  [[3], ['Mathematik · Mündlich', 'heute']],
+  [[12], ['NOV 2026', 'heute', 'Mathematik · Mündlich']],
+  [[3], ['NOV 2026', 'Mathematik · Mündlich', 'heute']],
+  [[31], ['heute', 'DEZ 2026', 'Mathematik · Mündlich']],
 ])('with exams on the days %j, today has its place', async (days, rows) => {
   await openPage({ subjects: [maths], grades: days.map((day) => grade(maths, 2, day)) });
-  expect(textsOf('.exam-row > .grow, .today-marker')).toEqual(rows);
+  expect(textsOf('.timeline h3, .exam-row > .grow, .today-marker')).toEqual(rows);
 });
 
 test('an exam opens its sheet, and from there the editor', async () => {

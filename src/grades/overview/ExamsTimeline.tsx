@@ -90,12 +90,14 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
 
   return (
     <div className="timeline" ref={list}>
-      {months.map(({ label, items }) => (
+      {months.map(({ label, start, items }) => (
         <div key={label}>
+          {/* Today is no part of a month that is to come. */}
+          {items[0] === next && start > today && <TodayMarker ref={marker} />}
           <TimelineMonthHeader label={label} />
           {items.map((item) => (
             <Fragment key={item.grade.id}>
-              {item === next && <TodayMarker ref={marker} />}
+              {item === next && start <= today && <TodayMarker ref={marker} />}
               <TimelineRow
                 {...item}
                 isTabStop={item === tabStop}

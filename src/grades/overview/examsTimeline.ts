@@ -16,6 +16,8 @@ export type TimelineItem = { grade: Grade; subject: Subject } & (
 export interface TimelineMonth {
   /** Such as "MAI 2026". */
   label: string;
+  /** Local midnight of its first day. */
+  start: number;
   items: TimelineItem[];
 }
 
@@ -38,10 +40,11 @@ export function examsTimeline(
 
     if (grade.date >= monthEnd) {
       const date = new Date(grade.date);
-      const label = `${MONTH_LABELS_SHORT[date.getMonth()]} ${date.getFullYear()}`.toUpperCase();
-      monthEnd = new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime();
+      const [year, month] = [date.getFullYear(), date.getMonth()];
+      const label = `${MONTH_LABELS_SHORT[month]} ${year}`.toUpperCase();
+      monthEnd = new Date(year, month + 1, 1).getTime();
       items = [];
-      months.push({ label, items });
+      months.push({ label, start: new Date(year, month, 1).getTime(), items });
     }
     items.push(timelineItem(grade, subject, today));
   }
