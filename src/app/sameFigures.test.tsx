@@ -35,6 +35,9 @@ const SCHOOLS: Record<string, { system: GradingSystem; year: Partial<SchoolYear>
   'a vocational school': { system: 'oberstufe', year: { schoolType: 'F' } },
 };
 
+/** The pupil chooses how many decimals an average has. */
+const digitsOf = (system: GradingSystem) => (system === 'austria' ? 1 : 2);
+
 /** A `place` is one on the scale of the school. */
 const randomPlanner = fc.record({
   subjects: fc.array(
@@ -114,7 +117,7 @@ test.each(PLANNERS)('all figures agree at $school, planner $number', async (give
     calculator: numberIn(document.querySelector('.what-if-averages dd')?.textContent),
     widget: widget.subjects.find((subject) => subject.name === name)?.averageString,
     search: searchDetail(name),
-    chat: formatAverage(chat.cards?.subjectReports[0].value),
+    chat: formatAverage(chat.cards?.subjectReports[0].value, system, digitsOf(system)),
   }).toEqual({
     row: tile,
     news: tile,
@@ -195,6 +198,7 @@ async function fillPlanner(
     ),
   );
   await restart();
+  await useAppStore.getState().setSettings({ averageDigits: digitsOf(system) });
   if (year.oberstufe) await useAppStore.getState().setActiveTerm(2);
 
   setClock(TODAY);

@@ -38,6 +38,7 @@ export function buildContext(fields: Partial<AssistantContext> = {}): AssistantC
     holidays: [],
     resolveWeek: noWeekResolver,
     config: DEFAULT_GRADING_CONFIG,
+    digits: 2,
     shown: [],
     decks: [],
     flashcards: [],

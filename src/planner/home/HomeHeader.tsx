@@ -58,6 +58,7 @@ export function HeaderTiles({ streakDays }: { streakDays: number }) {
 
 function AverageTile() {
   const { average, trend } = useOverallAverage();
+  const { digits } = useGradingSettings();
   const year = useActiveSchoolYear();
   const target = year?.oberstufe ? year.abitur?.targetGrade : undefined;
   return (
@@ -68,7 +69,7 @@ function AverageTile() {
         <AnimatedNumber
           className="head num"
           to={average === null ? Number.NaN : withoutFloatError(average)}
-          digits={2}
+          digits={digits}
           prefix="Ø "
           fallback="Ø –"
         />

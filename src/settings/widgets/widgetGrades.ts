@@ -21,7 +21,7 @@ const RECENT_GRADES = 3;
 export function buildWidgetGrades(
   grades: Grade[],
   subjects: Subject[],
-  settings: Pick<AppSettings, 'system' | 'gradingConfig'>,
+  settings: Pick<AppSettings, 'system' | 'gradingConfig' | 'averageDigits'>,
   year: SchoolYear | undefined,
   term: Term,
 ): WidgetData['grades'] {
@@ -30,15 +30,19 @@ export function buildWidgetGrades(
   const scale = gradeScale(system);
   const graded = grades.filter(hasResult).sort((a, b) => a.date - b.date);
   const bySubject = Map.groupBy(graded, (grade) => grade.subjectId);
+  const averageText = (average: number | null) =>
+    formatAverage(average, system, settings.averageDigits);
   return {
-    averageString: formatAverage(overallAverage(graded, subjects, config)),
+    averageString: averageText(overallAverage(graded, subjects, config)),
     system,
     schoolYearLabel: widgetSchoolYearLabel(year, term),
     ...trend(graded, subjects, config, scale),
     totalGradesCount: graded.length,
-    subjects: subjects
-      .toSorted(byPositionAndName)
-      .map((subject) => toWidgetSubject(subject, bySubject.get(subject.id) ?? [], config, scale)),
+    subjects: subjects.toSorted(byPositionAndName).map((subject) => {
+      const own = bySubject.get(subject.id) ?? [];
+      const average = averageText(subjectAverage(own, subject, config));
+      return toWidgetSubject(subject, own, average, scale);
+    }),
   };
 }
 
@@ -62,7 +66,7 @@ function byPositionAndName(a: Subject, b: Subject): number {
 function toWidgetSubject(
   subject: Subject,
   graded: Grade[],
-  config: GradingRules,
+  averageString: string,
   scale: GradeScale,
 ): WidgetSubject {
   return {
@@ -70,7 +74,7 @@ function toWidgetSubject(
     name: subject.name,
     short: shortName(subject),
     colorHex: subject.color || WIDGET_SUBJECT_COLOR,
-    averageString: formatAverage(subjectAverage(graded, subject, config)),
+    averageString,
     iconName: subjectIconName(subject),
     recentGrades: graded.slice(-RECENT_GRADES).map(({ value, tendency }) => ({
       label: scale.formatValue(value).replace(' P', '') + (tendency ?? ''),

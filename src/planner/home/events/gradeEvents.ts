@@ -43,7 +43,7 @@ function isOverToday({ subjectId }: Grade, input: HomeEventInput): boolean {
 
 /** The result that was entered or changed last, for two days. */
 export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[] {
-  const { grades, subjects, config, system } = input;
+  const { grades, subjects, config, system, digits } = input;
   const newest = latestResult(grades);
   const age = newest ? time - gradeChangedAt(newest) : -1;
   const subject = newest && subjects.find(({ id }) => id === newest.subjectId);
@@ -60,7 +60,7 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
       subjectName: subject.name,
       valueLabel: gradeValueText(newest, system),
       valueColor: gradeColor(newest.value, subject.system),
-      averageLabel: formatAverage(averageOf(ofSubject)),
+      averageLabel: formatAverage(averageOf(ofSubject), system, digits),
       trend: gradeTrend(latestGain(ofSubject, averageOf, gradeScale(subject.system))),
       ageHours: Math.floor(age / HOUR_MS),
     },

@@ -47,6 +47,8 @@ export interface HomeEventInput {
   subjects: Subject[];
   config: GradingConfig;
   system: GradingSystem;
+  /** The decimals of an average. */
+  digits: number;
   dueFlashcards: number;
   /** By the subject of the card's deck; decks without one are left out. */
   dueBySubjectId: Map<string, number>;

@@ -36,6 +36,7 @@ const NOTHING: HomeEventInput = {
   subjects: [maths],
   config: DEFAULT_GRADING_CONFIG,
   system: 'deutschland',
+  digits: 2,
   dueFlashcards: 0,
   dueBySubjectId: new Map(),
   streakDays: 0,

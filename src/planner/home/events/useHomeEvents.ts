@@ -70,8 +70,11 @@ function useGradingInputs() {
   const subjects = useAppStore((state) => state.subjects);
   const year = useActiveSchoolYear();
   const system = useAppStore((state) => resolveGradingSystem(year, subjects, state.settings));
-  const { config } = useGradingSettings();
-  return useMemo(() => ({ grades, subjects, config, system }), [grades, subjects, config, system]);
+  const { config, digits } = useGradingSettings();
+  return useMemo(
+    () => ({ grades, subjects, config, system, digits }),
+    [grades, subjects, config, system, digits],
+  );
 }
 
 function useDueCardCounts(now: Date) {
