@@ -1,6 +1,5 @@
 import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { splitWords } from '../../language/words.ts';
 import {
   applyDraftOverrides,
   type DraftOverrides,
@@ -8,6 +7,7 @@ import {
   type TokenRange,
 } from '../../quickEntry/draft.ts';
 import { parseQuickEntry, type QuickEntryContext } from '../../quickEntry/parseQuickEntry.ts';
+import { type ChipPlace, joinLine, lineWords, moveChips, placeAt } from './lineOrder.ts';
 
 /** The order in which a new chip is tried. */
 const CHIP_SLOT_ORDER = [
@@ -29,13 +29,13 @@ export interface ChipLabel {
   color?: string;
 }
 
-export interface QuickCaptureChip extends ChipLabel {
+export interface QuickCaptureChip extends ChipLabel, ChipPlace {
   slot: ChipSlot;
   /** The words that the chip replaced, as typed. */
   raw: string;
 }
 
-/** The chips, followed by what still stands in the text field. */
+/** The chips, and what still stands in the text field. */
 export interface CaptureInput {
   chips: QuickCaptureChip[];
   pending: string;
@@ -47,17 +47,13 @@ export interface ChipContext extends Omit<QuickEntryContext, 'text'> {
 
 export interface ChipExtraction {
   chip: QuickCaptureChip;
+  /** With the new chip, or in place of the one that it has grown out of: "Fr" and "16.10.". */
+  chips: QuickCaptureChip[];
   /** The text without the chip's words and their blank, and the place where they stood. */
   pending: string;
   caret: number;
   /** The position behind that blank in the old text. */
   after: number;
-}
-
-export function joinCaptureText(chips: QuickCaptureChip[], pending: string): string {
-  if (chips.length === 0) return pending;
-  const raws = chips.map(({ raw }) => raw);
-  return (pending.trim() ? [...raws, pending] : raws).join(' ');
 }
 
 /** Never borrows the running lesson's subject: a chip must not change when the bell rings. */
@@ -66,7 +62,7 @@ export function parseCaptureInput(
   pending: string,
   context: ChipContext,
 ): QuickEntryDraft {
-  const text = joinCaptureText(chips, pending);
+  const text = joinLine(chips, pending);
   const draft = parseQuickEntry({ ...context, text, activeSubjectId: null });
   return context.overrides ? applyDraftOverrides(draft, context.overrides, context.now) : draft;
 }
@@ -121,10 +117,8 @@ export function extractAllChips(
   context: ChipContext,
 ): CaptureInput {
   const [first] = possibleExtractions(chips, pending, context).sort((a, b) => a.after - b.after);
-  // Ends because every round fills a slot.
-  return first
-    ? extractAllChips([...chips, first.chip], first.pending, context)
-    : { chips, pending };
+  // Ends because every round takes words out of the text.
+  return first ? extractAllChips(first.chips, first.pending, context) : { chips, pending };
 }
 
 /** Turns the last chip back into text; null without chips. */
@@ -134,8 +128,12 @@ export function popLastChip(
 ): (CaptureInput & { caret: number }) | null {
   const last = chips.at(-1);
   if (!last) return null;
-  const gap = /^\S/.test(pending) ? ' ' : '';
-  return { chips: chips.slice(0, -1), pending: last.raw + gap + pending, caret: last.raw.length };
+  const raw = last.raw + (/^\S/.test(pending) ? ' ' : '');
+  return {
+    chips: moveChips(chips.slice(0, -1), { start: 0, end: 0, length: raw.length }),
+    pending: raw + pending,
+    caret: last.raw.length,
+  };
 }
 
 /** Refreshes the labels; a chip that no longer parses becomes text. An unchanged list is returned as it is. */
@@ -148,17 +146,32 @@ export function revalidateChips(
 
   const draft = parseCaptureInput(chips, pending, context);
   const kept: QuickCaptureChip[] = [];
-  const dropped: string[] = [];
+  const dropped: QuickCaptureChip[] = [];
   for (const chip of chips) {
     const fresh =
       tokenRangeForSlot(chip.slot, draft) && chipLabelForSlot(chip.slot, draft, context);
-    if (!fresh) dropped.push(chip.raw);
+    if (!fresh) dropped.push(chip);
     else if (fresh.label === chip.label && fresh.color === chip.color) kept.push(chip);
     else kept.push({ ...chip, ...fresh });
   }
 
-  if (dropped.length > 0) return { chips: kept, pending: [...dropped, pending].join(' ') };
+  if (dropped.length > 0) return putBack(dropped, kept, pending);
   return { chips: kept.every((chip, index) => chip === chips[index]) ? chips : kept, pending };
+}
+
+/** Words return to the place where they were typed. */
+function putBack(
+  dropped: QuickCaptureChip[],
+  kept: QuickCaptureChip[],
+  pending: string,
+): CaptureInput {
+  const [chip, ...others] = dropped.toSorted((a, b) => b.order - a.order);
+  if (!chip) return { chips: kept, pending };
+  const joined = joinLine([chip], pending);
+  // Behind it the pupil goes on with the next word.
+  const text = joined.endsWith(chip.raw) ? `${joined} ` : joined;
+  const change = { start: chip.at, end: chip.at, length: text.length - pending.length };
+  return putBack(others, moveChips(kept, change), text);
 }
 
 /** The chips that could be cut from the text field now, in the order of their slots. */
@@ -170,22 +183,30 @@ function possibleExtractions(
   // A field that the pupil removed forms a chip again when it is typed anew.
   const overrides = context.overrides && dropNullOverrides(context.overrides);
   const draft = parseCaptureInput(chips, pending, { ...context, overrides });
-  // The parser counts the words of the joined line, in which the chips come first.
-  const chipWords = splitWords(joinCaptureText(chips, '')).length;
-  const words = [...pending.matchAll(/\S+/g)];
+  const words = lineWords(chips, pending);
 
   return CHIP_SLOT_ORDER.flatMap((slot) => {
     const range = tokenRangeForSlot(slot, draft);
     const label = chipLabelForSlot(slot, draft, context);
-    if (!range || !label || range.start < chipWords) return [];
-    if (chips.some((chip) => chip.slot === slot)) return [];
+    if (!range || !label) return [];
+    const own = words.slice(range.start, range.end);
+    const typed = own.filter((word) => !word.chip);
+    const known = chips.find((chip) => chip.slot === slot);
+    // A chip grows only by words that follow it.
+    const isGrowing =
+      known && own[0]?.chip === known && own.every(({ chip = known }) => chip === known);
+    if (typed.length === 0 || (known ? !isGrowing : typed.length < own.length)) return [];
 
-    const start = words[range.start - chipWords].index;
-    const lastWord = words[range.end - 1 - chipWords];
-    const end = lastWord.index + lastWord[0].length;
+    const start = typed[0].start ?? 0;
+    const end = typed.at(-1)?.end ?? 0;
     if (end === pending.length) return [];
+    const raw = own.map(({ text }) => text).join(' ');
+    const { at, order } = known ?? placeAt(chips, start);
+    const chip = { slot, raw, ...label, at, order };
+    const withChip = known ? chips.map((old) => (old === known ? chip : old)) : [...chips, chip];
     return {
-      chip: { slot, raw: pending.slice(start, end), ...label },
+      chip,
+      chips: moveChips(withChip, { start, end: end + 1, length: 0 }),
       pending: pending.slice(0, start) + pending.slice(end + 1),
       caret: start,
       after: end + 1,

@@ -66,6 +66,11 @@ test.each<[typed: string, line: string]>([
   ['Mathe Ex ?', 'Mathe Ex ?|'],
   ['lesen ns ', 'lesen ns |'],
   ['Bio lesen ns ', '[Biologie][übermorgen]lesen |'],
+  ['Mathe S. 3 bis fr 16.10. ', '[Mathematik][Fr, 16.10.]S. 3 |'],
+  ['Mathe Ex in 2 Wochen ', '[Mathematik][Stegreifaufgabe][Di, 20.10.]|'],
+  ['2. Ex Mathe ', '[Stegreifaufgabe][Mathematik]2. |'],
+  ['lernen für Mathe Ex ', '[Mathematik]lernen Ex |'],
+  ['Attest abgeben ', 'Attest abgeben |'],
 ])('typing "%s" gives %s', (typed, line) => {
   expect(shown(type(typed))).toBe(line);
 });

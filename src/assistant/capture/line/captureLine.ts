@@ -7,11 +7,11 @@ import {
   type ChipSlot,
   extractAllChips,
   extractChip,
-  joinCaptureText,
   type QuickCaptureChip,
   revalidateChips,
 } from '../chips/captureChips.ts';
 import type { ChipOption, PickerSlot } from '../chips/chipOptions.ts';
+import { joinLine, moveWithTyping } from '../chips/lineOrder.ts';
 
 /** All that the pupil has typed and picked. */
 export interface CaptureLine extends CaptureInput {
@@ -53,17 +53,22 @@ export function handleCaptureTyping(
   caret: number,
   context: ChipContext,
 ): CaptureLine {
-  const joined = joinCaptureText(line.chips, value);
+  const chips = moveWithTyping(line.chips, line.pending, value, caret);
+  const joined = joinLine(chips, value);
   if (!joined.trim() || isAssistantRequest(joined)) {
     return { ...EMPTY_LINE, pending: joined, caret: movedCaret(caret, value, joined) };
   }
 
-  const typed = extractTyped(line, value, caret, { ...context, overrides: line.overrides });
-  const overrides = dropOverridesOfNewChips(line.overrides, typed.chips.slice(line.chips.length));
-  const { chips, pending } = revalidateChips(typed.chips, typed.pending, { ...context, overrides });
+  const growth = value.length - line.pending.length;
+  const typed = extractTyped(chips, value, caret, growth, {
+    ...context,
+    overrides: line.overrides,
+  });
+  const overrides = dropOverridesOfNewChips(line.overrides, typed.chips.slice(chips.length));
+  const valid = revalidateChips(typed.chips, typed.pending, { ...context, overrides });
+  const { pending } = valid;
   return {
-    chips,
-    pending,
+    ...valid,
     overrides,
     picker: line.picker,
     // Setting the caret without need would end the word that a phone's keyboard is composing.
@@ -113,12 +118,12 @@ function movedCaret(caret: number, before: string, after: string): number | unde
 }
 
 function extractTyped(
-  { chips, pending }: CaptureLine,
+  chips: QuickCaptureChip[],
   value: string,
   caret: number,
+  growth: number,
   context: ChipContext,
 ): CaptureInput & { caret: number; newChip?: QuickCaptureChip } {
-  const growth = value.length - pending.length;
   if (growth > 1) {
     const pasted = extractAllChips(chips, value, context);
     return { ...pasted, caret: pasted.pending === value ? caret : pasted.pending.length };
@@ -126,12 +131,7 @@ function extractTyped(
 
   const typed = growth === 1 ? extractChip(chips, value, caret, context) : null;
   if (!typed) return { chips, pending: value, caret };
-  return {
-    chips: [...chips, typed.chip],
-    pending: typed.pending,
-    caret: typed.caret,
-    newChip: typed.chip,
-  };
+  return { ...typed, newChip: typed.chip };
 }
 
 /** Typing a piece again cancels an earlier "Entfernen". */

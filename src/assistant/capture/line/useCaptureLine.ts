@@ -2,8 +2,9 @@ import { useMemo, useState } from 'react';
 import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import { applyDraftOverrides } from '../../quickEntry/draft.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
-import { type ChipContext, joinCaptureText, popLastChip } from '../chips/captureChips.ts';
+import { type ChipContext, popLastChip } from '../chips/captureChips.ts';
 import type { PickerSlot } from '../chips/chipOptions.ts';
+import { joinLine } from '../chips/lineOrder.ts';
 import {
   type CaptureLine,
   EMPTY_LINE,
@@ -16,7 +17,7 @@ export type CaptureLineControl = ReturnType<typeof useCaptureLine>;
 /** The state of the line and the draft that follows from it. In the chat the line is plain text. */
 export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const [line, setLine] = useState(EMPTY_LINE);
-  const text = joinCaptureText(line.chips, line.pending);
+  const text = joinLine(line.chips, line.pending);
   const isRequest = isAssistantRequest(text);
   const isEmpty = text.trim() === '';
   const hasDraft = !isChatting && !isEmpty && !isRequest;
