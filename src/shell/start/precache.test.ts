@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isPrecached, precachedFile } from './precache.ts';
+import { isOfRelease, isPrecached, precachedFile } from './precache.ts';
 
 const files = ['/', '/assets/index-1a2b.js', '/icon.png'];
 
@@ -20,4 +20,16 @@ test.each<[request: string, isPageVisit: boolean, file: string | null]>([
 test('pictures and downloads stay on the server', () => {
   const build = ['/assets/a.js', '/icon.png', '/preview.png', '/desk/1.svg', '/downloads/a.js'];
   expect(build.filter(isPrecached)).toEqual(['/assets/a.js', '/icon.png']);
+});
+
+const page = (script: string) => `<script>load("/assets/${script}.js")</script>`;
+
+test.each<[what: string, file: string, type: string, text: string, isRight: boolean]>([
+  ['a script', '/assets/index-1a2b.js', 'text/javascript', 'run()', true],
+  ['the page for a missing script', '/assets/index-1a2b.js', 'text/html', '', false],
+  ['the page', '/', 'text/html; charset=utf-8', page('index-1a2b'), true],
+  ['the page of the release before', '/', 'text/html', page('index-old'), false],
+])('a release is offered %s', async (_what, file, type, text, isRight) => {
+  const answer = new Response(text, { headers: { 'content-type': type } });
+  expect(await isOfRelease(file, answer, files)).toBe(isRight);
 });

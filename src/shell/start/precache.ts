@@ -20,3 +20,18 @@ export function precachedFile(path: string, isPageVisit: boolean, files: string[
   const file = isPageVisit && !isFile && !isBackend ? '/' : path;
   return files.includes(file) ? file : null;
 }
+
+/**
+ * Whether an answer is the file of this release. In the middle of an update, a host may send the
+ * page in place of a missing file, or the page of the release before.
+ */
+export async function isOfRelease(
+  file: string,
+  answer: Response,
+  files: string[],
+): Promise<boolean> {
+  if (!answer.ok) return false;
+  if (file !== '/') return !answer.headers.get('content-type')?.startsWith('text/html');
+  const code = (await answer.text()).match(/\/assets\/[\w.-]+\.(js|css)/g) ?? [];
+  return code.every((path) => files.includes(path));
+}

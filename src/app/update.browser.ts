@@ -1,0 +1,73 @@
+import { cp, mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, inject, test } from 'vitest';
+import { serviceWorkerActivated } from '#/testing/browser.ts';
+import { openAppPage } from '../../scripts/appPage.ts';
+import { serveApp } from '../../scripts/appServer.ts';
+import { launchChromium } from '../../scripts/chromium.ts';
+
+let folder: string;
+let browser: Browser;
+let app: Awaited<ReturnType<typeof serveApp>>;
+
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'pultino-'));
+  await cp(inject('appFolder'), folder, { recursive: true });
+  // Like many hosts, it answers with the page where a file is missing.
+  [browser, app] = await Promise.all([launchChromium(), serveApp({ folder, port: 0 })]);
+});
+afterAll(async () => {
+  await browser?.close();
+  await app?.close();
+  await rm(folder, { recursive: true });
+});
+
+test('a release that is still being copied leaves the one before as it was', async () => {
+  const page = await openAppPage(browser, app.url, { data: 'full', serviceWorkers: 'allow' });
+  await serviceWorkerActivated(page);
+  const [current] = await keptReleases(page);
+
+  const finishCopying = await beginCopying(current.replace('app-', ''));
+  expect(await stateOfUpdate(page)).toBe('redundant');
+  expect(await keptReleases(page)).toEqual([current]);
+  await page.reload();
+  await page.getByRole('heading').first().waitFor();
+
+  await finishCopying();
+  expect(await stateOfUpdate(page)).toBe('installed');
+  expect(await keptReleases(page)).toEqual([current, 'app-next']);
+  await page.reload();
+  await page.getByRole('heading').first().waitFor();
+});
+
+const keptReleases = (page: Page) => page.evaluate(() => caches.keys());
+
+/** What becomes of the worker that the server has now. */
+function stateOfUpdate(page: Page): Promise<string | undefined> {
+  return page.evaluate(async () => {
+    const registration = await navigator.serviceWorker.ready;
+    await registration.update();
+    const worker = registration.installing;
+    await new Promise((done) => worker?.addEventListener('statechange', done, { once: true }));
+    return worker?.state;
+  });
+}
+
+/** The next release gives the app's main script another name. That file comes last. */
+async function beginCopying(version: string): Promise<() => Promise<void>> {
+  const files = (await readdir(folder, { recursive: true })).filter((file) =>
+    /\.(js|html)$/.test(file),
+  );
+  const script = files.find((file) => /^assets\/app-/.test(file)) ?? expect.fail('no script');
+  const next = script.replace('.js', '-next.js');
+  for (const file of files) {
+    const text = await readFile(join(folder, file), 'utf8');
+    const changed = text
+      .replaceAll(script.replace('assets/', ''), next.replace('assets/', ''))
+      .replaceAll(version, 'next');
+    if (changed !== text) await writeFile(join(folder, file), changed);
+  }
+  return () => rename(join(folder, script), join(folder, next));
+}
