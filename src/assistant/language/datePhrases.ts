@@ -3,21 +3,31 @@ import { type DatePreposition, PREPOSITIONS } from './dateWords.ts';
 import { type FoundDate, findDates } from './findDates.ts';
 import { normalizeToken, splitWords } from './words.ts';
 
-export interface DatePhrase extends Pick<FoundDate, 'from' | 'to' | 'isVague'> {
+export interface DatePhrase extends Pick<FoundDate, 'from' | 'to' | 'isWritten' | 'isVague'> {
   prep: DatePreposition;
 }
 
 /** What may stand between a preposition and its date. */
 const ARTICLE = /^(?:zum|de[nmr]|naechste[nr]|kommende[nr]|diese[nr]|am)$/;
 
+/** Words for days that only somebody with a calendar and the context can name. */
+const OTHER_DATE_WORDS =
+  /ferien|feiertag|ostern|weihnacht|silvester|neujahr|nikolaus|fasching|karneval|pfingsten|halloween|advent|halbjahr|schuljahr|(?:^|\s)\d{1,2}t?en(?:\s|$)|(?:^|\s)(?:tage?n?|wochen?|monate?n?|wochentag|werktag|anfang|mitte|ende)(?:\s|$)/;
+
+/** Whether a sentence names a time, also one that `parseDatePhrases` cannot read. */
+export function mentionsDate(text: string): boolean {
+  return OTHER_DATE_WORDS.test(normalizeToken(text));
+}
+
 /** Every day and range of days that a free sentence names, in the order of the sentence. */
 export function parseDatePhrases(text: string, now = new Date(currentTime())): DatePhrase[] {
   const words = splitWords(text).map(normalizeToken);
   return findDates(words, now)
     .filter((date) => !date.isImpossible && !isOrdinal(date, words))
-    .map(({ from, to, isVague, start }) => ({
+    .map(({ from, to, isWritten, isVague, start }) => ({
       from,
       to,
+      isWritten,
       isVague,
       prep: prepositionBefore(words, start),
     }));

@@ -2,13 +2,12 @@ import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectInText } from '#/data/subjects/findSubject.ts';
-import { parseDatePhrases } from '../../language/datePhrases.ts';
 import { COLOR_WORDS } from '../colorWords.ts';
 import { matchSubjectToLearn, searchWords, subjectNames } from '../matching.ts';
 import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
 import { ACTION_INTENTS, type AssistantQuery, queryOf } from '../query.ts';
 import { mergeWithPrevious } from './mergeWithPrevious.ts';
-import { applyDatePhrases } from './stepDates.ts';
+import { applyWrittenDates } from './stepDates.ts';
 import { detectTestKind } from './testKinds.ts';
 
 /** What the model's steps are checked against. */
@@ -47,7 +46,7 @@ export function refineStep(
   if (isUnfounded) return queryOf('chat');
 
   const refs = REFERENCE_WORDS.test(folded) ? merged.refs : [];
-  const step = applyDatePhrases({ ...merged, refs }, parseDatePhrases(text, now), previous, now);
+  const step = applyWrittenDates({ ...merged, refs }, text, previous, now);
   switch (step.intent) {
     case 'edit':
     case 'delete':

@@ -28,6 +28,11 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Mathe S. 42 für morgen', queryOf('create_task', { date: FRIDAY }), { date: THURSDAY }],
   ['Plakat nächste Woche', queryOf('create_task', { date: MONDAY }), { date: '' }],
   ['Plakat bis nächste Woche', queryOf('create_task'), { date: '2026-01-25' }],
+  ['Trag Mathe Klausur am 2.2 ein', queryOf('create_test', { date: '2026-02-02' }), { date: '2026-02-02' }],
+  ['Mathe Klausur Mo 2. Feb', queryOf('create_test', { date: MONDAY }), { date: '2026-02-02' }],
+  ['Plakat am Wochenende malen', queryOf('create_task'), { date: '2026-01-17' }],
+  ['Plakat nach den Ferien', queryOf('create_task', { date: '2026-02-23' }), { date: '2026-02-23' }],
+  ['Bio Test Montag in zwei Wochen', queryOf('create_test', { date: '2026-01-26' }), { date: '2026-01-26' }],
   ['Schieb Bio auf Montag von Freitag', queryOf('edit'), { from: FRIDAY, date: MONDAY }],
   ['Benenn Bio vom Freitag um', queryOf('edit'), { from: FRIDAY, date: '' }],
   ['Bio von morgen einen Tag später', queryOf('edit', { shift: 1, date: FRIDAY }), { date: '' }],
@@ -59,6 +64,7 @@ const examOnMonday = queryOf('create_test', {
 // biome-ignore format: one message a row
 test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merged: Partial<AssistantQuery>]>([
   ['Nein, Freitag', examOnMonday, queryOf('edit'), { ...examOnMonday, date: FRIDAY }],
+  ['am 15.1', { ...examOnMonday, date: '' }, queryOf('chat'), { ...examOnMonday, date: THURSDAY }],
   ['Nein, in Deutsch', examOnMonday, queryOf('create_test', { subjects: ['Deutsch'] }), { ...examOnMonday, subjects: ['Deutsch'] }],
   ['Trag das trotzdem ein', examOnMonday, queryOf('create_task'), examOnMonday],
   ['Das ist jetzt aber nett von dir', examOnMonday, queryOf('chat'), { intent: 'chat' }],

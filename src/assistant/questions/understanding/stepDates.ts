@@ -1,5 +1,5 @@
-import { isoLocal, isSameDay } from '#/data/base/dates.ts';
-import type { DatePhrase } from '../../language/datePhrases.ts';
+import { addDays, isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { type DatePhrase, mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
 type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date'>;
@@ -11,13 +11,22 @@ const RANGE_INTENTS: AssistantIntent[] = [
   'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
 ];
 
-/** Replaces the model's dates by those that the pupil wrote, now or in the previous message. */
-export function applyDatePhrases(
+/**
+ * Replaces the model's dates by those that the pupil wrote, now or in the previous message. Where
+ * the words name a day that the rules cannot tell, such as "nach den Ferien", the model's stand.
+ */
+export function applyWrittenDates(
   step: AssistantQuery,
-  phrases: DatePhrase[],
+  text: string,
   previous: AssistantQuery | null,
   now: Date,
 ): AssistantQuery {
+  const phrases = parseDatePhrases(text, now);
+  const isUnread =
+    phrases.length === 0 ? mentionsDate(text) : phrases.some(({ isVague }) => isVague);
+  const hasDates = Boolean(step.from || step.to || step.date);
+  if (isUnread && hasDates) return step;
+
   const dates = phrases.length > 0 ? writtenDates(step, phrases) : carriedDates(step, previous);
   const dated = { ...step, ...NO_DATES, ...dates };
   const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < isoLocal(now);
@@ -39,9 +48,7 @@ function writtenDates(
     case 'create_task':
     case 'create_test':
     case 'create_deck':
-      return isSameDay(first.from, first.to) || first.prep === 'bis'
-        ? { date: isoLocal(first.to) }
-        : {};
+      return { date: dueDay(first) };
     case 'edit':
       return shift === 0 ? moveDates(phrases) : {};
     case 'delete':
@@ -50,6 +57,12 @@ function writtenDates(
     default:
       return RANGE_INTENTS.includes(intent) ? rangeDates(phrases) : {};
   }
+}
+
+/** No day for a whole week or month; a weekend begins on Saturday. */
+function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
+  if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);
+  return isSameDay(addDays(from, 1), to) ? isoLocal(from) : '';
 }
 
 /** "von Montag auf Freitag": `from` finds the entry, and `date` is its new day. */
