@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { containsBlockedWord } from '../../src/data/social/wordFilter.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
-import { pushToDevices, senderName } from './push.ts';
+import { isPushOff, pushToDevices, senderName } from './push.ts';
 
 const MAX_MESSAGE_LENGTH = 160;
 /** From one pupil to the same friend. */
@@ -35,6 +35,13 @@ export async function handle(request: Request, context: FunctionContext): Promis
     return errorAnswer(429, 'Für heute hast du genug gestupst. Morgen geht es wieder.');
   }
 
+  const { data: settings } = await admin
+    .from('user_settings')
+    .select('data')
+    .eq('user_id', toUserId)
+    .maybeSingle()
+    .throwOnError();
+  if (isPushOff(settings?.data?.notifications)) return Response.json({ delivered: 0 });
   const { data: devices } = await admin
     .from('push_subscriptions')
     .select('user_id,endpoint')

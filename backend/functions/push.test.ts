@@ -75,6 +75,24 @@ test('a nudge reaches all devices of a friend, and nobody else', async () => {
   expect(await outbox()).toMatchObject([message, message]);
 });
 
+test('whoever has switched notifications off gets none, from nobody', async () => {
+  const postId = await post(anna, [ben]);
+  const answers = [];
+  for (const enabled of [false, true]) {
+    const data = { notifications: { enabled } };
+    await upsert(ben, 'user_settings', { user_id: ben.id, data });
+    answers.push({
+      shown: await call(anna, 'friends_with_push'),
+      nudged: await invoke(anna, 'nudge', { toUserId: ben.id }),
+      told: await notify(anna, { type: 'post', postId }),
+    });
+  }
+  expect(answers).toEqual([
+    { shown: [], nudged: { delivered: 0 }, told: [] },
+    { shown: [{ user_id: ben.id }], nudged: { delivered: 1 }, told: ['Ben'] },
+  ]);
+});
+
 describe('social-notify', () => {
   test('tells those concerned, and only on behalf of whoever acted', async () => {
     const accepted = await befriend(sara, anna);

@@ -5,6 +5,11 @@ export interface PushDevice {
   endpoint: string;
 }
 
+/** Whether the receiver's settings show notifications as switched off on every device. */
+export function isPushOff(notifications: { enabled?: unknown } | null | undefined): boolean {
+  return notifications?.enabled === false;
+}
+
 /** The name under which a pupil appears in the notifications of others. */
 export async function senderName({ admin, userId }: FunctionContext): Promise<string> {
   const { data } = await admin

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { errorAnswer, type FunctionContext } from './context.ts';
-import { type PushDevice, pushToDevices, senderName } from './push.ts';
+import { isPushOff, type PushDevice, pushToDevices, senderName } from './push.ts';
 
 const MAX_BODY_LENGTH = 120;
 
@@ -113,6 +113,7 @@ export function isQuietTime(time: string, { from, to }: { from: string; to: stri
 }
 
 function isWanted({ notifications }: ConcernedDevice, { setting }: SocialEvent, time: string) {
+  if (isPushOff(notifications)) return false;
   if (setting && notifications?.[setting[0]]?.[setting[1]] === false) return false;
   const quietHours = notifications?.quietHours;
   return !(v.is(QuietHours, quietHours) && isQuietTime(time, quietHours));

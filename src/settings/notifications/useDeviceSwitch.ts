@@ -40,9 +40,10 @@ export function useDeviceSwitch() {
   }
 
   async function switchOff(): Promise<Outcome> {
-    if (!isNativeApp()) await unsubscribePush();
+    // A browser ends its subscription. The shared switch would silence the other devices, too.
+    if (isNativeApp()) await storeEnabled(false);
+    else await unsubscribePush();
     setStatus('idle');
-    await storeEnabled(false);
     return success(
       'Erinnerungen deaktiviert auf diesem Gerät.',
       'Push deaktiviert auf diesem Gerät.',

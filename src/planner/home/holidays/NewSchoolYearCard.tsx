@@ -4,6 +4,7 @@ import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { presentSchoolYear, yearCohort } from '#/data/years/schoolYears.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useNotificationStatus } from '#/shell/hooks/useNotificationStatus.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -126,7 +127,9 @@ function useReadinessItems(): HolidayLink[] {
     (state) =>
       Boolean(state.settings?.mySchoolId) || (state.authUser !== null && state.hasJoinedGroup),
   );
-  const hasReminders = useAppStore((state) => state.settings?.notifications.enabled === true);
+  const [notificationStatus] = useNotificationStatus();
+  const isEnabled = useAppStore((state) => state.settings?.notifications.enabled === true);
+  const hasReminders = isEnabled && notificationStatus === 'granted';
 
   return [
     checklistItem(BookOpen, '/einstellungen?section=subjects', subjectCount > 0, {
