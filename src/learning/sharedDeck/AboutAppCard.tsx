@@ -1,6 +1,6 @@
 import { Globe, Sparkles } from 'lucide-react';
 import { Link } from 'react-router';
-import { APP_STORE_URL, absolutePublicUrl } from '#/data/device/hosts.ts';
+import { APP_STORE_PAGE, absolutePublicUrl } from '#/data/device/hosts.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -15,9 +15,11 @@ export function AboutAppCard() {
         Lernkarten – alles an einem Ort.
       </p>
       <div className="mt-1 flex flex-wrap justify-center gap-2 max-sm:*:w-full">
-        <a href={APP_STORE_URL} target="_blank" rel="noreferrer" className="btn soft">
-          <AppleLogoIcon /> Kostenlos für iOS laden
-        </a>
+        {APP_STORE_PAGE && (
+          <a href={APP_STORE_PAGE} target="_blank" rel="noreferrer" className="btn soft">
+            <AppleLogoIcon /> Kostenlos für iOS laden
+          </a>
+        )}
         <Link to="/setup" className="btn soft">
           <Globe aria-hidden="true" /> Im Browser starten
         </Link>

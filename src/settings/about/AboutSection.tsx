@@ -9,7 +9,7 @@ import {
   Users,
 } from 'lucide-react';
 import { Link } from 'react-router';
-import { HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
+import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
 import { isAndroid, isNativeApp } from '#/data/device/platform.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -55,7 +55,7 @@ export function AboutSection() {
   return (
     <div className="stack">
       <AppCard version={release.version} />
-      {!isNativeApp() && <IpadCard />}
+      {!isNativeApp() && APP_STORE_PAGE && <IpadCard storeUrl={APP_STORE_PAGE} />}
       {(isNativeApp() ? isAndroid() : HAS_ANDROID_DOWNLOAD) && <AndroidCard release={release} />}
       <FeaturesCard />
       <LegalCard />

@@ -1,6 +1,6 @@
 import { Check, Copy, Download, ExternalLink, Smartphone, Tablet } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { APP_STORE_URL, absolutePublicUrl } from '#/data/device/hosts.ts';
+import { absolutePublicUrl } from '#/data/device/hosts.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
@@ -15,14 +15,14 @@ import { useInstalledVersion } from './useInstalledVersion.ts';
 
 const COPIED_MS = 2200;
 
-export function IpadCard() {
+export function IpadCard({ storeUrl }: { storeUrl: string }) {
   return (
     <InstallCard
       icon={<Tablet />}
       title="iPad-App (App Store)"
       text="pultino ist als native App für das iPad im Apple App Store erhältlich – mit schnellem Offline-Modus, Live-Aktivitäten auf dem Sperrbildschirm und flüssiger Apple-Pencil-Handschrifterfassung."
       facts={[`iPadOS ${OLDEST_SAFARI}+`, 'Offline-fähig', 'Kostenlos']}
-      link={{ url: APP_STORE_URL, icon: <ExternalLink />, label: 'Im App Store öffnen' }}
+      link={{ url: storeUrl, icon: <ExternalLink />, label: 'Im App Store öffnen' }}
       qr={{ color: '#0284c7', caption: 'Mit iPad scannen', hint: 'Öffnet App Store direkt' }}
     />
   );

@@ -1,4 +1,4 @@
-import { isPublicSiteHost } from '#/data/device/hosts.ts';
+import { APP_STORE_PAGE, isPublicSiteHost } from '#/data/device/hosts.ts';
 import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
 import { IphoneAppPromoDialog, TabletAppPromoDialog } from './AppPromoDialog.tsx';
 import type { VersionState } from './useVersionPolicy.ts';
@@ -7,8 +7,8 @@ import type { VersionState } from './useVersionPolicy.ts';
 export function Promos({ version }: { version?: VersionState }) {
   return (
     <>
-      <TabletAppPromoDialog />
-      <IphoneAppPromoDialog />
+      {APP_STORE_PAGE && <TabletAppPromoDialog />}
+      {APP_STORE_PAGE && <IphoneAppPromoDialog />}
       {version && !isPublicSiteHost() && <AndroidUpdatePrompt {...version} />}
     </>
   );
