@@ -42,7 +42,7 @@ interface AuthRequest {
   body: Record<string, unknown>;
 }
 
-/** `/auth/v1/…`: accounts, passwords and sessions. */
+/** `/auth/v1/…`: accounts, passwords and sessions. Failures are English, as the hosted service's. */
 export async function answerAuth(
   request: Request,
   context: Omit<AuthRequest, 'url' | 'body'>,
@@ -71,7 +71,7 @@ export async function answerAuth(
     case 'POST logout':
       return logOut(auth);
     default:
-      throw failure(404, 'not_found', 'Diese Anfrage gibt es nicht.');
+      throw failure(404, 'not_found', 'Not found');
   }
 }
 
@@ -80,7 +80,7 @@ async function signUp(auth: AuthRequest): Promise<Response> {
   const email = readEmail(body.email);
   const password = await storedPassword(body.password);
   if (await findAccount(db, 'email', email)) {
-    throw failure(422, 'user_already_exists', 'Zu dieser E-Mail gibt es schon ein Konto.');
+    throw failure(422, 'user_already_exists', 'User already registered');
   }
   const account = await createAccount(db, email, 'email', {
     password,
@@ -99,17 +99,17 @@ async function openSession(auth: AuthRequest): Promise<object> {
     case 'password': {
       const account = await findAccount(db, 'email', readEmail(body.email));
       if (!account || !(await isPassword(account, String(body.password)))) {
-        throw failure(400, 'invalid_credentials', 'E-Mail oder Passwort ist falsch.');
+        throw failure(400, 'invalid_credentials', 'Invalid login credentials');
       }
       if (!account.confirmed_at) {
-        throw failure(400, 'email_not_confirmed', 'Bitte bestätige zuerst deine E-Mail-Adresse.');
+        throw failure(400, 'email_not_confirmed', 'Email not confirmed');
       }
       return newSession(db, account);
     }
     case 'id_token': {
       const { provider, id_token: token } = body;
       const email = isIdentityProvider(provider) && identityEmail(provider, String(token));
-      if (!email) throw failure(400, 'bad_jwt', 'Die Anmeldung wurde nicht erkannt.');
+      if (!email) throw failure(400, 'bad_jwt', 'Bad ID token');
       return newSession(db, await providerAccount(db, String(provider), email));
     }
     case 'pkce': {
@@ -119,7 +119,7 @@ async function openSession(auth: AuthRequest): Promise<object> {
     case 'refresh_token':
       return refresh(db, String(body.refresh_token));
     default:
-      throw failure(400, 'validation_failed', 'Diese Art der Anmeldung gibt es nicht.');
+      throw failure(400, 'validation_failed', 'Unsupported grant type');
   }
 }
 
@@ -132,7 +132,7 @@ async function refresh(db: Database, token: string): Promise<object> {
   );
   const account = rows[0] && (await findAccount(db, 'id', rows[0].user_id));
   if (!account) {
-    throw failure(400, 'refresh_token_not_found', 'Die Sitzung ist abgelaufen. Melde dich neu an.');
+    throw failure(400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
   }
   return newSession(db, account, rows[0]?.session_id);
 }
@@ -143,7 +143,7 @@ async function authorize({ db, url }: AuthRequest): Promise<Response> {
   const target = returnAddress(url);
   if (!isIdentityProvider(provider)) {
     target.searchParams.set('error', 'validation_failed');
-    target.searchParams.set('error_description', 'Diese Anmeldung wird nicht unterstützt.');
+    target.searchParams.set('error_description', 'Unsupported provider');
     return redirect(target);
   }
   const email = readEmail(url.searchParams.get('login_hint') ?? `test@${provider}.example`);
@@ -177,7 +177,8 @@ async function followMailLink({ db, url }: AuthRequest): Promise<Response> {
   const used = await takeCode(db, url.searchParams.get('token') ?? '', ['signup', 'recovery']);
   if (!used) {
     target.searchParams.set('error', 'access_denied');
-    target.searchParams.set('error_description', 'Dieser Link ist abgelaufen oder schon benutzt.');
+    target.searchParams.set('error_code', 'otp_expired');
+    target.searchParams.set('error_description', 'Email link is invalid or has expired');
     return redirect(target);
   }
   await db.sql.query('update local.accounts set confirmed_at = now() where user_id = $1', [
@@ -211,7 +212,7 @@ async function redeemCode(db: Database, code: string, verifier: string): Promise
   const used = await takeCode(db, code, ['sign-in']);
   const challenge = createHash('sha256').update(verifier).digest('base64url');
   if (used?.challenge !== challenge) {
-    throw failure(400, 'bad_code_verifier', 'Dieser Anmeldelink ist nicht mehr gültig.');
+    throw failure(400, 'bad_code_verifier', 'Code challenge does not match');
   }
   return used.account;
 }
@@ -271,16 +272,16 @@ async function manageUser(
   method: string,
   id: string,
 ): Promise<Response> {
-  if (caller.role !== 'service_role') throw failure(403, 'not_admin', 'Das darfst du nicht.');
+  if (caller.role !== 'service_role') throw failure(403, 'not_admin', 'User not allowed');
   const account = await findAccount(db, 'id', id);
-  if (!account) throw failure(404, 'user_not_found', 'Dieses Konto gibt es nicht.');
+  if (!account) throw failure(404, 'user_not_found', 'User not found');
   if (method === 'DELETE') await db.sql.query('delete from auth.users where id = $1', [id]);
   return json(toUser(account));
 }
 
 async function currentAccount({ db, caller }: AuthRequest): Promise<Account> {
   const account = caller.claims.sub ? await findAccount(db, 'id', caller.claims.sub) : null;
-  if (!account) throw failure(403, 'user_not_found', 'Dieses Konto gibt es nicht mehr.');
+  if (!account) throw failure(403, 'user_not_found', 'User from sub claim in JWT does not exist');
   return account;
 }
 
@@ -363,13 +364,13 @@ function readEmail(value: unknown): string {
     .trim()
     .toLowerCase();
   if (/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return email;
-  throw failure(400, 'email_address_invalid', 'Bitte gib eine gültige E-Mail-Adresse ein.');
+  throw failure(400, 'email_address_invalid', 'Unable to validate email address');
 }
 
 async function storedPassword(value: unknown): Promise<string> {
   const password = String(value ?? '');
   if (!PASSWORD_RULES.every((rule) => rule.test(password))) {
-    throw failure(422, 'weak_password', 'Das Passwort ist zu einfach.');
+    throw failure(422, 'weak_password', 'Password is too weak');
   }
   const salt = randomBytes(16).toString('hex');
   return `${salt}:${(await hashPassword(password, salt, 32)).toString('hex')}`;
@@ -390,7 +391,7 @@ function returnAddress(url: URL): URL {
   const isOurs = target?.host === url.host || isLocalHost(target?.hostname ?? '');
   if (target && ((isPage && isOurs) || /^[a-z][\w.+-]*:\/\/auth-callback$/.test(text)))
     return target;
-  throw failure(400, 'validation_failed', 'Diese Rücksprungadresse ist nicht erlaubt.');
+  throw failure(400, 'validation_failed', 'Redirect address not allowed');
 }
 
 function redirect(target: URL): Response {

@@ -1,8 +1,48 @@
 export const NO_CONNECTION = 'Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.';
 
+const SIGN_IN_AGAIN = 'Deine Anmeldung ist abgelaufen. Melde dich neu an.';
+const LINK_EXPIRED = 'Dieser Link ist abgelaufen oder schon benutzt.';
+const ACCOUNT_EXISTS = 'Zu dieser E-Mail gibt es schon ein Konto.';
+
+/** The sign-in service speaks English, unlike everything else of the backend. */
+const SIGN_IN_FAILURES: Record<string, string> = {
+  access_denied: 'Die Anmeldung wurde abgebrochen.',
+  bad_code_verifier: LINK_EXPIRED,
+  email_address_invalid: 'Bitte gib eine gültige E-Mail-Adresse ein.',
+  email_exists: ACCOUNT_EXISTS,
+  email_not_confirmed: 'Bitte bestätige zuerst deine E-Mail-Adresse.',
+  flow_state_expired: LINK_EXPIRED,
+  flow_state_not_found: LINK_EXPIRED,
+  invalid_credentials: 'E-Mail oder Passwort ist falsch.',
+  otp_expired: LINK_EXPIRED,
+  over_email_send_rate_limit:
+    'Gerade können wir dir keine E-Mail schicken. Versuche es in einer Stunde noch einmal.',
+  over_request_rate_limit:
+    'Gerade melden sich zu viele auf einmal an. Versuche es in fünf Minuten noch einmal.',
+  refresh_token_not_found: SIGN_IN_AGAIN,
+  same_password: 'Das ist dein bisheriges Passwort. Wähle ein neues.',
+  session_expired: SIGN_IN_AGAIN,
+  session_not_found: SIGN_IN_AGAIN,
+  user_already_exists: ACCOUNT_EXISTS,
+  user_banned: 'Dieses Konto ist gesperrt.',
+  user_not_found: 'Dieses Konto gibt es nicht mehr.',
+  // The forms check everything else.
+  validation_failed: 'Deine Angaben wurden nicht angenommen. Prüfe die E-Mail-Adresse.',
+  weak_password: 'Das Passwort ist zu einfach.',
+};
+
 /** What the backend said, or that it could not be asked. */
-export function backendFailureText({ message }: Error): string {
-  return isConnectionFailure(message) ? NO_CONNECTION : message;
+export function backendFailureText(error: Error & { code?: string }): string {
+  const { name, message, code } = error;
+  if (isConnectionFailure(message)) return NO_CONNECTION;
+  if (!name?.startsWith('Auth')) return message;
+  if (name === 'AuthSessionMissingError') return SIGN_IN_AGAIN;
+  return signInFailureText(code) ?? 'Das hat nicht geklappt. Versuche es später noch einmal.';
+}
+
+/** What a code of the sign-in service means; null for an unknown one. */
+export function signInFailureText(code: string | null | undefined): string | null {
+  return SIGN_IN_FAILURES[code ?? ''] ?? null;
 }
 
 /** Whether a failure's message says that a request got no answer. Each browser has its own words. */

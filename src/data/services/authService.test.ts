@@ -40,7 +40,12 @@ test.each<[what: string, query: string, failure: string | null, code?: string]>(
     '?error=x&error_description=Kein+Zugriff',
     'Kein Zugriff',
   ],
-  ['an error without a description is shown itself', '?error=access_denied', 'access_denied'],
+  ['an error without a description is shown itself', '?error=x', 'x'],
+  [
+    'a known error is said in German',
+    '?error=access_denied&error_code=otp_expired&error_description=Email+link+is+invalid',
+    'Dieser Link ist abgelaufen oder schon benutzt.',
+  ],
   ['one token alone signs nobody in', '#access_token=a', null],
   ['an address without an answer changes nothing', '', null],
 ])('handleAuthRedirect: %s', async (_what, query, failure, code) => {

@@ -1,4 +1,5 @@
 import { isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { backendFailureText, signInFailureText } from '../clients/connectionFailure.ts';
 import { getAppVersion } from '../device/appVersion.ts';
 import { describeDevice } from '../device/device.ts';
 import { APP_ID } from '../device/hosts.ts';
@@ -64,15 +65,17 @@ export async function handleAuthRedirect(url: string): Promise<string | null> {
   const code = query.get('code');
   if (code) {
     const { error } = await backend.auth.exchangeCodeForSession(code);
-    return error?.message ?? null;
+    return error && backendFailureText(error);
   }
   const refusal = query.get('error_description') ?? query.get('error');
-  if (refusal) return refusal;
+  if (refusal) {
+    return signInFailureText(query.get('error_code') ?? query.get('error')) ?? refusal;
+  }
 
   const { access_token, refresh_token } = readTokens(fragment);
   if (!access_token || !refresh_token) return null;
   const { error } = await backend.auth.setSession({ access_token, refresh_token });
-  return error?.message ?? null;
+  return error && backendFailureText(error);
 }
 
 /** Completes sign-ins that return to the native app through its own addresses. */

@@ -1,4 +1,5 @@
 import type { BackendClient } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { isAndroid, isIos, isNativeApp } from '../device/platform.ts';
 import {
   authRedirectUrl,
@@ -54,7 +55,7 @@ async function googleOnIos(backend: BackendClient): Promise<string | null> {
     });
     if (!data.url) {
       console.warn('Google-Anmeldeadresse konnte nicht erzeugt werden:', error);
-      return `${GOOGLE_FAILED}: ${error?.message ?? 'unbekannter Fehler'}`;
+      return `${GOOGLE_FAILED}: ${error ? backendFailureText(error) : 'unbekannter Fehler'}`;
     }
     const returned = await openAuthSession(data.url);
     const failure = returned && (await handleAuthRedirect(returned));
@@ -76,7 +77,7 @@ async function signInWithToken(
   if (!token) return null;
   const { error } = await backend.auth.signInWithIdToken({ provider, token });
   if (error) console.warn(`${failed}:`, error);
-  return error && `${failed}: ${error.message}`;
+  return error && `${failed}: ${backendFailureText(error)}`;
 }
 
 /** The page goes to the provider; on its return the client finds the session in the address. */
@@ -87,5 +88,5 @@ async function leaveForProvider(
 ): Promise<string | null> {
   const options = { redirectTo: authRedirectUrl() };
   const { error } = await backend.auth.signInWithOAuth({ provider, options });
-  return error && `${failed}: ${error.message}`;
+  return error && `${failed}: ${backendFailureText(error)}`;
 }
