@@ -309,6 +309,7 @@ async function leaveSharedTablet(): Promise<void> {
 test('whoever registers on a shared tablet begins empty, and what was not sent waits', async () => {
   const reload = vi.fn();
   await leaveSharedTablet();
+  await store().updateSubject('mias', { name: 'Vom Tablet' });
   await store().signUp('ben@schule.example', PASSWORD);
   expect(store()).toMatchObject({
     authUser: null,
@@ -323,9 +324,12 @@ test('whoever registers on a shared tablet begins empty, and what was not sent w
   expect(store()).toMatchObject({ settings: null, subjects: [], grades: [] });
   expect(await cloudIds('grades')).toEqual([]);
 
+  // Her phone has changed the same subject since.
+  const later = { name: 'Vom Handy', updatedAt: now() };
+  await backend.sql(`update subjects set data = data || '${JSON.stringify(later)}'`);
   await store().signOut();
   await signInAndSettle();
-  expect(store().grades).toMatchObject([{ value: 6 }]);
+  expect(store()).toMatchObject({ grades: [{ value: 6 }], subjects: [{ name: 'Vom Handy' }] });
   expect(await cloudIds('grades')).toHaveLength(1);
 });
 
