@@ -79,13 +79,17 @@ test('an answer without entries is asked for again', async () => {
   expect(service).toHaveBeenCalledTimes(2);
 });
 
-test('a state is needed in Germany, not in Switzerland', async () => {
+test('Germany needs a state; in Switzerland, holidays of single cantons do not count', async () => {
   answerWith(autumn);
   expect(await fetchHolidaysOfYears({ country: 'DE' }, 2026, 2027)).toEqual([]);
   expect(await fetchUpcomingPublicHolidays({ country: 'AT' })).toEqual([]);
   expect(service).not.toHaveBeenCalled();
 
-  expect(await fetchHolidaysForYear({ country: 'CH' }, 2026)).toHaveLength(1);
+  answerWith(autumn, { ...christmas, subdivisions: [{ code: 'CH-BE' }] });
+  expect(await fetchHolidaysForYear({ country: 'CH' }, 2026)).toMatchObject([
+    { name: 'Herbstferien' },
+  ]);
+  expect(await fetchUpcomingPublicHolidays({ country: 'CH' })).toHaveLength(1);
   expect(service.mock.calls[0][0]).not.toContain('subdivisionCode');
 });
 

@@ -9,42 +9,12 @@ import {
   writeStoredJson,
 } from '../device/deviceStorage.ts';
 import type { Holiday, Region } from '../model/records.ts';
+import { requestEntries, requestHolidays, toHoliday } from './holidayRequest.ts';
 
 const SERVICE_URL = import.meta.env.VITE_HOLIDAY_SERVICE_URL ?? '';
 const MAX_AGE_MS = 30 * 86_400_000;
-/** The demo and the stored holidays wait for the answer, which a bad network may never bring. */
-const TIMEOUT_MS = 8000;
-
 /** Raised when lists that are cached have turned out wrong: they are fetched anew. */
-const CACHE_VERSION = 2;
-
-/** The service has its own codes for the states of Austria. */
-const SERVICE_CODES: Record<string, string | undefined> = {
-  'AT-1': 'AT-BL',
-  'AT-2': 'AT-KÄ',
-  'AT-3': 'AT-NÖ',
-  'AT-4': 'AT-OÖ',
-  'AT-5': 'AT-SB',
-  'AT-6': 'AT-SM',
-  'AT-7': 'AT-TI',
-  'AT-8': 'AT-VA',
-  'AT-9': 'AT-WI',
-};
-
-/** What the app reads of an entry of the holiday service. */
-interface ServiceHoliday {
-  id: string;
-  /** YYYY-MM-DD, both days included. */
-  startDate: string;
-  endDate: string;
-  name?: { language: string; text: string }[];
-  /** Empty or missing for the whole country. */
-  subdivisions?: { code: string }[];
-  regionalScope?: string;
-  /** The kinds of school that it is for; empty or missing for all. */
-  groups?: { code: string }[];
-  tags?: string[];
-}
+const CACHE_VERSION = 3;
 
 interface PublicHolidayCache {
   version?: number;
@@ -64,6 +34,7 @@ export async function fetchHolidaysForYear(region: Region, year: number): Promis
 
   try {
     const entries = await requestHolidays(
+      SERVICE_URL,
       'SchoolHolidays',
       region,
       `${year}-01-01`,
@@ -118,7 +89,7 @@ export async function fetchUpcomingPublicHolidays(
 
   try {
     const [from, to] = [`${year}-01-01`, `${year + 1}-12-31`];
-    const entries = await requestHolidays('PublicHolidays', region, from, to);
+    const entries = await requestHolidays(SERVICE_URL, 'PublicHolidays', region, from, to);
     const list = entries
       .filter(({ regionalScope }) => regionalScope !== 'Local')
       .map((entry) => toHoliday(entry, `public-${entry.id}`, cacheKey))
@@ -139,56 +110,18 @@ export async function fetchUpcomingPublicHolidays(
 export async function pickDemoRegion(date = new Date(now())): Promise<Region> {
   const day = isoLocal(date);
   try {
-    const holidays = await requestHolidays('SchoolHolidays', { country: 'DE' }, day, day);
+    const holidays = await requestEntries(
+      SERVICE_URL,
+      'SchoolHolidays',
+      { country: 'DE' },
+      day,
+      day,
+    );
     return { country: 'DE', subdivision: subdivisionWithSchool(holidays) };
   } catch (error) {
     console.warn('pickDemoRegion error:', error);
     return { country: 'DE', subdivision: 'DE-BY' };
   }
-}
-
-async function requestHolidays(
-  operation: 'SchoolHolidays' | 'PublicHolidays',
-  region: Region,
-  validFrom: string,
-  validTo: string,
-): Promise<ServiceHoliday[]> {
-  const { subdivision } = region;
-  const query = new URLSearchParams({
-    countryIsoCode: region.country,
-    ...(subdivision && { subdivisionCode: SERVICE_CODES[subdivision] ?? subdivision }),
-    validFrom,
-    validTo,
-    languageIsoCode: 'DE',
-  });
-  const response = await fetch(`${SERVICE_URL}/${operation}?${query}`, {
-    signal: AbortSignal.timeout(TIMEOUT_MS),
-  });
-  if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
-
-  const entries: Partial<ServiceHoliday>[] = await response.json();
-  return entries
-    .filter((entry): entry is ServiceHoliday =>
-      Boolean(entry.id && entry.startDate && entry.endDate),
-    )
-    .filter(isForMostPupils);
-}
-
-/**
- * The islands of Schleswig-Holstein have holidays of their own, and so have the vocational schools
- * of Mecklenburg-Vorpommern.
- */
-function isForMostPupils({ tags, groups }: ServiceHoliday): boolean {
-  if (tags?.includes('Exception')) return false;
-  const codes = groups?.map(({ code }) => code) ?? [];
-  return codes.includes('DE-MV-ABS') || !codes.some((code) => code.startsWith('DE-MV-'));
-}
-
-function toHoliday(entry: ServiceHoliday, id: string, cacheKey: string): Holiday {
-  const names = entry.name ?? [];
-  const german = names.find(({ language }) => language.toUpperCase() === 'DE') ?? names[0];
-  const { startDate, endDate } = entry;
-  return { id, cacheKey, name: german?.text ?? 'Ferien', startDate, endDate };
 }
 
 function readPublicHolidays(cacheKey: string): PublicHolidayCache | null {

@@ -1,0 +1,89 @@
+import type { Holiday, Region } from '../model/records.ts';
+
+// The backend asks with this file, too: no store, no storage, no settings of the build.
+
+/** Much waits for the answer, which a bad network may never bring. */
+const TIMEOUT_MS = 8000;
+
+/** The service has its own codes for the states of Austria. */
+const SERVICE_CODES: Record<string, string | undefined> = {
+  'AT-1': 'AT-BL',
+  'AT-2': 'AT-KÄ',
+  'AT-3': 'AT-NÖ',
+  'AT-4': 'AT-OÖ',
+  'AT-5': 'AT-SB',
+  'AT-6': 'AT-SM',
+  'AT-7': 'AT-TI',
+  'AT-8': 'AT-VA',
+  'AT-9': 'AT-WI',
+};
+
+/** What we read of an entry of the holiday service. */
+interface ServiceHoliday {
+  id: string;
+  /** YYYY-MM-DD, both days included. */
+  startDate: string;
+  endDate: string;
+  name?: { language: string; text: string }[];
+  /** Empty or missing for the whole country. */
+  subdivisions?: { code: string }[];
+  regionalScope?: string;
+  /** The kinds of school that it is for; empty or missing for all. */
+  groups?: { code: string }[];
+  tags?: string[];
+}
+
+/** The holidays of a region; without a state, those of the whole country. */
+export async function requestHolidays(
+  ...request: Parameters<typeof requestEntries>
+): Promise<ServiceHoliday[]> {
+  const [, , { subdivision }] = request;
+  const entries = await requestEntries(...request);
+  return subdivision ? entries : entries.filter(({ subdivisions }) => !subdivisions?.length);
+}
+
+/** Without a state, those of every single state, too. */
+export async function requestEntries(
+  serviceUrl: string,
+  operation: 'SchoolHolidays' | 'PublicHolidays',
+  region: Region,
+  validFrom: string,
+  validTo: string,
+): Promise<ServiceHoliday[]> {
+  const { subdivision } = region;
+  const query = new URLSearchParams({
+    countryIsoCode: region.country,
+    ...(subdivision && { subdivisionCode: SERVICE_CODES[subdivision] ?? subdivision }),
+    validFrom,
+    validTo,
+    languageIsoCode: 'DE',
+  });
+  const response = await fetch(`${serviceUrl}/${operation}?${query}`, {
+    signal: AbortSignal.timeout(TIMEOUT_MS),
+  });
+  if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
+
+  const entries: Partial<ServiceHoliday>[] = await response.json();
+  return entries
+    .filter((entry): entry is ServiceHoliday =>
+      Boolean(entry.id && entry.startDate && entry.endDate),
+    )
+    .filter(isForMostPupils);
+}
+
+/**
+ * The islands of Schleswig-Holstein have holidays of their own, and so have the vocational schools
+ * of Mecklenburg-Vorpommern.
+ */
+function isForMostPupils({ tags, groups }: ServiceHoliday): boolean {
+  if (tags?.includes('Exception')) return false;
+  const codes = groups?.map(({ code }) => code) ?? [];
+  return codes.includes('DE-MV-ABS') || !codes.some((code) => code.startsWith('DE-MV-'));
+}
+
+export function toHoliday(entry: ServiceHoliday, id: string, cacheKey: string): Holiday {
+  const names = entry.name ?? [];
+  const german = names.find(({ language }) => language.toUpperCase() === 'DE') ?? names[0];
+  const { startDate, endDate } = entry;
+  return { id, cacheKey, name: german?.text ?? 'Ferien', startDate, endDate };
+}
