@@ -28,7 +28,7 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   user_not_found: 'Dieses Konto gibt es nicht mehr.',
   // The forms check everything else.
   validation_failed: 'Deine Angaben wurden nicht angenommen. Prüfe die E-Mail-Adresse.',
-  weak_password: 'Das Passwort ist zu einfach.',
+  weak_password: 'Das Passwort ist zu einfach. Nimm auch Buchstaben von a bis z dazu.',
 };
 
 /** What the backend said, or that it could not be asked. */
