@@ -11,7 +11,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     'stegreif',
     `ex exe extemporale steg stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
-    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük`,
+    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche`,
   ],
   [
     'schulaufgabe',
@@ -27,7 +27,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ],
   ['referat', 'referat vortrag präsentation präsi gfs kurzreferat buchvorstellung'],
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
-  ['sonstige', 'test probe kurzarbeit sonstige diktat quiz jahrgangsstufentest'],
+  ['sonstige', 'test probe kurzarbeit sonstige diktat quiz vt jahrgangsstufentest'],
 ]);
 
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
@@ -35,6 +35,7 @@ const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?<!^at|^pro|fas|les|s)test$|diktat$|quiz$/, 'sonstige'],
   [/(?:klassen|schul)arbeit$|pruefung$/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
+  [/leistungs(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|end|vor)note$/, 'sonstige'],
   [/kontrolle$|ueberpruefung$/, 'stegreif'],
   [/abfrage$/, 'muendlich'],
   [/referat$|vortrag$|praesentation$|praesi$/, 'referat'],

@@ -45,9 +45,9 @@ export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book e
 
 /** Words that say nothing beside a mark: "hab ne 4 in Latein bekommen". */
 export const MARK_FILLERS = wordSet(`
-  hab habe haben ich wir ne nen n ein eine einen einer in im die der das den note noten bekommen
+  hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note noten bekommen
   gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am für auf mit bei
-  war wurde nur leider endlich wieder und hatte np punkte punkt pkt pkte p = - – : :( :) :/ :-(
+  war wurde nur leider endlich wieder und np punkte punkt pkt pkte p = - – : :( :) :/ :-(
   ( ) aus zum zur beim ist gab es is`);
 
 /** What is an appointment also without a time of day. */

@@ -11,7 +11,7 @@ import {
   parseLessonPhraseAt,
 } from '../language/lessonWords.ts';
 import { wordSet } from '../language/words.ts';
-import type { DraftFields, DraftRanges, TokenRange } from './draft.ts';
+import type { Doubt, DraftFields, DraftRanges, TokenRange } from './draft.ts';
 import { type Found, findWord, settle, type TokenLine } from './tokenLine.ts';
 
 /** What it takes to tell on which days a subject is taught. */
@@ -43,7 +43,7 @@ const JUST_OVER_DAYS = 60;
 
 /** Behind "ab" there is a day only in an absence: elsewhere it is a worksheet. */
 const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
-const ABSENCE_JOINING_WORDS = wordSet('bis am zum zur auf ab seit für vom von den dem der - –');
+const ABSENCE_JOINING_WORDS = wordSet('bis am zum zur auf ab seit für vom von den dem der und - –');
 const END_WORDS = wordSet('bis - –');
 const DAY_UNIT_WORDS = wordSet('tag tage tagen');
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
@@ -133,7 +133,7 @@ export function takeAbsenceDates(
   dates: FoundDate[],
   kind: AbsenceKind,
   now: Date,
-): DraftDates {
+): DraftDates & { doubt?: Doubt } {
   const today = dayStartMs(now);
   const wordBefore = (date?: FoundDate) => line.words[(date?.start ?? 0) - 1] ?? '';
   const isPast = line.words.some((word) => PAST_WORDS.has(word));
@@ -156,8 +156,19 @@ export function takeAbsenceDates(
     while (endDate < date && !last.isWritten) endDate = dayStartPlus(endDate, 7);
     return { ...fields, endDate, endDateTokenRange: take(last) };
   }
-  if (first?.isWritten && first.to > first.from) {
-    return { ...fields, endDate: dayStartPlus(date, calendarDaysBetween(first.to, first.from)) };
+  const next = dates.find(({ start }) => line.words[start - 1] === 'und');
+  if (next && next !== first) {
+    const endDate = dayOf(next);
+    // "Montag und Mittwoch" are two absences.
+    const isDayAfter = calendarDaysBetween(endDate, date) === 1;
+    const endDateTokenRange = take(next);
+    return { ...fields, endDate, endDateTokenRange, doubt: isDayAfter ? undefined : 'several' };
+  }
+  if (first && first.to > first.from) {
+    const days = calendarDaysBetween(first.to, first.from);
+    // A week of school ends on Friday.
+    const start = days === 6 ? first.from.getTime() : date;
+    return { ...fields, date: start, endDate: dayStartPlus(start, days === 6 ? 4 : days) };
   }
   if (wordBefore(first) === 'seit' && date < today) return { ...fields, endDate: today };
   const duration = takeDuration(line, date);

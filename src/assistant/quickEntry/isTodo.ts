@@ -10,7 +10,7 @@ const OCCASION_REACH = 3;
  * Whether a line is something to do, and the test or the absence in it only the reason: "für Mathe
  * Test lernen", "Geld für Klassenfahrt". "Morgen schreiben wir Ex" is a test.
  */
-export function isTodo(line: TokenLine, { gradeKind, absenceKind }: KindWords): boolean {
+export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: KindWords): boolean {
   const kindAt = (gradeKind ?? absenceKind)?.range.start;
   const isWritten = gradeKind && !['referat', 'projekt'].includes(gradeKind.value);
   const words = line.words.map(withoutFullStop);
@@ -19,6 +19,8 @@ export function isTodo(line: TokenLine, { gradeKind, absenceKind }: KindWords): 
     return isTodoNoun(word) || (isTodoVerb(word) && !(isWritten && isTestVerb(word)));
   });
   if (hasTodoWord || kindAt === undefined) return hasTodoWord;
+  // "Sport Entschuldigung" is a piece of paper.
+  if (subject && absenceKind && /^(?:entschuldigung|attest)/.test(words[kindAt])) return true;
 
   const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
   // "Zum Arzt" is where the pupil is.

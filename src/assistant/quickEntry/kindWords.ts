@@ -41,11 +41,15 @@ export function findKindWords(
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));
   let appointment: TokenRange | null = null;
-  const ownKind = findWord(afterShort, (word, index) => {
-    if (word !== 'termin') return gradeKindFromToken(word, config);
-    appointment = { start: index, end: index + 1 };
-    return null;
-  });
+  const isCourse = (word: string) => word === 'lk';
+  const ownKind =
+    findWord(afterShort, (word, index) => {
+      // In "Mathe LK Klausur" it is the course, else a Leistungskontrolle.
+      if (word !== 'termin') return isCourse(word) ? null : gradeKindFromToken(word, config);
+      appointment = { start: index, end: index + 1 };
+      return null;
+    }) ??
+    findWord(afterShort, (word) => (isCourse(word) ? gradeKindFromToken(word, config) : null));
   const absenceKind =
     ownKind || appointment
       ? null

@@ -47,7 +47,8 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
     // A kind of the pupil's own can be called "Hausübung".
-    const isKind = () => gradeKindFromToken(word, config) !== null;
+    const isKind = () =>
+      gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {
       places.add(index).add(index + 1);
     } else if (/^[a-z]{1,5}\.?\d/.test(word)) places.add(index);

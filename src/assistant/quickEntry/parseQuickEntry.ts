@@ -161,7 +161,9 @@ function readTaskOrGrade(
   const hasMark = marks.length > 0 && !isAfterToday(when?.nearest, now);
   const left = unconsumedPositions(line);
   const isLoneMark = hasMark && left.every((index) => index === marks[0] || isFiller(line, index));
-  if (!read.gradeKind && !isLoneMark) {
+  const isCalledMark =
+    hasMark && [marks[0] - 1, marks[0] + 1].some((index) => line.words[index] === 'note');
+  if (!read.gradeKind && !isLoneMark && !isCalledMark) {
     const isUnclear =
       when?.isJustOver || when?.isImpossible || hasMark || saysNothing(line) || hasSignedMark(line);
     return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : undefined };
@@ -190,11 +192,14 @@ function readTaskOrGrade(
   };
 }
 
-/** Where nothing but "hab ne in" is left, there is no title. */
+/** "Wir schreiben eine" is no title, and "hab die verhauen" is "verhauen". */
 function dropFillers(line: TokenLine) {
+  const isSpare = (index: number) => isFiller(line, index) || isTestVerb(line.words[index]);
   const left = unconsumedPositions(line);
-  if (!left.every((index) => isFiller(line, index))) return;
-  for (const start of left) consume(line, { start, end: start + 1 });
+  const first = left.findIndex((index) => !isSpare(index));
+  const last = left.findLastIndex((index) => !isSpare(index));
+  const spare = first < 0 ? left : [...left.slice(0, first), ...left.slice(last + 1)];
+  for (const start of spare) consume(line, { start, end: start + 1 });
 }
 
 function isFiller({ words }: TokenLine, index: number): boolean {

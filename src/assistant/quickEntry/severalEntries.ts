@@ -3,49 +3,55 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
 import type { Numbers } from './lineNumbers.ts';
-import type { TokenLine } from './tokenLine.ts';
+import { positionsOf, type TokenLine } from './tokenLine.ts';
 
 const JOINING = /^(?:und|u|&|\+|sowie|dann|ausserdem)$/;
+const LIST_SIGN = /[,;]$/;
 
 /**
  * Whether a line holds two entries, such as "Mathe 2, Bio 3": parts that each name another subject
- * and have a number or a test of their own.
+ * and have a number or a test of their own. In a list any word will do: "Mathe S. 4, Bio Text".
  */
 export function namesSeveralEntries(
   line: TokenLine,
   { dates, times }: Numbers,
   { subjects, config }: { subjects: Subject[]; config: GradingConfig },
 ): boolean {
-  const positions = [...line.words.keys()];
-  const isDate = (index: number) =>
-    times.positions.has(index) || dates.some(({ start, end }) => start <= index && index < end);
+  const isList = line.tokens.some((token, index) => index > 0 && LIST_SIGN.test(token));
+  const inDates = new Set([...times.positions, ...dates.flatMap(positionsOf)]);
+  const positions = [...line.words.keys()].filter((index) => !inDates.has(index));
   const details = positions.filter((index) => {
     const word = line.words[index];
-    return !isDate(index) && (/\d/.test(word) || gradeKindFromToken(word, config) !== null);
+    return /\d/.test(word) || gradeKindFromToken(word, config) !== null;
   });
-  if (details.length < 2) return false;
+  // Most lines end here, before a subject is looked for in every word.
+  if (details.length < (isList ? 1 : 2)) return false;
 
   const subjectAt = new Map<number, string>();
   for (const index of positions) {
     const word = line.words[index];
     const isName = word.length > 2 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
-    const found = isName && !isDate(index) ? findSubjectByWord(word, subjects) : null;
+    const found = isName ? findSubjectByWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }
   if (new Set(subjectAt.values()).size < 2) return false;
 
-  const isBreak = (index: number) =>
-    JOINING.test(line.words[index]) || /[,;]$/.test(line.tokens[index - 1] ?? '');
-  return [isBreak, (index: number) => subjectAt.has(index)].some((startsPart) => {
-    const parts = new Map<number, { subject?: string; hasDetail: boolean }>();
-    let part = 0;
+  const isSaid = (index: number) =>
+    details.includes(index) ||
+    (isList && !subjectAt.has(index) && !JOINING.test(line.words[index]));
+  const namesTwo = (startsPart: (index: number) => boolean) => {
+    const entries = new Set<string>();
+    let subject: string | undefined;
+    let hasDetail = false;
     for (const index of positions) {
-      if (startsPart(index)) part += 1;
-      const known = parts.get(part) ?? { hasDetail: false };
-      const subject = known.subject ?? subjectAt.get(index);
-      parts.set(part, { subject, hasDetail: known.hasDetail || details.includes(index) });
+      if (startsPart(index)) [subject, hasDetail] = [undefined, false];
+      subject ??= subjectAt.get(index);
+      hasDetail ||= isSaid(index);
+      if (subject && hasDetail) entries.add(subject);
     }
-    const entries = [...parts.values()].filter(({ subject, hasDetail }) => subject && hasDetail);
-    return new Set(entries.map(({ subject }) => subject)).size > 1;
-  });
+    return entries.size > 1;
+  };
+  const isBehindBreak = (index: number) =>
+    JOINING.test(line.words[index]) || LIST_SIGN.test(line.tokens[index - 1] ?? '');
+  return namesTwo(isBehindBreak) || (!isList && namesTwo((index) => subjectAt.has(index)));
 }

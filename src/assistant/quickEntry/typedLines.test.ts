@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import type { GradingSystem } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { parseCaptureInput } from '../capture/chips/captureChips.ts';
+import { type CaptureLine, EMPTY_LINE, handleCaptureTyping } from '../capture/line/captureLine.ts';
+import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
+import { parseQuickEntry } from './parseQuickEntry.ts';
+import { TYPED_LINES, type TypedLine, UPPER_SCHOOL_LINES } from './typedLines.ts';
+
+/** A Tuesday. */
+const now = new Date(2026, 9, 6, 14, 30);
+
+const subjects = [
+  ...['Mathematik', 'Deutsch', 'Englisch', 'Latein', 'Französisch', 'Biologie', 'Chemie', 'Physik'],
+  ...['Informatik', 'Geschichte', 'Geographie', 'Wirtschaft und Recht', 'Religion', 'Kunst'],
+  ...['Musik', 'Sport'],
+].map((name) => {
+  const known = SUBJECT_CATALOGUE.find((subject) => subject.name.startsWith(name));
+  return buildSubject({ id: name, name, short: known?.short });
+});
+
+const contextOf = (system: GradingSystem) => ({
+  subjects,
+  system,
+  config: DEFAULT_GRADING_CONFIG,
+  now,
+});
+
+/** As in the table. */
+function entryOf({ kind, taskKind, subjectId, value, tendency, date, missing }: QuickEntryDraft) {
+  if (missing.some((field) => field !== 'subject')) return 'ask';
+  const isAnnounced = kind === 'grade' && value === undefined && isAfterToday(date, now);
+  const day = date === undefined ? null : new Date(date);
+  const isOtherYear = day && day.getFullYear() !== now.getFullYear();
+  return [
+    taskKind ?? (isAnnounced ? 'test' : kind),
+    subjectId ?? (missing.includes('subject') && '?'),
+    value !== undefined && `${value}${tendency ?? ''}`,
+    day && `${day.getDate()}.${day.getMonth() + 1}.${isOtherYear ? day.getFullYear() : ''}`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+function typeKeys(text: string, system: GradingSystem): QuickEntryDraft {
+  const context = contextOf(system);
+  const { chips, pending, overrides } = [...text].reduce<CaptureLine>((line, key) => {
+    const { pending, caret = pending.length } = line;
+    const value = pending.slice(0, caret) + key + pending.slice(caret);
+    const next = handleCaptureTyping(line, value, caret + 1, context);
+    return { ...next, caret: next.caret ?? caret + 1 };
+  }, EMPTY_LINE);
+  return parseCaptureInput(chips, pending, { ...context, overrides });
+}
+
+function expectEntry(draft: QuickEntryDraft, [, entry, titleWords = '']: TypedLine) {
+  expect(entryOf(draft)).toBe(entry);
+  for (const word of titleWords.split(' ')) {
+    expect(draft.title.toLowerCase()).toContain(word.toLowerCase());
+  }
+}
+
+const lines = [
+  ...TYPED_LINES.map((row) => ({ text: row[0], row, system: 'deutschland' as const })),
+  ...UPPER_SCHOOL_LINES.map((row) => ({ text: row[0], row, system: 'oberstufe' as const })),
+];
+
+test.each(lines)('$text', ({ text, row, system }) => {
+  const draft = parseQuickEntry({ ...contextOf(system), text });
+  expectEntry(applyDraftOverrides(draft, {}, now), row);
+  // Key by key, most words become chips on the way.
+  expectEntry(typeKeys(text, system), row);
+});
