@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { MemoryRouter, useLocation } from 'react-router';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { dayAfter } from '#/data/study/studyPeriods.ts';
@@ -26,7 +26,10 @@ function openHub(query = '') {
 }
 
 beforeEach(() => startWithYear());
-afterEach(() => act(forgetFocusTimer));
+afterEach(() => {
+  act(forgetFocusTimer);
+  vi.useRealTimers();
+});
 
 test.each([
   ['becomes the target', false, exam.id],
@@ -46,4 +49,16 @@ test('the streak goes on in a new school year', () => {
   useAppStore.setState({ focusSessions: [], allFocusSessions: lastYear });
   openHub();
   expect(screen.getByTitle('Tage in Folge gelernt').textContent).toBe('3 Tage');
+});
+
+test("today's test is no longer listed after school", () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, 13, 12) });
+  const date = new Date(2026, 9, 13).getTime();
+  useAppStore.setState({ subjects: [maths], grades: [{ ...exam, date }] });
+  openHub();
+  expect(screen.queryByText('heute')).not.toBeNull();
+
+  vi.setSystemTime(new Date(2026, 9, 13, 17));
+  act(() => document.dispatchEvent(new Event('visibilitychange')));
+  expect(screen.queryByText('heute')).toBeNull();
 });

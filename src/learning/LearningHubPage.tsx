@@ -1,8 +1,10 @@
 import { useEffect, useMemo } from 'react';
+import { dayStartMs } from '#/data/base/dates.ts';
 import { hasFocusRun } from '#/data/device/focusTimerState.ts';
-import { useToday } from '#/data/hooks/useToday.ts';
+import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
+import { useNow } from '#/shell/hooks/useNow.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { useFocusTarget, useFocusTimer } from './focus/useFocusTimer.ts';
 import { ChecklistTile } from './hub/ChecklistTile.tsx';
@@ -17,11 +19,13 @@ import { useTestParam } from './hub/useTestParam.ts';
 import './hub/hub.css';
 
 export function LearningHubPage() {
-  const today = useToday();
+  const now = useNow();
+  const today = dayStartMs(now);
   const state = useFocusTimer();
   const target = useFocusTarget(state);
   const grades = useAppStore((app) => app.grades);
-  const tests = useMemo(() => upcomingTests(grades, today), [grades, today]);
+  const taughtToday = useTaughtLessons(now);
+  const tests = useMemo(() => upcomingTests(grades, taughtToday, now), [grades, taughtToday, now]);
   const isPhone = useMediaQuery('(max-width: 639px)');
   const { grid, isHandingOver, selectFocusTarget } = useTargetSelection(
     Boolean(target.test),

@@ -4,6 +4,7 @@ import type { Holiday, Lesson, LessonChange, Subject } from '../model/records.ts
 import {
   currentLessonAt,
   currentSubjectAt,
+  isTestOver,
   lastLessonEndMinutes,
   nextLessonToday,
   nextSubjectLessonDates,
@@ -55,6 +56,18 @@ test('the day ends with its last lesson that takes place', () => {
   expect(lastLessonEndMinutes([day[1], cancelled], monday('12:00'))).toBe(525);
   expect(lastLessonEndMinutes([cancelled], monday('12:00'))).toBe(585);
   expect(lastLessonEndMinutes([], monday('12:00'))).toBeNull();
+});
+
+test.each<[rule: string, subjectId: string, taught: Lesson[], end: string, before: string]>([
+  ['after its lesson', 'maths', day, '08:45', '08:44'],
+  ['after school without such a lesson', 'art', day, '09:45', '09:44'],
+  ['in the afternoon of a day without lessons', 'art', [], '16:00', '15:59'],
+])("today's test is over %s", (_rule, subjectId, taught, end, before) => {
+  const isOver = (date: number, time: string) =>
+    isTestOver({ subjectId, date: new Date(2026, 4, date).getTime() }, taught, monday(time));
+  expect(isOver(4, before)).toBe(false);
+  expect(isOver(4, end)).toBe(true);
+  expect([isOver(3, before), isOver(5, end)]).toEqual([true, false]);
 });
 
 const keys = (dates: Date[]) => dates.map(isoLocal);

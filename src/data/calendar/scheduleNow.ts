@@ -1,6 +1,12 @@
 import { now } from '../base/clock.ts';
-import { addDays, dayStartMs, minuteOfDay, timeToMinutes } from '../base/dates.ts';
-import type { Holiday, LessonChange, Subject } from '../model/records.ts';
+import {
+  addDays,
+  calendarDaysBetween,
+  dayStartMs,
+  minuteOfDay,
+  timeToMinutes,
+} from '../base/dates.ts';
+import type { Grade, Holiday, LessonChange, Subject } from '../model/records.ts';
 import {
   applyLessonChanges,
   isCancelledLesson,
@@ -15,6 +21,8 @@ import type { WeekResolver } from './weekRotation.ts';
 export const RECENT_LESSON_GRACE_MIN = 5;
 
 const SEARCH_LIMIT_DAYS = 400;
+/** On a day without lessons. */
+const USUAL_SCHOOL_END_MIN = 16 * 60;
 
 export interface CurrentLesson {
   lesson: OverlaidLesson;
@@ -99,6 +107,26 @@ export function lastLessonEndMinutes(
   const taught = all.filter((lesson) => !isCancelledLesson(lesson));
   const counting = taught.length > 0 ? taught : all;
   return Math.max(...counting.map((lesson) => timeToMinutes(lesson.end)));
+}
+
+/**
+ * Whether the date of a test is over: today, once a lesson of its subject has ended or school is
+ * out, as a test need not fall into such a lesson. `taughtToday` leaves out cancelled lessons.
+ */
+export function isTestOver(
+  { subjectId, date }: Pick<Grade, 'subjectId' | 'date'>,
+  taughtToday: OverlaidLesson[],
+  now: Date,
+): boolean {
+  const days = calendarDaysBetween(date, now);
+  if (days !== 0) return days < 0;
+
+  const minute = minuteOfDay(now);
+  const isSchoolOver = minute >= (lastLessonEndMinutes(taughtToday, now) ?? USUAL_SCHOOL_END_MIN);
+  const hasEnded = (lesson: OverlaidLesson) => timeToMinutes(lesson.end) <= minute;
+  return (
+    isSchoolOver || taughtToday.some((lesson) => lesson.subjectId === subjectId && hasEnded(lesson))
+  );
 }
 
 export function hasSubjectLessonOn(

@@ -1,12 +1,14 @@
 import { relativeDayText } from '#/data/base/dates.ts';
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { isTestOver } from '#/data/calendar/scheduleNow.ts';
 import type { FocusSession, Grade } from '#/data/model/records.ts';
 import { readyPercent } from '../focus/checklistProgress.ts';
 import { focusGoalProgress, testFocusGoal } from '../goals/focusGoals.ts';
 
-/** From this local midnight on, the nearest first. */
-export function upcomingTests(grades: Grade[], today: number): Grade[] {
+/** Those not written yet, the nearest first. */
+export function upcomingTests(grades: Grade[], taughtToday: OverlaidLesson[], now: Date): Grade[] {
   return grades
-    .filter(({ isPending, date }) => isPending && date >= today)
+    .filter((grade) => grade.isPending && !isTestOver(grade, taughtToday, now))
     .sort((a, b) => a.date - b.date);
 }
 

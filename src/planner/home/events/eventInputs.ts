@@ -1,13 +1,8 @@
-import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
-import { currentLessonAt, lastLessonEndMinutes } from '#/data/calendar/scheduleNow.ts';
 import { isCardDue } from '#/data/decks/leitner.ts';
-import type { Absence, Deck, Flashcard, Lesson, Subject } from '#/data/model/records.ts';
+import type { Absence, Deck, Flashcard } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { absenceDateRange } from '../../absences/absences.ts';
 import type { HomeEventInput, OpenExcuse } from './homeEventTypes.ts';
-
-/** Of a day without lessons: a test on it is over by then. */
-const USUAL_SCHOOL_END_MIN = 16 * 60;
 
 export function dueCardCounts(
   flashcards: Flashcard[],
@@ -24,22 +19,6 @@ export function dueCardCounts(
     if (subjectId) dueBySubjectId.set(subjectId, (dueBySubjectId.get(subjectId) ?? 0) + 1);
   }
   return { dueFlashcards, dueBySubjectId };
-}
-
-/** How far the school day has come, by the lessons that are taught on it. */
-export function schoolDayProgress(
-  taught: Lesson[],
-  subjects: Subject[],
-  now: Date,
-): Pick<HomeEventInput, 'activeSubjectId' | 'todayPastSubjectIds' | 'isSchoolDayOver'> {
-  const minute = minuteOfDay(now);
-  return {
-    activeSubjectId: currentLessonAt(taught, subjects, now)?.subject.id ?? null,
-    todayPastSubjectIds: taught
-      .filter(({ end }) => timeToMinutes(end) <= minute)
-      .map(({ subjectId }) => subjectId),
-    isSchoolDayOver: minute >= (lastLessonEndMinutes(taught, now) ?? USUAL_SCHOOL_END_MIN),
-  };
 }
 
 /** An absence without a deadline asks for nothing. */

@@ -1,4 +1,5 @@
 import { calendarDaysBetween, DAY_MS, HOUR_MS } from '#/data/base/dates.ts';
+import { currentLessonAt, isTestOver } from '#/data/calendar/scheduleNow.ts';
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
@@ -23,7 +24,7 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
   const coming: Grade[] = [];
   for (const test of input.grades.filter(({ isPending }) => isPending)) {
     const days = calendarDaysBetween(test.date, time);
-    const isWritten = days < 0 || (days === 0 && isOverToday(test, input));
+    const isWritten = isTestOver(test, input.taughtToday, new Date(time));
     if (isWritten && -days <= GRADE_ENTRY_DAYS_BACK) written.push(test);
     if (!isWritten && days <= EXAM_DAYS_AHEAD) coming.push(test);
   }
@@ -34,11 +35,6 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
     ...examEvents(byDate(coming), input, time),
     ...flashcardEvents(coming, input),
   ];
-}
-
-/** A test need not fall into a lesson of its subject. */
-function isOverToday({ subjectId }: Grade, input: HomeEventInput): boolean {
-  return input.isSchoolDayOver || input.todayPastSubjectIds.includes(subjectId);
 }
 
 /** The result that was entered or changed last, for two days. */
@@ -73,9 +69,10 @@ export function gradeValueText({ value, tendency }: Grade, system: GradingSystem
 }
 
 function gradeEntryEvents(tests: Grade[], input: HomeEventInput, time: number): HomeEvent[] {
+  const running = currentLessonAt(input.taughtToday, input.subjects, new Date(time));
   const items = testItems(tests, input, (test) => ({
     daysSince: calendarDaysBetween(time, test.date),
-    inClassNow: test.subjectId === input.activeSubjectId,
+    inClassNow: test.subjectId === running?.subject.id,
   }));
   if (items.length === 0) return [];
 

@@ -1,4 +1,5 @@
 import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
@@ -57,11 +58,8 @@ export interface HomeEventInput {
   liveFriends: LiveFriend[];
   /** The running or the next holidays, with the local midnight of their first day. */
   nextHoliday: { name: string; date: number } | null;
-  /** Of the lesson that runs now. */
-  activeSubjectId: string | null;
-  /** Subjects with a lesson today that has ended. */
-  todayPastSubjectIds: string[];
-  isSchoolDayOver: boolean;
+  /** Without cancelled lessons. */
+  taughtToday: OverlaidLesson[];
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'avatarUrl' | 'createdAt'>[];
   classJoinRequests: ClassJoinRequest[];
   openExcuses: OpenExcuse[];

@@ -4,7 +4,7 @@ import type { Deck, Flashcard, Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
-import { dueCardCounts, schoolDayProgress } from './eventInputs.ts';
+import { dueCardCounts } from './eventInputs.ts';
 import { buildHomeEvents } from './homeEvents.ts';
 import type { HomeEventInput } from './homeEventTypes.ts';
 
@@ -19,6 +19,8 @@ const planned = (offset: number, subjectId = maths.id) =>
   buildGrade({ subjectId, isPending: true, date: day(offset) });
 const entered = (hoursAgo: number, fields?: Partial<Grade>) =>
   buildGrade({ subjectId: maths.id, updatedAt: NOW - hoursAgo * HOUR_MS, ...fields });
+const lesson = (start: string, end: string) =>
+  buildLesson({ subjectId: maths.id, weekday: 5, start, end });
 const excuse = (offset: number) => ({
   id: `due ${offset}`,
   kindLabel: 'Krank',
@@ -43,9 +45,7 @@ const NOTHING: HomeEventInput = {
   streakRecord: 0,
   liveFriends: [],
   nextHoliday: null,
-  activeSubjectId: null,
-  todayPastSubjectIds: [],
-  isSchoolDayOver: false,
+  taughtToday: [],
   friendRequests: [],
   classJoinRequests: [],
   openExcuses: [],
@@ -67,18 +67,16 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   ],
   [
     "today's test is to come until its lesson is over",
-    { grades: [planned(0)], activeSubjectId: maths.id },
+    { grades: [planned(0)], taughtToday: [lesson('09:50', '10:35')] },
     [{ kind: 'exam', daysUntil: 0, priority: 100 }],
   ],
   [
     'then it waits for its grade, most of all in that subject',
-    { grades: [planned(0)], todayPastSubjectIds: [maths.id], activeSubjectId: maths.id },
+    {
+      grades: [planned(0)],
+      taughtToday: [lesson('08:00', '08:45'), lesson('09:50', '10:35')],
+    },
     [{ kind: 'grade-entry', daysSince: 0, priority: 98 }],
-  ],
-  [
-    'a test without a lesson of its subject is over after school',
-    { grades: [planned(0)], isSchoolDayOver: true },
-    [{ kind: 'grade-entry', daysSince: 0 }],
   ],
   [
     'tests show a week ahead, across the clock change',
@@ -172,18 +170,6 @@ test('due cards of a deck without a subject count in the total only', () => {
     dueFlashcards: 2,
     dueBySubjectId: new Map([[maths.id, 1]]),
   });
-});
-
-const firstLesson = buildLesson({ subjectId: maths.id, weekday: 5 });
-
-test.each([
-  [[firstLesson], '08:44', { activeSubjectId: maths.id, isSchoolDayOver: false }],
-  [[firstLesson], '08:45', { todayPastSubjectIds: [maths.id], isSchoolDayOver: true }],
-  [[], '15:59', { isSchoolDayOver: false }],
-  [[], '16:00', { isSchoolDayOver: true }],
-])('the progress of a school day: %#, at %s', (taught, time, progress) => {
-  const now = new Date(`2026-10-23T${time}`);
-  expect(schoolDayProgress(taught, [maths], now)).toMatchObject(progress);
 });
 
 test('the class prompt stays away longer each time, and for good after the fifth', () => {

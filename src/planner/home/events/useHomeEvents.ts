@@ -8,7 +8,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { isHolidayOn } from '../holidays/holidayMode.ts';
-import { dueCardCounts, openExcusesOf, schoolDayProgress } from './eventInputs.ts';
+import { dueCardCounts, openExcusesOf } from './eventInputs.ts';
 import { buildHomeEvents } from './homeEvents.ts';
 import type { HomeEvent, HomeEventInput } from './homeEventTypes.ts';
 import { usePromptInputs } from './usePromptInputs.ts';
@@ -27,7 +27,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const { now, holiday, streak, friendRequests, classJoinRequests } = sources;
   const grading = useGradingInputs();
   const dueCards = useDueCardCounts(now);
-  const progress = useSchoolDayProgress(now);
+  const taughtToday = useTaughtLessons(now);
   const prompts = usePromptInputs(now);
   const liveFriends = useLiveFriends(now);
   const absences = useAppStore((state) => state.absences);
@@ -37,7 +37,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     const input: HomeEventInput = {
       ...grading,
       ...dueCards,
-      ...progress,
+      taughtToday,
       ...prompts,
       // The courses of the next year are there when school begins.
       courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
@@ -53,7 +53,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   }, [
     grading,
     dueCards,
-    progress,
+    taughtToday,
     prompts,
     streak,
     holiday,
@@ -81,10 +81,4 @@ function useDueCardCounts(now: Date) {
   const flashcards = useAppStore((state) => state.flashcards);
   const decks = useAppStore((state) => state.decks);
   return useMemo(() => dueCardCounts(flashcards, decks, now.getTime()), [flashcards, decks, now]);
-}
-
-function useSchoolDayProgress(now: Date) {
-  const taught = useTaughtLessons(now);
-  const subjects = useAppStore((state) => state.subjects);
-  return useMemo(() => schoolDayProgress(taught, subjects, now), [taught, subjects, now]);
 }
