@@ -329,7 +329,8 @@ test('requests, their end and shared homework arrive live where they may', async
 });
 
 test('day notices reach the pupils of their school alone', async () => {
-  await backend.sql(`insert into schools (name, approved) values ('Andere Schule', true);
+  await backend.sql(`insert into schools (name, approved, latitude, longitude)
+      values ('Andere Schule', true, 48, 11);
     insert into school_day_notices (school_id, day, text, source) select id, '2026-03-09', name, 'manual' from schools`);
   expect(await read(anna, 'school_day_notices', 'text')).toEqual(['Gymnasium am Stadtpark']);
 });

@@ -14,7 +14,8 @@ let db: Database;
 beforeAll(async () => {
   db = await openDatabase();
   await operator(
-    `insert into schools (id, name, approved) values ('${SCHOOL}', 'Gymnasium', true)`,
+    `insert into schools (id, name, approved, latitude, longitude)
+      values ('${SCHOOL}', 'Gymnasium', true, 48, 11)`,
   );
   await operator(
     `insert into groups (id, school_id, kind, name) values ('${CLASS}', '${SCHOOL}', 'klasse', '8b')`,
@@ -567,6 +568,14 @@ describe('school periods', () => {
     await upsert(S, 'grades', { id: 'g1', user_id: S, data: records[0][1] });
     expect(await as(S, 'select id from grades')).toEqual([]);
   });
+});
+
+test('a school without a place cannot be approved', async () => {
+  await operator(`insert into schools (name) values ('Waldschule')`);
+  const approve = (place: string) =>
+    operator(`update schools set approved = true ${place} where name = 'Waldschule'`);
+  await approve(', latitude = 48, longitude = 11');
+  await expect(approve(', latitude = null')).rejects.toThrow('latitude');
 });
 
 test('a deleted account leaves no row behind', async () => {

@@ -22,14 +22,19 @@ export interface FunctionContext {
   ai: AiModel;
   /** Hosted, this is the environment. */
   google: GoogleSettings;
-  /** Whether a proposed school exists, as far as that can be told without a person. */
-  isRealSchool(school: ProposedSchool): Promise<boolean>;
+  /** Where a proposed school is; null when it takes a person to tell whether it exists. */
+  findSchool(school: ProposedSchool): Promise<SchoolPlace | null>;
 }
 
 export interface ProposedSchool {
   name: string;
   city: string | null;
   postal_code: string | null;
+}
+
+export interface SchoolPlace {
+  latitude: number;
+  longitude: number;
 }
 
 export type Message =

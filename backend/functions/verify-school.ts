@@ -6,7 +6,7 @@ const Question = v.object({ schoolId: v.pipe(v.string(), v.uuid()) });
 /** Checks the caller's own proposal. What is not approved here waits for an operator. */
 export async function handle(
   request: Request,
-  { userId, admin, isRealSchool }: FunctionContext,
+  { userId, admin, findSchool }: FunctionContext,
 ): Promise<Response> {
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
   const body = v.safeParse(Question, await request.json().catch(() => null));
@@ -22,8 +22,11 @@ export async function handle(
     .throwOnError();
   if (!school) return errorAnswer(403, 'Diese Schule hast du nicht vorgeschlagen.');
   if (school.approved) return Response.json({ approved: true });
-  if (!(await isRealSchool(school))) return Response.json({ approved: false });
+  const place = await findSchool(school);
+  if (!place) return Response.json({ approved: false });
 
-  await admin.from('schools').update({ approved: true }).eq('id', schoolId).throwOnError();
+  const { latitude, longitude } = place;
+  const approval = { approved: true, latitude, longitude };
+  await admin.from('schools').update(approval).eq('id', schoolId).throwOnError();
   return Response.json({ approved: true });
 }

@@ -51,7 +51,7 @@ function sharedContext(settings: HostedSettings): SharedContext {
     ai: providerModel(settings),
     google: settings,
     // No register of schools is connected, so every proposal waits for an operator.
-    isRealSchool: async () => false,
+    findSchool: async () => null,
   };
 }
 

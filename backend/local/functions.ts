@@ -39,7 +39,8 @@ export async function answerFunction(
       if (message.kind === 'push' && push.VAPID_PRIVATE_KEY)
         await sendWebPush(message, admin, push);
     },
-    isRealSchool: async ({ name }) => name.startsWith('Geprüfte '),
+    findSchool: async ({ name }) =>
+      name.startsWith('Geprüfte ') ? { latitude: 48.14, longitude: 11.57 } : null,
   });
   return answer.catch((error) => {
     console.error(`${url.pathname} failed:`, error);

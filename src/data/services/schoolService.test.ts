@@ -14,12 +14,12 @@ beforeAll(async () => {
   account.client = client;
   await backend.sql(`
     delete from schools;
-    insert into schools (name, region_subdivision, city, postal_code, approved, proposed_by) values
-      ('Goethe-Gymnasium', 'DE-BY', 'Regensburg', '93049', true, null),
-      ('Goethe-Realschule', 'DE-BY', 'Bayreuth', '95444', true, null),
-      ('Goetheschule', 'DE-HE', 'Kassel', '34125', true, null),
-      ('Goethe-Zentrum', 'DE-BY', 'München', '80331', false, '${id}'),
-      ('Goethe-Werkstatt', 'DE-BY', 'München', '80331', false, null)`);
+    insert into schools (name, region_subdivision, city, postal_code, approved, latitude, longitude, proposed_by) values
+      ('Goethe-Gymnasium', 'DE-BY', 'Regensburg', '93049', true, 48, 11, null),
+      ('Goethe-Realschule', 'DE-BY', 'Bayreuth', '95444', true, 48, 11, null),
+      ('Goetheschule', 'DE-HE', 'Kassel', '34125', true, 48, 11, null),
+      ('Goethe-Zentrum', 'DE-BY', 'München', '80331', false, 48, 11, '${id}'),
+      ('Goethe-Werkstatt', 'DE-BY', 'München', '80331', false, 48, 11, null)`);
 }, 60_000);
 afterAll(() => backend.close());
 

@@ -21,9 +21,9 @@ let backend: TestBackend;
 beforeAll(async () => {
   backend = await startTestBackend();
   account.client = (await backend.signUp('mia@schule.example')).client;
-  await backend.sql(`insert into schools (name, city, approved) values
-    ('Sophie-Scholl-Realschule', 'Ulm', true), ('Hans-Scholl-Schule', 'Ulm', true),
-    ('Gymnasium Wiblingen', 'Ulm', true), ('Sophie-Scholl-Schule', 'Neu-Ulm', true)`);
+  await backend.sql(`insert into schools (name, city, approved, latitude, longitude) values
+    ('Sophie-Scholl-Realschule', 'Ulm', true, 48, 11), ('Hans-Scholl-Schule', 'Ulm', true, 48, 11),
+    ('Gymnasium Wiblingen', 'Ulm', true, 48, 11), ('Sophie-Scholl-Schule', 'Neu-Ulm', true, 48, 11)`);
 }, 60_000);
 afterAll(() => backend.close());
 
