@@ -34,6 +34,7 @@ export async function serveApp(options: {
   aiSettings?: AiSettings;
   googleSettings?: GoogleSettings;
   pushSettings?: PushSettings;
+  holidayServiceUrl?: string;
 }): Promise<{ url: string; close(): Promise<void> }> {
   const backend = await createBackend(options);
   const server = await preview({
@@ -70,6 +71,10 @@ export function loadGoogleSettings(): GoogleSettings {
 
 export function loadPushSettings(): PushSettings {
   return loadEnv('production', '.', ['VAPID_', 'VITE_VAPID_']);
+}
+
+export function loadHolidayServiceUrl(): string | undefined {
+  return loadEnv('production', '.').VITE_HOLIDAY_SERVICE_URL;
 }
 
 /** Lets the server of the pages answer for the backend, too. */

@@ -4,6 +4,7 @@ import {
   LOCAL_BACKEND,
   loadAiSettings,
   loadGoogleSettings,
+  loadHolidayServiceUrl,
   loadPushSettings,
   mountBackend,
 } from './appServer.ts';
@@ -15,6 +16,7 @@ const backend = await createBackend({
   aiSettings: loadAiSettings(),
   googleSettings: loadGoogleSettings(),
   pushSettings: loadPushSettings(),
+  holidayServiceUrl: loadHolidayServiceUrl(),
 });
 const server = await createServer({
   server: { host: '127.0.0.1', port: Number(process.env.PORT ?? 5173) },

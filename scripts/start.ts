@@ -2,6 +2,7 @@ import {
   buildApp,
   loadAiSettings,
   loadGoogleSettings,
+  loadHolidayServiceUrl,
   loadPushSettings,
   serveApp,
 } from './appServer.ts';
@@ -18,6 +19,7 @@ try {
     aiSettings: loadAiSettings(),
     googleSettings: loadGoogleSettings(),
     pushSettings: loadPushSettings(),
+    holidayServiceUrl: loadHolidayServiceUrl(),
   });
   console.log(`Pultino is ready at ${app.url}`);
 

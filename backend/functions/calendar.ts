@@ -26,9 +26,9 @@ END:STANDARD
 END:VTIMEZONE`;
 
 /** `GET /calendar/<token>.ics?name=…`: the timetable or the tests of whoever owns the token. */
-export async function handle(request: Request, { admin }: FunctionContext): Promise<Response> {
+export async function handle(request: Request, context: FunctionContext): Promise<Response> {
   const url = new URL(request.url);
-  const { data: feed } = await admin
+  const { data: feed } = await context.admin
     .from('calendar_tokens')
     .update({ last_accessed_at: new Date().toISOString() })
     .eq('token', FEED_PATH.exec(url.pathname)?.[1] ?? '')
@@ -45,7 +45,7 @@ export async function handle(request: Request, { admin }: FunctionContext): Prom
     timezone: { name: null, generator: () => ZONE_RULES },
     ttl: REFRESH_SECONDS,
     x: { 'X-WR-TIMEZONE': SCHOOL_ZONE },
-    events: await readEvents(admin, feed.user_id),
+    events: await readEvents(context, feed.user_id),
   });
   return new Response(`${calendar}\r\n`, {
     headers: { 'content-type': 'text/calendar; charset=utf-8', 'cache-control': 'no-store' },

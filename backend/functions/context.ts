@@ -22,6 +22,8 @@ export interface FunctionContext {
   ai: AiModel;
   /** Hosted, this is the environment. */
   google: GoogleSettings;
+  /** The public service that knows the school holidays; without it, the backend knows none. */
+  holidayServiceUrl?: string;
   /** Where a proposed school is; null when it takes a person to tell whether it exists. */
   findSchool(school: ProposedSchool): Promise<SchoolPlace | null>;
 }

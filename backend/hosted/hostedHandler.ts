@@ -50,6 +50,7 @@ function sharedContext(settings: HostedSettings): SharedContext {
       message.kind === 'mail' ? sendMail(message, settings) : sendWebPush(message, admin, settings),
     ai: providerModel(settings),
     google: settings,
+    holidayServiceUrl: settings.VITE_HOLIDAY_SERVICE_URL,
     // No register of schools is connected, so every proposal waits for an operator.
     findSchool: async () => null,
   };

@@ -15,6 +15,7 @@ export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings
   JOB_SECRET?: string;
   SMTP_URL?: string;
   MAIL_FROM?: string;
+  VITE_HOLIDAY_SERVICE_URL?: string;
 }
 
 /** Throws when a setting is missing that every function needs. */
@@ -25,10 +26,13 @@ export function readSettings(environment: Partial<HostedSettings>): HostedSettin
   const settings = environment as HostedSettings;
   // Behind the service's gateway, a function does not see its public address.
   const callback = `${settings.SUPABASE_URL}/functions/v1/google-tasks-oauth-callback`;
+  // Browsers name an origin without the slash at its end.
+  const APP_ORIGINS = settings.APP_ORIGINS?.replace(/\/(?=\s*(,|$))/g, '');
   return {
     ...settings,
+    APP_ORIGINS,
     APP_URL: new URL(settings.APP_URL).origin,
     GOOGLE_REDIRECT_URL: settings.GOOGLE_REDIRECT_URL || callback,
-    GOOGLE_APP_ORIGINS: settings.GOOGLE_APP_ORIGINS || settings.APP_ORIGINS,
+    GOOGLE_APP_ORIGINS: settings.GOOGLE_APP_ORIGINS || APP_ORIGINS,
   };
 }

@@ -17,7 +17,10 @@ export async function answerFunction(
   request: Request,
   caller: Caller,
   outbox: Message[],
-  { push, ...providers }: Pick<FunctionContext, 'ai' | 'google'> & { push: PushSettings },
+  {
+    push,
+    ...providers
+  }: Pick<FunctionContext, 'ai' | 'google' | 'holidayServiceUrl'> & { push: PushSettings },
   askBackend: (request: Request) => Promise<Response>,
 ): Promise<Response> {
   const url = new URL(request.url);

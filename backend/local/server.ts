@@ -1,7 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
-import type { AiModel } from '../functions/ai/model.ts';
 import { type AiSettings, providerModel } from '../functions/ai/provider.ts';
 import type { GoogleSettings } from '../functions/google/googleApi.ts';
 import type { PushSettings } from '../functions/webPush.ts';
@@ -40,6 +39,8 @@ export interface BackendOptions {
   googleSettings?: GoogleSettings;
   /** Without a private key in them, push messages only go into the outbox. */
   pushSettings?: PushSettings;
+  /** Without it, the calendar feeds know no holidays. */
+  holidayServiceUrl?: string;
 }
 
 /** A backend that another HTTP server can mount beside its own pages. */
@@ -55,12 +56,14 @@ export async function createBackend({
   aiSettings,
   googleSettings: google = {},
   pushSettings: push = {},
+  holidayServiceUrl,
 }: BackendOptions = {}): Promise<Backend> {
   const db = await openDatabase(dataFolder);
   const live = await openLiveChanges(db);
   const state = newDevState();
   const isForTests = !dataFolder;
   const ai = aiSettings?.AI_API_KEY ? providerModel(aiSettings) : STAND_IN_MODEL;
+  const providers = { ai, google, push, holidayServiceUrl };
 
   return {
     async handleRequest(req, res) {
@@ -68,10 +71,7 @@ export async function createBackend({
       if (!PATHS.test(pathname)) return false;
       // Without a request, the client went away in the middle of it.
       const request = await toRequest(req).catch(() => null);
-      send(
-        request && (await answer(request, { db, live, state, ai, google, push, isForTests })),
-        res,
-      );
+      send(request && (await answer(request, { db, live, state, providers, isForTests })), res);
       return true;
     },
     handleUpgrade(req, socket, head) {
@@ -119,9 +119,8 @@ interface Services {
   db: Database;
   live: LiveChanges;
   state: DevState;
-  ai: AiModel;
-  google: GoogleSettings;
-  push: PushSettings;
+  /** Whom the functions ask. */
+  providers: Parameters<typeof answerFunction>[3];
   isForTests: boolean;
 }
 
@@ -171,7 +170,7 @@ async function carryOut(
   services: Services,
 ): Promise<Response> {
   if (!caller) throw new RequestError(401, { code: 'PGRST303', message: 'JWT expired' });
-  const { db, state, ai, google, push } = services;
+  const { db, state, providers } = services;
   switch (new URL(request.url).pathname.split('/')[1]) {
     case 'auth':
       return answerAuth(request, { db, caller, outbox: state.outbox, settings: state.auth });
@@ -180,7 +179,7 @@ async function carryOut(
     case 'storage':
       return answerStorage(db, caller, request);
     default:
-      return answerFunction(request, caller, state.outbox, { ai, google, push }, (inner) =>
+      return answerFunction(request, caller, state.outbox, providers, (inner) =>
         answerInner(inner, services),
       );
   }

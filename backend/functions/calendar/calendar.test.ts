@@ -1,5 +1,13 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import ICAL from 'ical.js';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { addDays, isoLocal } from '../../../src/data/base/dates.ts';
+import { lessonsOnDay } from '../../../src/data/calendar/dayTimeline.ts';
+import { isHoliday } from '../../../src/data/calendar/holidays.ts';
+import { createWeekResolver } from '../../../src/data/calendar/weekRotation.ts';
+import type { Holiday, Lesson } from '../../../src/data/model/records.ts';
+import type { WeekRotation } from '../../../src/data/model/settings.ts';
 import { startTestBackend, type TestBackend } from '../../testing/startTestBackend.ts';
 
 const TOKENS = { schedule: 's'.repeat(32), exams: 'e'.repeat(32) };
@@ -36,10 +44,33 @@ const RECORDS = {
   ],
 };
 
+/** Bavaria's, from the autumn in which the rotation began. */
+const HOLIDAYS = [
+  ['2026-11-02', '2026-11-06'],
+  ['2026-12-24', '2027-01-08'],
+  ['2027-02-08', '2027-02-12'],
+  ['2027-03-22', '2027-04-02'],
+  ['2027-05-18', '2027-05-28'],
+].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
+
 let backend: TestBackend;
+/** Null while the holiday service is out of order. */
+let holidays: typeof HOLIDAYS | null = HOLIDAYS;
+const asked: string[] = [];
+const holidayService = createServer((request, response) => {
+  const year = new URL(request.url ?? '', 'http://service').searchParams.get('validFrom') ?? '';
+  asked.push(year.slice(0, 4));
+  response.statusCode = holidays ? 200 : 503;
+  const ofYear = holidays?.filter(
+    ({ startDate, endDate }) => endDate >= year && startDate.slice(0, 4) <= year.slice(0, 4),
+  );
+  response.end(JSON.stringify(ofYear ?? {}));
+});
 
 beforeAll(async () => {
-  backend = await startTestBackend();
+  await new Promise<void>((done) => holidayService.listen(0, '127.0.0.1', done));
+  const { port } = holidayService.address() as AddressInfo;
+  backend = await startTestBackend({ holidayServiceUrl: `http://127.0.0.1:${port}` });
   const { id: user_id, client } = await backend.signUp('ada@example.de');
   for (const [table, records] of Object.entries(RECORDS)) {
     const rows = records.map((data) => ({ id: data.id, user_id, data }));
@@ -56,7 +87,10 @@ beforeAll(async () => {
   await client.from('calendar_tokens').insert(tokens).throwOnError();
 });
 afterEach(() => vi.unstubAllEnvs());
-afterAll(() => backend.close());
+afterAll(async () => {
+  await backend.close();
+  holidayService.close();
+});
 
 function fetchFeed(token: string, name = 'plan') {
   return fetch(`${backend.url}/functions/v1/calendar/${token}.ics?name=${name}`);
@@ -67,11 +101,12 @@ async function readEvents(token: string): Promise<ICAL.Event[]> {
   return calendar.getAllSubcomponents('vevent').map((event) => new ICAL.Event(event));
 }
 
+/** In UTC. */
 function startsOf(event: ICAL.Event): string[] {
   const starts = [];
   const repetitions = event.iterator();
   for (let next = repetitions.next(); next; next = repetitions.next()) {
-    starts.push(new Date(next.toUnixTime() * 1000).toISOString().slice(5, 16));
+    starts.push(new Date(next.toUnixTime() * 1000).toISOString());
   }
   return starts;
 }
@@ -79,13 +114,13 @@ function startsOf(event: ICAL.Event): string[] {
 test.each(['UTC', 'Europe/Berlin'])('the feeds are right on a server in %s', async (zone) => {
   vi.stubEnv('TZ', zone);
   const lessons = await readEvents(TOKENS.schedule);
-  // In UTC: the clocks change on 28 March.
-  expect(lessons.map((event) => [event.location, ...startsOf(event)])).toEqual([
-    ['R2', '03-18T07:00', '04-08T06:00'],
-    ['R2', '03-25T07:00'],
+  const times = (event: ICAL.Event) => startsOf(event).map((start) => start.slice(5, 16));
+  // The clocks change on 28 March.
+  expect(lessons.map((event) => [event.location, ...times(event)])).toEqual([
+    ['R2', '03-18T07:00', '03-25T07:00', '04-08T06:00'],
     ['R1', '03-22T07:00', '03-29T06:00', '04-05T06:00', '04-12T06:00'],
   ]);
-  expect(new Set(lessons.map(({ uid }) => uid)).size).toBe(3);
+  expect(new Set(lessons.map(({ uid }) => uid)).size).toBe(2);
   expect(lessons[0].summary).toBe(RECORDS.subjects[0].name);
   expect(lessons[0].description).toBe(RECORDS.subjects[0].teacher);
 
@@ -106,4 +141,64 @@ test('lines are short, end in CRLF and cannot be smuggled in by the name', async
 
 test.each(['x'.repeat(32), 'demo-tests-token'])('the token %s finds nothing', async (token) => {
   expect((await fetchFeed(token)).status).toBe(404);
+});
+
+test('for a whole school year, the feed has the lessons that the app shows', async () => {
+  const { id: user_id, client } = await backend.signUp('ben@example.de');
+  const weekRotation: WeekRotation = {
+    weeks: ['a', 'b'].map((id) => ({ id, name: id })),
+    pattern: ['a', 'b'],
+    anchorMonday: '2026-09-14',
+    anchorIndex: 0,
+    skipHolidayWeeks: true,
+  };
+  const region = { country: 'DE', subdivision: 'DE-BY' };
+  await client
+    .from('user_settings')
+    .upsert({ user_id, data: { weekRotation, region } })
+    .throwOnError();
+  const lessons: Lesson[] = [1, 2, 3, 4, 5].flatMap((weekday) => [
+    { ...lesson, id: `every-${weekday}`, weekday },
+    { ...lesson, id: `a-${weekday}`, weekday, weeks: ['a'] },
+    { ...lesson, id: `b-${weekday}`, weekday, weeks: ['b'] },
+  ]);
+  const [from, to] = ['2026-09-15', '2027-07-31'];
+  const startDate = Date.parse(`${from}T00:00:00+02:00`);
+  const year = { id: 'year', active: true, startDate };
+  const records = { school_years: [year], subjects: RECORDS.subjects, lessons };
+  for (const [table, list] of Object.entries(records)) {
+    const rows = list.map((data) => ({ id: `ben-${data.id}`, user_id, data }));
+    await client.from(table).insert(rows).throwOnError();
+  }
+  const token = 'b'.repeat(32);
+  await client.from('calendar_tokens').insert({ kind: 'schedule', token, user_id }).throwOnError();
+
+  async function readFeed(): Promise<string[]> {
+    const events = await readEvents(token);
+    return events
+      .flatMap((event) =>
+        startsOf(event).map((start) => `${start.slice(0, 10)} ${event.uid.split('@')[0]}`),
+      )
+      .sort();
+  }
+  const shown: string[] = [];
+  const weekOf = createWeekResolver(weekRotation, HOLIDAYS as unknown as Holiday[]);
+  for (let date = new Date(`${from}T00:00`); isoLocal(date) <= to; date = addDays(date, 1)) {
+    if (isHoliday(date, HOLIDAYS as unknown as Holiday[])) continue;
+    for (const { id } of lessonsOnDay(lessons, date, weekOf)) {
+      shown.push(`${isoLocal(date)} lesson-${id}`);
+    }
+  }
+  asked.length = 0;
+  expect(await readFeed()).toEqual(shown.sort());
+  expect(shown.length).toBeGreaterThan(350);
+
+  // The lists serve for a day, and on when the service cannot be reached.
+  expect(await readFeed()).toEqual(shown);
+  expect(asked.sort()).toEqual(['2026', '2027']);
+  holidays = null;
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await backend.sql("update school_holidays set renew_at = now() - interval '1 second'");
+  expect(await readFeed()).toEqual(shown);
+  expect(asked).toHaveLength(4);
 });

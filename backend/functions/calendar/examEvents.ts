@@ -1,7 +1,7 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
 import type { ICalEventData } from 'ical-generator';
 import * as v from 'valibot';
 import { daysAfter } from '../ai/calendar.ts';
+import type { FunctionContext } from '../context.ts';
 import { Moment, readRecords } from '../readRows.ts';
 import { schoolDayOf } from '../schoolTime.ts';
 import { eventId, readSubjects } from './subjects.ts';
@@ -24,7 +24,7 @@ const OpenTest = v.object({
 
 /** An all-day event for every announced test. */
 export async function readExamEvents(
-  admin: SupabaseClient,
+  { admin }: FunctionContext,
   userId: string,
 ): Promise<ICalEventData[]> {
   const [subjects, grades, tasks] = await Promise.all([

@@ -1,12 +1,23 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
 import type { ICalEventData } from 'ical-generator';
 import * as v from 'valibot';
+import { calendarDaysBetween, dayKeyToMs, isoLocal } from '../../../src/data/base/dates.ts';
+import {
+  type LessonDay,
+  lessonDaysFrom,
+  takesPlaceOn,
+} from '../../../src/data/calendar/lessonDays.ts';
+import { createWeekResolver } from '../../../src/data/calendar/weekRotation.ts';
 import { daysAfter } from '../ai/calendar.ts';
+import type { FunctionContext } from '../context.ts';
 import { readActiveYear, readRecords, type YearRecord } from '../readRows.ts';
+import { KnownRegion, readSchoolHolidays } from '../schoolHolidays.ts';
 import { SCHOOL_ZONE, schoolDayOf, schoolMidnight } from '../schoolTime.ts';
 import { eventId, readSubjects } from './subjects.ts';
 
-const WEEK_MS = 7 * 86_400_000;
+/** Beyond, the rotation counts holiday weeks like any other. */
+const MAX_YEARS_TO_ANCHOR = 5;
+/** A record may name any end; the upper school takes two years. */
+const MAX_DAYS = 3 * 366;
 
 const ClockTime = v.pipe(v.string(), v.isoTime());
 
@@ -23,95 +34,114 @@ const LessonRecord = v.object({
 });
 
 const ActiveRotation = v.object({
-  weeks: v.pipe(v.array(v.unknown()), v.minLength(2)),
+  weeks: v.pipe(
+    v.array(v.object({ id: v.string(), name: v.fallback(v.string(), '') })),
+    v.minLength(2),
+  ),
   pattern: v.pipe(v.array(v.string()), v.nonEmpty()),
   anchorMonday: v.pipe(v.string(), v.isoDate()),
   anchorIndex: v.pipe(v.number(), v.integer()),
+  skipHolidayWeeks: v.fallback(v.boolean(), false),
 });
 
 type Lesson = v.InferOutput<typeof LessonRecord>;
-type Rotation = v.InferOutput<typeof ActiveRotation>;
-
-/** A lesson on `firstDay` and then every `everyWeeks` weeks. */
-interface Series {
-  id: string;
-  firstDay: string;
-  everyWeeks: number;
-}
 
 /** The lessons of the active school year as repeating events. */
 export async function readLessonEvents(
-  admin: SupabaseClient,
+  context: FunctionContext,
   userId: string,
 ): Promise<ICalEventData[]> {
-  const [year, subjects, lessons, rotation] = await Promise.all([
+  const { admin } = context;
+  const [year, subjects, lessons] = await Promise.all([
     readActiveYear(admin, userId),
     readSubjects(admin, userId),
     readRecords(admin, userId, 'lessons', LessonRecord),
-    readRotation(admin, userId),
   ]);
   if (!year) return [];
+  const days = await readLessonDays(context, userId, year);
+  const daysByWeekday = Map.groupBy(days, ({ date }) => date.getDay());
 
   return lessons.flatMap((lesson) => {
     const subject = subjects.get(lesson.subjectId);
     if (!subject || (lesson.schoolYearId ?? year.id) !== year.id) return [];
     const { from, to } = taughtDays(lesson, year);
-    return seriesOf(lesson, from, rotation)
-      .filter(({ firstDay }) => firstDay <= to)
-      .map(({ id, firstDay, everyWeeks }) => ({
-        id,
-        // As text: the library would write a Date in the server's zone.
-        start: `${firstDay}T${lesson.start}:00`,
-        end: `${firstDay}T${lesson.end}:00`,
-        timezone: SCHOOL_ZONE,
-        repeating: `RRULE:FREQ=WEEKLY;INTERVAL=${everyWeeks};UNTIL=${lastSecondOf(to)}`,
-        summary: subject.name,
-        location: lesson.room || subject.room || null,
-        description: subject.teacher || null,
-      }));
+    const ofLesson = (daysByWeekday.get(lesson.weekday) ?? []).filter(
+      ({ date }) => from <= isoLocal(date) && isoLocal(date) <= to,
+    );
+    const series = repetition(lesson, ofLesson);
+    if (!series) return [];
+    return {
+      id: eventId('lesson', lesson.id),
+      // As text: the library would write a Date in the server's zone.
+      start: `${series.firstDay}T${lesson.start}:00`,
+      end: `${series.firstDay}T${lesson.end}:00`,
+      timezone: SCHOOL_ZONE,
+      repeating: series.repeating,
+      summary: subject.name,
+      location: lesson.room || subject.room || null,
+      description: subject.teacher || null,
+    };
   });
 }
 
-async function readRotation(admin: SupabaseClient, userId: string): Promise<Rotation | null> {
-  const { data: settings } = await admin
+/** The rotation week and the holidays of every day from the start of the school year. */
+async function readLessonDays(context: FunctionContext, userId: string, year: YearRecord) {
+  const { data: settings } = await context.admin
     .from('user_settings')
     .select('data')
     .eq('user_id', userId)
     .maybeSingle()
     .throwOnError();
   const rotation = v.safeParse(ActiveRotation, settings?.data?.weekRotation);
-  return rotation.success ? rotation.output : null;
+  const region = v.safeParse(KnownRegion, settings?.data?.region);
+
+  const { from, to } = daysOfYear(year);
+  const years = [from, to].map(yearOf);
+  if (rotation.success && rotation.output.skipHolidayWeeks) {
+    const anchorYear = yearOf(rotation.output.anchorMonday);
+    if (Math.abs(anchorYear - years[0]) <= MAX_YEARS_TO_ANCHOR) years.push(anchorYear);
+  }
+  const holidays = region.success
+    ? await readSchoolHolidays(context, region.output, Math.min(...years), Math.max(...years))
+    : [];
+  const weekOf = createWeekResolver(rotation.success ? rotation.output : null, holidays);
+  const start = new Date(dayKeyToMs(from));
+  const count = calendarDaysBetween(dayKeyToMs(to), start) + 1;
+  return lessonDaysFrom(start, Math.max(0, count), weekOf, holidays);
+}
+
+/** The first and the last day. */
+function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): { from: string; to: string } {
+  const from = schoolDayOf(startDate);
+  const lastSummer = `${yearOf(from) + (oberstufe ? 2 : 1)}-07-31`;
+  const lastDay = daysAfter(from, MAX_DAYS);
+  const to = endDate ? schoolDayOf(endDate) : lastSummer;
+  return to > lastDay ? { from, to: lastDay } : { from, to };
 }
 
 /** The upper school is one record for two years, and a lesson may belong to one of them. */
 function taughtDays({ upperPeriod }: Lesson, year: YearRecord): { from: string; to: string } {
-  const from = schoolDayOf(year.startDate);
-  const startYear = Number(from.slice(0, 4));
-  const firstSummer = `${startYear + 1}-07-31`;
-  const lastSummer = year.oberstufe ? `${startYear + 2}-07-31` : firstSummer;
-  const to = year.endDate ? schoolDayOf(year.endDate) : lastSummer;
+  const { from, to } = daysOfYear(year);
   if (!year.oberstufe || !upperPeriod) return { from, to };
+  const firstSummer = `${yearOf(from) + 1}-07-31`;
   if (upperPeriod === 'upper-12') return { from, to: to < firstSummer ? to : firstSummer };
   return { from: daysAfter(from, 365), to };
 }
 
-function seriesOf(lesson: Lesson, from: string, rotation: Rotation | null): Series[] {
-  const firstDay = daysAfter(from, remainder(lesson.weekday - new Date(from).getUTCDay(), 7));
-  if (!rotation || lesson.weeks.length === 0) {
-    return [{ id: eventId('lesson', lesson.id), firstDay, everyWeeks: 1 }];
-  }
-
-  const { pattern, anchorMonday, anchorIndex } = rotation;
-  const firstPlace =
-    anchorIndex + Math.floor((Date.parse(firstDay) - Date.parse(anchorMonday)) / WEEK_MS);
-  return pattern.flatMap((weekId, place) => {
-    if (!lesson.weeks.includes(weekId)) return [];
-    return {
-      id: eventId('lesson', lesson.id, place),
-      firstDay: daysAfter(firstDay, 7 * remainder(place - firstPlace, pattern.length)),
-      everyWeeks: pattern.length,
-    };
-  });
+/** From the first to the last day on which the lesson takes place, without those between. */
+function repetition(lesson: Lesson, days: LessonDay[]) {
+  const taken = days.filter((day) => takesPlaceOn(day, lesson));
+  if (taken.length === 0) return null;
+  const [first, last] = [taken[0], taken[taken.length - 1]].map(({ date }) => date);
+  const left = days.filter(
+    (day) => first < day.date && day.date < last && !takesPlaceOn(day, lesson),
+  );
+  const rule = `RRULE:FREQ=WEEKLY;UNTIL=${lastSecondOf(isoLocal(last))}`;
+  const starts = left.map(({ date }) => `${isoLocal(date)}T${lesson.start}00`.replace(/[-:]/g, ''));
+  return {
+    firstDay: isoLocal(first),
+    repeating: left.length > 0 ? `${rule}\r\nEXDATE;TZID=${SCHOOL_ZONE}:${starts.join(',')}` : rule,
+  };
 }
 
 /** In UTC, as a repetition's end must be. */
@@ -120,6 +150,6 @@ function lastSecondOf(day: string): string {
   return moment.toISOString().replace(/[-:]|\.\d+/g, '');
 }
 
-function remainder(value: number, divisor: number): number {
-  return ((value % divisor) + divisor) % divisor;
+function yearOf(day: string): number {
+  return Number.parseInt(day, 10);
 }

@@ -1,7 +1,7 @@
 import type { Schedule } from '@capacitor/local-notifications';
-import { addDays, dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
-import { isHoliday } from '#/data/calendar/holidays.ts';
-import { lessonRunsInWeek, type WeekResolver } from '#/data/calendar/weekRotation.ts';
+import { dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
+import { type LessonDay, lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import type { NotificationContent } from '#/data/services/localNotificationService.ts';
@@ -22,12 +22,6 @@ export interface LessonReminder extends NotificationContent {
   schedule: Schedule;
 }
 
-interface ComingDay {
-  date: Date;
-  weekId: string | null;
-  isFree: boolean;
-}
-
 /** A weekly repeat for each lesson; its next two dates where rotation or holidays rule that out. */
 export function planLessonReminders(
   now: number,
@@ -37,7 +31,9 @@ export function planLessonReminders(
   if (!lessonStart.enabled) return [];
   const { lessons, activeSchoolYearId } = timetable;
   const subjects = new Map(timetable.subjects.map((subject) => [subject.id, subject]));
-  const daysByWeekday = Map.groupBy(comingDays(now, timetable), ({ date }) => date.getDay());
+  const today = new Date(dayStartMs(now));
+  const days = lessonDaysFrom(today, LOOK_AHEAD_DAYS + 1, timetable.weekOf, timetable.holidays);
+  const daysByWeekday = Map.groupBy(days, ({ date }) => date.getDay());
   const leadMinutes = Math.max(1, lessonStart.minutesBefore);
 
   return lessons.flatMap((lesson): LessonReminder[] => {
@@ -60,17 +56,9 @@ export function planLessonReminders(
   });
 }
 
-function comingDays(now: number, { weekOf, holidays }: ReminderTimetable): ComingDay[] {
-  const today = new Date(dayStartMs(now));
-  return Array.from({ length: LOOK_AHEAD_DAYS + 1 }, (_, offset) => {
-    const date = addDays(today, offset);
-    return { date, weekId: weekOf(date), isFree: isHoliday(date, holidays) };
-  });
-}
-
-function nextLessonDates(lesson: Lesson, days: ComingDay[]): Date[] {
+function nextLessonDates(lesson: Lesson, days: LessonDay[]): Date[] {
   return days
-    .filter(({ weekId, isFree }) => !isFree && lessonRunsInWeek(lesson, weekId))
+    .filter((day) => takesPlaceOn(day, lesson))
     .slice(0, LESSON_REMINDER_OCCURRENCES)
     .map(({ date }) => date);
 }

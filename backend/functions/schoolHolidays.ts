@@ -1,0 +1,83 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import * as v from 'valibot';
+import {
+  regionNeedsSubdivision,
+  subdivisionsForCountry,
+} from '../../src/data/calendar/holidays.ts';
+import type { Holiday, Region } from '../../src/data/model/records.ts';
+import { requestHolidays, toHoliday } from '../../src/data/services/holidayRequest.ts';
+import type { FunctionContext } from './context.ts';
+
+const MAX_AGE_MS = 24 * 60 * 60 * 1000;
+/** After a failure, the service is left alone for this long. */
+const RETRY_PAUSE_MS = 10 * 60 * 1000;
+
+/** A region in a pupil's settings. Clients write them, so it may name no state that exists. */
+export const KnownRegion = v.pipe(
+  v.object({ country: v.picklist(['DE', 'AT', 'CH']), subdivision: v.optional(v.string()) }),
+  v.check(
+    ({ country, subdivision }) =>
+      !subdivision || subdivisionsForCountry(country).some(({ code }) => code === subdivision),
+  ),
+);
+
+interface StoredYear {
+  year: number;
+  list: Holiday[];
+  renew_at: string;
+}
+
+/** From one calendar year to another, both included. When the service fails: those known so far. */
+export async function readSchoolHolidays(
+  { admin, holidayServiceUrl }: FunctionContext,
+  region: Region,
+  firstYear: number,
+  lastYear: number,
+): Promise<Holiday[]> {
+  if (!holidayServiceUrl || regionNeedsSubdivision(region)) return [];
+
+  const { data } = await admin
+    .from('school_holidays')
+    .select('year,list,renew_at')
+    .eq('region', regionKey(region))
+    .gte('year', firstYear)
+    .lte('year', lastYear)
+    .throwOnError();
+  const stored = new Map((data as StoredYear[]).map((row) => [row.year, row]));
+  const years = Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
+  const lists = await Promise.all(
+    years.map((year) => {
+      const known = stored.get(year);
+      if (known && Date.parse(known.renew_at) > Date.now()) return known.list;
+      return renewYear(admin, holidayServiceUrl, region, year, known?.list ?? []);
+    }),
+  );
+  return lists.flat();
+}
+
+async function renewYear(
+  admin: SupabaseClient,
+  serviceUrl: string,
+  region: Region,
+  year: number,
+  known: Holiday[],
+): Promise<Holiday[]> {
+  const key = regionKey(region);
+  let list = known;
+  let pause = RETRY_PAUSE_MS;
+  try {
+    const days = [`${year}-01-01`, `${year}-12-31`] as const;
+    const entries = await requestHolidays(serviceUrl, 'SchoolHolidays', region, ...days);
+    list = entries.map((entry) => toHoliday(entry, entry.id, `${key}:${year}`));
+    pause = MAX_AGE_MS;
+  } catch (error) {
+    console.warn('The holiday service failed:', error instanceof Error ? error.message : error);
+  }
+  const renew_at = new Date(Date.now() + pause).toISOString();
+  await admin.from('school_holidays').upsert({ region: key, year, list, renew_at }).throwOnError();
+  return list;
+}
+
+function regionKey({ country, subdivision }: Region): string {
+  return subdivision ?? country;
+}

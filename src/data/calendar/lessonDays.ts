@@ -1,0 +1,32 @@
+import { addDays } from '../base/dates.ts';
+import type { Holiday, Lesson } from '../model/records.ts';
+import { isHoliday } from './holidays.ts';
+import { lessonRunsInWeek, type WeekResolver } from './weekRotation.ts';
+
+// The backend works with these rules, too: dates are local midnights, in whatever zone.
+
+/** What decides which lessons take place on a day. */
+export interface LessonDay {
+  date: Date;
+  weekId: string | null;
+  /** It lies in the holidays. */
+  isFree: boolean;
+}
+
+/** So many days from a midnight on. */
+export function lessonDaysFrom(
+  start: Date,
+  count: number,
+  weekOf: WeekResolver,
+  holidays: Holiday[],
+): LessonDay[] {
+  return Array.from({ length: count }, (_, offset) => {
+    const date = addDays(start, offset);
+    return { date, weekId: weekOf(date), isFree: isHoliday(date, holidays) };
+  });
+}
+
+/** Whether the lesson takes place on a day of its weekday. */
+export function takesPlaceOn({ weekId, isFree }: LessonDay, lesson: Pick<Lesson, 'weeks'>) {
+  return !isFree && lessonRunsInWeek(lesson, weekId);
+}
