@@ -1,3 +1,4 @@
+import { foldGerman } from '#/data/base/german.ts';
 import type { AbsenceKind, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import {
@@ -5,7 +6,8 @@ import {
   findSubjectByWord,
   type SubjectWord,
 } from '#/data/subjects/findSubject.ts';
-import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
+import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
+import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import {
   ABSENCE_KIND_WORDS,
   gradeKindFromToken,
@@ -65,6 +67,19 @@ export function findKindWords(
     isCompound: !ownKind,
     absenceKind: compound ? null : absenceKind,
   };
+}
+
+let catalogueWords: ReadonlySet<string> | undefined;
+
+/** Whether the line names a subject that the pupil does not have, such as "Ethik". */
+export function namesForeignSubject({ words }: TokenLine): boolean {
+  catalogueWords ??= new Set(
+    SUBJECT_CATALOGUE.flatMap(({ name, short }) => [
+      ...spokenNamesOf(name),
+      ...(short.length > 2 ? [foldGerman(short)] : []),
+    ]),
+  );
+  return words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
 }
 
 function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {

@@ -125,6 +125,11 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['krank gestern bis in 3 Tagen', 5, 9, ''],
   ['krank ab 20.10. bis nächsten Montag', 20, 26, ''],
   ['krank freitag bis mittwoch', 9, 14, ''],
+  ['war montag krank', 5, undefined, ''],
+  ['krank seit gestern', 5, 6, ''],
+  ['krank montag und dienstag', 5, 6, ''],
+  ['krank vom 1. bis 2.10.', 1, 2, ''],
+  ['nächste Woche krank', 12, 16, ''],
 ])('absence "%s"', (text, first, last, title) => {
   expectFields(parse(text), {
     kind: 'absence',
@@ -155,6 +160,15 @@ test('"ns" is the next lesson of the running subject, unless a subject is called
   expectFields(parse('lesen ns', { ...running, subjects: named }), {
     subjectId: 'nature',
     date: undefined,
+  });
+});
+
+test('a subject that the pupil does not have is not the running one', () => {
+  const running = { activeSubjectId: 'biology' };
+  expectFields(parse('Test Zellen Freitag', running), { subjectId: 'biology', missing: [] });
+  expectFields(parse('Ethik Test Freitag', running), {
+    subjectId: undefined,
+    missing: ['subject'],
   });
 });
 

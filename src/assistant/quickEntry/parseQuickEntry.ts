@@ -14,7 +14,7 @@ import {
 } from './draft.ts';
 import { type LessonCalendar, takeAbsenceDates, takeDay } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
-import { findKindWords, type KindWords } from './kindWords.ts';
+import { findKindWords, type KindWords, namesForeignSubject } from './kindWords.ts';
 import { findMarks, type Numbers, parseMark, readNumbers } from './lineNumbers.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import {
@@ -59,7 +59,8 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const kind = takeKind(line, words, numbers, isTask);
 
   const { subject } = words;
-  const running = subject || kind.taskKind === 'termin' ? undefined : context.activeSubjectId;
+  const isAboutLesson = !subject && kind.taskKind !== 'termin' && !namesForeignSubject(line);
+  const running = isAboutLesson ? context.activeSubjectId : undefined;
   const read: ReadFields = {
     ...kind,
     subjectId: subject?.value.subject.id ?? subjects.find(({ id }) => id === running)?.id,

@@ -4,7 +4,9 @@ import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { parseCaptureInput } from '../capture/chips/captureChips.ts';
+import { joinLine } from '../capture/chips/lineOrder.ts';
 import { type CaptureLine, EMPTY_LINE, handleCaptureTyping } from '../capture/line/captureLine.ts';
+import { splitWords } from '../language/words.ts';
 import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
 import { TYPED_LINES, type TypedLine, UPPER_SCHOOL_LINES } from './typedLines.ts';
@@ -52,6 +54,7 @@ function typeKeys(text: string, system: GradingSystem): QuickEntryDraft {
     const next = handleCaptureTyping(line, value, caret + 1, context);
     return { ...next, caret: next.caret ?? caret + 1 };
   }, EMPTY_LINE);
+  expect(splitWords(joinLine(chips, pending))).toEqual(splitWords(text));
   return parseCaptureInput(chips, pending, { ...context, overrides });
 }
 

@@ -170,8 +170,11 @@ function putBack(
   const joined = joinLine([chip], pending);
   // Behind it the pupil goes on with the next word.
   const text = joined.endsWith(chip.raw) ? `${joined} ` : joined;
-  const change = { start: chip.at, end: chip.at, length: text.length - pending.length };
-  return putBack(others, moveChips(kept, change), text);
+  const length = text.length - pending.length;
+  const moved = kept.map((other) =>
+    other.order > chip.order ? { ...other, at: other.at + length } : other,
+  );
+  return putBack(others, moved, text);
 }
 
 /** The chips that could be cut from the text field now, in the order of their slots. */
