@@ -165,7 +165,19 @@ test('for a whole school year, the feed has the lessons that the app shows', asy
   const [from, to] = ['2026-09-15', '2027-07-31'];
   const startDate = Date.parse(`${from}T00:00:00+02:00`);
   const year = { id: 'year', active: true, startDate };
-  const records = { school_years: [year], subjects: RECORDS.subjects, lessons };
+  const dayOff = '2026-10-05';
+  const cancelled = {
+    id: 'cancelled',
+    lessonId: 'every-1',
+    date: Date.parse(`${dayOff}T00:00:00+02:00`),
+    kind: 'entfall',
+  };
+  const records = {
+    school_years: [year],
+    subjects: RECORDS.subjects,
+    lessons,
+    lesson_changes: [cancelled],
+  };
   for (const [table, list] of Object.entries(records)) {
     const rows = list.map((data) => ({ id: `ben-${data.id}`, user_id, data }));
     await client.from(table).insert(rows).throwOnError();
@@ -189,6 +201,7 @@ test('for a whole school year, the feed has the lessons that the app shows', asy
       shown.push(`${isoLocal(date)} lesson-${id}`);
     }
   }
+  shown.splice(shown.indexOf(`${dayOff} lesson-every-1`), 1);
   asked.length = 0;
   expect(await readFeed()).toEqual(shown.sort());
   expect(shown.length).toBeGreaterThan(350);

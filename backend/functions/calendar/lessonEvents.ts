@@ -1,6 +1,7 @@
 import type { ICalEventData } from 'ical-generator';
 import * as v from 'valibot';
 import { calendarDaysBetween, dayKeyToMs, isoLocal } from '../../../src/data/base/dates.ts';
+import { countingChange } from '../../../src/data/calendar/dayTimeline.ts';
 import {
   type LessonDay,
   lessonDaysFrom,
@@ -9,7 +10,7 @@ import {
 import { createWeekResolver } from '../../../src/data/calendar/weekRotation.ts';
 import { daysAfter } from '../ai/calendar.ts';
 import type { FunctionContext } from '../context.ts';
-import { readActiveYear, readRecords, type YearRecord } from '../readRows.ts';
+import { Moment, readActiveYear, readRecords, type YearRecord } from '../readRows.ts';
 import { KnownRegion, readSchoolHolidays } from '../schoolHolidays.ts';
 import { SCHOOL_ZONE, schoolDayOf, schoolMidnight } from '../schoolTime.ts';
 import { eventId, readSubjects } from './subjects.ts';
@@ -33,6 +34,16 @@ const LessonRecord = v.object({
   upperPeriod: v.nullish(v.string()),
 });
 
+const LessonChangeRecord = v.object({
+  id: v.string(),
+  lessonId: v.string(),
+  date: Moment,
+  kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
+  source: v.optional(v.string()),
+  createdAt: v.optional(v.number()),
+  updatedAt: v.optional(v.number()),
+});
+
 const ActiveRotation = v.object({
   weeks: v.pipe(
     v.array(v.object({ id: v.string(), name: v.fallback(v.string(), '') })),
@@ -52,13 +63,18 @@ export async function readLessonEvents(
   userId: string,
 ): Promise<ICalEventData[]> {
   const { admin } = context;
-  const [year, subjects, lessons] = await Promise.all([
+  const [year, subjects, lessons, changes] = await Promise.all([
     readActiveYear(admin, userId),
     readSubjects(admin, userId),
     readRecords(admin, userId, 'lessons', LessonRecord),
+    readRecords(admin, userId, 'lesson_changes', LessonChangeRecord),
   ]);
   if (!year) return [];
   const days = await readLessonDays(context, userId, year);
+  const changesOn = Map.groupBy(
+    changes,
+    ({ lessonId, date }) => `${schoolDayOf(date)} ${lessonId}`,
+  );
   const daysByWeekday = Map.groupBy(days, ({ date }) => date.getDay());
 
   return lessons.flatMap((lesson) => {
@@ -68,7 +84,10 @@ export async function readLessonEvents(
     const ofLesson = (daysByWeekday.get(lesson.weekday) ?? []).filter(
       ({ date }) => from <= isoLocal(date) && isoLocal(date) <= to,
     );
-    const series = repetition(lesson, ofLesson);
+    const series = repetition(lesson, ofLesson, (day) => {
+      const change = countingChange(changesOn.get(`${isoLocal(day.date)} ${lesson.id}`) ?? []);
+      return takesPlaceOn(day, lesson) && change?.kind !== 'entfall';
+    });
     if (!series) return [];
     return {
       id: eventId('lesson', lesson.id),
@@ -129,13 +148,11 @@ function taughtDays({ upperPeriod }: Lesson, year: YearRecord): { from: string; 
 }
 
 /** From the first to the last day on which the lesson takes place, without those between. */
-function repetition(lesson: Lesson, days: LessonDay[]) {
-  const taken = days.filter((day) => takesPlaceOn(day, lesson));
+function repetition(lesson: Lesson, days: LessonDay[], takesPlace: (day: LessonDay) => boolean) {
+  const taken = days.filter(takesPlace);
   if (taken.length === 0) return null;
   const [first, last] = [taken[0], taken[taken.length - 1]].map(({ date }) => date);
-  const left = days.filter(
-    (day) => first < day.date && day.date < last && !takesPlaceOn(day, lesson),
-  );
+  const left = days.filter((day) => first < day.date && day.date < last && !takesPlace(day));
   const rule = `RRULE:FREQ=WEEKLY;UNTIL=${lastSecondOf(isoLocal(last))}`;
   const starts = left.map(({ date }) => `${isoLocal(date)}T${lesson.start}00`.replace(/[-:]/g, ''));
   return {
