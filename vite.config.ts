@@ -4,11 +4,13 @@ import react from '@vitejs/plugin-react';
 import type { Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
 import {
+  androidRelease,
   BUILD_TARGET,
   firstScreen,
   inlineScripts,
   legalTexts,
   serviceWorker,
+  settingsCheck,
   sitemap,
 } from './scripts/pagePlugins.ts';
 import { LIMITS } from './vitest.browser.config.ts';
@@ -79,7 +81,9 @@ export default defineConfig({
     firstScreen(),
     legalTexts(),
     sitemap(),
+    androidRelease(),
     serviceWorker(),
+    settingsCheck(),
   ],
   build: {
     target: BUILD_TARGET,

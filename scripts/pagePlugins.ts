@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import { parseEnv } from 'node:util';
 import { build, type Plugin, type Rolldown, runnerImport } from 'vite';
 import type { renderFirstScreen } from '../src/onboarding/landing/firstScreen/renderFirstScreen.tsx';
 import type { PageFiles } from '../src/onboarding/landing/firstScreen/startPage.ts';
@@ -116,6 +117,39 @@ export function sitemap(): Plugin {
         fileName: 'robots.txt',
         source: `User-agent: *\nAllow: /\nSitemap: ${site}/sitemap.xml\n`,
       });
+    },
+  };
+}
+
+/** Leaves out the description of an Android package that this deployment does not offer. */
+export function androidRelease(): Plugin {
+  return {
+    name: 'android-release',
+    apply: 'build',
+    writeBundle({ dir = '' }) {
+      if (this.environment.config.env.VITE_ANDROID_DOWNLOAD === 'true') return;
+      rmSync(join(dir, 'downloads/version.json'), { force: true });
+    },
+  };
+}
+
+/** Says at the end of a build what is still missing before it can be published. */
+export function settingsCheck(): Plugin {
+  return {
+    name: 'settings-check',
+    apply: 'build',
+    closeBundle() {
+      const { env, root, logger } = this.environment.config;
+      const examples = Object.entries(parseEnv(readFileSync(join(root, '.env'), 'utf8')))
+        .filter(
+          ([name, value]) =>
+            env[name] === value && /\.example|Muster|Beispiel|000/.test(value ?? ''),
+        )
+        .map(([name]) => name);
+      if (!env.VITE_BACKEND_URL || !env.VITE_BACKEND_KEY)
+        logger.warn('Without VITE_BACKEND_URL and VITE_BACKEND_KEY, this build has no accounts.');
+      if (examples.length > 0)
+        logger.warn(`Not to be published yet, these are still examples: ${examples.join(', ')}`);
     },
   };
 }

@@ -27,7 +27,7 @@ function ask(init: RequestInit, settings?: Partial<HostedSettings>, handle = sho
     SUPABASE_URL: backend.url,
     SUPABASE_SERVICE_ROLE_KEY: SERVICE_KEY,
     APP_URL: `${APP}/`,
-    APP_ORIGINS: 'https://pultino.example, https://www.pultino.example',
+    APP_ORIGINS: 'https://pultino.example/, https://www.pultino.example/',
     JOB_SECRET: 'job',
     ...settings,
   });

@@ -5,12 +5,17 @@ let backend: TestBackend;
 
 beforeAll(async () => {
   backend = await startTestBackend();
-  vi.stubEnv('VITE_BACKEND_URL', backend.url);
+  vi.stubEnv('VITE_BACKEND_URL', `${backend.url}/`);
   vi.stubEnv('VITE_BACKEND_KEY', backend.anonKey);
 });
 afterAll(async () => {
   vi.useRealTimers();
   await backend.close();
+});
+
+test('an address with a slash at its end is read, too', async () => {
+  const { readPublicRows } = await import('./backend.ts');
+  expect(await readPublicRows('feature_flags?select=key&key=eq.ki')).toEqual([{ key: 'ki' }]);
 });
 
 test('a renewal that is refused by the limit on requests keeps the pupil signed in', async () => {

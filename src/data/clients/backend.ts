@@ -15,7 +15,7 @@ export type ProcedureArgs<Name extends keyof Procedures> = Procedures[Name]['Arg
 export const BACKEND_URL: string =
   import.meta.env.VITE_BACKEND_URL === '/'
     ? globalThis.location?.origin
-    : (import.meta.env.VITE_BACKEND_URL ?? '');
+    : (import.meta.env.VITE_BACKEND_URL ?? '').replace(/\/$/, '');
 
 /** The public key, which every request carries. */
 export const BACKEND_KEY: string = import.meta.env.VITE_BACKEND_KEY ?? '';

@@ -1,7 +1,7 @@
 export interface LegalContact {
-  /** The legal representative, who acts for the operator. */
+  /** The operator, or the parent who acts for one who is a minor. */
   parentName: string;
-  /** The operator, a minor. */
+  /** The operator who is a minor; empty when there is none. */
   childName: string;
   careOf: string;
   streetAddress: string;

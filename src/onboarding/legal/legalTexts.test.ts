@@ -48,6 +48,15 @@ test('both statements are numbered through, so that "Ziffer 12" leads to the rig
   expect(numbers(texts.datenschutzApp)).toEqual(expected);
 });
 
+test('only an operator who is a minor has somebody to answer for them', () => {
+  const controller = (childName: string) => {
+    const contact = { ...LEGAL_OPERATOR.contact, parentName: 'Schule am See', childName };
+    return buildLegalTexts({ ...LEGAL_OPERATOR, contact }).datenschutzWeb.sections[1].blocks[0];
+  };
+  expect(controller('Max')).toContain('Schule am See\n(als gesetzliche Vertretung');
+  expect(controller('')).not.toMatch(/minderjährig|\n\n/);
+});
+
 test('no setting is missing from the texts, and no markup is left open', () => {
   const { format: _format, ...pages } = texts;
   const shown = Object.values(pages)

@@ -46,7 +46,9 @@ export function controllerSection(contact: LegalContact): LegalSection {
   const lines = [
     'Verantwortlich für die Datenverarbeitung ist:',
     contact.parentName,
-    `(als gesetzliche Vertretung des minderjährigen Betreibers ${contact.childName})`,
+    ...(contact.childName
+      ? [`(als gesetzliche Vertretung des minderjährigen Betreibers ${contact.childName})`]
+      : []),
     streetLines(contact),
     `${contact.city}, ${contact.country}`,
     `E-Mail: ${mailLink(contact.email)}`,
