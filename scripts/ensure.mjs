@@ -36,6 +36,11 @@ function removeLockOfEndedProcess() {
   }
 }
 
+if (Number.parseInt(process.versions.node, 10) < 20) {
+  console.error(`Pultino needs Node 20 or newer, and this is Node ${process.versions.node}.`);
+  process.exit(1);
+}
+
 if (isOutdated()) {
   while (!takeLock()) await setTimeout(200);
   try {

@@ -69,7 +69,10 @@ export async function resetData(db: Database): Promise<void> {
 }
 
 async function openMigrated(folder: string): Promise<PGlite> {
-  const sql = await PGlite.create(folder);
+  const sql = await PGlite.create(folder).catch((cause: unknown) => {
+    const start = 'Delete it to start afresh, which deletes its accounts and planners.';
+    throw new Error(`The database in ${folder} cannot be opened. ${start}`, { cause });
+  });
   await migrate(sql);
   return sql;
 }
