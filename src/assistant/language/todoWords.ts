@@ -1,6 +1,6 @@
 import { wordSet } from './words.ts';
 
-// Which words make a line a thing to do, however many tests and absences it mentions. Folded.
+// What the words around a test, an absence or a number say. All functions take folded words.
 
 const PREFIX =
   '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';
@@ -45,10 +45,10 @@ export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book e
 
 /** Words that say nothing beside a mark: "hab ne 4 in Latein bekommen". */
 export const MARK_FILLERS = wordSet(`
-  hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note noten bekommen
-  gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am für auf mit bei
-  war wurde nur leider endlich wieder und np punkte punkt pkt pkte p = - – : :( :) :/ :-(
-  ( ) aus zum zur beim ist gab es is`);
+  hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note
+  noten bekommen gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am
+  für auf mit bei war wurde nur leider endlich wieder und np punkte punkt pkt pkte p aus zum zur
+  beim ist gab`);
 
 /** What is an appointment also without a time of day. */
 const APPOINTMENT =

@@ -19,8 +19,9 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
     return isTodoNoun(word) || (isTodoVerb(word) && !(isWritten && isTestVerb(word)));
   });
   if (hasTodoWord || kindAt === undefined) return hasTodoWord;
-  // "Sport Entschuldigung" is a piece of paper.
-  if (subject && absenceKind && /^(?:entschuldigung|attest)/.test(words[kindAt])) return true;
+  // "Sport Entschuldigung" and "Attest bis Freitag" are pieces of paper.
+  const isPaper = absenceKind !== null && /^(?:entschuldigung|attest)/.test(words[kindAt]);
+  if (isPaper && (subject || words.includes('bis'))) return true;
 
   const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
   // "Zum Arzt" is where the pupil is.

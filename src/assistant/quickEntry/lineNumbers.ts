@@ -51,11 +51,17 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {
       places.add(index).add(index + 1);
-    } else if (/^[a-z]{1,5}\.?\d/.test(word)) places.add(index);
+    } else if (isPlaceWithNumber(word)) places.add(index);
     else if (word === 'ex' && (isBook || isPageBefore(words, index))) places.add(index);
     else if (places.has(index - 1) && isContinued(words, index)) places.add(index);
   });
   return places;
+}
+
+/** "S.42", "Kap3" and "R204", but not "Mathe3". */
+function isPlaceWithNumber(word: string): boolean {
+  const [, letters] = /^([a-z]+)\.?\d/.exec(word) ?? [];
+  return letters !== undefined && (letters.length < 3 || isPlaceWord(letters));
 }
 
 /** "S. 18 Ex 3" is an exercise. */

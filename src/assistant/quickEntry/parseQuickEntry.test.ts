@@ -80,6 +80,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Buch in die Tasche', { subjectId: undefined }],
   ['in 2+', { subjectId: 'computing', value: 2 }],
   ['Ex In 2', { subjectId: 'computing', value: 2 }],
+  ['Mathe2', { kind: 'task', missing: ['check'] }],
   ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
   ['Sportfest', { absenceKind: 'schulveranstaltung', subjectId: undefined }],
@@ -137,6 +138,11 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
     endDate: last && october(last),
     title,
   });
+});
+
+test('each word for an absence is one by itself', () => {
+  const others = [...ABSENCE_KIND_WORDS].filter(([word, kind]) => parse(word).absenceKind !== kind);
+  expect(others).toEqual([]);
 });
 
 test('a word is the kind of an absence or its status, never both', () => {

@@ -44,7 +44,7 @@ type ReadEntry = DraftFields & DraftRanges & { doubt?: Doubt };
 const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
 
 const NUMBER = /^[\d.,+\-–=]+$/;
-const SIGNED_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d/;
+const SURE_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
 
 /**
  * Reads a line such as "Mathe Ex 2+". The order in which words are looked for decides what one
@@ -166,11 +166,15 @@ function readTaskOrGrade(
     hasMark && [marks[0] - 1, marks[0] + 1].some((index) => line.words[index] === 'note');
   if (!read.gradeKind && !isLoneMark && !isCalledMark) {
     const isUnclear =
-      when?.isJustOver || when?.isImpossible || hasMark || saysNothing(line) || hasSignedMark(line);
+      when?.isJustOver ||
+      when?.isImpossible ||
+      hasMark ||
+      saysNothing(line) ||
+      hasSureMark(line, numbers);
     return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : undefined };
   }
   if (!hasMark) {
-    const isUnclear = when?.isImpossible || hasSignedMark(line);
+    const isUnclear = when?.isImpossible || hasSureMark(line, numbers);
     dropFillers(line);
     // Without a mark, a test that has just been written still needs one.
     const date = when?.isJustOver ? when.nearest : when?.day;
@@ -215,9 +219,11 @@ function saysNothing(line: TokenLine): boolean {
   return left.length > 0 && left.every(isEmptyWord);
 }
 
-/** "2+" and "Mathe=2" mean a mark wherever they stand. */
-function hasSignedMark(line: TokenLine): boolean {
-  return unconsumedPositions(line).some((index) => SIGNED_MARK.test(line.words[index]));
+/** "2+", "Mathe=2" and "Mathe2" mean a mark wherever they stand. */
+function hasSureMark(line: TokenLine, { places }: Numbers): boolean {
+  return unconsumedPositions(line).some(
+    (index) => !places.has(index) && SURE_MARK.test(line.words[index]),
+  );
 }
 
 function titles(line: TokenLine, { kind, taskKind }: DraftFields) {

@@ -82,6 +82,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['berichtigung englischarbeit morgen', 'task Englisch 7.10.', 'berichtigung'],
   ['geld für klassenfahrt mitbringen do', 'task 8.10.', 'geld klassenfahrt mitbringen'],
   ['entschuldigung abgeben morgen', 'task 7.10.', 'entschuldigung abgeben'],
+  ['attest bis freitag', 'task 9.10.', 'attest'],
   ['attest abgeben', 'task', 'attest abgeben'],
   ['entschuldigung schreiben lassen', 'task', 'entschuldigung'],
   ['10€ für wandertag mitbringen freitag', 'task 9.10.', '10€ wandertag mitbringen'],
