@@ -133,7 +133,7 @@ test('the cockpit offers the best grade within reach, and removes the target for
   tapLabel('Zielnote +0,1');
   tapLabel('Zielnote +0,1');
   tap('Als Ziel festlegen');
-  await screen.findByText('Wunschziel: 1,6');
+  await screen.findByText('Wunschziel: 1,4');
 
   tap('Cockpit');
   tap('Ziel entfernen');

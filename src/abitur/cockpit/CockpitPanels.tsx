@@ -120,13 +120,13 @@ export function BlockSplitPanel({ plan, onChoose }: ChoosingPanelProps) {
         hurdle={MIN_BLOCK_I}
         label="Block I · Halbjahre"
         need={`Ø ${formatTenth(block1.neededCourseAverage)} P je Kurs`}
-        standing={`${block1.earnedPoints} P erreicht (${block1.openCourses} Kurse offen)`}
+        standing={`${block1.earnedPoints} P erreicht${openCoursesText(block1.openCourses)}`}
       />
       <BlockShare
         block={block2}
         tone={BLOCK_II_TONE}
         hurdle={MIN_BLOCK_II}
-        label={`Block II · ${block2.numExams} Prüfungen (${block2.examMultiplier}×)`}
+        label={`Block II · ${block2.numExams} Prüfungen${block2.hasBll ? ' + BLL' : ''} (${block2.examMultiplier}×)`}
         need={`Ø ${formatTenth(block2.neededExamAverage)} P je Prüfung`}
         standing={`${block2.earnedPoints} P erreicht`}
       />
@@ -165,6 +165,11 @@ function Panel({
       {children}
     </section>
   );
+}
+
+/** With a full block, the last half-year may still be running. */
+function openCoursesText(count: number): string {
+  return count > 0 ? ` (${count} Kurse offen)` : '';
 }
 
 function neededAverageTexts({ status, neededAveragePoints, neededGradeLabel }: TargetGradePlan) {

@@ -31,7 +31,7 @@ interface BlockIResult
   blockI: number;
   /** The mean so far, extended to a full block. */
   prognoseBlockI: number;
-  /** How many results are missing for a full block. */
+  /** How many results are missing for a full block; none once there are enough. */
   openCourses: number;
   /** What one point in all of them adds to the block. */
   openCourseUnits: number;
@@ -110,12 +110,13 @@ function computeBlockI(
     upperSchoolSubjects(subjects),
   );
 
-  const { eingebracht, eingebrachtKeys, normedPoints, divisor, bestK } = selection;
+  const { eingebracht, eingebrachtKeys, normedPoints, divisor } = selection;
   const isSurplus = (key: string) => !eingebrachtKeys.has(key) && !struckKeys.has(key);
   const autoStruckKeys = new Set(hjl.map(halfYearKey).filter(isSurplus));
   const weights = sumOf(eingebracht, ({ weight }) => weight);
   const hjlSchnitt = weights > 0 ? selection.rawPoints / weights : null;
-  const isFull = eingebracht.length >= ruleSet.block1.maxCourses;
+  const { minCourses, maxCourses } = ruleSet.block1;
+  const isFull = eingebracht.length >= maxCourses;
   const openCourseUnits = isFull ? 0 : Math.max(0, BLOCK_I_UNITS * (1 - weights / divisor));
   const extended = Math.min(MAX_BLOCK_I, roundWhole((hjlSchnitt ?? 0) * BLOCK_I_UNITS));
 
@@ -131,7 +132,7 @@ function computeBlockI(
     blockI: normedPoints,
     // With many advanced courses, the results so far may weigh more than a full block.
     prognoseBlockI: isFull ? normedPoints : Math.max(normedPoints, extended),
-    openCourses: Math.max(0, bestK - eingebracht.length),
+    openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
     openCourseUnits,
   };
 }

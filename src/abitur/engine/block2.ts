@@ -11,8 +11,6 @@ import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
 /** With a special learning achievement, it and every exam count this many times. */
 export const BLL_MULTIPLIER = 4;
-/** It counts as the fifth exam: beside four others, and in place of a fifth subject. */
-const EXAMS_BESIDE_BLL = 4;
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
 
@@ -71,15 +69,11 @@ export interface ExamBasis {
 export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIResult {
   const bllEnabled = basis.abitur.bllEnabled && rules.allowBLL;
   const examMultiplier = bllEnabled ? BLL_MULTIPLIER : rules.multiplier;
-  const slots = examSlots(basis, rules, examMultiplier);
+  const examDetails = examSlots(basis, rules, examMultiplier);
   const bll = bllDetail(basis);
-  const besideBll = slots.slice(0, EXAMS_BESIDE_BLL);
-  const counting = bllEnabled ? [...besideBll, bll] : slots;
-  const examDetails = slots.map((exam) =>
-    counting.includes(exam) ? exam : { ...exam, weightedPoints: 0 },
-  );
-  const withBll = sumOfPoints([...besideBll, bll]) * BLL_MULTIPLIER;
-  const bllAdvantage = withBll - sumOfPoints(slots) * rules.multiplier;
+  const counting = bllEnabled ? [...examDetails, bll] : examDetails;
+  const lossPerPoint = rules.multiplier - BLL_MULTIPLIER;
+  const bllAdvantage = bll.weightedPoints - sumOfPoints(examDetails.slice(0, 4)) * lossPerPoint;
 
   return {
     examDetails,

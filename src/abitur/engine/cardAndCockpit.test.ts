@@ -103,6 +103,8 @@ test.each(Object.values(ABITUR_RULE_SETS))('card and cockpit agree in $stateName
       if (status === 'safe_haven') {
         const worst = totalWith(0).blockI + 100;
         expect(worst, about).toBeGreaterThanOrEqual(targetPoints);
+      } else if (status === 'impossible') {
+        expect(totalWith(15).total, about).toBeLessThan(targetPoints);
       } else if (['feasible', 'challenging', 'unrealistic'].includes(status)) {
         const planned = [block1, block2].map((block) => block.earnedPoints + block.neededPoints);
         expect(planned[0] + planned[1], about).toBeGreaterThanOrEqual(targetPoints);

@@ -18,7 +18,7 @@ test('what is missing is spread over the open courses and exams', () => {
     deltaPoints: -0.4,
     neededGradeLabel: 'Note 2 (gut)',
     bestPossibleGrade: 1.1,
-    block1: { neededPoints: 182, openCourses: 15 },
+    block1: { neededPoints: 182, openCourses: 20 },
     block2: { neededPoints: 212 },
   });
   expect(plan('bayern', 1.5, plainCourses(30, 11))).toMatchObject({
@@ -75,6 +75,17 @@ test('who is ahead of the target may slacken only as far as the exam subjects al
   // The last results of the exam subjects count, in place of four results of 12 points.
   const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
   expect(plan('bayern', 2.5, courses, exams).neededAveragePoints).toBe(6);
+});
+
+test('in the last half-year, better results still take the place of weaker ones', () => {
+  // 40 results count: 400 points, and 300 from the exams would be a 1,7.
+  const courses = { ...plainCourses(30, 11, 'Kurs', 3), ...plainCourses(12, 7, 'Nebenkurs', 3) };
+  expect(plan('bayern', 1.5, courses)).toMatchObject({
+    currentPoints: 400,
+    status: 'unrealistic',
+    neededAveragePoints: 14,
+    block1: { openCourses: 0, neededPoints: 53 },
+  });
 });
 
 test('an exam with only an additional oral result counts, as on the card', () => {

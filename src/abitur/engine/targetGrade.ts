@@ -5,7 +5,7 @@ import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
 import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import { holdingAverage, isSafeTarget, yearEndOf } from './yearEnd.ts';
+import { isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
 
 export interface TargetGradeInput extends AbiturInput {
   targetGrade: number;
@@ -44,7 +44,13 @@ export interface TargetGradePlan extends StatusLook {
   bestPossiblePoints: number;
   bestPossibleGrade: number;
   block1: BlockPlan & { openCourses: number; neededCourseAverage: number };
-  block2: BlockPlan & { numExams: number; examMultiplier: number; neededExamAverage: number };
+  block2: BlockPlan & {
+    numExams: number;
+    /** A special learning achievement counts, too. */
+    hasBll: boolean;
+    examMultiplier: number;
+    neededExamAverage: number;
+  };
 }
 
 interface BlockStanding {
@@ -54,10 +60,12 @@ interface BlockStanding {
   maxPoints: number;
   /** What one point in all that is open adds to the block. */
   openUnits: number;
+  /** With 15 points in all that is open. */
+  bestPoints: number;
 }
 
 /** The way from where the pupil stands to the target. */
-interface Distance {
+export interface Distance {
   targetPoints: number;
   remainingPoints: number;
   /** The prognosis reaches the target. */
@@ -95,29 +103,39 @@ const GRADE_LABELS: [from: number, label: string][] = [
 export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const calculator = abiturCalculatorFor(input.subdivision);
   const result = calculator.compute(input);
+  const yearEnd = yearEndOf(calculator, input, result);
   const courses: BlockStanding = {
     earnedPoints: result.blockI,
     minPoints: MIN_BLOCK_I,
     maxPoints: MAX_BLOCK_I,
     openUnits: result.openCourseUnits,
+    // Also in a full block, better results take the place of weaker ones.
+    bestPoints: Math.max(
+      yearEnd(MAX_POINTS).blockI,
+      roundWhole(result.blockI + MAX_POINTS * result.openCourseUnits),
+    ),
   };
   const exams: BlockStanding = {
     earnedPoints: result.blockII,
     minPoints: MIN_BLOCK_II,
     maxPoints: MAX_BLOCK_II,
     openUnits: result.openExamUnits,
+    bestPoints: Math.min(MAX_BLOCK_II, result.blockII + MAX_POINTS * result.openExamUnits),
   };
-  const distance = distanceTo(minPointsForGrade(input.targetGrade), courses, exams, result);
-  const { targetPoints, remainingPoints, isOnCourse, bestPossiblePoints } = distance;
+  const targetPoints = minPointsForGrade(input.targetGrade);
+  const distance = distanceTo(targetPoints, courses, exams, result);
+  const { remainingPoints, isOnCourse, bestPossiblePoints } = distance;
+  if (remainingPoints > 0) distance.need = refineAverage(distance, result, yearEnd);
 
-  const yearEnd = yearEndOf(calculator, input, result);
   const isSafe = result.prognosePassed && isSafeTarget(targetPoints, yearEnd);
   const status = isSafe ? 'safe_haven' : openStatus(distance, result);
-  const need =
-    isOnCourse && remainingPoints > 0
-      ? holdingAverage(distance.need, targetPoints, result, yearEnd)
-      : distance.need;
-  const average = clampPoints(roundToTenth(need));
+  const average = clampPoints(roundToTenth(distance.need));
+  const ofExams = neededPoints(exams, average);
+  const leftForCourses = Math.max(remainingPoints - ofExams, MIN_BLOCK_I - result.blockI);
+  const ofCourses = Math.max(
+    neededPoints(courses, average),
+    Math.min(leftForCourses, courses.bestPoints - result.blockI),
+  );
   const currentAverage = result.hjlSchnitt === null ? null : roundToTenth(result.hjlSchnitt);
   return {
     ...STATUS_LOOKS[status],
@@ -134,13 +152,18 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
     bestPossiblePoints,
     bestPossibleGrade: abiturGradeFromPoints(bestPossiblePoints),
     block1: {
-      ...blockPlan(courses, average),
+      earnedPoints: courses.earnedPoints,
+      neededPoints: ofCourses,
+      maxPoints: MAX_BLOCK_I,
       openCourses: result.openCourses,
       neededCourseAverage: average,
     },
     block2: {
-      ...blockPlan(exams, average),
+      earnedPoints: exams.earnedPoints,
+      neededPoints: ofExams,
+      maxPoints: MAX_BLOCK_II,
       numExams: calculator.numExams,
+      hasBll: result.bllEnabled,
       examMultiplier: result.examMultiplier,
       neededExamAverage: average,
     },
@@ -164,19 +187,17 @@ function distanceTo(
     targetPoints,
     remainingPoints,
     isOnCourse: prognosePassed && prognoseTotal >= targetPoints,
-    canPass: [courses, exams].every((block) => bestPossible(block) >= block.minPoints),
-    bestPossiblePoints: bestPossible(courses) + bestPossible(exams),
+    canPass: [courses, exams].every(({ bestPoints, minPoints }) => bestPoints >= minPoints),
+    bestPossiblePoints: courses.bestPoints + exams.bestPoints,
     need: Math.max(
       averageFor(remainingPoints, openUnits),
+      // With a special learning achievement, the exams reach their 300 points early.
+      averageFor(remainingPoints - (exams.maxPoints - exams.earnedPoints), courses.openUnits),
       ...[courses, exams].map(({ minPoints, earnedPoints, openUnits }) =>
         averageFor(minPoints - earnedPoints, openUnits),
       ),
     ),
   };
-}
-
-function bestPossible({ earnedPoints, maxPoints, openUnits }: BlockStanding): number {
-  return Math.min(maxPoints, roundWhole(earnedPoints + MAX_POINTS * openUnits));
 }
 
 /** Rounded up, because a tenth less would miss the points. */
@@ -196,10 +217,6 @@ function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
     : 'feasible';
 }
 
-function blockPlan(
-  { earnedPoints, maxPoints, openUnits }: BlockStanding,
-  average: number,
-): BlockPlan {
-  const share = roundWhole(average * openUnits);
-  return { earnedPoints, maxPoints, neededPoints: Math.min(maxPoints - earnedPoints, share) };
+function neededPoints({ earnedPoints, maxPoints, openUnits }: BlockStanding, average: number) {
+  return Math.min(maxPoints - earnedPoints, roundWhole(average * openUnits));
 }

@@ -1,10 +1,13 @@
+import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import type { Grade, Term } from '#/data/model/records.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import type { AbiturResult } from './abiturResult.ts';
 import { isEmptySlot } from './block2.ts';
 import type { AbiturCalculator } from './calculators.ts';
 import { upperSchoolSubjects } from './halfYearResults.ts';
-import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
+import { MAX_POINTS } from './points.ts';
+import { MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
+import type { Distance } from './targetGrade.ts';
 
 const TERMS: Term[] = [1, 2, 3, 4];
 
@@ -14,13 +17,16 @@ export type YearEnd = (points: number) => AbiturResult;
 export function yearEndOf(
   calculator: AbiturCalculator,
   input: AbiturInput,
-  { hjl }: AbiturResult,
+  { hjl, examDetails }: AbiturResult,
 ): YearEnd {
-  const done = Map.groupBy(hjl, ({ subjectId }) => subjectId);
+  const done = new Set(hjl.map(halfYearKey));
+  const running = Math.max(1, ...hjl.map(({ term }) => term));
+  const examIds = new Set(examDetails.map(({ subjectId }) => subjectId));
   const open = upperSchoolSubjects(input.subjects).flatMap(({ id: subjectId }) =>
-    TERMS.filter((open) => !done.get(subjectId)?.some(({ term }) => term === open)).map(
-      (term): Grade => ({ id: '', subjectId, term, value: 0, kind: 'muendlich', date: 0 }),
-    ),
+    // An exam subject is taken all the time, others may have begun late.
+    TERMS.filter((term) => term >= running || examIds.has(subjectId))
+      .filter((term) => !done.has(halfYearKey({ subjectId, term })))
+      .map((term): Grade => ({ id: '', subjectId, term, value: 0, kind: 'muendlich', date: 0 })),
   );
   return (points) => {
     const added = open.map((grade) => ({ ...grade, value: points }));
@@ -37,23 +43,27 @@ export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
 }
 
 /**
- * How far a pupil ahead of the target may slacken. Weak results of the exam subjects push out better
- * ones, so this can be more than `need`, but not more than the average so far.
+ * What the open half-years and exams must bring, tried with the results themselves: new ones take the
+ * place of weaker ones, and weak ones of the exam subjects push out better ones. Who is ahead of the
+ * target never needs more than the average so far.
  */
-export function holdingAverage(
-  need: number,
-  targetPoints: number,
+export function refineAverage(
+  { need, targetPoints, isOnCourse }: Distance,
   { hjlSchnitt, blockII, openExamUnits }: AbiturResult,
   yearEnd: YearEnd,
 ): number {
+  // With too few subjects entered, the engine cannot tell.
+  if (yearEnd(MAX_POINTS).openCourses > 0) return need;
+
   const average = hjlSchnitt ?? 0;
-  const reachesTarget = (points: number) => {
-    const { blockI, openCourses } = yearEnd(points);
-    // With too few subjects entered, the engine cannot tell.
-    return openCourses > 0 || blockI + blockII + points * openExamUnits >= targetPoints;
+  const isEnough = (points: number) => {
+    const { blockI } = yearEnd(points);
+    const exams = Math.min(MAX_BLOCK_II, blockII + points * openExamUnits);
+    return blockI >= MIN_BLOCK_I && exams >= MIN_BLOCK_II && blockI + exams >= targetPoints;
   };
-  let holding = need;
-  while (holding < average && !reachesTarget(Math.ceil(holding)))
-    holding = Math.min(average, Math.ceil(holding) + 1);
-  return holding;
+  const whole = Math.ceil(need);
+  const limit = isOnCourse ? average : MAX_POINTS;
+  let points = isOnCourse ? whole : Math.min(whole, Math.floor(average) + 1);
+  while (points < limit && !isEnough(points)) points++;
+  return points === whole ? need : Math.min(limit, points);
 }

@@ -1,9 +1,9 @@
 import type { AbiturView } from '../choices/abiturView.ts';
 
 /** What a special learning achievement is in the pupil's state. */
-export type BllRole = 'fifth-exam' | 'replaces-fifth-exam' | 'none';
+export type BllRole = 'fifth-exam' | 'additional-exam' | 'none';
 
 export function bllRole({ calculator, result }: AbiturView): BllRole {
   if (result.bllAdvantage === undefined) return 'none';
-  return calculator.numExams < 5 ? 'fifth-exam' : 'replaces-fifth-exam';
+  return calculator.numExams < 5 ? 'fifth-exam' : 'additional-exam';
 }

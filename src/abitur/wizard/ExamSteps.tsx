@@ -9,7 +9,7 @@ import { OberstufeWizardButton, WizardHeading, type WizardStepProps } from './wi
 const BLL_EFFECTS: Record<BllRole, string> = {
   'fifth-exam':
     'Sie zählt dann als 5. Prüfungsfach, alle Prüfungen werden nur noch 4-fach statt 5-fach gewertet.',
-  'replaces-fifth-exam': 'Sie zählt dann anstelle deines 5. Prüfungsfachs.',
+  'additional-exam': 'Sie zählt hier dann zusätzlich zu deinen 5 Prüfungen.',
   none: 'Für dein Bundesland wird sie hier nicht eingerechnet.',
 };
 
