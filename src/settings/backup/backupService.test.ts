@@ -445,6 +445,20 @@ test('records in an unknown year or with the id of a year are still found', asyn
   expect(grades).toMatchObject([{ subjectId: subjects[0].id, value: 2.5 }]);
 });
 
+test('a card finds its deck when other lists have the same ids', async () => {
+  await importFile({
+    schoolYears: [{ id: '1', name: '2026/27' }],
+    deckFolders: [{ name: 'Sprachen' }],
+    decks: [{ id: '1', name: 'Unit 1' }],
+    cardTopics: [{ id: '1', deckId: '1', name: 'Verben' }],
+    flashcards: [{ deckId: '1', topicId: '1', front: 'go', back: 'gehen' }],
+  });
+
+  const { decks, cardTopics, flashcards } = await storedTables();
+  expect(flashcards).toMatchObject([{ deckId: decks[0].id, topicId: cardTopics[0].id }]);
+  expect(decks[0]).not.toHaveProperty('folderId');
+});
+
 test('a kind that is the name of a built-in of the language counts as none', async () => {
   await importFile({
     subjects: [{ id: 'a', name: 'Physik', icon: 'toString', category: '__proto__' }],

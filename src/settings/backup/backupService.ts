@@ -29,6 +29,7 @@ import {
 } from './learningReaders.ts';
 import {
   type BackupPlaces,
+  placeKey,
   readBackupAbsence,
   readBackupGrade,
   readBackupLesson,
@@ -125,27 +126,29 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     subjects: new Map(),
     ids: new Map(),
   };
-  const read = <T extends { id: string }>(list: unknown, readEntry: EntryReader<T>) =>
-    readList(list, (entry) => {
+  const read = <T extends { id: string }>(name: BackupTable, readEntry: EntryReader<T>) =>
+    readList(file[name], (entry) => {
       const record = readEntry(entry, places);
-      if (record) places.ids.set(entry.id, record.id);
+      if (record && entry.id != null) places.ids.set(placeKey(name, entry.id), record.id);
       return record;
     });
-  const readIfThere = async <T extends { id: string }>(list: unknown, readEntry: EntryReader<T>) =>
-    Array.isArray(list) ? (await read(list, readEntry)).records : undefined;
+  const readIfThere = async <T extends { id: string }>(
+    name: BackupTable,
+    readEntry: EntryReader<T>,
+  ) => (Array.isArray(file[name]) ? (await read(name, readEntry)).records : undefined);
 
-  const subjects = await read(file.subjects, (entry) => {
+  const subjects = await read('subjects', (entry) => {
     const subject = readBackupSubject(entry, places);
     if (subject) places.subjects.set(readString(entry.id) ?? subject.id, subject);
     return subject;
   });
-  const grades = await read(file.grades, readBackupGrade);
+  const grades = await read('grades', readBackupGrade);
   if (grades.skipped > 0) {
     const count = countOf(grades.skipped, 'Note', 'Noten');
     warnings.push(`${count} ohne passendes Fach übersprungen.`);
   }
-  const tasks = await read(file.tasks, readBackupTask);
-  const lessons = await read(file.lessons, readBackupLesson);
+  const tasks = await read('tasks', readBackupTask);
+  const lessons = await read('lessons', readBackupLesson);
   if (lessons.skipped > 0) {
     const count = countOf(lessons.skipped, 'Stunde', 'Stunden');
     warnings.push(`${count} ohne passendes Fach übersprungen.`);
@@ -158,15 +161,15 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     grades: grades.records,
     tasks: tasks.records,
     lessons: lessons.records,
-    absences: (await read(file.absences, readBackupAbsence)).records,
-    subjectNotes: (await read(file.subjectNotes, readBackupSubjectNote)).records,
-    lessonChanges: await readIfThere(file.lessonChanges, readBackupLessonChange),
-    focusSessions: await readIfThere(file.focusSessions, readBackupFocusSession),
+    absences: (await read('absences', readBackupAbsence)).records,
+    subjectNotes: (await read('subjectNotes', readBackupSubjectNote)).records,
+    lessonChanges: await readIfThere('lessonChanges', readBackupLessonChange),
+    focusSessions: await readIfThere('focusSessions', readBackupFocusSession),
     // Each after what it belongs to.
-    deckFolders: await readIfThere(file.deckFolders, readBackupDeckFolder),
-    decks: await readIfThere(file.decks, readBackupDeck),
-    cardTopics: await readIfThere(file.cardTopics, readBackupCardTopic),
-    flashcards: await readIfThere(file.flashcards, readBackupFlashcard),
+    deckFolders: await readIfThere('deckFolders', readBackupDeckFolder),
+    decks: await readIfThere('decks', readBackupDeck),
+    cardTopics: await readIfThere('cardTopics', readBackupCardTopic),
+    flashcards: await readIfThere('flashcards', readBackupFlashcard),
   };
 }
 

@@ -8,7 +8,7 @@ import type {
   LessonChange,
 } from '#/data/model/records.ts';
 import { FOCUS_MODES } from '#/data/study/focusModes.ts';
-import { type BackupPlaces, readId, readYearId, subjectOf } from './recordReaders.ts';
+import { type BackupPlaces, placeKey, readId, readYearId, subjectOf } from './recordReaders.ts';
 import {
   type Check,
   checkedFields,
@@ -33,7 +33,7 @@ const isName: Check = (value) => isText(value) && value.trim() !== '';
 const isCount: Check = (value) => isNumber(value) && value >= 0;
 
 export function readBackupLessonChange(entry: Fields, places: BackupPlaces): LessonChange | null {
-  const lessonId = places.ids.get(entry.lessonId);
+  const lessonId = places.ids.get(placeKey('lessons', entry.lessonId));
   const { date, kind, ...fields } = checkedFields<Omit<LessonChange, Link>>(entry, {
     date: isTime,
     kind: isOneOf('entfall', 'vertretung', 'raum', 'verlegung'),
@@ -68,7 +68,7 @@ export function readBackupFocusSession(entry: Fields, places: BackupPlaces): Foc
   });
   if (focusedMs === undefined || startedAt === undefined) return null;
   const subject = subjectOf(entry, places);
-  const gradeId = places.ids.get(entry.gradeId);
+  const gradeId = places.ids.get(placeKey('grades', entry.gradeId));
   return {
     id: readId(entry, places),
     ...idOf(subject),
@@ -104,7 +104,7 @@ export function readBackupDeck(entry: Fields, places: BackupPlaces): Deck | null
     createdAt: isTime,
   });
   if (!name) return null;
-  const folderId = places.ids.get(entry.folderId);
+  const folderId = places.ids.get(placeKey('deckFolders', entry.folderId));
   return {
     color: DEFAULT_DECK_COLOR,
     createdAt: now(),
@@ -117,7 +117,7 @@ export function readBackupDeck(entry: Fields, places: BackupPlaces): Deck | null
 }
 
 export function readBackupCardTopic(entry: Fields, places: BackupPlaces): CardTopic | null {
-  const deckId = places.ids.get(entry.deckId);
+  const deckId = places.ids.get(placeKey('decks', entry.deckId));
   const { name, ...fields } = checkedFields<Omit<CardTopic, Link>>(entry, {
     name: isName,
     position: isNumber,
@@ -128,7 +128,7 @@ export function readBackupCardTopic(entry: Fields, places: BackupPlaces): CardTo
 }
 
 export function readBackupFlashcard(entry: Fields, places: BackupPlaces): Flashcard | null {
-  const deckId = places.ids.get(entry.deckId);
+  const deckId = places.ids.get(placeKey('decks', entry.deckId));
   const { front, back, ...fields } = checkedFields<Omit<Flashcard, Link>>(entry, {
     front: isText,
     back: isText,
@@ -140,7 +140,7 @@ export function readBackupFlashcard(entry: Fields, places: BackupPlaces): Flashc
     createdAt: isTime,
   });
   if (!deckId || front === undefined || back === undefined) return null;
-  const topicId = places.ids.get(entry.topicId);
+  const topicId = places.ids.get(placeKey('cardTopics', entry.topicId));
   const defaults = { box: 1, correctCount: 0, wrongCount: 0, createdAt: now() };
   const id = readId(entry, places);
   return { ...defaults, ...fields, id, deckId, ...(topicId && { topicId }), front, back };

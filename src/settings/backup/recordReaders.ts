@@ -21,6 +21,7 @@ import type {
   Tendency,
   Term,
 } from '#/data/model/records.ts';
+import type { BackupTable } from '#/data/model/recordTables.ts';
 import {
   ABSENCE_KINDS,
   ABSENCE_STATUS_LABELS,
@@ -62,8 +63,12 @@ export interface BackupPlaces {
   defaultYearId: string;
   /** By their id in the file. */
   subjects: Map<string, Subject>;
-  /** Under which id each record is stored that was read so far, by its id in the file. */
-  ids: Map<unknown, string>;
+  /** Under which id each record is stored that was read so far, by its list and id in the file. */
+  ids: Map<string, string>;
+}
+
+export function placeKey(list: BackupTable, id: unknown): string {
+  return `${list}|${id}`;
 }
 
 const DEFAULT_SUBJECT_COLOR = '#6366f1';
