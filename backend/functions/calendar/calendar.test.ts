@@ -1,13 +1,15 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import ICAL from 'ical.js';
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { addDays, isoLocal } from '../../../src/data/base/dates.ts';
 import { lessonsOnDay } from '../../../src/data/calendar/dayTimeline.ts';
 import { isHoliday } from '../../../src/data/calendar/holidays.ts';
 import { createWeekResolver } from '../../../src/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson } from '../../../src/data/model/records.ts';
 import type { WeekRotation } from '../../../src/data/model/settings.ts';
+import { runInZone } from '../../../src/testing/runInZone.ts';
+import { SERVICE_KEY } from '../../local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../../testing/startTestBackend.ts';
 
 const TOKENS = { schedule: 's'.repeat(32), exams: 'e'.repeat(32) };
@@ -86,7 +88,6 @@ beforeAll(async () => {
   const tokens = Object.entries(TOKENS).map(([kind, token]) => ({ kind, token, user_id }));
   await client.from('calendar_tokens').insert(tokens).throwOnError();
 });
-afterEach(() => vi.unstubAllEnvs());
 afterAll(async () => {
   await backend.close();
   holidayService.close();
@@ -97,7 +98,24 @@ function fetchFeed(token: string, name = 'plan') {
 }
 
 async function readEvents(token: string): Promise<ICAL.Event[]> {
-  const calendar = ICAL.Component.fromString(await (await fetchFeed(token)).text());
+  return eventsOf(await (await fetchFeed(token)).text());
+}
+
+/** The feed of a server in another zone, with the same database. */
+async function readEventsIn(zone: string, token: string): Promise<ICAL.Event[]> {
+  const feed = await runInZone(
+    zone,
+    `import { createClient } from '@supabase/supabase-js';
+    import { handle } from './backend/functions/calendar.ts';
+    const admin = createClient('${backend.url}', '${SERVICE_KEY}');
+    const request = new Request('http://server/${token}.ics');
+    console.log(await (await handle(request, { admin })).text());`,
+  );
+  return eventsOf(feed.trim());
+}
+
+function eventsOf(feed: string): ICAL.Event[] {
+  const calendar = ICAL.Component.fromString(feed);
   return calendar.getAllSubcomponents('vevent').map((event) => new ICAL.Event(event));
 }
 
@@ -111,25 +129,27 @@ function startsOf(event: ICAL.Event): string[] {
   return starts;
 }
 
-test.each(['UTC', 'Europe/Berlin'])('the feeds are right on a server in %s', async (zone) => {
-  vi.stubEnv('TZ', zone);
-  const lessons = await readEvents(TOKENS.schedule);
-  const times = (event: ICAL.Event) => startsOf(event).map((start) => start.slice(5, 16));
-  // The clocks change on 28 March.
-  expect(lessons.map((event) => [event.location, ...times(event)])).toEqual([
-    ['R2', '03-18T07:00', '03-25T07:00', '04-08T06:00'],
-    ['R1', '03-22T07:00', '03-29T06:00', '04-05T06:00', '04-12T06:00'],
-  ]);
-  expect(new Set(lessons.map(({ uid }) => uid)).size).toBe(2);
-  expect(lessons[0].summary).toBe(RECORDS.subjects[0].name);
-  expect(lessons[0].description).toBe(RECORDS.subjects[0].teacher);
+test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
+  'the feeds are right on a server in %s',
+  async (zone) => {
+    const lessons = await readEventsIn(zone, TOKENS.schedule);
+    const times = (event: ICAL.Event) => startsOf(event).map((start) => start.slice(5, 16));
+    // The clocks change on 28 March.
+    expect(lessons.map((event) => [event.location, ...times(event)])).toEqual([
+      ['R2', '03-18T07:00', '03-25T07:00', '04-08T06:00'],
+      ['R1', '03-22T07:00', '03-29T06:00', '04-05T06:00', '04-12T06:00'],
+    ]);
+    expect(new Set(lessons.map(({ uid }) => uid)).size).toBe(2);
+    expect(lessons[0].summary).toBe(RECORDS.subjects[0].name);
+    expect(lessons[0].description).toBe(RECORDS.subjects[0].teacher);
 
-  const exams = await readEvents(TOKENS.exams);
-  expect(exams.map((event) => `${event.startDate} ${event.endDate} ${event.summary}`)).toEqual([
-    '2027-03-10 2027-03-11 Mathe; Übung, neu: Schulaufgabe',
-    '2027-03-11 2027-03-12 Mathe; Übung, neu: Brüche',
-  ]);
-});
+    const exams = await readEventsIn(zone, TOKENS.exams);
+    expect(exams.map((event) => `${event.startDate} ${event.endDate} ${event.summary}`)).toEqual([
+      '2027-03-10 2027-03-11 Mathe; Übung, neu: Schulaufgabe',
+      '2027-03-11 2027-03-12 Mathe; Übung, neu: Brüche',
+    ]);
+  },
+);
 
 test('lines are short, end in CRLF and cannot be smuggled in by the name', async () => {
   const response = await fetchFeed(TOKENS.schedule, 'a%0D%0AX-EVIL:1');

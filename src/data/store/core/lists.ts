@@ -8,6 +8,7 @@ import {
   type StateList,
 } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
+import { withChosenDays } from './chosenDays.ts';
 import type { AppData, SetState } from './types.ts';
 
 export type RecordLists = { [Name in RecordTableName]?: RecordTypes[Name][] };
@@ -72,7 +73,7 @@ function applyToLists(state: AppData, written: RecordLists, removed: RecordIds):
   const changed: Record<string, unknown> = {};
   const names = new Set([...Object.keys(written), ...Object.keys(removed)]) as Set<RecordTableName>;
   for (const name of names) {
-    const records = (written[name] ?? []) as SyncedRecord[];
+    const records = withChosenDays(name, written[name] ?? []);
     const gone = new Set([...(removed[name] ?? []), ...records.map(({ id }) => id)]);
     if (gone.size === 0) continue;
     for (const list of listsShowing(name)) {
@@ -101,7 +102,7 @@ export function listsFromTables(
     for (const list of lists) {
       for (const record of listOf(state, list.name)) known.set(record.id, record);
     }
-    const stored = (tables[name] ?? []) as SyncedRecord[];
+    const stored = withChosenDays(name, tables[name] ?? []);
     const records = known.size > 0 ? stored.map((record) => asKnown(record, known)) : stored;
 
     for (const list of lists) {

@@ -1,0 +1,43 @@
+import { dayKeyToMs, dayStartMs, isDate } from '../../base/dates.ts';
+import type { Absence, Grade, SyncedRecord, Task } from '../../model/records.ts';
+import type { RecordTableName } from '../../model/recordTables.ts';
+
+/** Where pupils live. Swedish writes the time as 2027-01-11 00:00:00. */
+const HOME_TIME = new Intl.DateTimeFormat('sv-SE', {
+  timeZone: 'Europe/Berlin',
+  dateStyle: 'short',
+  timeStyle: 'medium',
+});
+
+const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedRecord } = {
+  tasks: (task: Task) => withDays(task, ['dueDate', 'studyDeadline']),
+  grades: (grade: Grade) => withDays(grade, ['date', 'studyDeadline']),
+  absences(absence: Absence) {
+    const moved = withDays(absence, ['startDate', 'endDate', 'excuseDueDate']);
+    if (moved === absence) return absence;
+    return { ...moved, missed: absence.missed.map((lesson) => withDays(lesson, ['date'])) };
+  },
+};
+
+/**
+ * The records as the state holds them on a device that travels: a day is stored as its midnight at
+ * home, which in London is still the evening before. What is stored stays as it is.
+ */
+export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {
+  const convert = WITH_CHOSEN_DAYS[name] as ((record: SyncedRecord) => SyncedRecord) | undefined;
+  return convert ? records.map(convert) : records;
+}
+
+/** The same object when no day moves. */
+function withDays<Fields extends object>(record: Fields, names: (keyof Fields)[]): Fields {
+  const days = names.map((name) => [name, chosenDay(record[name])] as const);
+  const moved = days.filter(([name, day]) => !Object.is(day, record[name]));
+  return moved.length > 0 ? { ...record, ...Object.fromEntries(moved) } : record;
+}
+
+/** The local midnight of the day that began at home at this moment; any other time as it is. */
+function chosenDay(time: unknown): unknown {
+  if (typeof time !== 'number' || !isDate(time) || dayStartMs(time) === time) return time;
+  const [day, clock] = HOME_TIME.format(time).split(' ');
+  return clock === '00:00:00' ? dayKeyToMs(day) : time;
+}
