@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
+import { mailedLink } from '#/testing/signedInPupil.ts';
 import {
   answerAboutYou,
   answerSetup,
   answerSubjects,
+  enterNewAccount,
   finishSetup,
   plannerOf,
   press,
@@ -45,6 +47,20 @@ test('a new account gets its planner, and another device finds it', async () => 
   await plannerOf(other).waitFor();
   await other.goto('/noten');
   await other.getByText('Latein').first().waitFor();
+});
+
+test('the link in the sign-up mail says on another device that the address is confirmed', async () => {
+  const page = await openApp();
+  await page.request.post('/dev/sign-up', { data: { confirm: true } });
+  const email = await enterNewAccount(page);
+  await page.getByRole('alert').getByText('Bitte bestätige zuerst die E-Mail').waitFor();
+  const link = await mailedLink(page, email);
+
+  const other = await openApp({ path: link });
+  await other.getByText('Deine E-Mail-Adresse ist bestätigt.').waitFor();
+  await other.goto(link);
+  await other.getByText('Dieser Link ist abgelaufen oder schon benutzt.').waitFor();
+  await page.request.post('/dev/sign-up', { data: { confirm: false } });
 });
 
 test('signs up, out and in again', async () => {

@@ -5,10 +5,16 @@ export const PASSWORD = 'Pultino-2026!';
 
 /** From the landing page to the question for the name; answers the address of the new account. */
 export async function signUp(page: Page): Promise<string> {
+  const email = await enterNewAccount(page);
+  await page.getByLabel('Vorname').waitFor();
+  return email;
+}
+
+/** From the landing page to what the backend answers; answers the address. */
+export async function enterNewAccount(page: Page): Promise<string> {
   const email = newAddress();
   await pressOnLanding(page, 'Kostenlos starten');
   await enterAccount(page, email, 'Konto erstellen');
-  await page.getByLabel('Vorname').waitFor();
   return email;
 }
 

@@ -53,6 +53,12 @@ export function appLink(path = '/', query = ''): string {
   return absoluteAppUrl(path, query);
 }
 
+/** A link for a mail, which is mostly opened in a browser, also when the native app asks for it. */
+export function mailedAppLink(path: string, query?: string): string {
+  const isWebPage = !isNativeApp() && pageHost() !== null;
+  return isWebPage ? location.origin + pathWithQuery(path, query) : absoluteAppUrl(path, query);
+}
+
 export function publicSiteLink(path = '/'): string {
   return isNativeApp() || isLocalhost() ? pathWithQuery(path) : absolutePublicUrl(path);
 }

@@ -5,8 +5,7 @@ import {
   openRecoveryClient,
 } from '#/data/clients/backend.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
-import { absoluteAppUrl } from '#/data/device/hosts.ts';
-import { isNativeApp } from '#/data/device/platform.ts';
+import { mailedAppLink } from '#/data/device/hosts.ts';
 
 /** The account whose password may be changed: that of the mail's link, else the signed-in one. */
 export interface PasswordSession {
@@ -16,16 +15,11 @@ export interface PasswordSession {
   isFromLink: boolean;
 }
 
-/** Where the link in the mail leads. */
-function passwordResetUrl(): string {
-  return isNativeApp() ? absoluteAppUrl('/passwort-neu') : `${location.origin}/passwort-neu`;
-}
-
 /** Has the backend send a mail with the link; fails with what the backend says. */
 export async function sendPasswordResetMail(email: string): Promise<void> {
   const backend = await openRecoveryClient().catch(fail);
   const answer = await backend?.auth.resetPasswordForEmail(email, {
-    redirectTo: passwordResetUrl(),
+    redirectTo: mailedAppLink('/passwort-neu'),
   });
   if (answer?.error) fail(answer.error);
 }

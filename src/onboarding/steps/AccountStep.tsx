@@ -1,5 +1,5 @@
 import { type LucideIcon, Mail, School, ShieldAlert, Smartphone, Users } from 'lucide-react';
-import { Link } from 'react-router';
+import { Link, useLocation } from 'react-router';
 import { isBackendConfigured } from '#/data/clients/backend.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -57,6 +57,7 @@ function WithoutCloud({ onSkip }: { onSkip: () => void }) {
 function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepProps) {
   const signInWithApple = useAppStore((state) => state.signInWithApple);
   const signInWithGoogle = useAppStore((state) => state.signInWithGoogle);
+  const { search } = useLocation();
 
   function leaveFor(signIn: () => Promise<void>) {
     onBeforeRedirect();
@@ -68,7 +69,7 @@ function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepPro
       title={preferLogin ? <LoginTitle /> : <AccountTitle name={name.trim()} />}
       sub={
         preferLogin
-          ? 'Melde dich an. Deine Daten werden danach geladen.'
+          ? (confirmationText(search) ?? 'Melde dich an. Deine Daten werden danach geladen.')
           : 'Kostenlos. Damit sind deine Daten gesichert, auf allen Geräten da, und du kannst deine Schule, Klasse und Freunde finden.'
       }
       footer={
@@ -99,6 +100,15 @@ function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepPro
       </button>
     </SetupScreen>
   );
+}
+
+/** For whoever comes from the link in the sign-up mail. */
+function confirmationText(search: string): string | null {
+  const query = new URLSearchParams(search);
+  if (!query.has('confirmed')) return null;
+  return query.has('error')
+    ? 'Dieser Link ist abgelaufen oder schon benutzt. Hast du deine E-Mail-Adresse schon bestätigt, dann melde dich einfach an.'
+    : 'Deine E-Mail-Adresse ist bestätigt. Melde dich jetzt an.';
 }
 
 function LoginTitle() {

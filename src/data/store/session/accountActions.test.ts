@@ -76,6 +76,7 @@ test('a weak password never reaches the backend', async () => {
 });
 
 test('an address that must be confirmed signs nobody in yet', async () => {
+  vi.stubGlobal('location', new URL('http://localhost'));
   await backend.dev('sign-up', { confirm: true });
   expect(await store().signUp(EMAIL, PASSWORD)).toContain('Bitte bestätige zuerst die E-Mail');
   expect(store().authUser).toBeNull();

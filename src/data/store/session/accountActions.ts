@@ -4,6 +4,7 @@ import { db } from '../../clients/database.ts';
 import { markAppUser } from '../../device/appUser.ts';
 import { cleanUpDevice } from '../../device/deviceCleanup.ts';
 import { clearStored } from '../../device/deviceStorage.ts';
+import { mailedAppLink } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { noteInCloud, plannerOwner } from '../../device/plannerOwner.ts';
 import { isAndroid } from '../../device/platform.ts';
@@ -63,7 +64,12 @@ export function createAccountActions(set: SetState, get: GetState) {
       const ruleError = passwordRuleError(password);
       if (ruleError) return ruleError;
       return withAccount(async (backend) => {
-        const { data, error } = await backend.auth.signUp({ email, password });
+        const { data, error } = await backend.auth.signUp({
+          email,
+          password,
+          // This device gets signed in there; any other one is told that the address is confirmed.
+          options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
+        });
         if (error) return backendFailureText(error);
         if (!data.session) return CONFIRM_EMAIL;
         react('recordLogin', 'signup');
