@@ -2,7 +2,7 @@ import { foldGerman } from '#/data/base/german.ts';
 
 /** What the device itself says to a pupil in distress: at once, without AI, network or account. */
 export const DISTRESS_REPLY =
-  'Das klingt, als ginge es dir gerade richtig schlecht. Gut, dass du es aufschreibst – du musst damit nicht allein bleiben. Sprich heute noch mit einem Erwachsenen, dem du vertraust. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116 111, und auch nachts die Telefonseelsorge: 116 123. In Österreich und der Schweiz ist es die 147. Wenn du in Gefahr bist, ruf sofort die 112 an.';
+  'Das klingt, als ginge es dir gerade richtig schlecht. Gut, dass du es aufschreibst – du musst damit nicht allein bleiben. Sprich heute noch mit einem Erwachsenen, dem du vertraust. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, und auch nachts die Telefonseelsorge: 116\u00a0123. In Österreich und der Schweiz ist es die 147. Wenn du in Gefahr bist, ruf sofort die 112 an.';
 
 // About folded text in which single blanks stand between the words. A pupil in distress is worth
 // a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.

@@ -28,7 +28,10 @@ interface DayReading {
   isBareNumber?: boolean;
   /** The calendar does not have the day, such as "31.4."; it runs on into the next month. */
   isImpossible?: boolean;
-  /** Two people would understand two days: "Montag in zwei Wochen", said on a Tuesday. */
+  /**
+   * Two people would understand two days: "Montag in zwei Wochen", said on a Tuesday, or "Fr 16.10."
+   * when that is a Saturday.
+   */
   isVague?: boolean;
 }
 
@@ -210,7 +213,8 @@ function joinWeekdays(found: FoundDate[], words: string[]): FoundDate[] {
     const [before, next] = [found[index - 1], found[index + 1]];
     if (next?.isWritten && isWeekday(date) && isDirectlyAfter(date, next)) return [];
     if (date.isWritten && isWeekday(before) && isDirectlyAfter(before, date)) {
-      return [{ ...date, start: before.start }];
+      const fits = before.from.getDay() === date.from.getDay();
+      return [{ ...date, start: before.start, isVague: !fits || undefined }];
     }
     // "Sa 17.10." is a Saturday, "SA 16.10." a Schulaufgabe on a Friday.
     const short = WEEKEND_SHORTS[words[date.start - 1]];

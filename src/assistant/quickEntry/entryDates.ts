@@ -33,7 +33,8 @@ export interface EntryDay {
   nearest: number;
   /** The written day has passed lately, so that next year's is hardly meant. */
   isJustOver: boolean;
-  isImpossible: boolean;
+  /** The calendar does not have the day, or it falls on another weekday than written. */
+  isDoubtful: boolean;
   range: TokenRange;
 }
 
@@ -72,7 +73,7 @@ export function takeDay(
     if (day === null) return null;
     const { start } = lesson.range;
     const range = settle(line, withJoiningWords(line, { start, end: start + (phrase ? 2 : 1) }));
-    return { day, nearest: day, isJustOver: false, isImpossible: false, range };
+    return { day, nearest: day, isJustOver: false, isDoubtful: false, range };
   }
   if (!date) return null;
 
@@ -84,7 +85,7 @@ export function takeDay(
     day: (date.day ?? date.from).getTime(),
     nearest: nearestDay(date, now),
     isJustOver: isJustOver(date, now),
-    isImpossible: Boolean(date.isImpossible),
+    isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
     range: settle(line, withJoiningWords(line, date)),
   };
 }

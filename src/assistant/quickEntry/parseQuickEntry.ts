@@ -167,14 +167,14 @@ function readTaskOrGrade(
   if (!read.gradeKind && !isLoneMark && !isCalledMark) {
     const isUnclear =
       when?.isJustOver ||
-      when?.isImpossible ||
+      when?.isDoubtful ||
       hasMark ||
       saysNothing(line) ||
       hasSureMark(line, numbers);
     return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : undefined };
   }
   if (!hasMark) {
-    const isUnclear = when?.isImpossible || hasSureMark(line, numbers);
+    const isUnclear = when?.isDoubtful || hasSureMark(line, numbers);
     dropFillers(line);
     // Without a mark, a test that has just been written still needs one.
     const date = when?.isJustOver ? when.nearest : when?.day;

@@ -35,6 +35,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['englisch ex 2 vom 30.9.', 'grade Englisch 2 30.9.'],
   ['mathe 2 gestern', 'grade Mathematik 2 5.10.'],
   ['mathe sa fr 16.10.', 'test Mathematik 16.10.'],
+  ['mathe ka mo 13.10.', 'ask'],
   ['mathe ka di 13.10.', 'test Mathematik 13.10.'],
   ['englisch s 12 bis fr 16.10.', 'task Englisch 16.10.', '12'],
   ['deutsch aufsatz bis mo 19.10', 'task Deutsch 19.10.', 'aufsatz'],
