@@ -11,7 +11,7 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The caller is the schedule of the jobs: it holds `JOB_SECRET`, or locally the service key. */
+  /** The schedule of the jobs or an operator: holds `JOB_SECRET`, or locally the service key. */
   isService: boolean;
   /** Passes row security. */
   admin: SupabaseClient;

@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { SERVICE_KEY } from '../local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../testing/startTestBackend.ts';
 
 let backend: TestBackend;
@@ -8,9 +9,17 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('a deleted account leaves neither rows nor files, others keep theirs', async () => {
+afterEach(() => backend.reset());
+
+const ofOperator = { Authorization: `Bearer ${SERVICE_KEY}` };
+
+test.each<[who: string, headers: Record<string, string>]>([
+  ['the pupil', {}],
+  ['an operator', ofOperator],
+])('an account that %s deletes leaves neither rows nor files', async (_who, headers) => {
   const ada = await backend.signUp('ada@example.de', '2000-01-01');
   const ben = await backend.signUp('ben@example.de', '2000-01-01');
+  const body = headers.Authorization ? { userId: ada.id } : {};
   const photo = new Blob([new Uint8Array(3)], { type: 'image/jpeg' });
   for (const user of [ada, ben]) {
     const grade = { id: `grade-${user.id}`, user_id: user.id, data: {} };
@@ -23,7 +32,7 @@ test('a deleted account leaves neither rows nor files, others keep theirs', asyn
 
   // The second time as after a lost answer.
   for (const _ of [1, 2]) {
-    const { data } = await ada.client.functions.invoke('delete-account', { body: {} });
+    const { data } = await ada.client.functions.invoke('delete-account', { headers, body });
     expect(data).toEqual({ ok: true });
   }
   const left = await backend.sql(`select 'users' as kind, count(*)::int as count from auth.users

@@ -1,14 +1,26 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import * as v from 'valibot';
 import { errorAnswer, type FunctionContext } from './context.ts';
 
 const BUCKETS = ['avatars', 'photos', 'social-photos'];
 
-/** Deletes the caller's files, then the user, and with it every row. */
+const Order = v.object({ userId: v.pipe(v.string(), v.uuid()) });
+
+/** Deletes the caller, or the pupil whom an operator names. */
 export async function handle(
-  _request: Request,
-  { userId, admin }: FunctionContext,
+  request: Request,
+  { userId, isService, admin }: FunctionContext,
 ): Promise<Response> {
-  if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
+  if (isService) {
+    const order = v.safeParse(Order, await request.json().catch(() => null));
+    if (!order.success) return errorAnswer(400, 'Die Anfrage war unvollständig.');
+    return deleteUser(admin, order.output.userId);
+  }
+  return userId ? deleteUser(admin, userId) : errorAnswer(401, 'Nicht angemeldet.');
+}
+
+/** The files first, then the user, and with it every row. */
+async function deleteUser(admin: SupabaseClient, userId: string): Promise<Response> {
   for (const bucket of BUCKETS) await emptyFolder(admin, bucket, userId);
   const { error } = await admin.auth.admin.deleteUser(userId);
   // Gone already when the answer to an earlier call was lost.
