@@ -56,6 +56,9 @@ test('below 300 points the prognosis is no grade', async () => {
   screen.getByText('200 / 900 P');
   screen.getByText('Nicht bestanden');
   expect(screen.queryByText('4,0')).toBeNull();
+  expect(screen.queryByText(/Ø .* P nötig/)).toBeNull();
+  tap('Cockpit');
+  screen.getByText('> 15 P');
 });
 
 test('German and Maths stay written in whichever order the exams are chosen', async () => {

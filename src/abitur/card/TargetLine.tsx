@@ -1,7 +1,7 @@
 import { ArrowRight, Target } from 'lucide-react';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
-import { formatTenth, STATUS_TONES } from '../parts/display.ts';
+import { formatTenth, isOutOfReach, STATUS_TONES } from '../parts/display.ts';
 
 export interface TargetLineProps {
   plan: TargetGradePlan | null;
@@ -46,7 +46,7 @@ function Standing({ plan }: { plan: TargetGradePlan }) {
         ) : (
           <span className="good">Ziel rechnerisch erreicht</span>
         )}
-        {remainingPoints > 0 && neededAveragePoints > 0 && (
+        {remainingPoints > 0 && neededAveragePoints > 0 && !isOutOfReach(plan) && (
           <span className="max-md:hidden"> · Ø {formatTenth(neededAveragePoints)} P nötig</span>
         )}
       </span>

@@ -11,6 +11,7 @@ import {
   BLOCK_I_TONE,
   BLOCK_II_TONE,
   formatTenth,
+  isOutOfReach,
   percentOf,
   STATUS_TONES,
 } from '../parts/display.ts';
@@ -172,7 +173,8 @@ function openCoursesText(count: number): string {
   return count > 0 ? ` (${count} Kurse offen)` : '';
 }
 
-function neededAverageTexts({ status, neededAveragePoints, neededGradeLabel }: TargetGradePlan) {
+function neededAverageTexts(plan: TargetGradePlan) {
+  const { status, neededAveragePoints, neededGradeLabel } = plan;
   if (status === 'safe_haven') {
     return {
       figure: 'Gesichert',
@@ -180,7 +182,7 @@ function neededAverageTexts({ status, neededAveragePoints, neededGradeLabel }: T
       explanation: 'Ziel mathematisch sicher (Block II Mindestbestehen genügt).',
     };
   }
-  if (status === 'impossible') {
+  if (isOutOfReach(plan)) {
     return {
       figure: '> 15 P',
       aside: neededGradeLabel,

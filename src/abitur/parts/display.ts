@@ -27,6 +27,11 @@ export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): b
   return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
 }
 
+/** Not even 15 points in all that is open would be enough. */
+export function isOutOfReach({ status }: TargetGradePlan): boolean {
+  return status === 'impossible' || status === 'failed';
+}
+
 /** 0 to 100 */
 export function percentOf(value: number, max: number): number {
   return clamp((value / max) * 100, 0, 100);
