@@ -6,6 +6,7 @@ import {
 } from '../clients/backend.ts';
 import { isConnectionFailure } from '../clients/connectionFailure.ts';
 import { logEvent } from '../clients/eventLog.ts';
+import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow, type CloudRow, isDevicePhoto } from './cloudRows.ts';
 import { inTurn } from './inTurn.ts';
@@ -28,6 +29,10 @@ import {
 } from './tombstones.ts';
 
 export const ROWS_PER_REQUEST = 1000;
+
+/** What the operators know already of each table: refused records, and a queue that stands still. */
+const REFUSED_KEY = 'pultino:refusal_reported:';
+const BLOCKED_KEY = 'pultino:blockage_reported:';
 
 /** Sends everything that waits. Returns false when something has to be tried again. */
 export async function flushSyncQueue(userId: string): Promise<boolean> {
@@ -59,16 +64,21 @@ export async function flushTable(table: string, userId: string): Promise<boolean
       if (table === 'user_settings') await sendWaitingSettings(backend, userId);
       else await sendWaitingRecords(backend, table, userId);
     });
+    removeStored(BLOCKED_KEY + table);
     return true;
   } catch (error) {
     console.warn('queue flush stopped at', table, error);
-    if (!isConnectionFailure((error as Error).message)) reportBlocked(table, error);
+    const { message } = error as Error;
+    if (!isConnectionFailure(message)) reportOnce(BLOCKED_KEY, table, userId, message);
     return false;
   }
 }
 
-function reportBlocked(table: string, error: unknown): void {
-  const { message } = error as Error;
+/** The queue is tried every few minutes, and refused records are offered again at every start. */
+function reportOnce(key: string, table: string, userId: string, message: string): void {
+  const report = `${userId}: ${message}`;
+  if (readStored(key + table) === report) return;
+  writeStored(key + table, report);
   logEvent('warn', 'sync-queue', `Warteschlange blockiert bei ${table}: ${message}`);
 }
 
@@ -124,7 +134,7 @@ async function settle(
     // After a sign-out everything is refused, and the queue may be another account's by now.
     if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
     console.warn('sync error', entries[0].table, error);
-    reportBlocked(entries[0].table, error);
+    reportOnce(REFUSED_KEY, entries[0].table, userId, (error as Error).message);
     const taken = entries.length > 1 ? await ownEntries(backend, entries, userId) : [];
     await dropRefused(entries.filter((entry) => !taken.includes(entry)));
     if (taken.length === 0) return;

@@ -115,10 +115,17 @@ test('a push that the backend refuses is dropped, one without a network waits', 
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   expect(await waitingKeys()).toEqual([]);
-  // The operators learn of it: nothing else tells that a record never arrives.
-  const events = () => backend.sql("select message from app_events where source = 'sync-queue'");
-  const message = 'Warteschlange blockiert bei grades: violates row-level security policy';
-  await expect.poll(events).toEqual([{ message }]);
+  // The operators learn of it once: nothing else tells that a record never arrives.
+  await answer('tables/grades', REFUSED);
+  await pushRow('grades', grade('refused'), user.id);
+  await answer('tables/tasks', REFUSED);
+  await pushRow('tasks', grade('refused'), user.id);
+  const events = () =>
+    backend.sql("select message from app_events where source = 'sync-queue' order by message");
+  const messages = ['grades', 'tasks'].map((table) => ({
+    message: `Warteschlange blockiert bei ${table}: violates row-level security policy`,
+  }));
+  await expect.poll(events).toEqual(messages);
 
   await answer('tables/grades', UNREACHABLE);
   await pushRow('grades', grade('late'), user.id);
