@@ -96,8 +96,8 @@ function DeletionDialog({ open, onClose }: { open: boolean; onClose: () => void 
         </p>
         <Notice kind="warning">
           Das lässt sich <strong>nicht</strong> rückgängig machen. Wenn du deine Daten behalten
-          willst, mach vorher unter „Sicherung &amp; Import" einen Komplett-Export. Fotos sind darin
-          nicht enthalten.
+          willst, mach vorher unter „Sicherungen &amp; Export" einen Komplett-Export. Fotos sind
+          darin nicht enthalten.
         </Notice>
         {error && <Notice>{error}</Notice>}
       </div>

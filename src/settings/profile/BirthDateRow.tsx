@@ -53,9 +53,9 @@ export function BirthDateRow() {
 
 function hintFor(birthDate: string): string {
   if (!birthDate) {
-    return `Wird nur für die KI-Funktionen gebraucht (erlaubt ab ${AI_MIN_AGE} Jahren). Sieht sonst niemand.`;
+    return `Wird für Freunde, Teilen und die KI-Funktionen gebraucht (KI erlaubt ab ${AI_MIN_AGE} Jahren). Sieht sonst niemand.`;
   }
   return isAiAgeReached(birthDate)
-    ? 'KI-Funktionen sind freigeschaltet. Sieht sonst niemand.'
-    : `KI-Funktionen gibt es erst ab ${AI_MIN_AGE} Jahren. Das Kritzeln auf dem iPad geht trotzdem.`;
+    ? 'KI-Funktionen sind in deinem Alter erlaubt. Sieht sonst niemand.'
+    : `KI-Funktionen gibt es erst ab ${AI_MIN_AGE} Jahren. Sieht sonst niemand.`;
 }

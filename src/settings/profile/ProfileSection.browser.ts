@@ -162,7 +162,7 @@ test('under 16, an earlier birth date counts when the parents have confirmed it'
   await confirmAsParent(page, parents);
   const finished = page.waitForResponse(/finish_birth_date_change/);
   await press(page, 'Schon zugestimmt?');
-  await page.getByText('KI-Funktionen sind freigeschaltet').waitFor();
+  await page.getByText('KI-Funktionen sind in deinem Alter erlaubt').waitFor();
   await finished;
   await page.reload();
   await expectValue(page, 'Geburtstag', adult);

@@ -136,7 +136,10 @@ function DataNotice() {
         Was passiert mit meinen Daten?
       </h3>
       <ul className="grid list-disc gap-1 pl-7 text-second text-sm">
-        <li>Deine Bilder und Texte werden zur Verarbeitung an Mistral gesendet.</li>
+        <li>
+          Deine Bilder und Texte werden zur Verarbeitung an Mistral gesendet, dazu Angaben aus
+          deinem Planer, die dafür nötig sind, etwa Aufgaben, Stundenplan oder Noten.
+        </li>
         <li>
           Die Verarbeitung findet <b>in der EU</b> statt.
         </li>

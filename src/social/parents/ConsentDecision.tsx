@@ -11,6 +11,7 @@ const TOPICS = [
     title: 'KI-Funktionen',
     text: 'Fotos von Tafel oder Hausaufgabenheft, eigene Texte und handgeschriebene Notizen werden ausgewertet – daraus entstehen Aufgaben, Stundenpläne, Karteikarten und Übungsfragen.',
     facts: [
+      'Auch Angaben aus dem Planer werden übertragen, wenn eine Funktion sie braucht, etwa Aufgaben, Stundenplan oder Noten',
       'Verarbeitung bei Mistral AI in der EU',
       'Die Daten werden nicht zum Training von KI-Modellen verwendet',
       'Kein Chatbot, der Hausaufgaben löst',
@@ -19,10 +20,10 @@ const TOPICS = [
   {
     Icon: Users,
     title: 'Freunde & Teilen',
-    text: 'Mit Freundinnen und Freunden vernetzen und gemeinsam lernen: Hausaufgaben mit der Klasse teilen, Karteikarten-Kästen verschicken, Beiträge posten. Freunde sehen Anzeigename, optionales Profilbild und Lernzeit.',
+    text: 'Mit Freundinnen und Freunden vernetzen und gemeinsam lernen: Hausaufgaben mit der Klasse teilen, Karteikarten-Kästen verschicken, Beiträge posten. Freunde sehen Anzeigename, optionales Profilbild und Lernzeit, außerdem den Stundenplan und was gerade gelernt wird (beides abschaltbar).',
     facts: [
-      'Geteilte Hausaufgaben sehen nur Mitschüler aus gemeinsamen Klassen und Kursen',
-      'Karteikarten-Kästen und Beiträge gehen nur an ausgewählte Freunde',
+      'Geteilte Hausaufgaben sehen nur Freunde oder Mitschüler aus gemeinsamen Klassen und Kursen',
+      'Beiträge sehen nur ausgewählte Freunde, Karteikarten-Kästen nur, wer sie oder ihren Link geschickt bekommt',
       'Beiträge lassen sich melden, andere Nutzer blockieren',
     ],
   },
