@@ -5,7 +5,7 @@ import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
 import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import { isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
+import { type Distance, isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
 
 export interface TargetGradeInput extends AbiturInput {
   targetGrade: number;
@@ -62,18 +62,6 @@ interface BlockStanding {
   openUnits: number;
   /** With 15 points in all that is open. */
   bestPoints: number;
-}
-
-/** The way from where the pupil stands to the target. */
-export interface Distance {
-  targetPoints: number;
-  remainingPoints: number;
-  /** The prognosis reaches the target. */
-  isOnCourse: boolean;
-  canPass: boolean;
-  bestPossiblePoints: number;
-  /** In all that is open; above 15 when the target is out of reach. */
-  need: number;
 }
 
 const STATUS_LOOKS: Record<TargetStatus, StatusLook> = {

@@ -7,9 +7,20 @@ import type { AbiturCalculator } from './calculators.ts';
 import { upperSchoolSubjects } from './halfYearResults.ts';
 import { MAX_POINTS } from './points.ts';
 import { MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import type { Distance } from './targetGrade.ts';
 
 const TERMS: Term[] = [1, 2, 3, 4];
+
+/** The way from where the pupil stands to the target. */
+export interface Distance {
+  targetPoints: number;
+  remainingPoints: number;
+  /** The prognosis reaches the target. */
+  isOnCourse: boolean;
+  canPass: boolean;
+  bestPossiblePoints: number;
+  /** In all that is open; above 15 when the target is out of reach. */
+  need: number;
+}
 
 /** The result when every half-year that is still open ends with the same points. */
 export type YearEnd = (points: number) => AbiturResult;
