@@ -1,4 +1,5 @@
 import { Volume2 } from 'lucide-react';
+import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { speakText, speechLocaleFor } from './speechService.ts';
@@ -6,6 +7,7 @@ import { speakText, speechLocaleFor } from './speechService.ts';
 /** Shows nothing unless the label of the side names a language that can be spoken. */
 export function ReadAloudButton({ text, label }: { text: string; label: string }) {
   const speaking = useAction(speakText);
+  const isAiOn = useAppStore((state) => state.settings?.aiEnabled !== false);
   const locale = speechLocaleFor(label);
   if (!locale || text.trim() === '') return null;
 
@@ -20,7 +22,7 @@ export function ReadAloudButton({ text, label }: { text: string; label: string }
       busy={speaking.busy}
       // The answer field keeps the focus, and a phone its keyboard.
       onMouseDown={(event) => event.preventDefault()}
-      onClick={() => speaking.run(text, locale)}
+      onClick={() => speaking.run(text, locale, isAiOn)}
     />
   );
 }

@@ -75,6 +75,12 @@ test.each([
   expect(heard.filter((entry) => entry !== 'silence')).toEqual([sound]);
 });
 
+test('with the AI switched off the device speaks, and nothing is sent', async () => {
+  await speakText('house', 'en-GB', false);
+  expect(heard.at(-1)).toBe('device en-GB');
+  expect(tts).not.toHaveBeenCalled();
+});
+
 test('without a network the device speaks', async () => {
   tts.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   await speakText('maison', 'fr-FR');

@@ -28,12 +28,15 @@ export function speechLocaleFor(label: string): string | null {
   return hasServerVoice(locale) || 'speechSynthesis' in globalThis ? locale : null;
 }
 
-/** Resolves once speaking has started, and never fails. Of two quick calls the second is heard. */
-export async function speakText(text: string, locale: string): Promise<void> {
+/**
+ * Resolves once speaking has started, and never fails. Of two quick calls the second is heard. The
+ * server's voice is an AI's: without it, the device speaks.
+ */
+export async function speakText(text: string, locale: string, mayUseAi = true): Promise<void> {
   currentAudio?.pause();
   currentAudio = null;
   globalThis.speechSynthesis?.cancel();
-  if (!hasServerVoice(locale)) return synthesize(text, locale);
+  if (!mayUseAi || !hasServerVoice(locale)) return synthesize(text, locale);
 
   // Phones let only an element play that was started within the tap, so before the request.
   const audio = new Audio(SILENT_WAV);
