@@ -1,11 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { AbsenceKind, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import {
-  findSubjectByShort,
-  findSubjectByWord,
-  type SubjectWord,
-} from '#/data/subjects/findSubject.ts';
+import { findSubjectByShort, type SubjectWord } from '#/data/subjects/findSubject.ts';
 import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import {
@@ -16,6 +12,7 @@ import {
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
+import { subjectOfWord, subjectsWithoutShorts } from './subjectOfWord.ts';
 import { type Found, findWord, hideWords, positionsOf, type TokenLine } from './tokenLine.ts';
 
 /** What the words of a line name. None of them is consumed yet. */
@@ -83,13 +80,13 @@ export function namesForeignSubject({ words }: TokenLine): boolean {
 }
 
 function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {
-  const withoutShorts = subjects.map((subject) => ({ ...subject, short: '' }));
+  const withoutShorts = subjectsWithoutShorts(subjects);
   return (
-    findWord(line, (word) => findSubjectByWord(word, withoutShorts)) ??
+    findWord(line, (word) => subjectOfWord(word, withoutShorts)) ??
     // "In 2+" and "Ex In 2" are about Informatik, "Buch in die Tasche" is not.
     findWord(line, (word, index) => {
       const isName = !isOrdinaryWord(word) || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
-      return isName ? findSubjectByWord(word, subjects) : null;
+      return isName ? subjectOfWord(word, subjects) : null;
     })
   );
 }

@@ -59,8 +59,8 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const kind = takeKind(line, words, numbers, isTask);
 
   const { subject } = words;
-  const isAboutLesson = !subject && kind.taskKind !== 'termin' && !namesForeignSubject(line);
-  const running = isAboutLesson ? context.activeSubjectId : undefined;
+  const isAboutLesson = context.activeSubjectId && !subject && kind.taskKind !== 'termin';
+  const running = isAboutLesson && !namesForeignSubject(line) ? context.activeSubjectId : undefined;
   const read: ReadFields = {
     ...kind,
     subjectId: subject?.value.subject.id ?? subjects.find(({ id }) => id === running)?.id,

@@ -1,8 +1,8 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
 import type { Numbers } from './lineNumbers.ts';
+import { subjectOfWord } from './subjectOfWord.ts';
 import { positionsOf, type TokenLine } from './tokenLine.ts';
 
 const JOINING = /^(?:und|u|&|\+|sowie|dann|ausserdem)$/;
@@ -31,7 +31,7 @@ export function namesSeveralEntries(
   for (const index of positions) {
     const word = line.words[index];
     const isName = word.length > 2 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
-    const found = isName ? findSubjectByWord(word, subjects) : null;
+    const found = isName ? subjectOfWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }
   if (new Set(subjectAt.values()).size < 2) return false;
