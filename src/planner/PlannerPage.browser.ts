@@ -8,14 +8,18 @@ import { sampleRecords } from '#/testing/sampleRecords.ts';
 const october = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 const NOW = october(28, 15);
 
-async function openPlanner(viewport: 'phone' | 'desktop', path = '/planen'): Promise<Page> {
+async function openPlanner(
+  viewport: 'phone' | 'desktop',
+  path = '/planen',
+  holidays: object[] = [],
+): Promise<Page> {
   const records = sampleRecords('full', NOW);
   const [{ id: schoolYearId }] = records.schoolYears as { id: string }[];
   const tasks = [buildTask({ id: 'poster', title: 'Plakat', schoolYearId, dueDate: october(26) })];
   const page = await openApp({
     path: '/noten',
     viewport,
-    data: { ...records, tasks },
+    data: { ...records, tasks, holidays },
     reducedMotion: 'no-preference',
   });
   await page.clock.setSystemTime(NOW);
@@ -62,18 +66,20 @@ test('on a desktop, a pupil pages through weeks and months and drags a task onto
   await page.getByText('2.–6. Nov').waitFor();
 });
 
+/** Of a day in the phone's agenda. */
+async function distanceFromTop(page: Page, date: number): Promise<number> {
+  const feed = page.getByRole('region', { name: 'Unterricht, Aufgaben und Termine' });
+  const top = (await feed.boundingBox())?.y ?? 99;
+  return Math.abs(((await day(page, date).boundingBox())?.y ?? 0) - top);
+}
+
 test('on a phone, the agenda starts today, follows the rail and takes an appointment', async () => {
   const page = await openPlanner('phone');
   const rail = page.getByRole('slider', { name: 'Zu einem Tag springen' });
-  const feed = page.getByRole('region', { name: 'Unterricht, Aufgaben und Termine' });
-  const distanceFromTop = async (date: number) =>
-    Math.abs(
-      ((await day(page, date).boundingBox())?.y ?? 0) - ((await feed.boundingBox())?.y ?? 99),
-    );
 
   await expect.poll(() => rail.getAttribute('aria-valuetext')).toBe('Mittwoch, 28. Oktober');
   await rail.press('ArrowDown');
-  await expect.poll(() => distanceFromTop(october(29))).toBeLessThan(2);
+  await expect.poll(() => distanceFromTop(page, october(29))).toBeLessThan(2);
 
   await button(page, 'Monatsansicht').click();
   await button(page, 'Tagesübersicht Samstag, 31. Oktober').click();
@@ -82,7 +88,15 @@ test('on a phone, the agenda starts today, follows the rail and takes an appoint
   await button(page, 'Speichern').click();
   await button(page, 'Monatsansicht').click();
   await day(page, october(31)).getByText('Zahnarzt').waitFor();
-  expect(await distanceFromTop(october(29))).toBeLessThan(2);
+  expect(await distanceFromTop(page, october(29))).toBeLessThan(2);
+});
+
+test('on a phone, today stays at the top when holidays replace the lessons above it', async () => {
+  const autumn = { name: 'Herbstferien', startDate: '2026-10-26', endDate: '2026-10-30' };
+  const stored = { ...autumn, id: 'autumn', cacheKey: 'DE-BY:2026' };
+  const page = await openPlanner('phone', '/planen', [stored]);
+  await day(page, october(28)).getByText('Herbstferien').waitFor();
+  await expect.poll(() => distanceFromTop(page, october(28))).toBeLessThan(2);
 });
 
 test('a link opens its task once, and today moves on at midnight', async () => {

@@ -3,7 +3,7 @@ import { memo, type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
 import type { PlanViewProps } from '../days/plan.ts';
 import { AgendaDay } from './AgendaDay.tsx';
 import { AgendaDayRail } from './AgendaDayRail.tsx';
-import { agendaWeeks, weekRangeText } from './agendaDays.ts';
+import { type AgendaWeek, agendaWeeks, weekRangeText } from './agendaDays.ts';
 import { daySections } from './useFeedScroll.ts';
 
 const WEEK_NAMES = ['Diese Woche', 'Nächste Woche'];
@@ -13,7 +13,7 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   const weeks = useMemo(() => agendaWeeks(plan), [plan]);
   const dates = weeks.flatMap(({ days }) => days.map(({ day }) => day));
   const feed = useRef<HTMLElement>(null);
-  useStartAtToday(feed, plan.today);
+  useStartAtToday(feed, plan.today, weeks);
 
   return (
     <div className="agenda">
@@ -36,8 +36,14 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
 });
 
 /** Each day begins with today; after a rest on the same day, where the pupil had scrolled to. */
-function useStartAtToday(feedRef: RefObject<HTMLElement | null>, today: number): void {
+function useStartAtToday(
+  feedRef: RefObject<HTMLElement | null>,
+  today: number,
+  weeks: AgendaWeek[],
+): void {
   const scrolled = useRef<{ today: number; top: number } | null>(null);
+  /** Where today was when the feed began there. */
+  const started = useRef(Number.NaN);
 
   useLayoutEffect(() => {
     const feed = feedRef.current;
@@ -50,7 +56,8 @@ function useStartAtToday(feedRef: RefObject<HTMLElement | null>, today: number):
       if (feed.clientHeight === 0) return;
       sizes.disconnect();
       const { current: last } = scrolled;
-      feed.scrollTop = last?.today === today ? last.top : todayOffset(feed);
+      if (last?.today === today) feed.scrollTop = last.top;
+      else started.current = scrollToToday(feed);
       feed.addEventListener('scroll', remember, { passive: true });
     };
     const sizes = new ResizeObserver(start);
@@ -62,10 +69,19 @@ function useStartAtToday(feedRef: RefObject<HTMLElement | null>, today: number):
       feed.removeEventListener('scroll', remember);
     };
   }, [feedRef, today]);
+
+  // The holidays arrive later than the lessons whose place they take.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with other days, today stands elsewhere
+  useLayoutEffect(() => {
+    const feed = feedRef.current;
+    if (feed && feed.scrollTop === started.current) started.current = scrollToToday(feed);
+  }, [feedRef, weeks]);
 }
 
 /** On Mondays the week's heading stays in sight. */
-function todayOffset(feed: HTMLElement): number {
+function scrollToToday(feed: HTMLElement): number {
   const [, ...laterDays] = daySections(feed);
-  return laterDays.find((section) => section.hasAttribute('aria-current'))?.offsetTop ?? 0;
+  const today = laterDays.find((section) => section.hasAttribute('aria-current'));
+  feed.scrollTop = today?.offsetTop ?? 0;
+  return feed.scrollTop;
 }
