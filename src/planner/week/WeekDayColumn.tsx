@@ -19,7 +19,7 @@ export interface WeekDayColumnProps extends PlanDay {
   isHover: boolean;
   weekStartMin: number;
   weekEndMin: number;
-  /** Of the week's fullest day: all days keep that room, or their time scales would differ. */
+  /** Of the week's fullest day: all school days keep that room, or their time scales would differ. */
   maxLeftovers: number;
 }
 
@@ -62,7 +62,12 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
         ))}
       </div>
       {props.maxLeftovers > 0 && (
-        <div className={classNames('week-day-leftovers', props.maxLeftovers > 1 && 'tall')}>
+        <div
+          className={classNames(
+            'week-day-leftovers',
+            holiday ? 'day-off' : props.maxLeftovers > 1 && 'tall',
+          )}
+        >
           {matches.leftover.length > 0 && (
             <div>
               <span className="caps">ALLGEMEIN</span>
