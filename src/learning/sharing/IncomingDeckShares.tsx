@@ -4,15 +4,18 @@ import { countOf } from '#/data/base/german.ts';
 import type { IncomingDeckShare } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 
 /** The decks that friends sent; loads them, and shows nothing without any. */
 export function IncomingDeckShares() {
   const shares = useAppStore((state) => state.incomingDeckShares);
+  const hasSettled = useHasSettled(shares.map(({ id }) => id).join());
   useEffect(() => {
     void useAppStore.getState().loadDeckShares();
   }, []);
@@ -26,7 +29,7 @@ export function IncomingDeckShares() {
         title="Von Freunden erhalten"
         right={<Badge variant="count">{shares.length}</Badge>}
       />
-      <ul className="rows">
+      <ul className={classNames('rows', !hasSettled && 'pointer-events-none')}>
         {shares.map((share) => (
           <ShareRow key={share.id} share={share} />
         ))}

@@ -11,9 +11,11 @@ import {
 import { now } from '#/data/base/clock.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { undoLossQuestion } from './undoLossService.ts';
 import { formatUndoTime, undoActionText } from './undoTexts.ts';
@@ -29,6 +31,7 @@ const LOOKS: Record<UndoEntry['entityType'], { Icon: LucideIcon; tone: string }>
 export function UndoHistorySection() {
   const entries = useAppStore((state) => state.undoHistory);
   const clear = useAppStore((state) => state.clearUndoHistory);
+  const hasSettled = useHasSettled(entries.map(({ id }) => id).join());
 
   return (
     <Card>
@@ -57,7 +60,7 @@ export function UndoHistorySection() {
           description="Aufgaben, Noten, Fächer und wichtige Einstellungen erscheinen hier."
         />
       ) : (
-        <div className="rows">
+        <div className={classNames('rows', !hasSettled && 'pointer-events-none')}>
           {entries.map((entry) => (
             <UndoRow key={entry.id} entry={entry} />
           ))}
