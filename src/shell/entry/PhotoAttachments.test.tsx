@@ -2,6 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { closeOnEscape } from '../layers/escapeKey.ts';
 import { DIALOG_PRIORITY } from '../layers/useLayer.ts';
 import { PhotoAttachments } from './PhotoAttachments.tsx';
@@ -33,6 +34,21 @@ test('photos are stored one after another, up to the first that fails', async ()
   );
   expect(addPhoto).toHaveBeenCalledTimes(2);
   await waitFor(() => expect(screen.getAllByLabelText('Foto entfernen')).toHaveLength(1));
+});
+
+test('a photo is only deleted after a yes', async () => {
+  const deletePhoto = vi.fn();
+  useAppStore.setState({ deletePhoto });
+  await db.photos.add({ id: 'a', refId: 'task', refType: 'task', dataUrl: 'data:,', createdAt: 1 });
+  render(<PhotoAttachments refId="task" refType="task" />);
+  const remove = await screen.findByLabelText('Foto entfernen');
+
+  fireEvent.click(remove);
+  await answerQuestion('Abbrechen');
+  expect(deletePhoto).not.toHaveBeenCalled();
+  fireEvent.click(remove);
+  await answerQuestion('Löschen');
+  expect(deletePhoto).toHaveBeenCalledWith('a');
 });
 
 test('without an account, photos are refused before one is taken', () => {

@@ -8,6 +8,7 @@ import {
   PhotoUploadNeedsAccountError,
 } from '#/data/services/photoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { askToDelete } from '../kit/askToConfirm.tsx';
 import { Button } from '../kit/Button.tsx';
 import { FileInput } from '../kit/FileInput.tsx';
 import { Notice } from '../kit/Notice.tsx';
@@ -35,6 +36,10 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
     } finally {
       setIsBusy(false);
     }
+  }
+
+  async function remove({ id }: Photo) {
+    if (await askToDelete('Foto wirklich löschen?')) await useAppStore.getState().deletePhoto(id);
   }
 
   return (
@@ -72,7 +77,7 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
             <PhotoThumb
               key={photo.id}
               photo={photo}
-              onRemove={() => useAppStore.getState().deletePhoto(photo.id)}
+              onRemove={() => void remove(photo)}
               onOpen={() => setOpenedPhoto(photo)}
             />
           ))}
