@@ -90,7 +90,8 @@ export default defineConfig({
     rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
   },
   test: {
-    pool: 'threads',
+    // Node can crash when several threads of one process end their WebAssembly databases.
+    pool: 'forks',
     ...LIMITS,
     projects: [
       {
@@ -106,6 +107,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'components',
+          pool: 'threads',
           environment: 'jsdom',
           include: ['src/**/*.test.tsx'],
           setupFiles: ['src/testing/setupDom.ts'],

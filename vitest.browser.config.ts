@@ -23,7 +23,7 @@ export default defineConfig({
   test: {
     ...LIMITS,
     name: 'browser',
-    pool: 'threads',
+    pool: 'forks',
     globalSetup: ['src/testing/browserSetup.ts'],
     projects: [
       {
