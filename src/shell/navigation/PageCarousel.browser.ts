@@ -61,7 +61,7 @@ test('the demo banner does not cover the quick picks', async () => {
 
 test('a swipe from the edge leads back to the tab, which stands where it stood', async () => {
   const page = await openMoving({ data: 'full', path: '/noten' });
-  const gradesTab = page.locator('.tab-page:visible');
+  const gradesTab = page.locator('.carousel > section:not([inert]) > .tab-page');
   const scrollTop = () => gradesTab.evaluate((box) => box.scrollTop);
   const subject = gradesTab.getByText('Englisch').first();
   await subject.waitFor();
