@@ -1,7 +1,9 @@
 import { type Browser, chromium } from 'playwright-core';
 import { findProgram } from './programs.ts';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
+const FULL_BROWSERS = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
+/** Has neither windows nor notifications, and makes tests a third faster. */
+const HEADLESS_SHELL = 'chromium-headless-shell';
 
 /** Unlike a route of a page, this also holds for service workers and leaves the cache on. */
 const NO_INTERNET = [
@@ -9,14 +11,22 @@ const NO_INTERNET = [
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',
 ];
 
+export interface ChromiumOptions {
+  args?: string[];
+  /** Runs a browser that can show notifications. */
+  hasNotifications?: boolean;
+}
+
 /** A browser that reaches this machine alone: the holiday service never answers it. */
-export async function launchChromium(args: string[] = []): Promise<Browser> {
-  return chromium.launch({ executablePath: chromiumPath(), args: [...NO_INTERNET, ...args] });
+export async function launchChromium(options: ChromiumOptions = {}): Promise<Browser> {
+  const { args = [], hasNotifications = false } = options;
+  const executablePath = chromiumPath(hasNotifications ? FULL_BROWSERS : undefined);
+  return chromium.launch({ executablePath, args: [...NO_INTERNET, ...args] });
 }
 
 /** The installed Chromium, which is installed first where it is missing and that is allowed. */
-export function chromiumPath(): string {
-  const path = process.env.CHROMIUM || findProgram(NAMES, ['chromium']);
+export function chromiumPath(names = [HEADLESS_SHELL, ...FULL_BROWSERS]): string {
+  const path = process.env.CHROMIUM || findProgram(names, ['chromium', HEADLESS_SHELL]);
   if (path) return path;
   throw new Error(
     'The browser tests need Chromium: install it, or set CHROMIUM to the path of its program.',

@@ -36,7 +36,7 @@ declare global {
 export async function benchLeaks(): Promise<void> {
   await using app = await servedApp();
   // Otherwise the heap grows by machine code, which the browser makes of whatever runs often.
-  const browser = await launchChromium(['--js-flags=--jitless']);
+  const browser = await launchChromium({ args: ['--js-flags=--jitless'] });
   const page = await openAppPage(browser, app.url, {
     path: '/einstellungen?section=data',
     data: pupilRecords(17, {}),

@@ -8,10 +8,16 @@ import { pressStandingTargets } from './standingTargets.ts';
 let browser: Browser;
 let app: Awaited<ReturnType<typeof serveApp>>;
 let crashes: Error[] = [];
+let hasNotifications = false;
+
+/** For all tests of the file that calls this while it loads. */
+export function requireNotifications(): void {
+  hasNotifications = true;
+}
 
 beforeAll(async () => {
   const serving = serveApp({ folder: inject('appFolder'), port: 0 });
-  [browser, app] = await Promise.all([launchChromium(), serving]);
+  [browser, app] = await Promise.all([launchChromium({ hasNotifications }), serving]);
 });
 
 afterEach(async () => {
