@@ -158,17 +158,30 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   ['a detail sheet has stored it already', 'Titel', { headerBand: 'Test' }, 1],
   ['the form knows that nothing changed', 'Titel', { hasChanges: false }, 1],
   ['the form knows of other changes', 'Suche', { hasChanges: true }, 0],
-])('a tap beside a dialog: %s', (_rule, field, props, closes) => {
+  ['a dialog above has stored its own', 'Titel darüber', {}, 1],
+])('a tap beside a dialog, and Escape: %s', async (_rule, field, props, closes) => {
   const onClose = vi.fn();
   render(
     <ModalDialog open onClose={onClose} dialogLabel="Notiz" {...props}>
       <input aria-label="Titel" />
       <input aria-label="Suche" type="search" />
+      <ModalDialog open={field === 'Titel darüber'} onClose={() => {}} dialogLabel="Darüber">
+        <input aria-label="Titel darüber" />
+      </ModalDialog>
     </ModalDialog>,
   );
   fireEvent.change(screen.getByLabelText(field), { target: { value: 'Seite 88' } });
-  fireEvent.click(document.querySelector('.scrim') as Element);
+  const dialog = screen.getByRole('dialog', { name: 'Notiz' });
+  fireEvent.click(dialog.previousElementSibling as Element);
   expect(onClose).toHaveBeenCalledTimes(closes);
+  if (closes > 0) return;
+
+  fireEvent.keyDown(document, { key: 'Escape' });
+  await answerQuestion('Weiter bearbeiten');
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => void runBackHandlers());
+  await answerQuestion('Verwerfen');
+  expect(onClose).toHaveBeenCalledOnce();
 });
 
 test('a question over a dialog takes Escape as a no and leaves the dialog open', async () => {

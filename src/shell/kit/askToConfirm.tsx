@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { EXIT_MS } from '../layers/usePresence.ts';
 import { Button } from './Button.tsx';
-import { ModalDialog } from './ModalDialog.tsx';
+import { DialogFrame } from './DialogFrame.tsx';
 
 /** Above every layer that may ask. */
 const BACK_PRIORITY = 40;
@@ -55,7 +55,7 @@ function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }
   }
 
   return (
-    <ModalDialog
+    <DialogFrame
       open={open}
       onClose={() => answer(false)}
       dialogLabel={title}
@@ -74,6 +74,6 @@ function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }
     >
       <h2>{title}</h2>
       {text && <div>{text}</div>}
-    </ModalDialog>
+    </DialogFrame>
   );
 }

@@ -1,0 +1,127 @@
+import { type FormEventHandler, type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { isComposing } from '../layers/escapeKey.ts';
+import { useFocusTrap } from '../layers/useFocusTrap.ts';
+import { useLayer } from '../layers/useLayer.ts';
+import { usePresence } from '../layers/usePresence.ts';
+import { useSheetPresentation } from '../layers/useSheetPresentation.ts';
+import { classNames } from './classNames.ts';
+import { DeleteRow } from './DeleteRow.tsx';
+import { SheetHeader, type SheetHeaderProps } from './SheetHeader.tsx';
+
+export interface DialogFrameProps extends SheetHeaderProps {
+  open: boolean;
+  /** The dialog's name for screen readers. */
+  dialogLabel: string;
+  /** The header of a detail sheet: a `SheetHeaderBand`. */
+  headerBand?: ReactNode;
+  /** Ends the body with a quiet delete button. */
+  onDelete?: () => void;
+  deleteLabel?: string;
+  deleteIcon?: ReactNode;
+  children: ReactNode;
+  /** Buttons of a row below the body. */
+  footer?: ReactNode;
+  maxWidth?: string;
+  /** For a dialog over another full-screen layer. */
+  zIndexClass?: string;
+  /** For a dialog that Back and Escape close before newer ones. */
+  backPriority?: number;
+  contentClassName?: string;
+  /** For Escape, Back and a pull downwards, in place of `onClose`. */
+  onLeave?: () => void;
+  /** For a tap beside the dialog, in place of `onClose`. */
+  onTapBeside?: () => void;
+  onChange?: FormEventHandler<HTMLElement>;
+}
+
+/** What every dialog is built on: a bottom sheet on phones, a centred card from 768 px. */
+export function DialogFrame(props: DialogFrameProps) {
+  const { open, onLeave = props.onClose } = props;
+  const isPresent = usePresence(open);
+  // While it leaves, a dialog goes on showing what it showed: its owner has often let go of it.
+  const shown = useRef(props);
+  if (open) shown.current = props;
+
+  useLayer(open, onLeave, props.backPriority);
+
+  if (!isPresent) return null;
+  return createPortal(<DialogLayer {...shown.current} open={open} />, document.body);
+}
+
+function DialogLayer(props: DialogFrameProps) {
+  const { open, onClose, onLeave = onClose, onTapBeside = onClose } = props;
+  const { onDelete, dialogLabel, footer, maxWidth = '32rem' } = props;
+  const sheet = useSheetPresentation(open, onLeave);
+  const panel = useFocusTrap<HTMLElement>(open);
+  const width = sheet.isSheetPresentation ? undefined : `min(${maxWidth}, 100% - 48px)`;
+
+  return (
+    <div
+      className={classNames('dialog-layer', props.zIndexClass)}
+      data-no-swipe=""
+      inert={!open}
+      aria-hidden={!open || undefined}
+    >
+      <button
+        type="button"
+        className="scrim"
+        tabIndex={-1}
+        aria-hidden="true"
+        // The second click of a double one: the first has just opened the dialog.
+        onClick={({ detail: clickCount }) => clickCount > 1 || onTapBeside()}
+        style={{ opacity: sheet.overlayOpacity }}
+      />
+      <section
+        {...sheet.sheetProps}
+        ref={panel}
+        className="sheet"
+        onKeyDown={(event) => saveOnEnter(event, props)}
+        onChange={props.onChange}
+        role="dialog"
+        aria-modal="true"
+        aria-label={dialogLabel}
+        tabIndex={-1}
+        style={{ ...sheet.sheetProps.style, width }}
+      >
+        <div {...sheet.grabProps}>
+          <div className="grab" />
+          {props.headerBand}
+          {hasHeader(props) && <SheetHeader {...props} />}
+        </div>
+        <div className={classNames('body', props.contentClassName)}>
+          {props.children}
+          {onDelete && (
+            <DeleteRow icon={props.deleteIcon} onClick={onDelete}>
+              {props.deleteLabel}
+            </DeleteRow>
+          )}
+        </div>
+        {footer && <footer>{footer}</footer>}
+      </section>
+    </div>
+  );
+}
+
+function saveOnEnter(event: KeyboardEvent<HTMLElement>, props: DialogFrameProps) {
+  if (event.key !== 'Enter' || isComposing(event.nativeEvent) || !props.onSave) return;
+  const field = event.target as HTMLElement;
+  // A field in a form of its own submits that, and one in a dialog above belongs to that.
+  const isTextField = field instanceof HTMLInputElement && field.type === 'text' && !field.form;
+  if (!isTextField && !field.hasAttribute('data-enter-saves')) return;
+  if (event.defaultPrevented || !event.currentTarget.contains(field)) return;
+
+  event.preventDefault();
+  // A key that is still held has opened the dialog.
+  if (!event.repeat && !props.saveDisabled && !props.saveBusy) props.onSave();
+}
+
+function hasHeader({
+  title,
+  eyebrow,
+  headerBadge,
+  headerRight,
+  onSave,
+}: DialogFrameProps): boolean {
+  return title !== undefined || Boolean(eyebrow || headerBadge || headerRight || onSave);
+}
