@@ -5,24 +5,19 @@ import type {
   Schedule,
 } from '@capacitor/local-notifications';
 import { isAndroid, nativePlugin } from '../device/platform.ts';
+import type { ReminderContent } from '../reminders/recordReminders.ts';
 
 const NOTIFICATION_CHANNEL_ID = 'pultino_main';
-
-export interface NotificationContent {
-  /** The id follows from it, and a notification replaces a pending one with the same id. */
-  key: string;
-  title: string;
-  body: string;
-  /** The path that a tap opens. */
-  url: string;
-}
 
 /** Null outside the native shell. */
 export function localNotifications(): LocalNotificationsPlugin | null {
   return nativePlugin<LocalNotificationsPlugin>('LocalNotifications');
 }
 
-/** The FNV-1a hash of the key, as the positive 32-bit integer that the plugin takes. */
+/**
+ * The FNV-1a hash of the key, as the positive 32-bit integer that the plugin takes. A notification
+ * replaces a pending one with the same id.
+ */
 export function notificationIdForKey(key: string): number {
   let hash = 2_166_136_261;
   for (let index = 0; index < key.length; index += 1) {
@@ -32,7 +27,7 @@ export function notificationIdForKey(key: string): number {
 }
 
 export function toLocalNotification(
-  { key, title, body, url }: NotificationContent,
+  { key, title, body, url }: ReminderContent,
   schedule: Schedule,
 ): LocalNotificationSchema {
   return {

@@ -4,7 +4,8 @@ import { type LessonDay, lessonDaysFrom, takesPlaceOn } from '#/data/calendar/le
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
-import type { NotificationContent } from '#/data/services/localNotificationService.ts';
+import { lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
+import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
 
 const LESSON_REMINDER_OCCURRENCES = 2;
 const LOOK_AHEAD_DAYS = 70;
@@ -18,7 +19,7 @@ export interface ReminderTimetable {
   holidays: Holiday[];
 }
 
-export interface LessonReminder extends NotificationContent {
+export interface LessonReminder extends ReminderContent {
   schedule: Schedule;
 }
 
@@ -34,22 +35,17 @@ export function planLessonReminders(
   const today = new Date(dayStartMs(now));
   const days = lessonDaysFrom(today, LOOK_AHEAD_DAYS + 1, timetable.weekOf, timetable.holidays);
   const daysByWeekday = Map.groupBy(days, ({ date }) => date.getDay());
-  const leadMinutes = Math.max(1, lessonStart.minutesBefore);
+  const leadMs = lessonLeadMs(lessonStart);
 
   return lessons.flatMap((lesson): LessonReminder[] => {
-    const { weekday, schoolYearId } = lesson;
-    const subject = subjects.get(lesson.subjectId);
-    if (!subject) return [];
-    if (activeSchoolYearId && schoolYearId && schoolYearId !== activeSchoolYearId) return [];
-    if (lessonStart.onlyWeekdays && (weekday === 0 || weekday === 6)) return [];
-
-    const content = lessonContent(lesson, subject, leadMinutes);
-    const days = daysByWeekday.get(weekday) ?? [];
+    const content = lessonReminder(lesson, lessonStart, { subjects, activeSchoolYearId });
+    if (!content) return [];
+    const days = daysByWeekday.get(lesson.weekday) ?? [];
     if (!lesson.weeks?.length && days[0]?.isFree === false) {
-      return [{ ...content, schedule: weeklySchedule(lesson, leadMinutes) }];
+      return [{ ...content, schedule: weeklySchedule(lesson, leadMs / MINUTE_MS) }];
     }
     return nextLessonDates(lesson, days).flatMap((date) => {
-      const at = new Date(date).setHours(0, timeToMinutes(lesson.start)) - leadMinutes * MINUTE_MS;
+      const at = new Date(date).setHours(0, timeToMinutes(lesson.start)) - leadMs;
       const key = `${content.key}-${date.toDateString()}`;
       return at > now ? { ...content, key, schedule: { at: new Date(at) } } : [];
     });
@@ -61,16 +57,6 @@ function nextLessonDates(lesson: Lesson, days: LessonDay[]): Date[] {
     .filter((day) => takesPlaceOn(day, lesson))
     .slice(0, LESSON_REMINDER_OCCURRENCES)
     .map(({ date }) => date);
-}
-
-function lessonContent(lesson: Lesson, subject: Subject, leadMinutes: number): NotificationContent {
-  const room = lesson.room || subject.room;
-  return {
-    key: `lesson-${lesson.id}`,
-    title: 'Unterrichtsbeginn in Kürze',
-    body: `${subject.name} in ${leadMinutes} Min${room ? ` · ${room}` : ''}`,
-    url: '/einstellungen?section=schedule',
-  };
 }
 
 function weeklySchedule(lesson: Lesson, leadMinutes: number): Schedule {

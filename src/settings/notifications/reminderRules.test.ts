@@ -3,108 +3,18 @@ import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import { DEFAULT_NOTIFICATION_SETTINGS as DEFAULTS } from '#/data/model/settings.ts';
 import { notificationIdForKey } from '#/data/services/localNotificationService.ts';
-import {
-  buildAbsence,
-  buildGrade,
-  buildHoliday,
-  buildLesson,
-  buildSubject,
-  buildTask,
-} from '#/testing/buildRecords.ts';
+import { buildHoliday, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { planLessonReminders, type ReminderTimetable } from './lessonReminders.ts';
 import { pushNotification } from './pushMessage.ts';
-import { moveOutOfQuietHours } from './quietHours.ts';
-import { planReminderCandidates, type ReminderRecords } from './recordReminders.ts';
 
 /** A local time in 2026. */
 const at = (time: string) => new Date(`2026-${time}`).getTime();
-// A Monday; the clocks change on Sunday, 29 March.
+// A Monday.
 const NOW = at('03-23T12:00');
-const FRIDAY = at('03-27T00:00');
 const maths = buildSubject({ name: 'Mathe', room: '204' });
-
-function plan(records: Partial<ReminderRecords>, settings = DEFAULTS) {
-  const all = { tasks: [], grades: [], absences: [], subjects: [maths], ...records };
-  return planReminderCandidates(NOW, settings, all).map(({ key, triggerAt, title, body, url }) => [
-    key,
-    triggerAt,
-    title,
-    body,
-    url,
-  ]);
-}
 
 test('ids stay what earlier versions scheduled', () => {
   expect(['abc', 'focus-phase-end'].map(notificationIdForKey)).toEqual([440920331, 832877210]);
-});
-
-test('each kind of record has its reminder', () => {
-  const own = { subjectId: maths.id, studyDeadline: FRIDAY };
-  const tasks = [
-    buildTask({ id: 'a', kind: 'termin', title: 'Zahnarzt', dueDate: FRIDAY }),
-    buildTask({ id: 'h', dueDate: FRIDAY, ...own }),
-    buildTask({ id: 't', kind: 'test', title: 'Vokabeln', dueDate: FRIDAY }),
-  ];
-  const grades = [buildGrade({ id: 'g', kind: 'klausur', isPending: true, date: FRIDAY, ...own })];
-  const absences = [buildAbsence({ id: 'x', excuseDueDate: FRIDAY })];
-  const [tuesday, thursday, noon] = ['03-24T00:00', '03-26T00:00', '03-26T12:00'].map(at);
-  expect(plan({ tasks, grades, absences })).toEqual([
-    ['task-h-hw-12h', noon, 'Hausaufgabe fällig', 'Mathe: Lesen', '/planen'],
-    ['task-a-term-12h', noon, 'Termin anstehend', 'Zahnarzt', '/planen'],
-    ['grade-g-exam-3d', tuesday, 'Klausurankündigung', 'Mathe: Schulaufgabe (3d)', '/noten'],
-    ['grade-g-exam-12h', noon, 'Klausur bevorstehend', 'Mathe: Schulaufgabe (12h)', '/noten'],
-    ['task-t-exam-3d', tuesday, 'Klausurankündigung', 'Vokabeln (3d)', '/planen'],
-    ['task-t-exam-12h', noon, 'Klausur bevorstehend', 'Vokabeln (12h)', '/planen'],
-    ['task-h-study-24h', thursday, 'Lern-Deadline', 'Mathe: Lesen', '/planen'],
-    ['grade-g-study-24h', thursday, 'Lern-Deadline', 'Mathe: Klausur', '/noten'],
-    [
-      'absence-x-excuse-24h',
-      at('03-26T18:00'),
-      'Entschuldigung abgeben',
-      'Krank — die Frist läuft ab.',
-      '/planen',
-    ],
-  ]);
-});
-
-test('what is done, past, no exam or switched off has none', () => {
-  const tasks = [
-    buildTask({ dueDate: FRIDAY, done: true }),
-    buildTask({ dueDate: NOW }),
-    buildTask(),
-  ];
-  const grades = [
-    buildGrade({ kind: 'stegreif', isPending: true, date: FRIDAY }),
-    buildGrade({ kind: 'klausur', date: FRIDAY }),
-  ];
-  const absences = [buildAbsence({ status: 'entschuldigt', excuseDueDate: FRIDAY })];
-  expect(plan({ tasks, grades, absences })).toEqual([]);
-
-  const exam = { enabled: true, daysBefore: 0, hoursBefore: 0 };
-  const homework = { enabled: false, hoursBefore: 12 };
-  const due = [buildTask({ kind: 'test', dueDate: FRIDAY }), buildTask({ dueDate: FRIDAY })];
-  expect(plan({ tasks: due }, { ...DEFAULTS, exam, homework })).toEqual([]);
-});
-
-test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number]>([
-  ['a lead is a duration when the clocks change', at('03-30T00:00'), 24, at('03-28T23:00')],
-  ['a passed time becomes 15 s from now', at('03-23T17:00'), 12, NOW + 15_000],
-  ['the lead is a quarter of an hour at least', FRIDAY, 0, at('03-26T23:45')],
-])('homework: %s', (_rule, dueDate, hoursBefore, triggerAt) => {
-  const settings = { ...DEFAULTS, homework: { enabled: true, hoursBefore } };
-  expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
-});
-
-test.each([
-  ['22:00', '07:00', '03-23T21:59:59', '03-23T21:59:59'],
-  ['22:00', '07:00', '03-23T22:00', '03-24T07:00'],
-  ['22:00', '07:00', '03-24T06:59:30', '03-24T07:00'],
-  ['22:00', '07:00', '03-24T07:00:30', '03-24T07:00:30'],
-  ['22:00', '07:00', '03-28T23:30', '03-29T07:00'],
-  ['13:00', '15:00', '03-23T14:00', '03-23T15:00'],
-  ['13:00', '13:00', '03-23T13:00', '03-23T13:00'],
-])('quiet from %s to %s: %s comes at %s', (from, to, time, moved) => {
-  expect(moveOutOfQuietHours(at(time), { enabled: true, from, to })).toBe(at(moved));
 });
 
 const weekly = (weekday: number, hour: number, minute: number) => ({

@@ -3,6 +3,12 @@ import { createQueue } from '#/data/base/inOrder.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { AppSettings, NotificationSettings } from '#/data/model/settings.ts';
+import { moveOutOfQuietHours } from '#/data/reminders/quietHours.ts';
+import {
+  planReminderCandidates,
+  type ReminderCandidate,
+  type ReminderRecords,
+} from '#/data/reminders/recordReminders.ts';
 import {
   checkLocalNotificationPermission,
   ensureNotificationChannel,
@@ -14,12 +20,6 @@ import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.
 import type { AppData } from '#/data/store/core/types.ts';
 import { isLookingBack, runningLessons } from '#/data/years/runningSchool.ts';
 import { planLessonReminders } from './lessonReminders.ts';
-import { moveOutOfQuietHours } from './quietHours.ts';
-import {
-  planReminderCandidates,
-  type ReminderCandidate,
-  type ReminderRecords,
-} from './recordReminders.ts';
 import { readDelivered, readManagedIds, storeScheduled } from './reminderStorage.ts';
 
 /** iOS keeps 64 pending notifications of an app. */

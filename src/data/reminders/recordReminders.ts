@@ -1,21 +1,39 @@
-import { DAY_MS, MINUTE_MS } from '#/data/base/dates.ts';
-import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
-import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
-import type { NotificationSettings } from '#/data/model/settings.ts';
-import type { NotificationContent } from '#/data/services/localNotificationService.ts';
+import { DAY_MS, HOUR_MS } from '../base/dates.ts';
+import type { Absence, Grade, Subject, Task } from '../model/records.ts';
+import { absenceKindLabel } from '../model/schoolConstants.ts';
+import type { NotificationSettings } from '../model/settings.ts';
+import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
-const HOUR_MS = 60 * MINUTE_MS;
 const FALLBACK_DELAY_MS = 15_000;
-const EXCUSE_DUE_HOUR = 18;
+const EXCUSE_DUE_MINUTE = 18 * 60;
+
+type RemindedTask = Pick<
+  Task,
+  'id' | 'kind' | 'title' | 'subjectId' | 'done' | 'dueDate' | 'studyDeadline'
+>;
+type RemindedGrade = Pick<
+  Grade,
+  'id' | 'kind' | 'title' | 'subjectId' | 'isPending' | 'date' | 'studyDeadline'
+>;
+type RemindedAbsence = Pick<Absence, 'id' | 'kind' | 'status' | 'excuseDueDate'>;
 
 export interface ReminderRecords {
-  tasks: Task[];
-  grades: Grade[];
-  subjects: Subject[];
-  absences: Absence[];
+  tasks: RemindedTask[];
+  grades: RemindedGrade[];
+  subjects: Pick<Subject, 'id' | 'name'>[];
+  absences: RemindedAbsence[];
 }
 
-export interface ReminderCandidate extends NotificationContent {
+export interface ReminderContent {
+  /** Names the reminder: another one with the same key takes its place. */
+  key: string;
+  title: string;
+  body: string;
+  /** The path that a tap opens. */
+  url: string;
+}
+
+export interface ReminderCandidate extends ReminderContent {
   triggerAt: number;
   /** Its regular time has passed while its event is still ahead, so it comes right away. */
   isFallback: boolean;
@@ -49,6 +67,7 @@ export function planReminderCandidates(
   now: number,
   settings: NotificationSettings,
   { tasks, grades, subjects, absences }: ReminderRecords,
+  clock: DayClock = DEVICE_CLOCK,
 ): ReminderCandidate[] {
   const subjectNames = new Map(subjects.map(({ id, name }) => [id, name]));
   const openTasks = tasks.filter((task) => !task.done);
@@ -57,7 +76,7 @@ export function planReminderCandidates(
     ...homeworkAnnouncements(settings.homework, openTasks),
     ...examAnnouncements(settings.exam, openTasks, announced),
     ...studyAnnouncements(settings.studyDeadline, openTasks, announced),
-    ...excuseAnnouncements(settings.excuse, absences),
+    ...excuseAnnouncements(settings.excuse, absences, clock),
   ];
 
   return announcements.flatMap(([{ source, dueAt, text, subjectId, url }, lead]) => {
@@ -77,7 +96,7 @@ export function planReminderCandidates(
 
 function homeworkAnnouncements(
   { enabled, hoursBefore }: NotificationSettings['homework'],
-  tasks: Task[],
+  tasks: RemindedTask[],
 ): Announcement[] {
   if (!enabled) return [];
   const hours = Math.max(0.25, hoursBefore);
@@ -93,8 +112,8 @@ function homeworkAnnouncements(
 
 function examAnnouncements(
   { enabled, daysBefore, hoursBefore }: NotificationSettings['exam'],
-  tasks: Task[],
-  grades: Grade[],
+  tasks: RemindedTask[],
+  grades: RemindedGrade[],
 ): Announcement[] {
   if (!enabled) return [];
   const leads = [
@@ -114,8 +133,8 @@ function examAnnouncements(
 
 function studyAnnouncements(
   { enabled, hoursBefore }: NotificationSettings['studyDeadline'],
-  tasks: Task[],
-  grades: Grade[],
+  tasks: RemindedTask[],
+  grades: RemindedGrade[],
 ): Announcement[] {
   if (!enabled) return [];
   const lead = hourLead('study', Math.max(0.5, hoursBefore), 'Lern-Deadline');
@@ -127,13 +146,14 @@ function studyAnnouncements(
 
 function excuseAnnouncements(
   { enabled, hoursBefore }: NotificationSettings['excuse'],
-  absences: Absence[],
+  absences: RemindedAbsence[],
+  clock: DayClock,
 ): Announcement[] {
   if (!enabled) return [];
   const lead = hourLead('excuse', Math.max(0.25, hoursBefore), 'Entschuldigung abgeben');
   return absences
     .filter(({ status }) => status === 'offen')
-    .map((absence) => [excuseDeadline(absence), lead]);
+    .map((absence) => [excuseDeadline(absence, clock), lead]);
 }
 
 function hourLead(kind: string, hours: number, title: string): Lead {
@@ -144,19 +164,23 @@ function examLead(label: string, ms: number, title: string): Lead {
   return { name: `exam-${label}`, ms, title, suffix: ` (${label})` };
 }
 
-function taskDeadline({ id, title, subjectId }: Task, dueAt: number | undefined): Deadline {
+function taskDeadline({ id, title, subjectId }: RemindedTask, dueAt: number | undefined): Deadline {
   return { source: `task-${id}`, dueAt, text: title, subjectId, url: '/planen' };
 }
 
-function gradeDeadline(grade: Grade, dueAt: number | undefined, untitled: string): Deadline {
+function gradeDeadline(
+  grade: RemindedGrade,
+  dueAt: number | undefined,
+  untitled: string,
+): Deadline {
   const { id, title, subjectId } = grade;
   return { source: `grade-${id}`, dueAt, text: title || untitled, subjectId, url: '/noten' };
 }
 
-function excuseDeadline({ id, kind, excuseDueDate }: Absence): Deadline {
+function excuseDeadline({ id, kind, excuseDueDate }: RemindedAbsence, clock: DayClock): Deadline {
   return {
     source: `absence-${id}`,
-    dueAt: excuseDueDate && new Date(excuseDueDate).setHours(EXCUSE_DUE_HOUR, 0, 0, 0),
+    dueAt: excuseDueDate && clock.at(clock.dayOf(excuseDueDate), EXCUSE_DUE_MINUTE),
     text: `${absenceKindLabel(kind)} — die Frist läuft ab.`,
     url: '/planen',
   };

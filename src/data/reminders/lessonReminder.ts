@@ -1,0 +1,38 @@
+import { MINUTE_MS } from '../base/dates.ts';
+import type { Lesson, Subject } from '../model/records.ts';
+import type { NotificationSettings } from '../model/settings.ts';
+import type { ReminderContent } from './recordReminders.ts';
+
+type LessonStart = NotificationSettings['lessonStart'];
+
+export interface RemindedYear {
+  subjects: Map<string, Pick<Subject, 'name' | 'room'>>;
+  activeSchoolYearId: string | null;
+}
+
+/** What announces a lesson; null for one of which the pupil is not reminded. */
+export function lessonReminder(
+  lesson: Lesson,
+  lessonStart: LessonStart,
+  { subjects, activeSchoolYearId }: RemindedYear,
+): ReminderContent | null {
+  const { id, weekday, schoolYearId } = lesson;
+  const subject = subjects.get(lesson.subjectId);
+  if (!lessonStart.enabled || !subject) return null;
+  if (activeSchoolYearId && schoolYearId && schoolYearId !== activeSchoolYearId) return null;
+  if (lessonStart.onlyWeekdays && (weekday === 0 || weekday === 6)) return null;
+
+  const room = lesson.room || subject.room;
+  const minutes = lessonLeadMs(lessonStart) / MINUTE_MS;
+  return {
+    key: `lesson-${id}`,
+    title: 'Unterrichtsbeginn in Kürze',
+    body: `${subject.name} in ${minutes} Min${room ? ` · ${room}` : ''}`,
+    url: '/einstellungen?section=schedule',
+  };
+}
+
+/** How long before the lesson its reminder comes. */
+export function lessonLeadMs({ minutesBefore }: LessonStart): number {
+  return Math.max(1, minutesBefore) * MINUTE_MS;
+}
