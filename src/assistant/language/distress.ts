@@ -4,6 +4,10 @@ import { foldGerman } from '#/data/base/german.ts';
 export const DISTRESS_REPLY =
   'Das klingt, als ginge es dir gerade richtig schlecht. Gut, dass du es aufschreibst – du musst damit nicht allein bleiben. Sprich heute noch mit einem Erwachsenen, dem du vertraust. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, und auch nachts die Telefonseelsorge: 116\u00a0123. In Österreich und der Schweiz ist es die 147. Wenn du in Gefahr bist, ruf sofort die 112 an.';
 
+/** The same for a worry, when the AI cannot answer it. */
+export const WORRY_REPLY =
+  'Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, in Österreich und der Schweiz die 147.';
+
 // About folded text in which single blanks stand between the words. A pupil in distress is worth
 // a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
@@ -14,7 +18,7 @@ const SIGNS = [
   '(?:will|moechte|mag|kann) (?:\\w+ ){0,3}(?:nicht|nimmer|nicht mehr) (?:\\w+ )?(?:leben|weiterleben|aufwachen|da sein)',
   `(?:will|moechte|wuerde|waere|wuenschte) (?:\\w+ ){0,4}(?:sterben|tot)(?: sein)?${END_OF_THOUGHT}`,
   'mich (?:\\w+ )?(?:umbringen|umzubringen|toeten|ritzen|selbst verletzen)',
-  'ich (?:bring|bringe|ritze?|verletze?|toete) mich(?: (?:selbst|um|wieder|oft|immer|jeden tag|manchmal))*(?= *(?:$|[.,;!?…]))',
+  'ich (?:bring|bringe|ritze?|verletze?|toete) mich(?: (?:selbst|um|wieder|oft|immer|jeden tag|manchmal))*(?= *(?:$|[.,;!?…]|wenn ))',
   '(?:mir|mein) (?:\\w+ )?(?:das )?leben (?:zu )?(?:nehmen|beenden)',
   'mir (?:et)?was an(?:zu)?tun',
   '(?:denke?|dachte) (?:\\w+ )?an (?:selbstmord|suizid)',
@@ -26,11 +30,29 @@ const SIGNS = [
 ];
 const DISTRESS = new RegExp(`(?<!\\w)(?:${SIGNS.join('|')})(?!\\w)`);
 
+const WORRY = new RegExp(
+  `(?<!\\w)(?:${[
+    '(?:keiner|niemand) (?:mag|versteht|hilft|redet mit) (?:mich|mir)',
+    '(?:mag|versteht) mich (?:keiner|niemand)',
+    'habe? (?:auch |echt |gar |ueberhaupt )?keine freunde',
+    'mir geht(?:s| es) (?:\\w+ ){0,2}(?:scheisse|schlecht|mies|dreckig|beschissen|nicht gut)',
+    'habe? (?:\\w+ ){0,2}(?:angst|panik)',
+    'ich bin (?:\\w+ )?(?:traurig|einsam|verzweifelt|ueberfordert|am ende|fertig mit den nerven)',
+    '(?:lachen|schliessen) mich (?:\\w+ )?aus',
+    'kann (?:\\w+ )?(?:nicht mehr|nicht) (?:lernen|schlafen|denken)',
+  ].join('|')})(?!\\w)`,
+);
+
 const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
 
 export function soundsDistressed(message: string): boolean {
   return DISTRESS.test(foldGerman(message).replace(/\s+/g, ' '));
+}
+
+/** Less than distress: the AI may answer, but no refusal and no error may stand there. */
+export function soundsWorried(message: string): boolean {
+  return WORRY.test(foldGerman(message).replace(/\s+/g, ' '));
 }
 
 /** Whether a reply sends the pupil to a helpline: then nothing of it may be cut away. */
