@@ -5,11 +5,9 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { useCardAction } from './useCardAction.ts';
 
-export type EventHue = 'violet' | 'rose' | 'emerald' | 'pink' | 'amber' | 'indigo' | 'red';
-
 interface EventCardFrameProps {
-  /** The theme's colour without it. */
-  hue?: EventHue;
+  /** Such as `var(--hue-pink)`; the theme's colour without it. */
+  tone?: string;
   /** Stands on a tile at the start. */
   icon?: ReactNode;
   /** Makes the card a button; it must then hold no other one. */
@@ -19,8 +17,8 @@ interface EventCardFrameProps {
   children: ReactNode;
 }
 
-export function EventCard({ hue, icon, onClick, dismiss, children }: EventCardFrameProps) {
-  const tone = hue ? `var(--hue-${hue})` : 'var(--theme-primary)';
+export function EventCard(props: EventCardFrameProps) {
+  const { tone = 'var(--theme-primary)', icon, onClick, dismiss, children } = props;
   const Body = onClick ? 'button' : 'div';
   return (
     <article className="card arrives tone home-event" style={{ '--tone': tone }}>

@@ -16,7 +16,7 @@ const TREND_VERBS: Record<GradeTrend, string> = {
 
 export function FlashcardsCard({ event: { count }, actions }: EventCardProps<'flashcards'>) {
   return (
-    <EventCard hue="rose" onClick={actions.onLearn}>
+    <EventCard tone="var(--hue-rose)" onClick={actions.onLearn}>
       <span className="grow">
         <span className="caps mb-0.5 block">Wiederholen</span>
         <b className="title">
@@ -32,7 +32,7 @@ export function NewGradeCard({ event, actions }: EventCardProps<'grade'>) {
   const { trend, ageHours } = event;
   const [value, tendency] = event.valueLabel.split(/([+-])$/);
   return (
-    <EventCard hue="emerald" onClick={actions.onOpenGrades}>
+    <EventCard tone="var(--hue-emerald)" onClick={actions.onOpenGrades}>
       <span className="grade tone shrink-0" style={{ '--tone': event.valueColor }}>
         <span>
           {value}
@@ -55,7 +55,7 @@ export function NewGradeCard({ event, actions }: EventCardProps<'grade'>) {
 
 export function StreakCard({ event: { days, toRecord } }: EventCardProps<'streak'>) {
   return (
-    <EventCard hue="amber" icon={<Flame />}>
+    <EventCard tone="var(--hue-amber)" icon={<Flame />}>
       <EventText
         title={`${days}-Tage-Streak gehalten!`}
         detail={toRecord !== null && `Noch ${countOf(toRecord, 'Tag', 'Tage')} bis zum Rekord`}
@@ -66,7 +66,7 @@ export function StreakCard({ event: { days, toRecord } }: EventCardProps<'streak
 
 export function HolidayCard({ event }: EventCardProps<'holiday'>) {
   return (
-    <EventCard hue="amber" icon={<TreePalm />}>
+    <EventCard tone="var(--hue-amber)" icon={<TreePalm />}>
       <span className="grow">
         {event.name} in <b className="text-strong">{countOf(event.daysUntil, 'Tag', 'Tagen')}</b>
       </span>
@@ -107,7 +107,7 @@ export function ExcuseCard({ event, actions }: EventCardProps<'excuse'>) {
   const { count, absenceId, daysUntilDue } = event;
   const { run, busy, error } = useCardAction('Entschuldigung:');
   return (
-    <EventCard hue={daysUntilDue < 0 ? 'red' : 'amber'} icon={<FileText />}>
+    <EventCard tone={daysUntilDue < 0 ? 'var(--hue-red)' : 'var(--hue-amber)'} icon={<FileText />}>
       <EventText
         title={count > 1 ? `${count} offene Entschuldigungen` : 'Entschuldigung fehlt'}
         detail={

@@ -14,7 +14,7 @@ export function SubstitutionPromptCard({ event, actions }: EventCardProps<'dsb-a
     : 'pultino kann den Vertretungsplan für dich lesen.';
   return (
     <EventCard
-      hue="indigo"
+      tone="var(--hue-indigo)"
       icon={<Repeat />}
       dismiss={{ label: 'Ausblenden', onDismiss: actions.onDismissDsb }}
     >
@@ -29,7 +29,7 @@ export function SubstitutionPromptCard({ event, actions }: EventCardProps<'dsb-a
 
 export function RegionPromptCard({ actions }: EventCardProps<'region'>) {
   return (
-    <EventCard hue="red" icon={<MapPin />}>
+    <EventCard tone="var(--hue-red)" icon={<MapPin />}>
       <EventText
         title="Bundesland fehlt"
         detail="Ohne Bundesland kennt pultino deine Ferien nicht."
@@ -46,7 +46,7 @@ export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
   const [birthDate, setBirthDate] = useState('');
   const { run, busy, error } = useCardAction('Geburtsdatum konnte nicht gespeichert werden:');
   return (
-    <EventCard hue="indigo" icon={<Cake />}>
+    <EventCard tone="var(--hue-indigo)" icon={<Cake />}>
       <EventText
         title="Wann hast du Geburtstag?"
         detail="Sieht niemand außer dir – auch keine Mitschüler."
@@ -74,7 +74,7 @@ export function LateYearCard({ event, actions }: EventCardProps<'late-year'>) {
   const { run, busy, error } = useCardAction('Klasse konnte nicht gespeichert werden:');
   const answer = (isSecondClass: boolean) => run(() => actions.onAnswerLateYear(isSecondClass));
   return (
-    <EventCard hue="red" icon={<GraduationCap />}>
+    <EventCard tone="var(--hue-red)" icon={<GraduationCap />}>
       <EventText
         title={`${schoolYear} in Klasse ${levels.named}?`}
         detail={`Dein Planer zählt dieses Schuljahr als Klasse ${levels.shown}.`}

@@ -11,7 +11,7 @@ import { useCardAction } from './useCardAction.ts';
 export function LiveFriendsCard({ event }: EventCardProps<'live'>) {
   const { leadName, leadMinutes, otherNames } = event;
   return (
-    <EventCard hue="pink">
+    <EventCard tone="var(--hue-pink)">
       <Tile>
         <b aria-hidden="true">{[...leadName][0]?.toUpperCase()}</b>
       </Tile>
@@ -30,7 +30,7 @@ export function FriendRequestCard({ event, actions }: EventCardProps<'friend-req
   const { requestId, name } = event;
   const { run, busy, error } = useCardAction('Freundschaftsanfrage:');
   return (
-    <EventCard hue="pink">
+    <EventCard tone="var(--hue-pink)">
       <Avatar name={name} avatarUrl={event.avatarUrl} className="self-start" />
       <EventText title={`${name} will dich adden`} detail={askedText(event.daysAgo)} error={error}>
         <Button
@@ -58,7 +58,7 @@ export function ClassJoinRequestCard({ event, actions }: EventCardProps<'class-j
   const decide = (approve: boolean) =>
     run(() => actions.onDecideClassJoin(event.requestId, approve));
   return (
-    <EventCard hue="emerald" icon={<UserRoundPlus />}>
+    <EventCard tone="var(--hue-emerald)" icon={<UserRoundPlus />}>
       <EventText
         title={`${event.name} will in deine Klasse`}
         detail={askedText(event.daysAgo)}

@@ -5,7 +5,7 @@ import { countOf } from '#/data/base/german.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import type { TestPickerEntry } from '../../editors/testPicker.ts';
-import { EventCard, type EventHue } from './EventCard.tsx';
+import { EventCard } from './EventCard.tsx';
 import {
   daysAgoOpening,
   daysAgoText,
@@ -21,7 +21,7 @@ export function GradeEntryCard({ event, actions }: EventCardProps<'grade-entry'>
   const opening = event.inClassNow ? `Jetzt in ${event.subjectName}` : event.examKindLabel;
   return (
     <TestCard
-      hue="violet"
+      tone="var(--hue-violet)"
       eyebrow={`${opening} · Note fehlt`}
       subjectName={event.subjectName}
       detail={`${daysAgoOpening(event.daysSince)} geschrieben`}
@@ -34,7 +34,7 @@ export function GradeEntryCard({ event, actions }: EventCardProps<'grade-entry'>
 export function ExamCard({ event, actions }: EventCardProps<'exam'>) {
   return (
     <TestCard
-      hue="rose"
+      tone="var(--hue-rose)"
       eyebrow={`${event.examKindLabel} · ${relativeDayText(event.daysUntil)}`}
       subjectName={event.subjectName}
       detail={dueCardsText(event.dueCardCount)}
@@ -48,7 +48,7 @@ export function GradeEntryGroupCard({ event, actions }: EventCardProps<'grade-en
   const { items } = event;
   return (
     <HomeGroupCard
-      hue="violet"
+      tone="var(--hue-violet)"
       icon={<PencilLine />}
       eyebrow={`${items.length} Noten fehlen`}
       rows={items.map((item) => ({
@@ -65,7 +65,7 @@ export function ExamGroupCard({ event, actions }: EventCardProps<'exam-group'>) 
   const entries = event.items.map(examPickerEntry);
   return (
     <HomeGroupCard
-      hue="rose"
+      tone="var(--hue-rose)"
       icon={<ClipboardPen />}
       eyebrow={`${entries.length} Tests stehen an`}
       rows={entries}
@@ -76,7 +76,7 @@ export function ExamGroupCard({ event, actions }: EventCardProps<'exam-group'>) 
 }
 
 interface TestCardFrame {
-  hue: EventHue;
+  tone: string;
   eyebrow: string;
   actionLabel: string;
   onAction: () => void;
@@ -84,7 +84,7 @@ interface TestCardFrame {
 
 function TestCard(props: TestCardFrame & { subjectName: string; detail?: string }) {
   return (
-    <EventCard hue={props.hue}>
+    <EventCard tone={props.tone}>
       <div className="home-event-test">
         <span className="home-event-eyebrow">{props.eyebrow}</span>
         <strong className="head mt-px line-clamp-2 text-xl wrap-anywhere">
@@ -102,7 +102,7 @@ function TestCard(props: TestCardFrame & { subjectName: string; detail?: string 
 function HomeGroupCard(props: TestCardFrame & { icon: ReactNode; rows: TestPickerEntry[] }) {
   const hiddenCount = props.rows.length - HOME_CARD_MAX_ROWS;
   return (
-    <EventCard hue={props.hue}>
+    <EventCard tone={props.tone}>
       <div className="grow">
         <span className="home-event-eyebrow">
           {props.icon}
