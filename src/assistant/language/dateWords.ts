@@ -59,6 +59,8 @@ export const MONTH_SHORTS: Record<string, number> = {
 export const NUMBER_WORDS: Record<string, number> = {
   einem: 1,
   einer: 1,
+  nem: 1,
+  ner: 1,
   ein: 1,
   zwei: 2,
   drei: 3,
@@ -86,8 +88,14 @@ const OTHER_DAY_WORDS = new Map([
   ['yesterday', 'gestern'],
 ]);
 
-/** Each begins with another letter, so at most one fits a mistyped word. */
-const REPAIRED_DAY_WORDS = ['morgen', 'uebermorgen', 'gestern'];
+/** So different that at most one fits a mistyped word. */
+const REPAIRED_DAY_WORDS = [
+  'morgen',
+  'uebermorgen',
+  'gestern',
+  'naechste',
+  ...Object.keys(WEEKDAY_WORDS).filter((word) => word.length > 2),
+];
 
 export const PREPOSITIONS: Record<string, DatePreposition> = {
   bis: 'bis',
@@ -116,7 +124,7 @@ export function repairDayWord(word: string): string {
 /**
  * Swapped letters, one too few or one twice. A wrong letter makes other words: "mögen", "Gestein".
  */
-function isTypoOf(typed: string, word: string): boolean {
+export function isTypoOf(typed: string, word: string): boolean {
   if (typed[0] !== word[0] || typed === word || typed.length < 5) return false;
   if (typed.length === word.length) {
     const letters = (text: string) => [...text].sort().join('');

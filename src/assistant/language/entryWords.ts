@@ -1,5 +1,6 @@
 import type { AbsenceKind, AbsenceStatus, BuiltinGradeKind } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { isTypoOf } from './dateWords.ts';
 import { normalizeToken, withoutFullStop, wordTable } from './words.ts';
 
 /**
@@ -30,12 +31,18 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ['sonstige', 'test probe kurzarbeit sonstige diktat quiz vt jahrgangsstufentest'],
 ]);
 
+/** In shorter words a typo makes another word. */
+const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length > 6);
+
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?<!^at|^pro|fas|les|s)test$|diktat$|quiz$/, 'sonstige'],
   [/(?:klassen|schul)arbeit$|pruefung$/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
-  [/leistungs(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|end|vor)note$/, 'sonstige'],
+  [
+    /leistungs(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
+    'sonstige',
+  ],
   [/kontrolle$|ueberpruefung$/, 'stegreif'],
   [/abfrage$/, 'muendlich'],
   [/referat$|vortrag$|praesentation$|praesi$/, 'referat'],
@@ -101,9 +108,11 @@ export function gradeKindFromToken(token: string, config: GradingConfig): string
   );
 }
 
-/** The kind of a compound such as "Vokabeltest". */
+/** The kind of a compound such as "Vokabeltest", or of a mistyped "Klasenarbeit". */
 export function gradeKindOfCompound(token: string): BuiltinGradeKind | null {
   const word = withoutFullStop(normalizeToken(token));
-  if (ABSENCE_KIND_WORDS.has(word)) return null;
-  return TEST_ENDINGS.find(([ending]) => ending.test(word))?.[1] ?? null;
+  if (ABSENCE_KIND_WORDS.has(word) || word.startsWith('uebungs')) return null;
+  const compound = TEST_ENDINGS.find(([ending]) => ending.test(word));
+  if (compound) return compound[1];
+  return LONG_TEST_WORDS.find(([name]) => isTypoOf(word, name))?.[1] ?? null;
 }

@@ -53,6 +53,8 @@ const MONTH = `(${ASSISTANT_MONTH_WORDS.join('|')}|${anyOf(MONTH_SHORTS)})`;
 const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
 const WEEK = '((?:naechste|kommende|uebernaechste|letzte|vergangene|vorige|diese)[nrs]?)';
 const DAY = String.raw`(\d{1,2})\.`;
+/** "12.", "12ten" and "20sten". */
+const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** What a number with a full stop counts when it is no day: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
@@ -73,13 +75,13 @@ const RULES: DateRule[] = [
   rule(String.raw`${DAY} (\d{1,2})\.(?: ?(\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, Number(month) - 1, year, today),
   ),
-  rule(String.raw`(\d{1,2})\.? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
+  rule(String.raw`(\d{1,2})${NTH}? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, monthIndex(month), year, today),
   ),
   rule(String.raw`(\d{4})-(\d{2})-(\d{2})`, ([year, month, day], today) =>
     writtenDay(day, Number(month) - 1, year, today),
   ),
-  rule(`${DAY}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
+  rule(String.raw`(\d{1,2})${NTH}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
 
   // Weeks and months.
   rule(`${WEEK} woche (?:am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>

@@ -5,12 +5,16 @@ import { wordSet } from './words.ts';
 const PREFIX =
   '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';
 const STEM =
-  'antworten|arbeiten|backen|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|denken|drehen|drucken|enden|erinnern|erledigen|fangen|filmen|finden|fragen|fuehren|fuellen|geben|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kuemmern|kuerzen|laden|lassen|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|malen|melden|merken|messen|nehmen|packen|pauken|planen|proben|putzen|raeumen|rechnen|reden|richtigen|rufen|sagen|sammeln|schauen|schicken|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|stellen|streichen|suchen|teilen|tragen|trennen|tun|ueben|vergessen|waschen|wechseln|weisen|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
+  'antworten|arbeiten|backen|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|buchen|denken|drehen|drucken|enden|erinnern|erledigen|faerben|falten|fangen|filmen|finden|forschen|fragen|fuehren|fuellen|geben|giessen|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kreuzen|kuemmern|kuerzen|laden|lassen|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|malen|melden|merken|messen|naehen|nehmen|nennen|packen|pauken|planen|proben|pruefen|putzen|raeumen|rechnen|reden|reichen|richtigen|rufen|sagen|sammeln|scannen|schauen|scheiden|schicken|schlagen|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|stellen|streichen|suchen|teilen|tippen|tragen|trennen|tun|ueben|vergessen|vergleichen|waehlen|wandeln|waschen|wechseln|weisen|wenden|werfen|werten|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
 const TODO_VERB = new RegExp(`^${PREFIX}(?:zu)?(?:${STEM})$`);
 
 /** With a test these only say that it takes place. */
 const TEST_VERB =
   /^(?:mit|nach)?(?:schreiben|schreib|schreibe|holen)$|^vor(?:tragen|fuehren|stellen)$/;
+
+/** What a test is about rather than what there is to do: "Mathe Test Brüche kürzen". */
+const TOPIC_VERB =
+  /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
 
 const TODO_NOUNS = wordSet(`
   hausaufgabe hausaufgaben hausi hausis ha has hü hüs hausübung hausübungen aufgaben geld euro
@@ -25,7 +29,9 @@ const COUNTED_WORDS = wordSet(`
   tag tage tagen woche wochen stunde stunden std min minuten uhr seite seiten blatt blätter aufgabe
   aufgaben sätze satz wörter vokabeln texte text hefte heft stifte stück mal x euro € cent übungen
   übung kapitel karten bücher plakate bilder bild fotos gedichte halbjahr semester arbeiten tests
-  exen referate beispiele fragen strophen absätze zeilen folien punkteplan klasse`);
+  exen referate beispiele fragen strophen absätze zeilen folien punkteplan klasse skizzen
+  zeichnungen gleichungen diagramme versuche protokolle videos filme argumente gründe zitate
+  stichpunkte kopien zettel arbeitsblätter personen runden km meter liter`);
 
 /** The number behind one of these says where something stands. */
 const PLACE_WORDS = wordSet(`
@@ -48,14 +54,15 @@ export const MARK_FILLERS = wordSet(`
   hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note
   noten bekommen gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am
   für auf mit bei war wurde nur leider endlich wieder und np punkte punkt pkt pkte p aus zum zur
-  beim ist gab`);
+  beim ist gab plus minus da doch ja schon auch mal so grad gerade`);
 
 /** What is an appointment also without a time of day. */
 const APPOINTMENT =
   /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
 
-export function isAppointmentWord(word: string): boolean {
-  return APPOINTMENT.test(word);
+/** Also in two words: "Band Probe". */
+export function isAppointmentAt(words: string[], index: number): boolean {
+  return APPOINTMENT.test(`${words[index - 1] ?? ''}${words[index]}`);
 }
 
 export function isTodoVerb(word: string): boolean {
@@ -64,6 +71,10 @@ export function isTodoVerb(word: string): boolean {
 
 export function isTestVerb(word: string): boolean {
   return TEST_VERB.test(word);
+}
+
+export function isTopicVerb(word: string): boolean {
+  return TOPIC_VERB.test(word);
 }
 
 export function isTodoNoun(word: string): boolean {

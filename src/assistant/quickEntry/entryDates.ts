@@ -44,7 +44,10 @@ const JUST_OVER_DAYS = 60;
 
 /** Behind "ab" there is a day only in an absence: elsewhere it is a worksheet. */
 const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
-const ABSENCE_JOINING_WORDS = wordSet('bis am zum zur auf ab seit für vom von den dem der und - –');
+const ABSENCE_JOINING_WORDS = wordSet(
+  'bis am zum zur auf ab seit für vom von den dem der und u & + - –',
+);
+const AND_WORDS = wordSet('und u & +');
 const END_WORDS = wordSet('bis - –');
 const DAY_UNIT_WORDS = wordSet('tag tage tagen');
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
@@ -81,8 +84,11 @@ export function takeDay(
   for (const other of dates) {
     if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
   }
+  const day = (date.day ?? date.from).getTime();
+  // On a Monday "Mo" is the next one: who means today says so.
+  const isInAWeek = isWeekday(date) && day === dayStartMs(now);
   return {
-    day: (date.day ?? date.from).getTime(),
+    day: isInAWeek ? dayStartPlus(day, 7) : day,
     nearest: nearestDay(date, now),
     isJustOver: isJustOver(date, now),
     isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
@@ -157,7 +163,7 @@ export function takeAbsenceDates(
     while (endDate < date && !last.isWritten) endDate = dayStartPlus(endDate, 7);
     return { ...fields, endDate, endDateTokenRange: take(last) };
   }
-  const next = dates.find(({ start }) => line.words[start - 1] === 'und');
+  const next = dates.find(({ start }) => AND_WORDS.has(line.words[start - 1]));
   if (next && next !== first) {
     const endDate = dayOf(next);
     // "Montag und Mittwoch" are two absences.

@@ -1,4 +1,10 @@
-import { isOccasionWord, isTestVerb, isTodoNoun, isTodoVerb } from '../language/todoWords.ts';
+import {
+  isOccasionWord,
+  isTestVerb,
+  isTodoNoun,
+  isTodoVerb,
+  isTopicVerb,
+} from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import type { TokenLine } from './tokenLine.ts';
@@ -16,7 +22,10 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
   const words = line.words.map(withoutFullStop);
   const hasTodoWord = words.some((word, index) => {
     if (index === kindAt) return false;
-    return isTodoNoun(word) || (isTodoVerb(word) && !(isWritten && isTestVerb(word)));
+    return (
+      isTodoNoun(word) ||
+      (isTodoVerb(word) && !(isWritten && (isTestVerb(word) || isTopicVerb(word))))
+    );
   });
   if (hasTodoWord || kindAt === undefined) return hasTodoWord;
   // "Sport Entschuldigung" and "Attest bis Freitag" are pieces of paper.

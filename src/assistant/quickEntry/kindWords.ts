@@ -9,11 +9,19 @@ import {
   gradeKindFromToken,
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
+import { isAppointmentAt, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
 import { subjectOfWord, subjectsWithoutShorts } from './subjectOfWord.ts';
-import { type Found, findWord, hideWords, positionsOf, type TokenLine } from './tokenLine.ts';
+import {
+  type Found,
+  findWord,
+  hideWords,
+  positionsOf,
+  type TokenLine,
+  unconsumedPositions,
+} from './tokenLine.ts';
 
 /** What the words of a line name. None of them is consumed yet. */
 export interface KindWords {
@@ -44,15 +52,16 @@ export function findKindWords(
   const ownKind =
     findWord(afterShort, (word, index) => {
       // In "Mathe LK Klausur" it is the course, else a Leistungskontrolle.
-      if (word !== 'termin') return isCourse(word) ? null : gradeKindFromToken(word, config);
-      appointment = { start: index, end: index + 1 };
-      return null;
+      if (word === 'termin') appointment = { start: index, end: index + 1 };
+      const isOther = word === 'termin' || isCourse(word) || isAppointmentAt(line.words, index);
+      return isOther ? null : gradeKindFromToken(word, config);
     }) ??
     findWord(afterShort, (word) => (isCourse(word) ? gradeKindFromToken(word, config) : null));
   const absenceKind =
     ownKind || appointment
       ? null
-      : findWord(afterShort, (word) => ABSENCE_KIND_WORDS.get(withoutFullStop(word)));
+      : (findWord(afterShort, (word) => ABSENCE_KIND_WORDS.get(withoutFullStop(word))) ??
+        findNotThere(afterShort));
 
   const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absenceKind)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
@@ -64,6 +73,15 @@ export function findKindWords(
     isCompound: !ownKind,
     absenceKind: compound ? null : absenceKind,
   };
+}
+
+/** "Morgen nicht da"; in "Frau Huber nicht da" somebody else is missing. */
+function findNotThere(line: TokenLine): Found<AbsenceKind> | null {
+  const left = unconsumedPositions(line).filter((index) => !MARK_FILLERS.has(line.words[index]));
+  const [first] = left;
+  return line.words[first] === 'nicht' && line.words[first + 1] === 'da'
+    ? { value: 'sonstiges', range: { start: first, end: first + 2 } }
+    : null;
 }
 
 let catalogueWords: ReadonlySet<string> | undefined;

@@ -1,11 +1,18 @@
-import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import type { GradingSystem, Subject, Tendency } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { gradeKindFromToken } from '../language/entryWords.ts';
+import { ABSENCE_KIND_WORDS, gradeKindFromToken } from '../language/entryWords.ts';
 import { type FoundDate, findDates } from '../language/findDates.ts';
-import { ENGLISH_BOOK_WORDS, isCounted, isPlaceWord } from '../language/todoWords.ts';
+import {
+  ENGLISH_BOOK_WORDS,
+  isCounted,
+  isOccasionWord,
+  isPlaceWord,
+  isTodoNoun,
+} from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { DraftFields } from './draft.ts';
+import { subjectOfWord } from './subjectOfWord.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
 // What the numbers of a line are, beside dates: places in a book, times of day, marks.
@@ -16,10 +23,17 @@ interface TimesOfDay {
   isDeadline: boolean;
 }
 
+/** "14.15" is a time beside a doctor. */
+const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}[:.]\d{2}(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
 const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
+/** "2 minus" */
+export const SPOKEN_SIGNS = new Map<string, Tendency>([
+  ['plus', '+'],
+  ['minus', '-'],
+]);
 
 /** What the numbers of a line are before any word is read. */
 export interface Numbers {
@@ -29,13 +43,28 @@ export interface Numbers {
   times: TimesOfDay;
 }
 
-export function readNumbers(line: TokenLine, config: GradingConfig, now: Date): Numbers {
+interface NumberContext {
+  subjects: Subject[];
+  config: GradingConfig;
+  now: Date;
+}
+
+export function readNumbers(line: TokenLine, { subjects, config, now }: NumberContext): Numbers {
   const places = findPlaces(line, config);
   const times = findTimesOfDay(line);
-  const dates = findDates(line.words, now).filter(
+  const dates = findDates(withSaturday(line.words, subjects), now).filter(
     ({ start, day }) => day && !places.has(start) && !times.positions.has(start),
   );
   return { dates, places, times };
+}
+
+/** "Fußball Sa" is on Saturday; beside a subject "SA" is a Schulaufgabe, as in "Stoff für SA". */
+function withSaturday(words: string[], subjects: Subject[]): string[] {
+  const index = words.lastIndexOf('sa');
+  const before = words[index - 1] ?? '';
+  const isLast = /^(?:|mit|bei)$/.test(words[index + 1] ?? '');
+  if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
+  return words.some((word) => subjectOfWord(word, subjects)) ? words : words.with(index, 'samstag');
 }
 
 /** The words and numbers that say where something stands: "Unit 3", "S. 42 Nr. 3 und 4". */
@@ -89,6 +118,7 @@ function isContinued(words: string[], index: number): boolean {
 
 function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
   const positions = new Set<number>();
+  const isVisit = words.some((word) => ABSENCE_KIND_WORDS.get(word) === 'arzt');
   tokens.forEach((token, index) => {
     const text = token.toLowerCase().replace(/[,;!?()]+$/, '');
     const isBeforeUnit = words[index + 1] === 'uhr' && HOURS.test(text);
@@ -96,6 +126,7 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
     if (isBeforeUnit) positions.add(index).add(index + 1);
     if (isAfterUm || HOURS_WITH_UNIT.test(text)) positions.add(index);
     if (CLOCK.test(text) && text.includes(':')) positions.add(index);
+    if (isVisit && CLOCK_WITH_DOT.test(text)) positions.add(index);
   });
   const [first = 0] = positions;
   return { positions, isDeadline: words[first - 1] === 'bis' };
@@ -111,10 +142,12 @@ export function parseMark(
   const [isMark, digits, sign] = /^(\d{1,2})(?:([+-])|p|np|pkt)?$/.exec(words[index]) ?? [];
   const isSpoken = /^(?:ne|eine|einer|note)$/.test(words[index - 1] ?? '') && goodIsLow;
   const spoken = isSpoken ? SPOKEN_MARKS.indexOf(words[index]) + 1 : 0;
+  const spokenSign = SPOKEN_SIGNS.get(words[index + 1]);
   const value = isMark ? Number(digits) : spoken;
   if ((!isMark && spoken === 0) || value < min || value > max) return null;
   if (isCounted(words[index + 1] ?? '')) return null;
-  return { value, tendency: goodIsLow ? (sign as Tendency | undefined) : undefined };
+  const tendency = (sign as Tendency | undefined) ?? spokenSign;
+  return { value, tendency: goodIsLow ? tendency : undefined };
 }
 
 /** The positions of what can be a mark. */

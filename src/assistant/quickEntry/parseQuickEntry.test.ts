@@ -92,7 +92,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
 });
 
 test.each<[words: string, day: number | undefined]>([
-  ['Dienstag', october(6)],
+  ['Dienstag', october(13)],
   ['nächsten Dienstag', october(13)],
   ['letzten Dienstag', october(-1)],
   ['lmo', october(5)],

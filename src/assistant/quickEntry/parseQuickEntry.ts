@@ -2,7 +2,7 @@ import { dayStartMs } from '#/data/base/dates.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
-import { isAppointmentWord, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
+import { isAppointmentAt, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import {
   type Doubt,
   type DraftFields,
@@ -15,7 +15,7 @@ import {
 import { type LessonCalendar, takeAbsenceDates, takeDay } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
 import { findKindWords, type KindWords, namesForeignSubject } from './kindWords.ts';
-import { findMarks, type Numbers, parseMark, readNumbers } from './lineNumbers.ts';
+import { findMarks, type Numbers, parseMark, readNumbers, SPOKEN_SIGNS } from './lineNumbers.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import {
   consume,
@@ -53,7 +53,7 @@ const SURE_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
 export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const { subjects, now } = context;
   const line = tokenLine(context.text);
-  const numbers = readNumbers(line, context.config, now);
+  const numbers = readNumbers(line, context);
   const words = findKindWords(line, numbers, context);
   const isTask = isTodo(line, words);
   const kind = takeKind(line, words, numbers, isTask);
@@ -65,7 +65,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     ...kind,
     subjectId: subject?.value.subject.id ?? subjects.find(({ id }) => id === running)?.id,
     subjectTokenRange:
-      subject && subject.value.rest === '' ? takeSubject(line, subject.range) : undefined,
+      subject && subject.value.rest === '' ? takeSubject(line, subject.range, words) : undefined,
   };
   const entry = read.absenceKind
     ? readAbsence(line, numbers, read.absenceKind, now)
@@ -108,7 +108,8 @@ function takeKind(
 
   const hasTime = times.positions.size > 0 && !times.isDeadline;
   const isPlanned = !absenceKind || !UNPLANNED.includes(absenceKind.value);
-  const isNamed = dates.length > 0 && line.words.some(isAppointmentWord);
+  const isNamed =
+    dates.length > 0 && line.words.some((_word, index) => isAppointmentAt(line.words, index));
   if (isPlanned && (hasTime || isNamed)) return { taskKind: 'termin' };
   if (!absenceKind) return {};
 
@@ -122,11 +123,20 @@ function takeKind(
   };
 }
 
-/** "In Bio" and "für Mathe" go out of the title together; "Mathe und Bio" stay in it. */
-function takeSubject(line: TokenLine, { start, end }: TokenRange): TokenRange | undefined {
+/**
+ * "In Bio" and "für Mathe" go out of the title together; "Mathe und Bio" stay in it, and the "für"
+ * of "für Mathe Test lernen".
+ */
+function takeSubject(
+  line: TokenLine,
+  { start, end }: TokenRange,
+  { gradeKind }: KindWords,
+): TokenRange | undefined {
   const isOneOfTwo = /^(?:und|u|&|\+|oder|bzw\.?)$/;
   if (isOneOfTwo.test(line.words[end]) || isOneOfTwo.test(line.words[start - 1])) return undefined;
-  const isJoined = /^(?:in|fuer)$/.test(line.words[start - 1]) && !line.consumed.has(start - 1);
+  const isOccasion = gradeKind?.range.start === end && !line.consumed.has(end);
+  const isJoined =
+    /^(?:in|fuer)$/.test(line.words[start - 1]) && !line.consumed.has(start - 1) && !isOccasion;
   return settle(line, { start: isJoined ? start - 1 : start, end });
 }
 
@@ -185,7 +195,9 @@ function readTaskOrGrade(
   const isAmongWords = [mark - 1, mark + 1].every(
     (index) => left.includes(index) && !isFiller(line, index),
   );
-  const valueTokenRange = consume(line, { start: mark, end: mark + 1 });
+  const isOfReport = line.words.some((word) => word.includes('zeugnis'));
+  const end = SPOKEN_SIGNS.has(line.words[mark + 1]) ? mark + 2 : mark + 1;
+  const valueTokenRange = consume(line, { start: mark, end });
   dropFillers(line);
   return {
     kind: 'grade',
@@ -193,7 +205,7 @@ function readTaskOrGrade(
     date: when?.nearest,
     ...parseMark(line, mark, system),
     valueTokenRange,
-    doubt: marks.length > 1 || isAmongWords ? 'unclear' : undefined,
+    doubt: marks.length > 1 || isAmongWords || isOfReport ? 'unclear' : undefined,
   };
 }
 

@@ -1,16 +1,18 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
+import { isTodoVerb } from '../language/todoWords.ts';
 import type { Numbers } from './lineNumbers.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
 import { positionsOf, type TokenLine } from './tokenLine.ts';
 
-const JOINING = /^(?:und|u|&|\+|sowie|dann|ausserdem)$/;
-const LIST_SIGN = /[,;]$/;
+const JOINING = /^(?:und|u|&|\+|sowie|dann|ausserdem|[/|])$/;
+const LIST_SIGN = /[,;]$|^[/|]$/;
 
 /**
  * Whether a line holds two entries, such as "Mathe 2, Bio 3": parts that each name another subject
- * and have a number or a test of their own. In a list any word will do: "Mathe S. 4, Bio Text".
+ * and have a number, a test or a verb of their own. In a list any word will do: "Mathe S. 4, Bio
+ * Text".
  */
 export function namesSeveralEntries(
   line: TokenLine,
@@ -24,34 +26,40 @@ export function namesSeveralEntries(
     const word = line.words[index];
     return /\d/.test(word) || gradeKindFromToken(word, config) !== null;
   });
+  const verbs = positions.filter((index) => isTodoVerb(line.words[index]));
   // Most lines end here, before a subject is looked for in every word.
-  if (details.length < (isList ? 1 : 2)) return false;
+  if (details.length + verbs.length < (isList ? 1 : 2)) return false;
 
   const subjectAt = new Map<number, string>();
   for (const index of positions) {
     const word = line.words[index];
-    const isName = word.length > 2 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
+    const isName = word.length > 2 || index === 0 || /^\p{Lu}|:$/u.test(line.tokens[index]);
     const found = isName ? subjectOfWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }
   if (new Set(subjectAt.values()).size < 2) return false;
 
+  const isDetail = (index: number) => details.includes(index);
   const isSaid = (index: number) =>
-    details.includes(index) ||
+    isDetail(index) ||
+    verbs.includes(index) ||
     (isList && !subjectAt.has(index) && !JOINING.test(line.words[index]));
-  const namesTwo = (startsPart: (index: number) => boolean) => {
+  const namesTwo = (startsPart: (index: number) => boolean, says = isSaid) => {
     const entries = new Set<string>();
     let subject: string | undefined;
     let hasDetail = false;
     for (const index of positions) {
       if (startsPart(index)) [subject, hasDetail] = [undefined, false];
       subject ??= subjectAt.get(index);
-      hasDetail ||= isSaid(index);
+      hasDetail ||= says(index);
       if (subject && hasDetail) entries.add(subject);
     }
     return entries.size > 1;
   };
   const isBehindBreak = (index: number) =>
     JOINING.test(line.words[index]) || LIST_SIGN.test(line.tokens[index - 1] ?? '');
-  return namesTwo(isBehindBreak) || (!isList && namesTwo((index) => subjectAt.has(index)));
+  // In "Deutsch S. 5 Text über Sport schreiben" a verb is no sign of a second entry.
+  return (
+    namesTwo(isBehindBreak) || (!isList && namesTwo((index) => subjectAt.has(index), isDetail))
+  );
 }
