@@ -3,6 +3,7 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import type { Rolldown } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { contentPolicy } from './scripts/contentPolicy.ts';
 import {
   androidRelease,
   BUILD_TARGET,
@@ -79,6 +80,7 @@ export default defineConfig({
     tailwindcss(),
     inlineScripts(),
     firstScreen(),
+    contentPolicy(),
     legalTexts(),
     sitemap(),
     androidRelease(),

@@ -6,6 +6,7 @@ import type { GoogleSettings } from '../backend/functions/google/googleApi.ts';
 import type { PushSettings } from '../backend/functions/webPush.ts';
 import { type Backend, createBackend } from '../backend/local/server.ts';
 import { ANON_KEY } from '../backend/local/tokens.ts';
+import { hostAnswers } from './hostAnswers.ts';
 
 /** A build with these settings talks to the local backend at its own address. */
 export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
@@ -42,7 +43,7 @@ export async function serveApp(options: {
     logLevel: 'warn',
     build: { outDir: options.folder },
     preview: { host: '127.0.0.1', port: options.port, strictPort: true },
-    plugins: [mountBackend(backend)],
+    plugins: [mountBackend(backend), hostAnswers(options.folder)],
   });
 
   return {

@@ -7,6 +7,7 @@ import { serviceWorkerActivated } from '#/testing/browser.ts';
 import { openAppPage } from '../../scripts/appPage.ts';
 import { serveApp } from '../../scripts/appServer.ts';
 import { launchChromium } from '../../scripts/chromium.ts';
+import { inlineScriptHashes } from '../../scripts/contentPolicy.ts';
 
 let folder: string;
 let browser: Browser;
@@ -15,7 +16,6 @@ let app: Awaited<ReturnType<typeof serveApp>>;
 beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'pultino-'));
   await cp(inject('appFolder'), folder, { recursive: true });
-  // Like many hosts, it answers with the page where a file is missing.
   [browser, app] = await Promise.all([launchChromium(), serveApp({ folder, port: 0 })]);
 });
 afterAll(async () => {
@@ -55,6 +55,15 @@ function stateOfUpdate(page: Page): Promise<string | undefined> {
   });
 }
 
+/** The page allows its scripts by their hashes. */
+function withOwnHashes(page: string, before: string): string {
+  const hashes = inlineScriptHashes(page);
+  return inlineScriptHashes(before).reduce(
+    (text, hash, index) => text.replace(hash, hashes[index]),
+    page,
+  );
+}
+
 /** The next release gives the app's main script another name. That file comes last. */
 async function beginCopying(version: string): Promise<() => Promise<void>> {
   const files = (await readdir(folder, { recursive: true })).filter((file) =>
@@ -67,7 +76,7 @@ async function beginCopying(version: string): Promise<() => Promise<void>> {
     const changed = text
       .replaceAll(script.replace('assets/', ''), next.replace('assets/', ''))
       .replaceAll(version, 'next');
-    if (changed !== text) await writeFile(join(folder, file), changed);
+    if (changed !== text) await writeFile(join(folder, file), withOwnHashes(changed, text));
   }
   return () => rename(join(folder, script), join(folder, next));
 }

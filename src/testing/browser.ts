@@ -47,6 +47,11 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
+  page.on('console', (message) => {
+    // What the page's own policy or its host's headers have blocked.
+    if (/Content Security Policy|Permissions policy/.test(message.text()))
+      crashes.push(new Error(message.text()));
+  });
   pressStandingTargets(page);
   page.goto = afterStepBack(page, page.goto.bind(page));
   page.reload = afterStepBack(page, page.reload.bind(page));

@@ -1,0 +1,71 @@
+import { createHash } from 'node:crypto';
+import type { Plugin } from 'vite';
+
+type Settings = Record<string, string | undefined>;
+
+/**
+ * Writes into the page what it may run and whom it may ask. A header would have to change with each
+ * release, as its scripts do, and visitors of a host that is late with it would get a white page.
+ */
+export function contentPolicy(): Plugin {
+  let env: Settings = {};
+  return {
+    name: 'content-policy',
+    apply: 'build',
+    configResolved(config) {
+      env = config.env;
+    },
+    transformIndexHtml: {
+      // The other plugins have added their scripts by then.
+      order: 'post',
+      handler(html) {
+        // Before anything that it is about, but browsers look for the charset in the first 1024 bytes.
+        const charset = '<meta charset="utf-8" />';
+        const policy = `<meta http-equiv="Content-Security-Policy" content="${policyFor(html, env)}" />`;
+        return html.replace(charset, `${charset}\n    ${policy}`);
+      },
+    },
+  };
+}
+
+export function policyFor(html: string, env: Settings): string {
+  const site = env.VITE_PUBLIC_DOMAIN;
+  const backend = originOf(env.VITE_BACKEND_URL);
+  const services = [env.VITE_HOLIDAY_SERVICE_URL, env.VITE_CRASH_REPORT_URL].map(originOf);
+  const directives = {
+    'default-src': ["'none'"],
+    'base-uri': ["'none'"],
+    'form-action': ["'none'"],
+    'script-src': ["'self'", ...inlineScriptHashes(html)],
+    // The prerendered first screen and the animations have styles of their own.
+    'style-src': ["'self'", "'unsafe-inline'"],
+    'font-src': ["'self'"],
+    'img-src': ["'self'", 'data:', 'blob:', backend],
+    'media-src': ['data:', 'blob:'],
+    'manifest-src': ["'self'"],
+    'worker-src': ["'self'"],
+    'connect-src': [
+      "'self'",
+      backend,
+      backend.replace(/^http/, 'ws'),
+      ...services,
+      // The native app asks the web site for the legal texts, and everybody for the Android package.
+      site && `https://${site} https://app.${site}`,
+    ],
+  };
+  return Object.entries(directives)
+    .map(([name, sources]) => [name, ...sources.filter(Boolean)].join(' '))
+    .join('; ');
+}
+
+export function inlineScriptHashes(html: string): string[] {
+  return [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(([, script]) => {
+    const hash = createHash('sha256').update(script);
+    return `'sha256-${hash.digest('base64')}'`;
+  });
+}
+
+/** Empty for a setting that is missing or names the page's own address. */
+function originOf(url = ''): string {
+  return URL.canParse(url) ? new URL(url).origin : '';
+}
