@@ -24,6 +24,7 @@ import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { isFullHeightPage, isLegalPath, isPublicPath, isSubPage } from '#/shell/links/paths.ts';
 import { AtRest } from '#/shell/navigation/AtRest.tsx';
 import { MAIN_TAB_PATHS } from '#/shell/navigation/mainTabs.ts';
+import { PageArrival } from '#/shell/navigation/PageArrival.tsx';
 import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { TopBar } from '#/shell/navigation/TopBar.tsx';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
@@ -145,11 +146,13 @@ function Pages({ path }: { path: string }) {
           </PageCarousel>
         </AtRest>
       )}
-      {/* Always there, so that the last page stays until the code of the next has arrived. */}
+      {/* Always there, so that the last page stays for a moment while the code of the next arrives. */}
       <Suspense fallback={null}>
         {/* By its path, so that each page begins at its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
+      {/* A main page that was there before arrives by its address alone. */}
+      {tabIndex >= 0 && <PageArrival key={path} />}
     </>
   );
 }

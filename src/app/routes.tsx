@@ -1,11 +1,17 @@
-import type { ComponentType, ReactElement } from 'react';
+import { type ComponentType, type ReactElement, Suspense } from 'react';
 import { matchPath, Navigate, useLocation } from 'react-router';
 import { isPublicSiteHost } from '#/data/device/hosts.ts';
 import { PublicEntry } from '#/onboarding/PublicEntry.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
+import { PageArrival } from '#/shell/navigation/PageArrival.tsx';
 import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
 import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
 import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
+
+/** So long the last page stays while the code of the next one arrives. */
+const PLACEHOLDER_DELAY_MS = 300;
 
 export interface AppRoute {
   /** ":name" stands for one segment, a final "/*" for any remainder. */
@@ -71,10 +77,31 @@ function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each page
   const GuardedPage = () => (
     <ErrorBoundary>
-      <Page />
+      <Suspense fallback={<PagePlaceholder />}>
+        <Page />
+        <PageArrival />
+      </Suspense>
     </ErrorBoundary>
   );
-  return { element: <GuardedPage />, preload: Page.preload };
+  const PageOrPlaceholder = lazyPart(async () => {
+    const delay = new Promise((resolve) => setTimeout(resolve, PLACEHOLDER_DELAY_MS));
+    await Promise.race([Page.preload(), delay]);
+    return GuardedPage;
+  });
+
+  async function preload() {
+    await Page.preload();
+    await PageOrPlaceholder.preload();
+  }
+  return { element: <PageOrPlaceholder />, preload };
+}
+
+function PagePlaceholder() {
+  return (
+    <PageLayout hideHeader>
+      <SkeletonRows count={5} />
+    </PageLayout>
+  );
 }
 
 function legalPage(name: keyof typeof import('#/onboarding/legal/LegalPages.tsx')) {

@@ -29,7 +29,9 @@ function DetailThenEditor() {
 
 beforeEach(async () => {
   // The test document lays nothing out.
-  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue({ length: 1 } as DOMRectList);
+  vi.spyOn(Element.prototype, 'getClientRects').mockImplementation(function (this: Element) {
+    return { length: Number(this.isConnected) } as DOMRectList;
+  });
   render(<DetailThenEditor />);
   screen.getByText('Öffnen').focus();
   fireEvent.click(screen.getByText('Öffnen'));
@@ -46,8 +48,11 @@ test('the focus goes round inside a dialog and returns to what opened it', () =>
   expect(document.activeElement).toBe(screen.getByText('Öffnen'));
 });
 
-test('a dialog that opens in place of another keeps the focus in its field', async () => {
+test('a dialog that opens in place of another has the focus, then what opened the first', async () => {
+  screen.getByText('Bearbeiten').focus();
   fireEvent.click(screen.getByText('Bearbeiten'));
   await new Promise(requestAnimationFrame);
   expect(document.activeElement).toBe(screen.getByLabelText('Titel'));
+  fireEvent.keyDown(document, { key: 'Escape' });
+  expect(document.activeElement).toBe(screen.getByText('Öffnen'));
 });

@@ -60,18 +60,21 @@ export function PageCarousel(props: PageCarouselProps) {
   );
 }
 
-/** Scrolls by itself, and stands where it stood when it comes into sight again. */
+/** Scrolls by itself. It stands where it stood, and keeps the focus, when it comes into sight again. */
 function TabPage({ children }: { children: ReactElement }) {
   const page = useRef<HTMLDivElement>(null);
   const scrolledTo = useRef(0);
+  const focused = useRef<HTMLElement>(null);
 
   useLayoutEffect(() => {
     const box = page.current;
     if (!box) return;
     // Even a 0 would have the browser lay out the new page at once, and again for the first paint.
     if (scrolledTo.current > 0) box.scrollTop = scrolledTo.current;
+    if (document.activeElement === document.body) focused.current?.focus({ preventScroll: true });
     return () => {
       scrolledTo.current = box.scrollTop;
+      focused.current = box.querySelector(':focus');
     };
   }, []);
 

@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import { catchLostFocus, pageHeading } from '../layers/lostFocus.ts';
+import { normalizePath } from '../links/paths.ts';
+import { tabLabelForPath } from './mainTabs.ts';
+
+/**
+ * Rendered with a page, it tells who cannot see it that the page has come: by the title, and by the
+ * focus, if that has gone with the last page.
+ */
+export function PageArrival() {
+  useEffect(() => {
+    const name = tabLabelForPath(normalizePath(location.pathname)) || pageHeading()?.textContent;
+    document.title = name ? `${name} – pultino` : 'pultino';
+    // The first page after a reload begins with the navigation.
+    if (navigator.userActivation?.hasBeenActive) catchLostFocus();
+  }, []);
+  return null;
+}
