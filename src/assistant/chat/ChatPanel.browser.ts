@@ -5,7 +5,7 @@ import { openApp } from '#/testing/browser.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'pultino AI Chat' });
-const input = (page: Page) => page.getByRole('textbox', { name: 'Schnell anlegen' });
+const input = (page: Page) => page.getByRole('textbox', { name: /^Schnell anlegen|^Frage an/ });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function say(page: Page, text: string): Promise<void> {

@@ -30,7 +30,8 @@ const titles = () =>
     .tasks.map(({ title }) => title)
     .sort();
 const newTask = (title: string) => queryOf('create_task', { title, subjects: [maths.name] });
-const input = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Schnell anlegen' });
+const input = () =>
+  screen.getByRole<HTMLInputElement>('textbox', { name: /^Schnell anlegen|^Frage an/ });
 const buttons = (name: string | RegExp) => screen.queryAllByRole('button', { name });
 const openDialog = () => {};
 
@@ -43,6 +44,7 @@ beforeEach(async () => {
   await db.tasks.add(buildTask({ id: 'old', schoolYearId: 'year', title: 'Zirkel' }));
   await restart();
   await store().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+  useAppStore.setState({ authUser: { id: 'pupil' } });
   render(
     <MemoryRouter>
       <OpenHomeDialogContext value={openDialog}>

@@ -47,7 +47,6 @@ export function CaptureInput({
       {...rest}
       ref={ref}
       className="capture-input"
-      aria-label="Schnell anlegen"
       autoComplete="off"
       autoCorrect="off"
       autoCapitalize="off"
