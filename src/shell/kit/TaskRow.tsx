@@ -1,10 +1,12 @@
 import { Check } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, type Ref, useLayoutEffect, useRef } from 'react';
+import { passFocusOn } from '../layers/lostFocus.ts';
 import { classNames } from './classNames.ts';
 
 const WHOLE_TEXT = 'whitespace-pre-wrap wrap-anywhere';
 
 export interface TaskRowProps {
+  ref?: Ref<HTMLDivElement>;
   title: string;
   /** Second line; `dot` is the subject's colour before it. */
   meta?: ReactNode;
@@ -27,13 +29,28 @@ export interface TaskRowProps {
 
 export function TaskRow(props: TaskRowProps) {
   const { title, meta, dot, done, urgency, right, onToggle, onOpen } = props;
+  const check = useRef<HTMLButtonElement>(null);
+  useLayoutEffect(() => {
+    const button = check.current;
+    return () => {
+      // A ticked row leaves its list.
+      if (button) passFocusOn(button, '.task > .check');
+    };
+  }, []);
+
   return (
-    <div className={classNames('task tone', done ? 'done' : urgency, props.className)}>
+    <div
+      ref={props.ref}
+      className={classNames('task tone', done ? 'done' : urgency, props.className)}
+    >
       <button
+        ref={check}
         type="button"
         className="check"
         aria-pressed={props.ticked ?? done}
         aria-label={done ? 'Wieder als offen markieren' : 'Aufgabe abhaken'}
+        // A key that is still held would tick the next row, too.
+        onKeyDown={(event) => event.repeat && event.preventDefault()}
         onClick={onToggle}
       >
         <Check />

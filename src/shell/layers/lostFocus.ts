@@ -10,6 +10,20 @@ export function pageHeading(): HTMLElement | undefined {
 export function catchLostFocus(): void {
   const focused = document.activeElement;
   if (focused && focused !== document.body && isWithinReach(focused)) return;
+  focusHeading();
+}
+
+/** For a button that is about to leave with its row: the same button of the next row follows it. */
+export function passFocusOn(button: HTMLElement, selector: string): void {
+  if (document.activeElement !== button) return;
+  const buttons = [...document.querySelectorAll<HTMLElement>(selector)].filter(isWithinReach);
+  const place = buttons.indexOf(button);
+  const next = buttons[place + 1] ?? buttons[place - 1];
+  if (next) next.focus({ preventScroll: true });
+  else focusHeading();
+}
+
+function focusHeading() {
   const heading = pageHeading();
   if (!heading) return;
   heading.tabIndex = -1;
