@@ -58,11 +58,12 @@ test.each<
   expect(absence.excuseDueDate).toBe(excuseDue && october(excuseDue));
 });
 
-test('a test that lies ahead is pending, with the default value of its scale', () => {
+test('a test without a mark is pending, with the default value of its scale', () => {
   expect(buildCaptureGrade(parse('Mathe Ex morgen'), 'oberstufe', now)).toMatchObject({
     isPending: true,
     value: gradeScale('oberstufe').defaultValue,
   });
+  expect(buildCaptureGrade(parse('Mathe Ex'), 'deutschland', now).isPending).toBe(true);
   expect(
     buildCaptureGrade(parse('Mathe Ex 2 heute'), 'deutschland', now).isPending,
   ).toBeUndefined();

@@ -8,7 +8,7 @@ import {
   newAbsenceForm,
 } from '#/planner/absences/absenceForm.ts';
 import { dayStartPlus } from '../../language/days.ts';
-import { isAfterToday, type QuickEntryDraft } from '../../quickEntry/draft.ts';
+import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 
 /** The `data-fly-target` of the place where a saved entry lives. */
 export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
@@ -32,7 +32,8 @@ export function buildCaptureGrade(
     title: draft.title || undefined,
     date: draft.date ?? dayStartMs(now),
     weight: 1,
-    isPending: isAnnouncedTest(draft, now) || undefined,
+    // Without a mark the editor must not open with one already chosen.
+    isPending: draft.value === undefined || undefined,
     tendency: draft.tendency,
   };
 }
@@ -76,12 +77,8 @@ export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefin
 }
 
 export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {
-  if (draft.kind === 'grade') return isAnnouncedTest(draft, now) ? 'noten' : 'schnitt';
+  if (draft.kind === 'grade') return draft.value === undefined ? 'noten' : 'schnitt';
   if (draft.kind === 'absence' || draft.taskKind === 'termin') return 'planen';
   const isFar = draft.date !== undefined && draft.date > dayStartPlus(now, NEAR_DUE_DAYS);
   return isFar ? 'planen' : 'aufgaben';
-}
-
-function isAnnouncedTest({ value, date }: QuickEntryDraft, now: Date): boolean {
-  return value === undefined && isAfterToday(date, now);
 }
