@@ -1,3 +1,4 @@
+import { globSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
@@ -74,6 +75,12 @@ function withImports(entries: string[], modules: Rolldown.ChunkingContext): Set<
   return ids;
 }
 
+const RULES = ['src/**/*.test.ts', 'scripts/**/*.test.ts'];
+const RULES_WITH_BACKEND = [
+  'scripts/histories/histories.test.ts',
+  ...globSync(RULES).filter((file) => readFileSync(file, 'utf8').includes('startTestBackend')),
+];
+
 export default defineConfig({
   plugins: [
     react(),
@@ -92,8 +99,7 @@ export default defineConfig({
     rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
   },
   test: {
-    // Node can crash when several threads of one process end their WebAssembly databases.
-    pool: 'forks',
+    pool: 'threads',
     ...LIMITS,
     projects: [
       {
@@ -101,7 +107,19 @@ export default defineConfig({
         test: {
           name: 'rules',
           environment: 'node',
-          include: ['src/**/*.test.ts', 'scripts/**/*.test.ts'],
+          include: RULES,
+          exclude: RULES_WITH_BACKEND,
+          setupFiles: ['src/testing/setupNode.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'rules (backend)',
+          environment: 'node',
+          // Node can crash when several threads of one process end their WebAssembly databases.
+          pool: 'forks',
+          include: RULES_WITH_BACKEND,
           setupFiles: ['src/testing/setupNode.ts'],
         },
       },
@@ -109,7 +127,6 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'components',
-          pool: 'threads',
           environment: 'jsdom',
           include: ['src/**/*.test.tsx'],
           setupFiles: ['src/testing/setupDom.ts'],
@@ -120,6 +137,7 @@ export default defineConfig({
         test: {
           name: 'backend',
           environment: 'node',
+          pool: 'forks',
           include: ['backend/**/*.test.ts'],
         },
       },
