@@ -1,5 +1,5 @@
 import './chat.css';
-import { ArrowRight, Sparkles, X } from 'lucide-react';
+import { ArrowRight, LogIn, Sparkles, X } from 'lucide-react';
 import { memo, useLayoutEffect, useRef } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
@@ -17,6 +17,7 @@ import { WorkingRow } from './proposals/StatusRows.tsx';
 import { ChatHandlersContext, useChat, useChatHandlers } from './useChatHandlers.ts';
 
 const SCROLL_OFFSET_PX = 12;
+const SIGN_IN_PATH = '/einstellungen?section=sync';
 
 export interface ChatPanelProps {
   isOpen: boolean;
@@ -85,6 +86,11 @@ const Message = memo(function Message({ message, superseded, showsSuggestions }:
       {page && (
         <Button variant="soft" icon={<ArrowRight />} onClick={() => navigate(page.path)}>
           {page.label} öffnen
+        </Button>
+      )}
+      {message.needsSignIn && (
+        <Button variant="primary" icon={<LogIn />} onClick={() => navigate(SIGN_IN_PATH)}>
+          Anmelden
         </Button>
       )}
       {showsSuggestions && suggestions.length > 0 && (

@@ -11,6 +11,7 @@ import type {
   LessonChange,
   Subject,
   Task,
+  Term,
 } from '#/data/model/records.ts';
 import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
@@ -48,6 +49,8 @@ export interface AssistantContext extends AssistantTimetable {
   config: GradingRules;
   /** The decimals of an average. */
   digits: number;
+  /** The running half-year of the upper school; absent in other years. */
+  term?: Term;
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
   /** The items of the newest answer cards, tasks first. */

@@ -7,8 +7,10 @@ import { answerAbsences, answerDay, answerHolidays } from './answers/calendarAns
 import { answerFriends } from './answers/friendsAnswer.ts';
 import { answerGrades, answerTests } from './answers/gradeAnswers.ts';
 import { answerDecks, answerStudy } from './answers/learningAnswers.ts';
+import { answerNeededGrade } from './answers/neededGradeAnswer.ts';
 import { answerSubject } from './answers/subjectAnswer.ts';
 import { answerFind, answerHomework, answerTasks } from './answers/taskAnswers.ts';
+import { answerLessonNow, answerSchoolDay } from './answers/timetableAnswers.ts';
 import type { AssistantIntent, AssistantQuery } from './query.ts';
 import { type Scope, scopeOf } from './scope.ts';
 
@@ -33,6 +35,9 @@ const COMPOSERS: Record<AssistantIntent, (scope: Scope) => AssistantAnswer> = {
   decks: answerDecks,
   study: answerStudy,
   absences: answerAbsences,
+  school_day: answerSchoolDay,
+  lesson_now: answerLessonNow,
+  needed_grade: answerNeededGrade,
   learn: proposeLearning,
   open: proposeOpening,
   create_task: proposeTask,

@@ -5,7 +5,10 @@ export const ASSISTANT_INTENTS = [
   'ask', 'help', 'chat', 'solve', 'unknown',
 ] as const;
 
-export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number];
+/** Asked in plain words that the device understands by itself. The model does not know them. */
+type DeviceIntent = 'school_day' | 'lesson_now' | 'needed_grade';
+
+export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number] | DeviceIntent;
 
 export interface AskOption {
   label: string;
@@ -22,6 +25,7 @@ export interface AssistantQuery {
   from: string;
   to: string;
   status: 'open' | 'done' | 'all';
+  /** For "needed_grade" the mark that is wanted. */
   search: string;
   /** How many items to list; 0 leaves it to the intent. */
   limit: number;

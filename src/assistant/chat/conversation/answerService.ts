@@ -2,15 +2,24 @@ import { now as clockNow } from '#/data/base/clock.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
-import { DISTRESS_REPLY, soundsDistressed } from '../../language/distress.ts';
+import {
+  DISTRESS_REPLY,
+  soundsDistressed,
+  soundsWorried,
+  WORRY_REPLY,
+} from '../../language/distress.ts';
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
 import { followUpSuggestions } from '../../questions/conversation/followUps.ts';
 import { smallTalkReply } from '../../questions/conversation/smallTalk.ts';
 import { isQuestion } from '../../questions/conversation/wording.ts';
 import { subjectsByUsage } from '../../questions/matching.ts';
-import { parseAssistantQuestion } from '../../questions/parseAssistantQuestion.ts';
+import {
+  type ParserContext,
+  parseAssistantQuestion,
+} from '../../questions/parseAssistantQuestion.ts';
 import { type AssistantQuery, isConversation, queryOf } from '../../questions/query.ts';
 import {
   replyToMessage,
@@ -19,6 +28,7 @@ import {
 import { buildEntryCodes } from '../../questions/understanding/entryCodes.ts';
 import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
 import { cardsOfAnswer } from '../cards/assistantCards.ts';
+import { type AiAccess, REFUSALS } from './aiAccess.ts';
 import { type FriendSources, friendStatusesForAssistant } from './friendStatuses.ts';
 import { matchAskOption } from './matchAskOption.ts';
 import {
@@ -32,13 +42,8 @@ import {
 
 const UNDO_ENTRIES_OFFERED = 5;
 
-const REFUSALS = {
-  off: 'Dafür brauche ich die KI, und die ist gerade ausgeschaltet. Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.',
-  refused:
-    'Dafür brauche ich die KI, und die darf ich erst mit deiner Zustimmung nutzen. Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.',
-};
-
-export type AiAccess = 'allowed' | keyof typeof REFUSALS;
+const WITHOUT_AI =
+  'Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.';
 
 export type ChatData = AppData & AssistantTimetable & FriendSources;
 
@@ -61,6 +66,8 @@ export interface ChatAnswer {
   message: ChatMessage;
   /** The page that the pupil has ordered to open. */
   openPath?: string;
+  /** The AI has written it in its own words. */
+  isWritten?: boolean;
 }
 
 /**
@@ -81,16 +88,38 @@ export async function answerRequest(
   const smallTalk = smallTalkReply(text, now);
   if (smallTalk) return conversationAnswer(smallTalk);
 
-  const query = parseAssistantQuestion(text, sources.readData().subjects, now);
-  return query ? composeMessage(text, [query], sources) : answerWithAi(text, [], sources);
+  const previous = lastAnswer(sources.conversation)?.query;
+  const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
+  if (query) return composeMessage(text, [query], sources);
+  return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
+}
+
+/** The AI's written reply, or else the device's own. */
+async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
+  const answer = await answerWithAi(text, [], sources).catch(() => null);
+  return answer?.isWritten ? answer : conversationAnswer(WORRY_REPLY);
+}
+
+function parserContext(data: ChatData, now: Date): ParserContext {
+  const schoolYear = data.schoolYears.find(({ id }) => id === data.activeSchoolYearId) ?? null;
+  return {
+    ...data,
+    system: resolveGradingSystem(schoolYear, data.subjects, data.settings),
+    config: data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG,
+    now,
+  };
 }
 
 function conversationAnswer(content: string): ChatAnswer {
   return { message: { role: 'assistant', content, query: queryOf('chat') } };
 }
 
-function chosenOptionText(reply: string, { messages }: Conversation): string | undefined {
-  const query = messages.findLast(({ role }) => role === 'assistant')?.query;
+function lastAnswer({ messages }: Conversation): ChatMessage | undefined {
+  return messages.findLast(({ role }) => role === 'assistant');
+}
+
+function chosenOptionText(reply: string, conversation: Conversation): string | undefined {
+  const query = lastAnswer(conversation)?.query;
   return query?.intent === 'ask' ? matchAskOption(reply, query.options)?.text : undefined;
 }
 
@@ -100,7 +129,10 @@ async function answerWithAi(
   sources: AnswerSources,
 ): Promise<ChatAnswer> {
   const access = await sources.requestAiAccess();
-  if (access !== 'allowed') return { message: { role: 'assistant', content: REFUSALS[access] } };
+  if (access !== 'allowed') {
+    const content = `${REFUSALS[access]} ${WITHOUT_AI}`;
+    return { message: { role: 'assistant', content, needsSignIn: access === 'signedOut' } };
+  }
 
   const { messages, events } = sources.conversation;
   const { subjects, tasks, grades, settings } = sources.readData();
@@ -126,7 +158,8 @@ async function answerWithAi(
   const hadProposals = messages.some(hasProposals);
   const reply = await replyToMessage({ message: text, chat, hint, hadProposals, now });
   if (!reply) return answer;
-  return { message: { ...answer.message, content: reply.text, page: reply.page ?? undefined } };
+  const message = { ...answer.message, content: reply.text, page: reply.page ?? undefined };
+  return { message, isWritten: true };
 }
 
 /** Without `entries`, codes come from a chip and mean what they meant in the message above it. */
@@ -144,6 +177,7 @@ function composeMessage(
     ...data,
     config: gradingRules(data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG, schoolYear),
     digits: data.settings?.averageDigits ?? 2,
+    term: schoolYear?.oberstufe ? data.activeTerm : undefined,
     friends: wantsFriends ? friendStatusesForAssistant(data, now) : undefined,
     shown: shownItems(messages),
     allFocusSessions: sessionsOfAllYears(data),

@@ -25,6 +25,8 @@ export interface ChatMessage {
   cards?: AssistantCards;
   attachment?: Attachment;
   failed?: boolean;
+  /** Shows a button that leads to the login. */
+  needsSignIn?: boolean;
 }
 
 export interface Conversation {

@@ -1,9 +1,9 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { newId } from '#/data/base/newId.ts';
-import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
-import type { AiAccess, ChatRequest } from './answerService.ts';
+import { askForAiAccess } from './aiAccess.ts';
+import type { ChatRequest } from './answerService.ts';
 import type { ChatMessage, Conversation } from './messages.ts';
 import { useChatStore } from './useChatStore.ts';
 
@@ -102,10 +102,9 @@ function createLog(onChange: (messages: ShownMessage[]) => void) {
 
 function useAiAccess() {
   const { checkConsent, modal } = useAiConsent();
-  const requestAiAccess = useCallback(async (): Promise<AiAccess> => {
-    if (useAppStore.getState().settings?.aiEnabled === false) return 'off';
-    if (!(await fetchFeatureFlags()).ki) return 'off';
-    return (await checkConsent()) ? 'allowed' : 'refused';
-  }, [checkConsent]);
+  const requestAiAccess = useCallback(
+    () => askForAiAccess(useAppStore.getState, checkConsent),
+    [checkConsent],
+  );
   return { requestAiAccess, consentDialog: modal };
 }

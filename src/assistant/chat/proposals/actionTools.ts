@@ -6,7 +6,7 @@ import {
   generateCardsWithAi,
 } from '#/learning/generate/aiCardsService.ts';
 import type { SchoolContext } from '#/learning/generate/schoolContext.ts';
-import type { AiAccess } from '../conversation/answerService.ts';
+import { type AiAccess, REFUSALS } from '../conversation/aiAccess.ts';
 import type { ChatStore } from '../conversation/useChatStore.ts';
 
 /** What proposals and attachments need to be carried out. */
@@ -35,9 +35,8 @@ export function failureText(cause: unknown): string {
 
 export async function requireAiAccess(tools: ActionTools, refusalText: string): Promise<void> {
   const access = await tools.requestAiAccess();
-  if (access === 'off')
-    throw new Error('Dafür brauche ich die KI, und die ist gerade ausgeschaltet.');
   if (access === 'refused') throw new Error(refusalText);
+  if (access !== 'allowed') throw new Error(REFUSALS[access]);
 }
 
 /** Reports the number of cards as they are written. */

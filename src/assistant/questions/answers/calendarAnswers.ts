@@ -1,5 +1,5 @@
 import { calendarDaysBetween, dayKeyToMs, relativeDayText } from '#/data/base/dates.ts';
-import { countOf } from '#/data/base/german.ts';
+import { countOf, withCapital } from '#/data/base/german.ts';
 import { isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
 import { isHoliday } from '#/data/calendar/holidays.ts';
 import type { Holiday } from '#/data/model/records.ts';
@@ -18,10 +18,15 @@ import {
 import { listText, withFullStop } from '../sentences.ts';
 import { lessonsOfDay } from './lessons.ts';
 
+/** A range of days is answered without its lessons. */
 export function answerDay(scope: Scope): AssistantAnswer {
   const day = scope.from ?? scope.today;
-  const isThatDay = (time?: number) => isInRange({ from: day, to: day }, time);
-  const lessons = lessonsOfDay(day, scope.context).filter((lesson) => isInSubjects(scope, lesson));
+  const lastDay = scope.to ?? day;
+  const isThatDay = (time?: number) => isInRange({ from: day, to: lastDay }, time);
+  const lessons =
+    lastDay === day
+      ? lessonsOfDay(day, scope.context).filter((lesson) => isInSubjects(scope, lesson))
+      : [];
   const due = matchingTasks(scope).filter(({ done, dueDate }) => !done && isThatDay(dueDate));
   const grades = matchingGrades(scope).filter(
     ({ isPending, date }) => isPending && isThatDay(date),
@@ -76,9 +81,10 @@ export function answerAbsences(scope: Scope): AssistantAnswer {
   return answerOf(withFullStop(lead), { stats, absences, more });
 }
 
-function dayLead({ context, now, subjectPhrase }: Scope, day: number, entered: string): string {
-  const label = dayLabel(day, now);
-  if (isHoliday(new Date(day), context.holidays)) {
+function dayLead({ context, now, to, subjectPhrase }: Scope, day: number, entered: string): string {
+  const isRange = to !== null && to !== day;
+  const label = isRange ? withCapital(rangePhrase(day, to).trim()) : dayLabel(day, now);
+  if (!isRange && isHoliday(new Date(day), context.holidays)) {
     return `${label} sind Ferien${entered && ` – trotzdem eingetragen: ${entered}`}.`;
   }
   return entered

@@ -53,6 +53,7 @@ export function nextSchoolDay(timetable: AssistantTimetable, now: Date): number 
   return dayStartPlus(now, 1);
 }
 
-function heldLessons(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
+/** Without the cancelled ones. */
+export function heldLessons(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
   return lessonsOfDay(day, timetable).filter((lesson) => !isCancelledLesson(lesson));
 }

@@ -25,14 +25,11 @@ export function answerHomework(scope: Scope): AssistantAnswer {
   if (subjects.length > 0) return subjectHomework(scope, subjects[0]);
 
   const day = nextSchoolDay(context, now);
-  const open = homeworkUntil(context.tasks, day);
+  const [open, later] = openHomework(context.tasks, day);
   const until =
     calendarDaysBetween(day, now) === 1 ? 'morgen' : WEEKDAY_NAMES[new Date(day).getDay()];
-  const [tasks, more] = capped(scope, open);
-  return answerOf(`Bis ${until} ${openText(open)}${subjectSuffix(open, context.subjects)}.`, {
-    tasks,
-    more,
-  });
+  const lead = `Bis ${until} ${openText(open)}${subjectSuffix(open, context.subjects)}.`;
+  return homeworkAnswer(scope, lead, open, later);
 }
 
 /** Tasks and appointments are the same records, told apart by their kind. */
@@ -79,27 +76,39 @@ export function answerFind(scope: Scope): AssistantAnswer {
 function subjectHomework(scope: Scope, subject: Subject): AssistantAnswer {
   const { context, now } = scope;
   const lesson = `nächste ${subject.name}stunde`;
+  const tasks = context.tasks.filter(({ subjectId }) => subjectId === subject.id);
   const day = nextLessonDate(subject, context, now);
-  if (day === null) return answerOf(`Ich finde keine ${lesson} im Stundenplan.`);
+  if (day === null) {
+    const hasOpen = openHomework(tasks, scope.today).some((list) => list.length > 0);
+    return hasOpen ? answerTasks(scope) : answerOf(`Ich finde keine ${lesson} im Stundenplan.`);
+  }
 
-  const open = homeworkUntil(context.tasks, day).filter(
-    ({ subjectId }) => subjectId === subject.id,
-  );
+  const [open, later] = openHomework(tasks, day);
   const offset = calendarDaysBetween(day, now);
   const when = offset <= 1 ? relativeDayText(offset) : `am ${dayLabel(day, now)}`;
-  const [tasks, more] = capped(scope, open);
-  return answerOf(`Für die ${lesson} ${when} ${openText(open)}.`, { tasks, more });
+  return homeworkAnswer(scope, `Für die ${lesson} ${when} ${openText(open)}.`, open, later);
 }
 
-/** With what is overdue. Homework without a date counts as due on that day. */
-function homeworkUntil(tasks: Task[], day: number): Task[] {
+function homeworkAnswer(scope: Scope, lead: string, open: Task[], later: Task[]): AssistantAnswer {
+  const [tasks, more] = capped(scope, [...open, ...later]);
+  const rest =
+    later.length > 0 ? ` Später fällig: ${countOf(later.length, 'Aufgabe', 'Aufgaben')}.` : '';
+  return answerOf(lead + rest, { tasks, more });
+}
+
+/**
+ * What is due until the day, with what is overdue, and what is due later. Homework without a date
+ * counts as due on that day.
+ */
+function openHomework(tasks: Task[], day: number): [until: Task[], later: Task[]] {
   const end = endOfDay(day);
-  return tasks
-    .filter(({ done, kind }) => !done && kind !== 'termin')
-    .filter(({ kind, dueDate }) =>
-      dueDate === undefined ? kind === 'hausaufgabe' : dueDate <= end,
-    )
+  const open = tasks
+    .filter(({ done, kind, dueDate }) => {
+      return !done && kind !== 'termin' && (dueDate !== undefined || kind === 'hausaufgabe');
+    })
     .sort((a, b) => (a.dueDate ?? end) - (b.dueDate ?? end));
+  const isUntil = ({ dueDate = end }: Task) => dueDate <= end;
+  return [open.filter(isUntil), open.filter((task) => !isUntil(task))];
 }
 
 function openText({ length }: Task[]): string {

@@ -75,7 +75,9 @@ function moveDates(phrases: DatePhrase[]): Partial<StepDates> {
   return { from: source ? isoLocal(source.from) : '', date: target ? isoLocal(target.from) : '' };
 }
 
-function rangeDates([first, ...later]: DatePhrase[]): Partial<StepDates> {
+export function rangeDates([first, ...later]: DatePhrase[]): Partial<
+  Pick<AssistantQuery, 'from' | 'to'>
+> {
   if (first.prep === 'bis') return { to: isoLocal(first.to) };
   if (first.prep === 'ab') return { from: isoLocal(first.from) };
   const last = later.at(-1);

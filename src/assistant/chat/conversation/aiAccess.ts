@@ -1,0 +1,37 @@
+import { mayHaveSession } from '#/data/clients/backend.ts';
+import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
+import { parentConsentOf } from '#/data/services/parentConsentService.ts';
+import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import { AI_MIN_AGE, isAiAgeReached } from '#/shell/consent/ageRules.ts';
+
+/** Why the chat may not ask the AI. */
+export const REFUSALS = {
+  off: 'Dafür brauche ich die KI, und die ist gerade ausgeschaltet.',
+  signedOut: 'Dafür brauche ich die KI, und für die musst du angemeldet sein.',
+  refused: 'Dafür brauche ich die KI, und die darf ich erst mit deiner Zustimmung nutzen.',
+  tooYoung: `Dafür brauche ich die KI, und die ist erst ab ${AI_MIN_AGE} Jahren erlaubt.`,
+  parents: 'Dafür brauche ich die KI, und der müssen deine Eltern erst noch zustimmen.',
+};
+
+export type AiAccess = 'allowed' | keyof typeof REFUSALS;
+
+type Pupil = Pick<AppData, 'settings' | 'authUser'>;
+
+/** Asks for the pupil's consent where it is missing, but for nothing that would be of no use. */
+export async function askForAiAccess(
+  readPupil: () => Pupil,
+  checkConsent: () => Promise<boolean>,
+): Promise<AiAccess> {
+  const { settings, authUser } = readPupil();
+  if (settings?.aiEnabled === false) return 'off';
+  if (!authUser && !mayHaveSession()) return 'signedOut';
+  if (!(await fetchFeatureFlags()).ki) return 'off';
+  return (await checkConsent()) ? 'allowed' : missingConsent(readPupil());
+}
+
+function missingConsent({ settings, authUser }: Pupil): AiAccess {
+  if (!settings?.aiConsentAccepted) return 'refused';
+  if (!isAiAgeReached(settings.birthDate ?? '')) return 'tooYoung';
+  return isBlockedByParentConsent(parentConsentOf(authUser?.id)) ? 'parents' : 'refused';
+}

@@ -1,0 +1,48 @@
+import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { whatIfPreview } from '../../search/engine/whatIfPreview.ts';
+import { type AssistantAnswer, answerOf } from '../answer.ts';
+import type { Scope } from '../scope.ts';
+
+/** An average this far from a mark still gives the mark. */
+const ROUNDING = 0.5;
+/** Of the sixteen values of points, every third is enough. */
+const POINTS_STEP = 3;
+
+/** What the next test must bring for the mark that the pupil wants to end up with. */
+export function answerNeededGrade(scope: Scope): AssistantAnswer {
+  const { context, query, now } = scope;
+  const { config, digits, term } = context;
+  const subject = scope.subjects.at(0);
+  if (!subject) return answerOf('Welches Fach meinst du?');
+
+  const { system, name } = subject;
+  const { valueOptions, goodIsLow } = gradeScale(system);
+  const wanted = Number(query.search);
+  if (!valueOptions.includes(wanted)) {
+    return answerOf(`Diese Note gibt es in ${name} nicht.`);
+  }
+
+  const grades = context.grades.filter((grade) => !term || (grade.term ?? 1) === term);
+  const isPoints = system === 'oberstufe';
+  const { rows, kind } = whatIfPreview(grades, subject, config, { qPhase: Boolean(term), now });
+  const limit = goodIsLow ? wanted + ROUNDING : wanted - ROUNDING;
+  const isEnough = ({ average }: (typeof rows)[number]) =>
+    average !== null && (goodIsLow ? average <= limit : average >= limit);
+  const needed = goodIsLow ? rows.findLast(isEnough) : rows.find(isEnough);
+
+  const markText = (value: number) => (isPoints ? `${value} Punkte` : `eine ${value}`);
+  const next = `nächste Note (${gradeKindLabel(kind, config)})`;
+  const average = `Schnitt ${goodIsLow ? 'bis' : 'ab'} ${formatAverage(limit, system, digits)}`;
+  const lead = needed
+    ? `Für ${markText(wanted)} in ${name} (${average}) brauchst du als ${next} mindestens ${markText(needed.value)}.`
+    : `Für ${markText(wanted)} in ${name} (${average}) reicht die ${next} allein noch nicht.`;
+  const stats = rows
+    .filter(({ value }) => (isPoints ? value % POINTS_STEP === 0 : Number.isInteger(value)))
+    .map((row) => ({
+      label: `Mit ${markText(row.value)}`,
+      value: formatAverage(row.average, system, digits),
+    }));
+  return answerOf(lead, { stats });
+}

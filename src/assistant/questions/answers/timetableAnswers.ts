@@ -1,0 +1,79 @@
+import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
+import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { isHoliday } from '#/data/calendar/holidays.ts';
+import { type AssistantAnswer, type AssistantContext, answerOf } from '../answer.ts';
+import { dayLabel } from '../answerDays.ts';
+import { findSubject, isInSubjects, type Scope } from '../scope.ts';
+import { listText } from '../sentences.ts';
+import { heldLessons, lessonsOfDay, nextLessonOf, nextSchoolDay } from './lessons.ts';
+
+const NO_TIMETABLE = 'In deinem Stundenplan steht noch keine Stunde.';
+
+/** From when to when school lasts on a day, or when a subject is taught then. */
+export function answerSchoolDay(scope: Scope): AssistantAnswer {
+  const { context, now, subjects } = scope;
+  const day = scope.from ?? scope.today;
+  if (context.lessons.length === 0) return answerOf(NO_TIMETABLE);
+
+  const label = dayLabel(day, now);
+  if (isHoliday(new Date(day), context.holidays)) return answerOf(`${label} sind Ferien.`);
+  const lessons = lessonsOfDay(day, context).filter((lesson) => isInSubjects(scope, lesson));
+  const held = lessons.filter((lesson) => !isCancelledLesson(lesson));
+  const names = listText(subjects.map(({ name }) => name));
+  if (held.length === 0) {
+    const isCancelled = lessons.length > 0;
+    if (!names) return answerOf(`${label} hast du keinen Unterricht.`, { lessons });
+    return answerOf(
+      isCancelled
+        ? `${label} fällt ${names} aus.`
+        : `${label} steht ${names} nicht im Stundenplan.${nextLessonText(scope)}`,
+      { lessons },
+    );
+  }
+
+  const starts = listText(held.map(({ start }) => start));
+  const end = held
+    .map((lesson) => lesson.end)
+    .toSorted()
+    .at(-1);
+  const lead = names
+    ? `${label} hast du um ${starts} ${names}.`
+    : `${label} hast du von ${held[0].start} bis ${end} Unterricht.`;
+  return answerOf(lead, { lessons });
+}
+
+/** The running lesson and the one after it. */
+export function answerLessonNow({ context, now, today }: Scope): AssistantAnswer {
+  if (context.lessons.length === 0) return answerOf(NO_TIMETABLE);
+
+  const minute = minuteOfDay(now);
+  const left = heldLessons(today, context).filter(({ end }) => timeToMinutes(end) > minute);
+  const running = left.find(({ start }) => timeToMinutes(start) <= minute);
+  const next = left.find(({ start }) => timeToMinutes(start) > minute);
+  const current = running
+    ? `Gerade hast du ${lessonText(running, context)} bis ${running.end}.`
+    : 'Gerade hast du keinen Unterricht.';
+  if (next) {
+    const lead = `${current} Als Nächstes kommt um ${next.start} ${lessonText(next, context)}.`;
+    return answerOf(lead, { lessons: running ? [running, next] : [next] });
+  }
+
+  const nextDay = nextSchoolDay(context, now);
+  const [first] = heldLessons(nextDay, context);
+  const later = first
+    ? ` Nächste Stunde: ${dayLabel(nextDay, now)} um ${first.start} ${lessonText(first, context)}.`
+    : '';
+  return answerOf(current + later, { lessons: running ? [running] : [] });
+}
+
+function nextLessonText({ subjects: [subject], context, now }: Scope): string {
+  const next = nextLessonOf(subject, context, now);
+  return next ? ` Nächste Stunde: ${dayLabel(next.date, now)} um ${next.lesson.start}.` : '';
+}
+
+/** "Mathematik in 204" */
+function lessonText({ subjectId, room }: OverlaidLesson, { subjects }: AssistantContext): string {
+  const subject = findSubject(subjects, subjectId);
+  const place = room || subject?.room;
+  return `${subject?.name ?? 'Unterricht'}${place ? ` in ${place}` : ''}`;
+}

@@ -1,0 +1,207 @@
+import { isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { foldGerman } from '#/data/base/german.ts';
+import { BUILTIN_GRADE_KINDS, type GradingConfig } from '#/data/model/settings.ts';
+import { gradeKindLabel, isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
+import { dayKeyPlus } from './answerDays.ts';
+import { startingWords } from './patterns.ts';
+import { type AssistantIntent, type AssistantQuery, queryOf } from './query.ts';
+import type { Topic } from './questionWords.ts';
+import { type Question, type QuestionContext, readQuestion } from './readQuestion.ts';
+import { rangeDates } from './understanding/stepDates.ts';
+
+type Finder = (question: Question, context: QuestionContext) => AssistantQuery | null;
+
+interface LookUp {
+  /** One of them is in the question. */
+  about: Topic[];
+  /** They may stand beside it. With any other topic, something else is asked. */
+  with: Topic[];
+  find: Finder;
+}
+
+/** Explanations, texts, and what somebody tells. */
+const IS_NO_LOOK_UP = startingWords(
+  [
+    String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte)\w+`,
+    String.raw`was sind \w+$`,
+    'was kommt .*dran',
+    String.raw`wie (?!viele?|lange?|oft|hoch|gut|heisst|stehe?|ist|is|sind)\w+`,
+    '(?:bitte )?schreibe?(?! ich| wir)',
+    'ich|wir',
+  ].join('|'),
+);
+
+const WHEN: Topic[] = ['next', 'now', 'coming'];
+const SHORT_TESTS = ['stegreif', 'sonstige'];
+const LATEST_GRADES = 5;
+
+/** The first that fits. */
+const LOOK_UPS: LookUp[] = [
+  { about: ['cards'], with: ['learn', 'due', 'todo', 'tasks', ...WHEN], find: findDecks },
+  { about: ['studied'], with: ['long'], find: ask('study') },
+  { about: ['absences'], with: [], find: ask('absences') },
+  {
+    about: ['holidays'],
+    with: ['long', 'start', 'end', ...WHEN],
+    find: ({ holidays }) => queryOf('holidays', { search: holidays }),
+  },
+  {
+    about: ['needed', 'mark'],
+    with: ['write', 'number', 'grades', 'average', 'test', 'next', 'on', 'coming'],
+    find: findNeededGrade,
+  },
+  { about: ['last'], with: ['test', 'grades', 'number', 'past'], find: findLatestGrades },
+  { about: ['grades', 'average'], with: ['now'], find: ask('grades') },
+  { about: ['appointments'], with: WHEN, find: findAppointments },
+  { about: ['test', 'write'], with: ['number', 'tasks', ...WHEN], find: findTests },
+  { about: ['teacher', 'room'], with: ['lessons', ...WHEN], find: findRoomOrTeacher },
+  {
+    about: ['homework', 'tasks', 'todo', 'on', 'overdue', 'due', 'done'],
+    with: ['not', 'school', ...WHEN],
+    find: findTasks,
+  },
+  {
+    about: ['now', 'next', 'break'],
+    with: ['lessons', 'coming', 'start', 'end'],
+    find: findLesson,
+  },
+  { about: ['end', 'start', 'school', 'free', 'long'], with: ['lessons'], find: findSchoolDay },
+  { about: ['lessons', 'timetable', 'coming'], with: ['on'], find: findDay },
+];
+
+/** Understands a question for what the planner holds; null for all others. */
+export function parseLookUp(typed: string, context: QuestionContext): AssistantQuery | null {
+  if (IS_NO_LOOK_UP.test(foldGerman(typed))) return null;
+  const question = readQuestion(typed, context);
+  if (!question) return null;
+
+  const { topics } = question;
+  if (topics.size === 0) return findWithoutTopic(question, context);
+  const lookUp = LOOK_UPS.find(
+    ({ about, with: besides }) =>
+      about.some((topic) => topics.has(topic)) &&
+      [...topics].every((topic) => about.includes(topic) || besides.includes(topic)),
+  );
+  return lookUp?.find(question, context) ?? null;
+}
+
+function ask(intent: AssistantIntent): Finder {
+  return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question) });
+}
+
+function findDecks({ subjects }: Question): AssistantQuery {
+  return queryOf('decks', { subjects });
+}
+
+/** "Was brauch ich in Mathe für eine 2?" */
+function findNeededGrade({ topics, words, subjects, number }: Question): AssistantQuery | null {
+  const isAsked = topics.has('needed') || words.includes('muss');
+  if (!isAsked || subjects.length !== 1 || number === null) return null;
+  return queryOf('needed_grade', { subjects, search: String(number) });
+}
+
+/** "Was hatte ich in der letzten Englisch-Ex?" */
+function findLatestGrades(question: Question, { config }: QuestionContext): AssistantQuery | null {
+  const { topics, subjects, testKind, number, words } = question;
+  if (!topics.has('test') && !topics.has('grades')) return null;
+  return queryOf('grades', {
+    subjects,
+    search: testKind && kindsLike(testKind, config).join(' '),
+    limit: number ?? (words.includes('noten') ? LATEST_GRADES : 1),
+  });
+}
+
+/** The labels of the kinds for which the same word is used: an "Arbeit" may be stored as a Klausur. */
+function kindsLike(kind: string, config: GradingConfig): string[] {
+  const isLarge = (one: string) => isLargeGradeKind(one, config);
+  const kinds = [...BUILTIN_GRADE_KINDS, ...config.customKinds.map(({ id }) => id)];
+  const isAlike = (one: string) =>
+    one === kind ||
+    (isLarge(one) && isLarge(kind)) ||
+    (SHORT_TESTS.includes(one) && SHORT_TESTS.includes(kind));
+  return kinds.filter(isAlike).map((one) => gradeKindLabel(one, config));
+}
+
+function findAppointments(question: Question, { now }: QuestionContext): AssistantQuery {
+  const range = question.date ? rangeOf(question) : { from: isoLocal(now) };
+  return queryOf('termine', { search: question.appointment, ...range });
+}
+
+function findTests(question: Question, { now }: QuestionContext): AssistantQuery | null {
+  // "Morgen schreiben wir Mathe" tells it.
+  if (/^(?!schreib|wann|was|welche|wie).*schreib/.test(question.words.join(' '))) return null;
+  const range = rangeOf(question);
+  const isOver = range.to !== undefined && range.to < isoLocal(now);
+  return queryOf('tests', {
+    subjects: question.subjects,
+    limit: question.number ?? 0,
+    status: isOver ? 'done' : 'open',
+    ...range,
+  });
+}
+
+function findRoomOrTeacher(question: Question, context: QuestionContext): AssistantQuery | null {
+  if (question.subjects.length === 0) {
+    return question.topics.has('teacher') || question.date ? null : queryOf('lesson_now');
+  }
+  return question.date
+    ? findSchoolDay(question, context)
+    : queryOf('subject', { subjects: question.subjects });
+}
+
+function findTasks(question: Question, { now }: QuestionContext): AssistantQuery | null {
+  const { topics, subjects, date } = question;
+  if (topics.has('done') && !topics.has('not')) {
+    return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question) });
+  }
+  if (topics.has('overdue')) return queryOf('tasks', { subjects, to: dayKeyPlus(now, -1) });
+
+  // What is to be done today is mostly due tomorrow.
+  const isForToday = date && isSameDay(date.from, now) && isSameDay(date.to, now);
+  if (date && !isForToday) {
+    return date.to < now ? null : queryOf('tasks', { subjects, ...rangeOf(question) });
+  }
+  const isHomework = ['homework', 'todo', 'on'].some((topic) => topics.has(topic as Topic));
+  return queryOf(isHomework && subjects.length < 2 ? 'homework' : 'tasks', { subjects });
+}
+
+function findLesson({ topics, subjects, date }: Question): AssistantQuery | null {
+  if (date) return null;
+  const isNextOfSubject = subjects.length > 0 && topics.has('next');
+  return isNextOfSubject ? queryOf('subject', { subjects }) : queryOf('lesson_now');
+}
+
+/** When school begins and ends, or a subject's lesson, on one day. */
+function findSchoolDay(question: Question, { now }: QuestionContext): AssistantQuery | null {
+  const { date, subjects } = question;
+  if (date && !isSameDay(date.from, date.to)) return null;
+  if (!date && subjects.length > 0) return queryOf('subject', { subjects });
+  return queryOf('school_day', { subjects, from: isoLocal(date?.from ?? now) });
+}
+
+function findDay(question: Question, { now }: QuestionContext): AssistantQuery | null {
+  const { date, subjects, topics } = question;
+  if (!date && subjects.length > 0) {
+    return topics.has('lessons') ? queryOf('subject', { subjects }) : null;
+  }
+  const [from, to] = [isoLocal(date?.from ?? now), isoLocal(date?.to ?? now)];
+  if (from === to) return queryOf('day', { subjects, from });
+  // A range of days shows its entries, but no lessons.
+  return topics.has('lessons') || topics.has('timetable')
+    ? null
+    : queryOf('day', { subjects, from, to });
+}
+
+/** "Hab ich morgen Mathe?", "Wann ist Sport?", "Was hab ich am Freitag?" */
+function findWithoutTopic(question: Question, context: QuestionContext): AssistantQuery | null {
+  const { words, subjects, date } = question;
+  const isAbout = (word: string) => words.includes(word);
+  if (!date)
+    return subjects.length > 0 && isAbout('wann') ? queryOf('subject', { subjects }) : null;
+  const asksForTime = isAbout('wann') || (subjects.length > 0 && !isAbout('was'));
+  return asksForTime ? findSchoolDay(question, context) : findDay(question, context);
+}
+
+function rangeOf({ date }: Question): Partial<Pick<AssistantQuery, 'from' | 'to'>> {
+  return date ? rangeDates([date]) : {};
+}

@@ -1,0 +1,125 @@
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { NUMBER_WORDS } from '../language/dateWords.ts';
+import { gradeKindFromToken, gradeKindOfCompound } from '../language/entryWords.ts';
+import { wordSet, wordTable } from '../language/words.ts';
+
+/** What a word of a question is about. */
+export type Topic =
+  | 'absences'
+  | 'appointments'
+  | 'average'
+  | 'break'
+  | 'cards'
+  | 'coming'
+  | 'done'
+  | 'due'
+  | 'end'
+  | 'free'
+  | 'grades'
+  | 'holidays'
+  | 'homework'
+  | 'last'
+  | 'learn'
+  | 'lessons'
+  | 'long'
+  | 'mark'
+  | 'needed'
+  | 'next'
+  | 'not'
+  | 'now'
+  | 'number'
+  | 'on'
+  | 'overdue'
+  | 'past'
+  | 'room'
+  | 'school'
+  | 'start'
+  | 'studied'
+  | 'tasks'
+  | 'teacher'
+  | 'test'
+  | 'timetable'
+  | 'todo'
+  | 'write';
+
+const TOPIC_WORDS = wordTable<Topic>([
+  ['absences', 'gefehlt fehlzeit fehlzeiten fehltag fehltage fehlstunde fehlstunden'],
+  ['appointments', 'termin termine'],
+  ['average', 'schnitt durchschnitt gesamtschnitt notenschnitt notendurchschnitt steh stehe gut'],
+  ['break', 'pause'],
+  [
+    'cards',
+    `karte karten karteikarte karteikarten lernkarten karteikasten lernset lernsets set sets
+    kartenset kartensets`,
+  ],
+  ['coming', 'steht ansteht anstehen anstehende anstehenden kommt komm kommen los'],
+  ['done', 'erledigt erledigte erledigten erledigter fertige fertigen gemacht'],
+  ['due', 'fällig fällige fälligen'],
+  ['end', 'aus schluss schulschluss ende endet schulaus fertig heim vorbei'],
+  ['free', 'frei schulfrei'],
+  ['grades', 'note noten punkte punkt zensur zensuren'],
+  [
+    'homework',
+    'hausaufgabe hausaufgaben hausi hausis ha has hü hüs hausübung hausübungen hausaufg',
+  ],
+  ['last', 'letzte letzten letzter letztes'],
+  ['learn', 'lernen wiederholen'],
+  ['lessons', 'stunde stunden std unterricht fach fächer schulstunden dran'],
+  ['long', 'lang lange'],
+  ['needed', 'brauch brauche bräuchte damit'],
+  ['next', 'nächste nächsten nächster nächstes danach wieder'],
+  ['not', 'nicht'],
+  ['now', 'jetzt jetz grad grade gerade momentan'],
+  ['on', 'auf'],
+  ['overdue', 'vergessen verpasst überfällig überfällige'],
+  ['past', 'war waren hatte hatten'],
+  ['room', 'raum zimmer saal klassenzimmer wo'],
+  ['school', 'schule'],
+  ['start', 'fängt anfängt anfang beginnt beginnen beginn'],
+  ['studied', 'gelernt streak lernzeit'],
+  ['tasks', 'aufgabe aufgaben todo todos offen offene offenen'],
+  ['teacher', 'lehrer lehrerin lehrkraft unterrichtet wer wem wen'],
+  ['timetable', 'stundenplan'],
+  ['todo', 'machen mache tun erledigen abgeben mitbringen'],
+  ['write', 'schreiben schreib schreibe schreibn'],
+]);
+
+/** They say nothing about what is asked. */
+const FILLERS = wordSet(`
+  ich wir mir mich uns man der die das den dem des ein eine einen einem einer ne nen nem ner n in im
+  an ans am um für zu zum zur von vom bei beim bis ab mit es was wann wie welche welcher welches
+  welchen welchem viel viele wieviel wieviele hab habe haben habn hat hast ham hamma haste bin ist is
+  sind wird werden muss müssen muß darf gibt gibts geht gehen heißt sein mein meine meinen meinem meiner
+  unser unsere unseren zeig zeige zeigen sag sage nenn nenne liste bitte mal ma denn eigentlich so
+  noch schon als oft hoch uhr alle alles insgesamt überhaupt dann da etwas irgendwas krieg kriege bekomme bekommen tag
+  tage tagen woche wochen nachmittag vormittag früh hallo hey hi pultino`);
+
+const GRADE_WORDS: Record<string, number> = { eins: 1, einser: 1, zweier: 2, dreier: 3, vierer: 4 };
+
+export function isFiller(word: string): boolean {
+  return FILLERS.has(word);
+}
+
+export function topicOf(word: string): Topic | null {
+  if (/ferien$/.test(word)) return 'holidays';
+  return TOPIC_WORDS.get(word) ?? null;
+}
+
+/** Also for several: "Klausuren", "Tests". */
+export function testKindOf(word: string, config: GradingConfig): string | null {
+  const singulars = [word, ...['en', 'n', 'e', 's'].map((ending) => withoutEnding(word, ending))];
+  for (const singular of singulars) {
+    const kind = gradeKindFromToken(singular, config) ?? gradeKindOfCompound(singular);
+    if (kind) return kind;
+  }
+  return null;
+}
+
+export function numberOf(word: string): number | null {
+  if (/^\d{1,2}$/.test(word)) return Number(word);
+  return GRADE_WORDS[word] ?? NUMBER_WORDS[word] ?? null;
+}
+
+function withoutEnding(word: string, ending: string): string {
+  return word.endsWith(ending) ? word.slice(0, -ending.length) : '';
+}

@@ -1,0 +1,103 @@
+import { foldGerman } from '#/data/base/german.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
+import { type DatePhrase, parseDatePhrases } from '../language/datePhrases.ts';
+import { findDates } from '../language/findDates.ts';
+import { normalizeToken, splitWords } from '../language/words.ts';
+import { isFiller, numberOf, type Topic, testKindOf, topicOf } from './questionWords.ts';
+
+/** A question of which every word is understood. */
+export interface Question {
+  typed: string;
+  /** Folded, without punctuation. */
+  words: string[];
+  topics: ReadonlySet<Topic>;
+  /** By their names. */
+  subjects: string[];
+  date: DatePhrase | null;
+  /** The grade kind of the test that it names. */
+  testKind: string;
+  /** Such as the mark that is wanted, or how many tests. */
+  number: number | null;
+  /** What kind of appointment: "zahnarzt" for "Zahnarzttermin". */
+  appointment: string;
+  /** Such as "herbstferien". */
+  holidays: string;
+}
+
+type Details = Pick<Question, 'testKind' | 'number' | 'appointment' | 'holidays'>;
+
+export interface QuestionContext {
+  subjects: Subject[];
+  config: GradingConfig;
+  now: Date;
+}
+
+/** "Eine 2" is a mark, and "2 Tests" are two. */
+const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
+
+/** Null as soon as one word is not understood: it could turn the question into another one. */
+export function readQuestion(typed: string, context: QuestionContext): Question | null {
+  const tokens = splitWords(typed).map(normalizeToken);
+  const dates = findDates(tokens, context.now);
+  const phrases = parseDatePhrases(typed, context.now);
+  if (dates.length > 1 || phrases.length !== dates.length || phrases[0]?.isVague) return null;
+
+  const [date] = dates;
+  const words = tokens.map((token) => token.replace(/[^\p{L}\p{N}+]+$/u, ''));
+  const topics = new Set<Topic>();
+  const named = new Set<Subject>();
+  const details: Details = { testKind: '', number: null, appointment: '', holidays: '' };
+
+  function understand(word: string, before = ''): boolean {
+    if (word === '' || isFiller(word)) return true;
+    const topic = topicOf(word);
+    if (topic) {
+      topics.add(topic);
+      if (topic === 'holidays') details.holidays = word;
+      return true;
+    }
+    const appointment = /^(.{3,}?)s?termine?$/.exec(word)?.[1];
+    if (appointment) {
+      topics.add('appointments');
+      details.appointment = appointment;
+      return true;
+    }
+    const testKind = testKindOf(word, context.config);
+    if (testKind) {
+      topics.add('test');
+      details.testKind = testKind;
+      return true;
+    }
+    const number = numberOf(word);
+    if (number !== null) {
+      topics.add(ARTICLE.test(before) ? 'mark' : 'number');
+      details.number = number;
+      return true;
+    }
+    return understandSubject(word);
+  }
+
+  function understandSubject(word: string): boolean {
+    const found = findSubjectByWord(word, context.subjects);
+    if (!found) return false;
+    named.add(found.subject);
+    return understand(found.rest);
+  }
+
+  /** "Wirtschaft und Recht", or "Mathe und Deutsch". */
+  function isInNames(word: string, next = ''): boolean {
+    const isInName = [...named].some(({ name }) => splitWords(foldGerman(name)).includes(word));
+    const joins = word === 'und' && named.size > 0;
+    return isInName || (joins && findSubjectByWord(next, context.subjects) !== null);
+  }
+
+  const isRead = words.every((word, index) => {
+    const isInDate = date && index >= date.start && index < date.end;
+    return isInDate || isInNames(word, words[index + 1]) || understand(word, words[index - 1]);
+  });
+  if (!isRead) return null;
+  const subjects = [...named].map(({ name }) => name);
+  return { ...details, typed, words, topics, subjects, date: phrases.at(0) ?? null };
+}
