@@ -1,5 +1,5 @@
-import { FriendInitials } from './FriendInitials.tsx';
 import { joinFirstNames } from './firstNames.ts';
+import { StudyingFace } from './StudyingFace.tsx';
 import { useFriendsStudyingNow } from './useFriendsStudyingNow.ts';
 
 export function FriendsStudyingToo() {
@@ -12,7 +12,7 @@ export function FriendsStudyingToo() {
     >
       <span className="flex -space-x-2">
         {studying.slice(0, 3).map((entry) => (
-          <FriendInitials key={entry.friend.userId} {...entry} length={1} />
+          <StudyingFace key={entry.friend.userId} {...entry} />
         ))}
       </span>
       {studying.length > 0 && `${names} ${studying.length === 1 ? 'lernt' : 'lernen'} auch`}

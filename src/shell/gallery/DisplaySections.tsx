@@ -85,6 +85,9 @@ export function SubjectSection() {
       <Row>
         <Avatar name="Mia Schneider" />
         <Avatar name="Lena" avatarUrl="/missing.png" />
+        <Avatar name="Emma Winter" />
+        <Avatar name="Jonas Weber" />
+        <Avatar name="Sophie Lang" />
         <Avatar name="Ben Aydın" avatarUrl="/favicon.png" />
       </Row>
     </Section>

@@ -4,6 +4,8 @@ import { classNames } from './classNames.ts';
 
 const AVATAR_BUCKET_URL = `${BACKEND_URL}/storage/v1/object/public/avatars/`;
 
+const FACE_COLORS = 7;
+
 export interface AvatarProps {
   name: string;
   avatarUrl?: string | null;
@@ -44,12 +46,23 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
 function Initials({ name, className }: AvatarProps) {
   return (
     <span
-      className={classNames('avatar', className)}
+      className={classNames('avatar tone', className)}
+      style={{ '--turn': faceTurn(name) }}
       role="img"
       aria-label={name}
       data-initials={initials(name)}
     />
   );
+}
+
+/** The way around the colour wheel from the theme's hue, in degrees: the same on every screen. */
+function faceTurn(name: string): number {
+  // FNV-1a
+  let hash = 2_166_136_261;
+  for (const character of name.trim()) {
+    hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16_777_619) >>> 0;
+  }
+  return ((hash % FACE_COLORS) * 360) / FACE_COLORS;
 }
 
 /** Of the first and the last word. */

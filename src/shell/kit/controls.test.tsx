@@ -101,6 +101,21 @@ test('Avatar shows initials for a broken picture and gives a new one its try', (
   expect(screen.getByAltText('Mia von Berg').getAttribute('src')).toBe('/new.png');
 });
 
+test('Avatar gives people colours of their own, the same on every screen', () => {
+  render(
+    <>
+      <Avatar name="Mia" />
+      <Avatar name="Jonas Weber" />
+      <Avatar name="Mia" />
+    </>,
+  );
+  const [mia, jonas, miaAgain] = screen
+    .getAllByRole('img')
+    .map(({ style }) => style.getPropertyValue('--turn'));
+  expect(miaAgain).toBe(mia);
+  expect(jonas).not.toBe(mia);
+});
+
 test('GradeBadge of an announced test shows no grade', () => {
   const { container } = render(<GradeBadge value={2} system="deutschland" pending />);
   expect(container.textContent).toBe('?');
