@@ -15,7 +15,7 @@ import { TargetButton } from './TargetButton.tsx';
 import { PeriodChanges, TrendLegend } from './TrendChartHeader.tsx';
 import { AXIS_END } from './timeAxis.ts';
 import { type ChartSpan, type TrendChartModel, trendChartModel } from './trendChart.ts';
-import { averagesOn, readableDays, trendSummary } from './trendChartTexts.ts';
+import { averagesOn, trendSummary } from './trendChartTexts.ts';
 
 export interface GradeTrendChartProps {
   schoolYear: SchoolYear | undefined;
@@ -40,7 +40,9 @@ export interface GradeTrendChartProps {
 export function GradeTrendChart(props: GradeTrendChartProps) {
   const { schoolYear, term, year, subjects, config, system, target } = props;
   const isUpperSchool = schoolYear?.oberstufe === true;
-  const [span, setSpan] = useState<ChartSpan>(isUpperSchool ? 'all' : 'term');
+  // A first half-year would fill a quarter of the upper school's chart.
+  const hasOtherHalfYears = year.results.length > term.results.length;
+  const [span, setSpan] = useState<ChartSpan>(isUpperSchool && hasOtherHalfYears ? 'all' : 'term');
   const graded = span === 'term' ? term : year;
   // Only in the upper school a half-year has an average of its own.
   const secondHalf = isUpperSchool ? null : secondHalfStart(schoolYear, year.results);
@@ -120,7 +122,6 @@ interface TrendPlotProps extends GradeTrendChartProps {
 function TrendPlot(props: TrendPlotProps) {
   const { model, digits, system, target, showsUpperSchool, onOpenTargetDialog } = props;
   const { chartOverall: overall, chartSelectedSubject: ofSubject, yTarget } = model;
-  const days = readableDays(model);
 
   return (
     <LineChart
@@ -131,14 +132,13 @@ function TrendPlot(props: TrendPlotProps) {
       yTicks={model.ticks}
       tickWidth={system === 'oberstufe' ? 52 : 38}
       dividers={model.termDividers}
-      stops={days.map(({ x }) => x)}
-      readingAt={(stop) => averagesOn(days[stop].date, model, digits)}
+      stops={overall.points.map(({ x }) => x)}
+      readingAt={(stop) => averagesOn(overall.history[stop].date, model, digits)}
     >
       {/* One result makes no line yet. */}
       {overall.points.length === 1 && <PlotMark at={overall.points[0]} />}
       {ofSubject?.points.map((point, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a day can have several grades
-        <PlotMark key={index} at={point} tone={ofSubject.color} />
+        <PlotMark key={ofSubject.history[index].date} at={point} tone={ofSubject.color} />
       ))}
       {target && yTarget !== null && (
         <PlotMark

@@ -2,22 +2,6 @@ import { formatDate } from '#/data/base/dates.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import type { GradeSeries, TrendChartModel } from './trendChart.ts';
 
-interface DayReading {
-  /** Percent from the left of the plot. */
-  x: number;
-  date: number;
-}
-
-/** The days on which the overall average can be read. */
-export function readableDays({ chartOverall }: TrendChartModel): DayReading[] {
-  const { history, points } = chartOverall;
-  const days: DayReading[] = [];
-  history.forEach(({ date }, index) => {
-    if (date !== history[index + 1]?.date) days.push({ x: points[index].x, date });
-  });
-  return days;
-}
-
 /** The averages at the end of a day. */
 export function averagesOn(date: number, model: TrendChartModel, digits: number) {
   return {

@@ -57,18 +57,19 @@ test.each<[rule: string, entered: Entered[], gain: number]>([
   expect(latestGain([announced, ...grades], averageOf, scale)).toBeCloseTo(gain);
 });
 
-test('the running series holds the overall average after each result', () => {
-  const grades = [3, 1, 4, 2, 5, 1].map((value, date) =>
+test('the running series holds the overall average at the end of each day', () => {
+  const days = [0, 1, 2, 2, 2, 3];
+  const grades = [3, 1, 4, 2, 5, 1].map((value, index) =>
     buildGrade({
-      subjectId: subjects[date % 2].id,
+      subjectId: subjects[index % 2].id,
       value,
-      date,
-      kind: date > 3 ? 'schulaufgabe' : 'referat',
+      date: days[index],
+      kind: index > 3 ? 'schulaufgabe' : 'referat',
     }),
   );
-  const expected = grades.map(({ date }, index) => ({
-    date,
-    value: overallAverage(grades.slice(0, index + 1), subjects, config),
+  const expected = [1, 2, 5, 6].map((count) => ({
+    date: days[count - 1],
+    value: overallAverage(grades.slice(0, count), subjects, config),
   }));
 
   expect(runningAverages(grades, subjects, config)).toEqual(expected);

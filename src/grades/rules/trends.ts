@@ -60,7 +60,10 @@ export interface AverageAt {
   value: number;
 }
 
-/** The overall average after each of the results, which come in the order of their dates. */
+/**
+ * The overall average at the end of each day with results, which come in the order of their dates.
+ * In between, the first grades of a day would swing it up and down.
+ */
 export function runningAverages(
   results: Grade[],
   subjects: Subject[],
@@ -70,12 +73,13 @@ export function runningAverages(
   const graded: Grade[][] = subjects.map(() => []);
   const averages: (number | null)[] = subjects.map(() => null);
 
-  return results.flatMap((grade) => {
+  return results.flatMap((grade, index) => {
     const place = places.get(grade.subjectId);
     if (place !== undefined) {
       graded[place].push(grade);
       averages[place] = subjectAverage(graded[place], subjects[place], rules);
     }
+    if (results[index + 1]?.date === grade.date) return [];
     const value = meanOfResults(averages);
     return value === null ? [] : { date: grade.date, value };
   });
