@@ -3,7 +3,7 @@ import { type DatePreposition, PREPOSITIONS } from './dateWords.ts';
 import { type FoundDate, findDates } from './findDates.ts';
 import { normalizeToken, splitWords } from './words.ts';
 
-export interface DatePhrase extends Pick<FoundDate, 'from' | 'to' | 'isWritten' | 'isVague'> {
+export interface DatePhrase extends Omit<FoundDate, 'start' | 'end'> {
   prep: DatePreposition;
 }
 
@@ -24,13 +24,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
   const words = splitWords(text).map(normalizeToken);
   return findDates(words, now)
     .filter((date) => !date.isImpossible && !isOrdinal(date, words))
-    .map(({ from, to, isWritten, isVague, start }) => ({
-      from,
-      to,
-      isWritten,
-      isVague,
-      prep: prepositionBefore(words, start),
-    }));
+    .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionBefore(words, start) }));
 }
 
 /** In a sentence "5." is a day only behind "am" and the like. */

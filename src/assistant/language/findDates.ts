@@ -225,7 +225,7 @@ function joinWeekdays(found: FoundDate[], words: string[]): FoundDate[] {
   });
 }
 
-export function isWeekday(date: FoundDate | undefined): boolean {
+export function isWeekday(date: DayReading | undefined): boolean {
   return Boolean(date?.before && !date.isWritten);
 }
 

@@ -19,7 +19,10 @@ test.each<[text: string, day: string | undefined]>([
   ['morgens', undefined],
   ['nächste Woche', '2026-03-30'],
   ['Ende naechsten Woche', '2026-04-03'],
-  ['Ende übernächste Woche', '2026-04-06'],
+  ['Ende übernächste Woche', '2026-04-10'],
+  ['bis Mo.', '2026-03-30'],
+  ['bis 2. April', '2026-04-02'],
+  ['Lektüre im Mai', undefined],
   ['bis zum Freitag', '2026-04-03'],
   ['Freitag', undefined],
 ])('dueDateFromText: %s', (text, day) => {
