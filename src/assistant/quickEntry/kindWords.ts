@@ -43,7 +43,9 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    return subject ? { subject, rest: '' } : null;
+    // "Bio" is a name as well, so that in "Mathe wie in Bio" the first one counts.
+    const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
+    return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));

@@ -15,7 +15,7 @@ const october = (day: number) => new Date(2026, 9, day).getTime();
 const subjects = [
   buildSubject({ id: 'maths', name: 'Mathematik', short: 'M' }),
   buildSubject({ id: 'english', name: 'Englisch', short: 'E' }),
-  buildSubject({ id: 'biology', name: 'Biologie', short: undefined }),
+  buildSubject({ id: 'biology', name: 'Biologie', short: 'Bio' }),
   buildSubject({ id: 'french', name: 'Französisch', short: 'Fr' }),
   buildSubject({ id: 'sport', name: 'Sport', short: 'Sp' }),
   buildSubject({ id: 'computing', name: 'Informatik', short: 'In' }),
@@ -83,6 +83,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Mathe2', { kind: 'task', missing: ['check'] }],
   ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
+  ['Englisch lesen wie Bio', { subjectId: 'english' }],
   ['Sportfest', { absenceKind: 'schulveranstaltung', subjectId: undefined }],
   ['morgen in 3 Tagen', { date: october(9), title: 'morgen' }],
   ['Mathe S. 5 bis zum Freitag', { title: 'S. 5', dateTokenRange: { start: 3, end: 6 } }],
