@@ -85,7 +85,7 @@ function MarkPad(props: GradePadProps) {
             className="tone"
             style={{ '--tone': gradeColor(option, system) }}
             aria-pressed={!pending && option === value}
-            data-autofocus={props.startsFocused && option === value ? '' : undefined}
+            data-autofocus={props.startsFocused && !pending && option === value ? '' : undefined}
             data-enter-saves={!pending && option === value ? '' : undefined}
             onClick={() => pick(option)}
             onKeyDown={pickByDigit}
