@@ -53,7 +53,7 @@ function DeckPage({ view, onDeleted }: { view: DeckView; onDeleted: () => void }
   }
 
   return (
-    <PageLayout eyebrow="Lernen" title={deck.name} contentClassName="stack">
+    <PageLayout title={deck.name} hideHeader contentClassName="stack">
       {writing.error && <NotSavedNotice />}
       <DeckHeaderCard
         view={view}
@@ -88,7 +88,7 @@ interface TopicsProps {
 
 function Topics({ view: { deck, sections }, show, onDelete }: TopicsProps) {
   return (
-    <div className="stack">
+    <div className="stack max-lg:order-first">
       {sections.map(({ topic, cards }) => {
         const name = topic?.name ?? 'Ohne Thema';
         return (

@@ -52,6 +52,7 @@ export function BoxPiles(props: BoxPilesProps) {
                 <i
                   style={{
                     '--percent': `${percent}%`,
+                    '--cards': count,
                     animationDelay: `${index * DELAY_SECONDS}s`,
                   }}
                 />

@@ -30,6 +30,7 @@ export function DeckStudyModes({ view: { deck, cards, due } }: { view: DeckView 
         vocab={isVocabDeck(deck)}
         cardCount={due.length || cards.length}
         allowAi={allowAi}
+        startVariant="soft"
         onStartMode={(mode, options) =>
           startStudy({ ...deckStudyRequest(deck, cardsToStudy(cards)), start: { mode, options } })
         }

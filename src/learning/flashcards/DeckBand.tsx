@@ -6,6 +6,8 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
 export interface DeckBandProps {
   deck: Pick<Deck, 'name' | 'icon' | 'color'>;
+  /** Makes the band the head of a page. */
+  eyebrow?: string;
   /** The line under the name. */
   children: ReactNode;
   action?: ReactNode;
@@ -13,7 +15,7 @@ export interface DeckBandProps {
 }
 
 /** Icon and name of a deck on its colour. */
-export function DeckBand({ deck, children, action, className }: DeckBandProps) {
+export function DeckBand({ deck, eyebrow, children, action, className }: DeckBandProps) {
   return (
     <div
       className={classNames(
@@ -26,7 +28,13 @@ export function DeckBand({ deck, children, action, className }: DeckBandProps) {
         <SubjectIcon subject={deck} className="size-6" />
       </span>
       <div className="hyphens-auto wrap-anywhere grow">
-        <b className="line-clamp-2 font-bold font-display text-xl leading-tight">
+        {eyebrow && <p className="caps text-white">{eyebrow}</p>}
+        <b
+          className={classNames(
+            'line-clamp-2 font-bold font-display leading-tight',
+            eyebrow ? 'text-2xl' : 'text-xl',
+          )}
+        >
           {deck.name.trim() || 'Kastenname'}
         </b>
         <div className="text-sm">{children}</div>

@@ -29,6 +29,8 @@ export interface StudyModePickerProps extends LabelledDeck {
   allowAi?: boolean;
   /** Without it, the switch for AI questions turns on directly. */
   checkConsent?: CheckConsent;
+  /** `soft` where the view has another primary button. */
+  startVariant?: 'primary' | 'soft';
   /** Why the AI could not write the last test. */
   aiError?: string | null;
   onStartMode: (mode: StudyModeId, options: StudyOptions) => void;
@@ -85,7 +87,7 @@ export function StudyModePicker(props: StudyModePickerProps) {
         <AiQuestionsRow value={aiTest} onChange={switchAiTest} error={props.aiError} />
       )}
       <Button
-        variant="primary"
+        variant={props.startVariant ?? 'primary'}
         className="mode-picker-start"
         icon={<Play aria-hidden="true" />}
         disabled={cardCount === 0}
