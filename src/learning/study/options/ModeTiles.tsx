@@ -14,7 +14,7 @@ interface ModeTilesProps {
 export function ModeTiles({ heading, modes, selected, onSelect }: ModeTilesProps) {
   return (
     <FormField label={heading}>
-      <div className="mode-tiles" style={{ '--columns': modes.length }}>
+      <div className="mode-tiles" data-count={modes.length}>
         {modes.map((mode) => {
           const { title, description, Icon, accent } = STUDY_MODES[mode];
           return (
