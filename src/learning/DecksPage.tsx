@@ -22,6 +22,7 @@ export function DecksPage() {
   const cards = useFlashcards();
   const { dialog, commands, hasFailed } = useDecksCommands();
   const { show } = commands;
+  const isEmpty = decks.length === 0 && !hasShares;
   const isLinkUnreadable = useImportQuery((file) =>
     show({ kind: 'import', text: JSON.stringify(file) }),
   );
@@ -30,7 +31,7 @@ export function DecksPage() {
     <PageLayout
       title="Karteikarten"
       subtitle="Lerne mit dem Leitner-System – richtig Beantwortetes kommt seltener dran."
-      actions={<HeaderActions show={show} />}
+      actions={!isEmpty && <HeaderActions show={show} />}
       contentClassName="stack"
     >
       {isLinkUnreadable && <Notice>Der geteilte Link konnte nicht gelesen werden.</Notice>}
@@ -40,7 +41,7 @@ export function DecksPage() {
         <StudyOverview cards={cards} onOpenBox={(box) => show({ kind: 'boxes', box })} />
       )}
       {decks.length > 0 && <DeckShelf decks={decks} cards={cards} commands={commands} />}
-      {decks.length === 0 && !hasShares && <NoDecks show={show} />}
+      {isEmpty && <NoDecks show={show} />}
       <DecksDialogs dialog={dialog} commands={commands} />
     </PageLayout>
   );
@@ -69,17 +70,17 @@ function NoDecks({ show }: Pick<DecksCommands, 'show'>) {
     ? 'Leg einen Kasten an und füll ihn mit Karten – manuell oder per KI-Import aus deinen Notizen.'
     : 'Leg einen Kasten an und füll ihn mit Karten – ganz einfach manuell.';
   return (
-    <Card>
+    <Card className="w-full max-w-xl justify-self-center">
       <EmptyState
         icon={<Layers aria-hidden="true" />}
         title="Noch keine Kästen"
         description={description}
         action={
           <div className="flex flex-wrap justify-center gap-x-2">
-            <AiGenerateButton onClick={() => show({ kind: 'wizard' })} />
             <Button variant="primary" icon={<Plus />} onClick={() => show({ kind: 'newDeck' })}>
               Neuer Kasten
             </Button>
+            <AiGenerateButton onClick={() => show({ kind: 'wizard' })} />
           </div>
         }
       />
