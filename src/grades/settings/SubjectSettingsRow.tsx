@@ -37,13 +37,13 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
       />
       <SubjectTile subject={subject} />
       <div className="grow">
-        <b className="title hyphens-auto wrap-anywhere line-clamp-2">
-          {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
-        </b>
-        <p className="meta">
+        <div className="name">
+          <b className="title hyphens-auto wrap-anywhere line-clamp-2">
+            {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
+          </b>
           <Badge>{subjectBadge(subject, categories, isUpperSchool)}</Badge>
-          {details && <span className="cut">{details}</span>}
-        </p>
+        </div>
+        {details && <p className="meta cut">{details}</p>}
       </div>
       <div className="steps">
         <Button

@@ -82,7 +82,7 @@ function SubjectGroups({ subjects, isUpperSchool, onEdit }: SubjectGroupsProps) 
     <>
       <p className="small">Ziehe Fächer am Griff links, um ihre Reihenfolge zu ändern.</p>
       <div className="my-3">
-        <Chips wrap>
+        <Chips label="Gruppen">
           {modes.map(({ value, label }) => (
             <Chip
               key={value}
