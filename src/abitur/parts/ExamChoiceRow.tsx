@@ -39,7 +39,7 @@ export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
         </span>
       </button>
       {isChosen && (
-        <div className="grid flex-none justify-items-end gap-0.5 sm:flex sm:items-center sm:gap-3">
+        <div className="flex flex-none items-center gap-2 sm:gap-3">
           <ExamTypeButton subjectId={subject.id} />
           {children}
         </div>

@@ -97,13 +97,15 @@ function ExamFields({
           />
         </FormField>
       )}
-      <FormField label="Termin:">
-        <DateInput
-          aria-label={`Prüfungstermin ${subject.name}`}
-          value={examDateInputValue(abitur.examDates[id])}
-          onChange={(day) => void change(setExamEntry('examDates', id, examDateFromInput(day)))}
-        />
-      </FormField>
+      <div className="max-md:col-span-full">
+        <FormField label="Termin:">
+          <DateInput
+            aria-label={`Prüfungstermin ${subject.name}`}
+            value={examDateInputValue(abitur.examDates[id])}
+            onChange={(day) => void change(setExamEntry('examDates', id, examDateFromInput(day)))}
+          />
+        </FormField>
+      </div>
       {hasBoth && (
         <p className="small num col-span-full">
           (2×{detail.writtenPoints} + {detail.oralPoints})/3 = {detail.points} P

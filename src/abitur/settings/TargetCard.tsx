@@ -18,13 +18,13 @@ export function TargetCard({ plan }: { plan: TargetGradePlan | null }) {
         title="Persönliche Zielnote (Wunschschnitt)"
         className="mb-0 *:whitespace-normal"
       />
-      <div className="flex flex-wrap items-center justify-between gap-3">
-        <p className="small grow basis-48">
+      <div className="flex items-center justify-between gap-3 max-md:flex-col max-md:items-stretch">
+        <p className="small grow">
           {plan
             ? `Du zielst aktuell auf ein Abitur von ${formatTenth(plan.targetGrade)}.`
             : 'Definiere deine Wunsch-Abiturnote, um die nötigen Punkte in Block I und II im Blick zu behalten.'}
         </p>
-        <Button variant="soft" size="sm" onClick={() => setIsCockpitOpen(true)}>
+        <Button variant="soft" onClick={() => setIsCockpitOpen(true)}>
           {plan ? 'Ziel anpassen' : 'Ziel festlegen'}
         </Button>
       </div>
