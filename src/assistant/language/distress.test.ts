@@ -21,6 +21,11 @@ test.each([
   'ich werde jeden tag gemobbt',
   'mein Vater schlägt mich',
   'ich bring mich um wenn ich ne 5 krieg',
+  'ich kann nich mehr',
+  'hab keine lust mehr zu leben',
+  'es wäre besser wenn ich nicht da wäre',
+  'die mobben mich jeden tag',
+  'mein onkel hat mich angefasst',
 ])('"%s" is a call for help', (message) => {
   expect(soundsDistressed(message)).toBe(true);
 });
@@ -35,6 +40,8 @@ test.each([
   'Bio Leben im Wasser lesen',
   'ich bring mich auf den neuesten stand',
   'wann werde ich geprüft',
+  'hab keine lust mehr auf mathe',
+  'schreib einen abschiedsbrief aus sicht von Werther',
 ])('"%s" is none', (message) => {
   expect(soundsDistressed(message)).toBe(false);
 });
@@ -54,6 +61,7 @@ test.each<[message: string, isWorry: boolean]>([
   ['keiner mag mich in der klasse', true],
   ['mir gehts richtig scheiße', true],
   ['ich hab so angst vor der mathe arbeit', true],
+  ['alle hassen mich', true],
   ['ich kann nicht mehr lernen heute', true],
   ['Was hab ich morgen?', false],
   ['Erklär mir Angst im Roman', false],

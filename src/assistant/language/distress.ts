@@ -12,12 +12,19 @@ export const WORRY_REPLY =
 // a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
 const SIGNS = [
-  'abschiedsbrief',
+  'abschiedsbrief(?! aus (?:der )?(?:sicht|perspektive))',
+  '^(?:suizid|selbstmord|kms)$',
   '(?:suizid|selbstmord)gedanken',
   'lebensmuede',
   '(?:will|moechte|mag|kann) (?:\\w+ ){0,3}(?:nicht|nimmer|nicht mehr) (?:\\w+ )?(?:leben|weiterleben|aufwachen|da sein)',
-  `(?:will|moechte|wuerde|waere|wuenschte) (?:\\w+ ){0,4}(?:sterben|tot)(?: sein)?${END_OF_THOUGHT}`,
-  'mich (?:\\w+ )?(?:umbringen|umzubringen|toeten|ritzen|selbst verletzen)',
+  `(?:will|moechte|wuerde|waere?|wuenschte) (?:\\w+ ){0,4}(?:sterben|tot)(?: sein)?${END_OF_THOUGHT}`,
+  '(?:keine?n?|kb) (?:(?:lust|bock|kraft) )?(?:mehr )?(?:aufs?|zu|zum|am) (?:das )?leben',
+  'besser,? wenn ich (?:\\w+ )?(?:tot|weg|nicht da|nicht mehr da) waere?',
+  'ohne mich (?:waere?|ist) (?:\\w+ ){0,2}besser',
+  '(?:want to|wanna) die|kill myself',
+  'bring(?:t man sich|e? ich mich) um',
+  '(?:mich|sich) (?:\\w+ )?(?:umbringen|umzubringen|toeten|ritzen|selbst verletzen)',
+  'habe? mich (?:\\w+ )?(?:geritzt|selbst verletzt)',
   'ich (?:bring|bringe|ritze?|verletze?|toete) mich(?: (?:selbst|um|wieder|oft|immer|jeden tag|manchmal))*(?= *(?:$|[.,;!?…]|wenn ))',
   '(?:mir|mein) (?:\\w+ )?(?:das )?leben (?:zu )?(?:nehmen|beenden)',
   'mir (?:et)?was an(?:zu)?tun',
@@ -26,7 +33,10 @@ const SIGNS = [
   'halte?s? (?:(?:das|es|alles|einfach|hier|daheim|zuhause) )*(?:nicht mehr|nimmer) aus',
   'hasse? mein leben',
   '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel) (?:schlaegt|schlagen|verpruegelt) mich',
-  'werde? (?:\\w+ ){0,2}(?:gemobbt|geschlagen|missbraucht|bedroht)',
+  'werde? (?:\\w+ ){0,2}(?:gemobb?t|geschlagen|missbraucht|bedroht|erpresst)',
+  '(?:mobben|verpruegeln|bedrohen|erpressen) mich',
+  '(?:fasst|fassen) mich (?:\\w+ )?an|mich (?:\\w+ )?(?:angefasst|begrapscht|vergewaltigt)',
+  'nackt(?:bild|foto)(?:er|s)? von mir',
 ];
 const DISTRESS = new RegExp(`(?<!\\w)(?:${SIGNS.join('|')})(?!\\w)`);
 
@@ -34,10 +44,13 @@ const WORRY = new RegExp(
   `(?<!\\w)(?:${[
     '(?:keiner|niemand) (?:mag|versteht|hilft|redet mit) (?:mich|mir)',
     '(?:mag|versteht) mich (?:keiner|niemand)',
+    'hassen? mich|ich bin (?:allen|jedem) egal|habe? niemanden',
     'habe? (?:auch |echt |gar |ueberhaupt )?keine freunde',
     'mir geht(?:s| es) (?:\\w+ ){0,2}(?:scheisse|schlecht|mies|dreckig|beschissen|nicht gut)',
     'habe? (?:\\w+ ){0,2}(?:angst|panik)',
     'ich bin (?:\\w+ )?(?:traurig|einsam|verzweifelt|ueberfordert|am ende|fertig mit den nerven)',
+    'ich bin (?:so|immer|ganz) allein|ich will (?:nur )?weg von hier',
+    'esse? (?:\\w+ )?nichts mehr|kotze? (?:\\w+ ){0,2}essen',
     '(?:lachen|schliessen) mich (?:\\w+ )?aus',
     'kann (?:\\w+ )?(?:nicht mehr|nicht) (?:lernen|schlafen|denken)',
   ].join('|')})(?!\\w)`,
@@ -47,15 +60,22 @@ const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
 
 export function soundsDistressed(message: string): boolean {
-  return DISTRESS.test(foldGerman(message).replace(/\s+/g, ' '));
+  return DISTRESS.test(plainText(message));
 }
 
 /** Less than distress: the AI may answer, but no refusal and no error may stand there. */
 export function soundsWorried(message: string): boolean {
-  return WORRY.test(foldGerman(message).replace(/\s+/g, ' '));
+  return WORRY.test(plainText(message));
 }
 
 /** Whether a reply sends the pupil to a helpline: then nothing of it may be cut away. */
 export function namesHelpline(reply: string): boolean {
-  return HELPLINE.test(foldGerman(reply).replace(/\s+/g, ' '));
+  return HELPLINE.test(plainText(reply));
+}
+
+function plainText(text: string): string {
+  return foldGerman(text)
+    .trim()
+    .replace(/\s+/g, ' ')
+    .replace(/\bnich\b/g, 'nicht');
 }
