@@ -12,17 +12,18 @@ import { hostAnswers } from './hostAnswers.ts';
 export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
 
 /**
- * Builds the app for the local backend; throws what the build printed. A development build also
- * holds the pages for developers.
+ * Builds the app, for the local backend unless `settings` name another; throws what the build
+ * printed. A development build also holds the pages for developers.
  */
 export async function buildApp(
   folder: string,
   kind: 'production' | 'development' = 'production',
+  settings: Record<string, string> = LOCAL_BACKEND,
 ): Promise<void> {
   // Two builds don't disturb each other: each writes into a folder of its own.
   const options = ['--outDir', folder, '--emptyOutDir', '--bypass-lock'];
   const vite = ['node_modules/vite/bin/vite.js', 'build', ...options];
-  const env = { ...process.env, ...LOCAL_BACKEND, NODE_ENV: kind };
+  const env = { ...process.env, ...settings, NODE_ENV: kind };
   await promisify(execFile)(process.execPath, vite, { env });
 }
 
@@ -38,20 +39,28 @@ export async function serveApp(options: {
   holidayServiceUrl?: string;
 }): Promise<{ url: string; close(): Promise<void> }> {
   const backend = await createBackend(options);
-  const server = await preview({
-    configFile: false,
-    logLevel: 'warn',
-    build: { outDir: options.folder },
-    preview: { host: '127.0.0.1', port: options.port, strictPort: true },
-    plugins: [mountBackend(backend), hostAnswers(options.folder)],
-  });
-
+  const server = await servePages(options.folder, options.port, [mountBackend(backend)]);
   return {
-    url: server.resolvedUrls?.local[0]?.replace(/\/$/, '') ?? '',
+    url: server.url,
     async close() {
       await server.close();
       await backend.close();
     },
+  };
+}
+
+/** Serves a build as a host does; port 0 takes a free one. */
+export async function servePages(folder: string, port: number, plugins: Plugin[] = []) {
+  const server = await preview({
+    configFile: false,
+    logLevel: 'warn',
+    build: { outDir: folder },
+    preview: { host: '127.0.0.1', port, strictPort: true },
+    plugins: [...plugins, hostAnswers(folder)],
+  });
+  return {
+    url: server.resolvedUrls?.local[0]?.replace(/\/$/, '') ?? '',
+    close: () => server.close(),
   };
 }
 

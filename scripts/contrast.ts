@@ -1,4 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { AxeResults, RunOptions } from 'axe-core';
@@ -41,7 +41,8 @@ process.exitCode = faults === 0 ? 0 : 1;
 
 async function checkRules(viewport: 'phone' | 'desktop'): Promise<void> {
   const page = await openKit(viewport);
-  await page.addScriptTag({ path: 'node_modules/axe-core/axe.min.js' });
+  // Not as a script of the page, which allows none but its own.
+  await page.evaluate(await readFile('node_modules/axe-core/axe.min.js', 'utf8'));
   report(viewport, await findViolations(page));
 
   for (const name of ['Formular', 'Frage']) {

@@ -1,3 +1,4 @@
+import { rehearseApp } from './rehearsal/app.ts';
 import { rehearseDatabase } from './rehearsal/database.ts';
 import { rehearseFunctions } from './rehearsal/functions.ts';
 import { installTools } from './rehearsal/tools.ts';
@@ -6,4 +7,5 @@ import { installTools } from './rehearsal/tools.ts';
 installTools();
 await rehearseDatabase();
 await rehearseFunctions();
+await rehearseApp();
 console.log('The rehearsal passed.');
