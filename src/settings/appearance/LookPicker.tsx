@@ -1,6 +1,6 @@
 import { WandSparkles } from 'lucide-react';
 import { isCurrentLook, LOOK_PRESETS, type Look } from '#/shell/appearance/backgrounds.ts';
-import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
+import { LookPreview, TILE_VIEW } from '#/shell/appearance/LookPreview.tsx';
 import { LookTile } from '#/shell/appearance/LookTile.tsx';
 import { resolveThemePalette } from '#/shell/appearance/palette.ts';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
@@ -45,7 +45,7 @@ export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
               intensity={intensity}
               subjects={subjects}
               photo={null}
-              width={84}
+              {...TILE_VIEW}
             />
           </LookTile>
         ))}

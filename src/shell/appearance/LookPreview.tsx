@@ -10,6 +10,9 @@ export interface PreviewedLook extends Background {
   homeEmojis: string;
 }
 
+/** For a `LookTile`: a part of the screen, on which pattern and cards can still be made out. */
+export const TILE_VIEW = { width: 84, virtualWidth: 250, virtualHeight: 460 };
+
 export interface LookPreviewProps {
   look: PreviewedLook;
   dark: boolean;
@@ -88,11 +91,11 @@ function HomeMock({ dark, primary, surface }: HomeMockProps) {
   return (
     <div className="look-mock" style={{ '--mock-surface': surface }}>
       <b style={{ color: dark ? '#f4f4f5' : '#18181b' }}>Hallo!</b>
-      <i style={{ height: 70 }} />
-      <i style={{ height: 70 }} />
-      <i className="wide" style={{ height: 130, background: primary }} />
-      <i className="wide" style={{ height: 64 }} />
-      <i className="wide" style={{ height: 64 }} />
+      <i />
+      <i />
+      <i className="wide hero" style={{ background: primary }} />
+      <i className="wide" />
+      <i className="wide" />
     </div>
   );
 }

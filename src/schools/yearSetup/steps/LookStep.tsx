@@ -10,7 +10,7 @@ import {
   LOOK_PRESETS,
   type Look,
 } from '#/shell/appearance/backgrounds.ts';
-import { LookPreview, type LookPreviewProps } from '#/shell/appearance/LookPreview.tsx';
+import { LookPreview, type LookPreviewProps, TILE_VIEW } from '#/shell/appearance/LookPreview.tsx';
 import { LookTile } from '#/shell/appearance/LookTile.tsx';
 import { resolveThemePalette } from '#/shell/appearance/palette.ts';
 import { THEMES_IN_ORDER } from '#/shell/appearance/themes.ts';
@@ -56,7 +56,7 @@ export function LookStep({ answers: look, change, next }: YearSetup) {
             active={isCurrentLook(preset, look)}
             onClick={() => pick(preset)}
           >
-            <Miniature look={preset} dark={dark} subjects={subjects} width={84} />
+            <Miniature look={preset} dark={dark} subjects={subjects} {...TILE_VIEW} />
           </LookTile>
         ))}
       </div>
