@@ -18,7 +18,10 @@ export interface CaptureLineRowProps {
   children: ReactNode;
 }
 
-/** Kind chip, typed chips, text field and suggestions in one row that scrolls sideways. */
+/**
+ * Kind chip, typed chips, text field and suggestions. In a narrow bar they wrap, so that the whole
+ * entry is in sight before it is saved; in a wide one the row scrolls sideways.
+ */
 export function CaptureLineRow({ control, context, leading, children }: CaptureLineRowProps) {
   const { line, draft } = control;
   const kindLabel = draft && kindChipLabel(draft);
@@ -45,18 +48,21 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
           />
         ))}
         {children}
-        {draft &&
-          suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
-            <SearchChip key={slot} label={label} color={color} muted {...opening(slot)} />
-          ))}
-        {draft?.kind === 'task' && (
-          <SearchChip
-            label={isShared ? 'Geteilt' : 'Privat'}
-            icon={isShared ? <Users /> : <Lock />}
-            active={isShared}
-            muted={!isShared}
-            onClick={() => control.setShared(!isShared)}
-          />
+        {draft && (
+          <div className="capture-suggestions">
+            {suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
+              <SearchChip key={slot} label={label} color={color} muted {...opening(slot)} />
+            ))}
+            {draft.kind === 'task' && (
+              <SearchChip
+                label={isShared ? 'Geteilt' : 'Privat'}
+                icon={isShared ? <Users /> : <Lock />}
+                active={isShared}
+                muted={!isShared}
+                onClick={() => control.setShared(!isShared)}
+              />
+            )}
+          </div>
         )}
       </div>
     </div>

@@ -27,7 +27,7 @@ export function useLineLayout(
     const width = pending
       ? Math.ceil(measureTextWidth(pending, font) + INPUT_SLACK_PX)
       : EMPTY_INPUT_PX;
-    input.style.minWidth = `${width}px`;
+    input.style.setProperty('--text-width', `${width}px`);
     if (caret !== undefined) input.setSelectionRange(caret, caret);
     if (newChip && chips.includes(newChip) && input.previousElementSibling) {
       growChip(input.previousElementSibling, measureTextWidth(newChip.raw, font));
