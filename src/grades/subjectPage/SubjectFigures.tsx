@@ -135,7 +135,7 @@ function MissedLessonsTile({ subject }: Pick<SubjectFiguresProps, 'subject'>) {
       label="Fehlstunden"
       value={String(count)}
       unit={count === 1 ? 'Stunde' : 'Stunden'}
-      hint={`in ${subject.name}`}
+      hint={<span className="cut block">in {subject.name}</span>}
     />
   );
 }

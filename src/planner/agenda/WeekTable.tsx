@@ -8,6 +8,7 @@ import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { SubjectName } from '#/shell/kit/SubjectName.tsx';
 import { sideBySide } from '#/timetable/editor/weekGrid.ts';
 import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanActions, type PlanDay, type PlanViewProps, planDays } from '../days/plan.ts';
@@ -91,7 +92,6 @@ function DayColumn(props: PlanDay & { column: number; times: string[]; actions: 
           day={day}
           subject={subjById.get(lesson.subjectId)}
           area={{ ...areaOf(lesson), '--lane': lane, '--lanes': laneCount }}
-          isNarrow={laneCount > 1}
           actions={actions}
         />
       ))}
@@ -104,13 +104,11 @@ interface WeekTableLessonProps {
   day: number;
   subject: Subject | undefined;
   area: CSSProperties;
-  /** Beside another lesson, there is room for the short name alone. */
-  isNarrow: boolean;
   actions: PlanActions;
 }
 
 function WeekTableLesson(props: WeekTableLessonProps) {
-  const { lesson, day, subject, area, isNarrow, actions } = props;
+  const { lesson, day, subject, area, actions } = props;
   const press = useLessonPress(lesson, day, actions);
   const name = subject?.name ?? 'Unterricht';
   return (
@@ -125,7 +123,7 @@ function WeekTableLesson(props: WeekTableLessonProps) {
       {...press}
     >
       {subject && <SubjectIcon subject={subject} className="" />}
-      <span className="line-clamp-2">{(isNarrow && subject?.short) || name}</span>
+      {subject ? <SubjectName subject={subject} /> : <span>{name}</span>}
     </button>
   );
 }

@@ -10,6 +10,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { SubjectName } from '#/shell/kit/SubjectName.tsx';
 import type { PlannerDeadline } from '../days/dayItems.ts';
 import { ItemChip } from '../days/ItemChip.tsx';
 import { lessonDetailText } from '../days/itemTexts.ts';
@@ -46,8 +47,8 @@ export function LessonBlock(props: LessonBlockProps) {
         <span className="lesson-block-name">
           {subject && <SubjectIcon subject={subject} className="" />}
           {openTasks > 0 && <span className="vh">{`${name}, ${openText}`}</span>}
-          <b className="cut grow" aria-hidden={openTasks > 0}>
-            {name}
+          <b className="grow" aria-hidden={openTasks > 0}>
+            {subject ? <SubjectName subject={subject} /> : name}
           </b>
           {change && !isCancelled && (
             <span className="lesson-block-pill beside">{change.short}</span>

@@ -7,7 +7,7 @@ export interface StatTileProps {
   value: string;
   /** After the value, smaller. */
   unit?: string;
-  hint?: string;
+  hint?: ReactNode;
   badge?: ReactNode;
   /** Colours label, value and card. */
   tone?: string;
