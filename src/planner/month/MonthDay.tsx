@@ -85,7 +85,7 @@ function ItemDots({ items, subjById }: MonthDayProps) {
       {items.slice(0, DOTS_SHOWN).map((item) => (
         <i
           key={itemKey(item)}
-          className={classNames('dot tone', isExamItem(item) && 'ringed')}
+          className={classNames('month-dot dot tone', isExamItem(item) && 'exam')}
           style={{ '--tone': itemColor(item, subjById.get(item.subjectId)) }}
         />
       ))}

@@ -50,7 +50,7 @@ export const MonthGrid = memo(function MonthGrid(props: MonthGridProps) {
 
   return (
     <section className="card plan-card">
-      <MonthHeader />
+      <MonthHeader isWide={isWide} />
       <div ref={container} className="plan-pager">
         {rows.map((row) => {
           const monday = mondayOf(row);
@@ -83,15 +83,25 @@ export const MonthGrid = memo(function MonthGrid(props: MonthGridProps) {
   );
 });
 
-function MonthHeader() {
+function MonthHeader({ isWide }: Pick<MonthGridProps, 'isWide'>) {
   return (
     <>
       <header>
         <CalendarDays aria-hidden="true" />
         <span className="cut grow">Klausuren & Abgaben</span>
-        <span className="small flex items-center gap-1 font-normal">
-          <GraduationCap className="size-3.5" aria-hidden="true" />
-          Klausur · <Check className="size-3.5" aria-hidden="true" />
+        {/* The signs of the chips or of the dots. */}
+        <span className="small flex items-center gap-1.5 font-normal">
+          {isWide ? (
+            <GraduationCap className="size-3.5" aria-hidden="true" />
+          ) : (
+            <i className="month-dot exam dot tone" />
+          )}
+          Klausur ·{' '}
+          {isWide ? (
+            <Check className="size-3.5" aria-hidden="true" />
+          ) : (
+            <i className="month-dot dot tone" />
+          )}
           HA
         </span>
       </header>
