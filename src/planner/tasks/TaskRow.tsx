@@ -1,6 +1,7 @@
 import './tasks.css';
-import { memo, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import type { Subject, Task } from '#/data/model/records.ts';
+import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { TaskRow as KitTaskRow } from '#/shell/kit/TaskRow.tsx';
@@ -9,6 +10,9 @@ import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 
 /** The pupil sees the tick before the row moves to the done ones. */
 const TICK_MS = 280;
+/** In the rest of that time the row gives up its place, so that nothing jumps when it goes. */
+const FOLD_DELAY_MS = 120;
+const ROW_GAP_PX = 8;
 
 const URGENT_HUES = { today: 'var(--hue-rose)', tomorrow: 'var(--hue-orange)' };
 
@@ -28,12 +32,13 @@ export interface TaskRowProps {
 
 export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
   const { task, subject, now, drag, onOpen, compact = false, fullText = false } = props;
-  const { isTicking, toggle } = useTick(task, props.onToggle);
+  const { rowRef, isTicking, toggle } = useTick(task, props.onToggle);
   const due = task.done ? null : taskDueLabel(task.dueDate, now);
   const meta = [subject?.name, task.done && taskDoneLabel(task.doneAt, now)].filter(Boolean);
 
   return (
     <KitTaskRow
+      ref={rowRef}
       className={classNames('task-row', drag?.activeId === task.id && 'dragged')}
       title={task.title}
       wrap={fullText}
@@ -58,12 +63,15 @@ export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
 
 function useTick(task: Task, onToggle: TaskRowProps['onToggle']) {
   const [isTicking, setIsTicking] = useState(false);
+  const rowRef = useRef<HTMLDivElement>(null);
 
   async function toggle() {
     if (isTicking) return;
+    let folding: Animation | undefined;
     try {
       if (!task.done) {
         setIsTicking(true);
+        folding = foldAway(rowRef.current);
         // Never cancelled: the tick counts also when the row leaves meanwhile.
         await new Promise((resolve) => setTimeout(resolve, TICK_MS));
       }
@@ -72,10 +80,25 @@ function useTick(task: Task, onToggle: TaskRowProps['onToggle']) {
       console.warn('toggleTask error:', error);
     } finally {
       setIsTicking(false);
+      folding?.cancel();
     }
   }
 
-  return { isTicking, toggle };
+  return { rowRef, isTicking, toggle };
+}
+
+/** What stands below slides over the row while it fades. */
+function foldAway(row: HTMLElement | null): Animation | undefined {
+  if (!row || isMotionReduced()) return undefined;
+  return row.animate(
+    { marginBottom: ['0px', `${-row.offsetHeight - ROW_GAP_PX}px`], opacity: [1, 0] },
+    {
+      delay: FOLD_DELAY_MS,
+      duration: TICK_MS - FOLD_DELAY_MS,
+      easing: 'cubic-bezier(0.4, 0, 0.2, 1)',
+      fill: 'forwards',
+    },
+  );
 }
 
 function DueBadge({ due }: { due: DueLabel }) {
