@@ -51,7 +51,11 @@ export function HomePage() {
         />
       )}
       <CurrentEvents now={now} holiday={holiday} streak={streak} />
-      <OpenTasksColumn today={today} onOpenTask={openTask} />
+      <OpenTasksColumn
+        today={today}
+        onOpenTask={openTask}
+        onNewTask={() => openDialog('task', { defaultKind: 'hausaufgabe' })}
+      />
     </PageLayout>
   );
 }

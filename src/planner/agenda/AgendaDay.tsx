@@ -12,6 +12,7 @@ import { itemKey, matchItemsToLessons } from '../days/dayItems.ts';
 import { itemColor } from '../days/ItemChip.tsx';
 import type { PlanActions, PlanDay } from '../days/plan.ts';
 import { longDayText } from '../days/sheetContents.ts';
+import { CreateTimetableLink, useHasTimetable } from '../week/CreateTimetableLink.tsx';
 import { AgendaDeadlineRow, AgendaLessonEntry } from './AgendaEntries.tsx';
 import { absenceDayText, dayMonthText } from './agendaDays.ts';
 
@@ -34,12 +35,7 @@ export const AgendaDay = memo(function AgendaDay(props: AgendaDayProps) {
       {absences.map((absence) => (
         <AbsenceRow key={absence.id} absence={absence} day={day} actions={actions} />
       ))}
-      {dayLessons.length === 0 && (
-        <p className={classNames('agenda-entry agenda-row tone', holiday ? 'holiday' : 'free')}>
-          {holiday ? <TreePalm aria-hidden="true" /> : <Coffee aria-hidden="true" />}
-          {holiday?.name ?? 'Kein Unterricht'}
-        </p>
-      )}
+      {dayLessons.length === 0 && <FreeDayRow holiday={holiday} isToday={isToday} />}
       {dayLessons.map((lesson) => (
         <AgendaLessonEntry
           key={lesson.id}
@@ -92,6 +88,19 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
         <ChevronRight aria-hidden="true" />
       </button>
     </h3>
+  );
+}
+
+/** Without a timetable, today asks for one, and no other day is called free. */
+function FreeDayRow({ holiday, isToday }: Pick<PlanDay, 'holiday' | 'isToday'>) {
+  const hasTimetable = useHasTimetable();
+  if (!hasTimetable && !isToday && !holiday) return null;
+  return (
+    <div className={classNames('agenda-entry agenda-row tone', holiday ? 'holiday' : 'free')}>
+      {holiday ? <TreePalm aria-hidden="true" /> : <Coffee aria-hidden="true" />}
+      <span className="grow">{holiday?.name ?? 'Kein Unterricht'}</span>
+      {isToday && <CreateTimetableLink />}
+    </div>
   );
 }
 

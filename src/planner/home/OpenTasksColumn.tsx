@@ -5,6 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { DoneTasksList } from '../tasks/DoneTasksList.tsx';
+import { NewTaskButton } from '../tasks/NewTaskButton.tsx';
 import { SectionCountHeader } from '../tasks/SectionCountHeader.tsx';
 import { TaskRow } from '../tasks/TaskRow.tsx';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
@@ -16,9 +17,10 @@ export interface OpenTasksColumnProps {
   /** Local midnight. */
   today: number;
   onOpenTask: (task: Task) => void;
+  onNewTask: () => void;
 }
 
-export function OpenTasksColumn({ today, onOpenTask }: OpenTasksColumnProps) {
+export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColumnProps) {
   const allTasks = useAppStore((state) => state.tasks);
   const toggleTask = useAppStore((state) => state.toggleTask);
   const subjectsById = useSubjectsById();
@@ -48,11 +50,11 @@ export function OpenTasksColumn({ today, onOpenTask }: OpenTasksColumnProps) {
         <SectionCountHeader title="Offen" count={open.length} />
         {tasks.length === 0 && (
           <EmptyState
-            compact
-            className="as-card"
+            asRow
             icon={<PartyPopper />}
             title={hiddenCount > 0 ? 'Gerade nichts fällig' : 'Nichts offen – stark!'}
             description="Keine offenen Aufgaben für heute."
+            action={<NewTaskButton onClick={onNewTask} />}
           />
         )}
         {dated.map(row)}

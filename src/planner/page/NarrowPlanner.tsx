@@ -57,7 +57,12 @@ export function NarrowPlanner(props: NarrowPlannerProps) {
         title="Aufgaben"
         dialogLabel="Aufgabenliste"
       >
-        <PlannerTasksColumn fullText today={plan.today} onOpen={commands.onOpenTask} />
+        <PlannerTasksColumn
+          fullText
+          today={plan.today}
+          onOpen={commands.onOpenTask}
+          onNew={commands.onNewTask}
+        />
       </ModalDialog>
     </PageLayout>
   );

@@ -85,7 +85,12 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
       {showTasks && (
         <section className="planner-tasks" aria-label="Aufgaben">
           <h2 className="vh">Aufgaben</h2>
-          <PlannerTasksColumn today={plan.today} drag={drag} onOpen={commands.onOpenTask} />
+          <PlannerTasksColumn
+            today={plan.today}
+            drag={drag}
+            onOpen={commands.onOpenTask}
+            onNew={commands.onNewTask}
+          />
         </section>
       )}
       {floatingCard}

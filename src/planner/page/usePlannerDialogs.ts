@@ -26,6 +26,7 @@ export interface PlannerCommands extends PlanActions {
   show: (dialog: PlannerDialog | null) => void;
   showList: (list: PlannerList | null) => void;
   onOpenTask: (task: Task) => void;
+  onNewTask: () => void;
   /** Closes everything first: it would stand there again on the way back. */
   leaveTo: (path: string) => void;
 }
@@ -50,6 +51,7 @@ export function usePlannerDialogs() {
       onEditLesson: (lesson, day) => show({ kind: 'lesson-change', lesson, day }),
       onOpenAbsence: (initial, day) => show({ kind: 'absence', day, initial }),
       onOpenTask: (task) => show({ kind: 'task', task }),
+      onNewTask: () => show({ kind: 'task-editor', initial: {} }),
       onToggleTask: (taskId) => useAppStore.getState().toggleTask(taskId),
       onOpenDeadline({ task, exam }) {
         if (task) show({ kind: 'task', task });

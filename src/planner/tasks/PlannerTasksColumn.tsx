@@ -5,6 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { ClassmatesTasksPanel } from './ClassmatesTasksPanel.tsx';
 import { DoneTasksList } from './DoneTasksList.tsx';
+import { NewTaskButton } from './NewTaskButton.tsx';
 import { SectionCountHeader } from './SectionCountHeader.tsx';
 import type { TaskDragController } from './TaskDragHandle.tsx';
 import { TaskRow } from './TaskRow.tsx';
@@ -15,13 +16,14 @@ export interface PlannerTasksColumnProps {
   today: number;
   drag?: TaskDragController;
   onOpen: (task: Task) => void;
+  onNew: () => void;
   /** In the sheet of a phone, where titles wrap. */
   fullText?: boolean;
 }
 
 /** What others share, what is open and what is done. */
 export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: PlannerTasksColumnProps) {
-  const { today, drag, onOpen, fullText = false } = props;
+  const { today, drag, onOpen, onNew, fullText = false } = props;
   const tasks = useAppStore((state) => state.tasks);
   const toggleTask = useAppStore((state) => state.toggleTask);
   const subjById = useSubjectsById();
@@ -49,11 +51,12 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
       <SectionCountHeader title="Offen" count={open.length} />
       {open.length === 0 && (
         <EmptyState
-          compact
-          className={fullText ? undefined : 'as-card'}
+          compact={fullText}
+          asRow={!fullText}
           icon={<CircleCheck aria-hidden="true" />}
           title="Nichts offen – stark!"
           description="Keine offenen Aufgaben."
+          action={<NewTaskButton onClick={onNew} />}
         />
       )}
       {open.filter(isDated).map(rowOf)}

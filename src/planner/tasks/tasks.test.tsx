@@ -58,7 +58,7 @@ test('done tasks come in pages, and appointments are never listed', () => {
   const done = Array.from({ length: 35 }, () => buildTask({ done: true }));
   const appointments = [true, false].map((done) => buildTask({ kind: 'termin', done }));
   useAppStore.setState({ tasks: [...done, ...appointments] });
-  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} />);
+  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
   expect(screen.queryByText('Nichts offen – stark!')).not.toBeNull();
   tap(/^Erledigt/);
   tap('Mehr anzeigen (25 weitere) →');
@@ -75,7 +75,7 @@ test('the same homework of two classmates is one card, answered for both', async
     shared('Tom', 'S. 13 Nr. 3'),
   ]);
   await restart();
-  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} />);
+  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
   expect(screen.queryByText(/^Von Mia, Jonas/)).not.toBeNull();
   tap('Annehmen');
   await waitFor(() => expect(screen.queryByText(/^Von Mia/)).toBeNull());

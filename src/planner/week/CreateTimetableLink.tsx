@@ -1,12 +1,16 @@
 import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 
-/** The next step of a pupil who has entered no lesson yet; nothing for all others. */
-export function CreateTimetableLink() {
-  const hasLessons = useAppStore((state) => state.lessons.length > 0);
-  if (hasLessons) return null;
+/** Whether the pupil has entered a lesson: without one, no day can be called free. */
+export function useHasTimetable(): boolean {
+  return useAppStore((state) => state.lessons.length > 0);
+}
+
+/** The next step of a pupil without a timetable; nothing for all others. */
+export function CreateTimetableLink({ className = 'btn soft sm' }: { className?: string }) {
+  if (useHasTimetable()) return null;
   return (
-    <Link className="btn soft sm" to="/einstellungen?section=schedule">
+    <Link className={className} to="/einstellungen?section=schedule">
       Stundenplan anlegen
     </Link>
   );

@@ -1,11 +1,13 @@
 import './week.css';
-import { TreePalm } from 'lucide-react';
+import { CalendarPlus, TreePalm } from 'lucide-react';
 import { memo } from 'react';
 import type { Holiday } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { matchItemsToLessons } from '../days/dayItems.ts';
 import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanViewProps, planDays } from '../days/plan.ts';
+import { CreateTimetableLink, useHasTimetable } from './CreateTimetableLink.tsx';
 import { WeekDayColumn } from './WeekDayColumn.tsx';
 import { holidayEndText, weekTimeRange } from './weeks.ts';
 
@@ -18,6 +20,7 @@ export interface WeekGridProps extends PlanViewProps {
 export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
   const { plan, actions, monday, dragHoverTs } = props;
   const days = planDays(plan, monday, 5);
+  const hasTimetable = useHasTimetable();
   const holiday = holidayWeekOf(plan.holidays, new Date(monday));
   if (holiday && days.every(({ items }) => items.length === 0)) {
     return <HolidayWeekBanner holiday={holiday} holidays={plan.holidays} />;
@@ -41,6 +44,18 @@ export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
           maxLeftovers={maxLeftovers}
         />
       ))}
+      {!hasTimetable && (
+        <div className="week-start">
+          <EmptyState
+            compact
+            className="card"
+            icon={<CalendarPlus />}
+            title="Noch kein Stundenplan"
+            description="Mit deinen Stunden siehst du hier die ganze Woche auf einen Blick."
+            action={<CreateTimetableLink className="btn primary" />}
+          />
+        </div>
+      )}
     </div>
   );
 });
@@ -52,6 +67,7 @@ function HolidayWeekBanner({ holiday, holidays }: { holiday: Holiday; holidays: 
       <h2 className="head text-2xl">{holiday.name}</h2>
       <p className="mb-2 text-second">Diese Woche kein Unterricht</p>
       <Badge>{holidayEndText(holiday, holidays)}</Badge>
+      <CreateTimetableLink className="btn primary mt-4" />
     </div>
   );
 }

@@ -5,7 +5,6 @@ import { memo } from 'react';
 import type { PlanViewProps } from '../days/plan.ts';
 import { snapIndex } from '../days/snapPager.ts';
 import { useScrollSettle } from '../days/useScrollSettle.ts';
-import { CreateTimetableLink } from './CreateTimetableLink.tsx';
 import { WeekGrid } from './WeekGrid.tsx';
 import { mondayAt } from './weeks.ts';
 
@@ -37,7 +36,6 @@ export const WeekPager = memo(function WeekPager(props: WeekPagerProps) {
       <header>
         <CalendarDays aria-hidden="true" />
         <span className="grow">Stundenplan & Termine</span>
-        <CreateTimetableLink />
         <span className="text-muted">Mo–Fr</span>
       </header>
       <div ref={container} className="plan-pager">

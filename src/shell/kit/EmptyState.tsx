@@ -9,6 +9,8 @@ export interface EmptyStateProps {
   action?: ReactNode;
   /** A small tile for use inside cards. */
   compact?: boolean;
+  /** One row on a card of its own, for what is rightly empty or stands below other things. */
+  asRow?: boolean;
   /** Colours the icon, such as `var(--hue-red)` for a page that failed. */
   tone?: string;
   className?: string;
@@ -20,18 +22,21 @@ export function EmptyState({
   description,
   action,
   compact = false,
+  asRow = false,
   tone,
   className,
 }: EmptyStateProps) {
   return (
-    <div className={classNames('empty', compact && 'compact', className)}>
+    <div className={classNames('empty', compact && 'compact', asRow && 'card as-row', className)}>
       {icon && (
         <span className={classNames('ico', tone && 'tone')} style={{ '--tone': tone }}>
           {icon}
         </span>
       )}
-      {compact ? <h3>{title}</h3> : <h2>{title}</h2>}
-      {description && <p>{description}</p>}
+      <div className="empty-text">
+        {compact || asRow ? <h3>{title}</h3> : <h2>{title}</h2>}
+        {description && <p>{description}</p>}
+      </div>
       {action}
     </div>
   );

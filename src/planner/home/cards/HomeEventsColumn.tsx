@@ -1,5 +1,6 @@
-import { CircleCheckBig } from 'lucide-react';
+import { CircleCheckBig, Plus } from 'lucide-react';
 import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import type { HomeEvent } from '../events/homeEventTypes.ts';
@@ -35,11 +36,15 @@ export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
     <HomeColumn live title="Aktuelles">
       {events.length === 0 ? (
         <EmptyState
-          compact
-          className="as-card"
+          asRow
           icon={<CircleCheckBig />}
           title="Alles im grünen Bereich"
           description="Keine dringenden Sachen gerade."
+          action={
+            <Button size="sm" variant="soft" icon={<Plus />} onClick={actions.onPlanTest}>
+              Prüfung
+            </Button>
+          }
         />
       ) : (
         <ul className={classNames('stack', !hasSettled && 'pointer-events-none')}>

@@ -4,6 +4,7 @@ import type { HomeEvent, HomeEventOf } from '../events/homeEventTypes.ts';
 
 /** What the cards ask the page to do. */
 export interface HomeEventActions {
+  onPlanTest: () => void;
   onLearn: () => void;
   onLearnTest: (gradeId: string) => void;
   onOpenGrades: () => void;

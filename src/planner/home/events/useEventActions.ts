@@ -27,7 +27,14 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
     if (initial) openDialog('absence', { initial });
   }
 
+  function onPlanTest() {
+    // There is no test without a subject.
+    if (getState().subjects.length === 0) navigate('/einstellungen?section=subjects');
+    else openDialog('grade', { initial: { isPending: true } });
+  }
+
   return {
+    onPlanTest,
     onLearnTest,
     onEnterGrade,
     onOpenExcuse,

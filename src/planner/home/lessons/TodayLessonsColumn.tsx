@@ -10,11 +10,12 @@ import { useAppStore } from '#/data/store/store.ts';
 import { runningLessons } from '#/data/years/runningSchool.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
-import { CreateTimetableLink } from '../../week/CreateTimetableLink.tsx';
+import { useHasTimetable } from '../../week/CreateTimetableLink.tsx';
 import { HomeColumn } from '../HomeColumn.tsx';
 import { DayAppointments } from './DayAppointments.tsx';
 import { LessonHero } from './LessonHero.tsx';
 import { type LessonSlot, type LessonsAhead, lessonsAhead } from './lessonsAhead.ts';
+import { NoTimetableCard } from './NoTimetableCard.tsx';
 import { subjectsWithNewGrade, subjectsWithOpenHomework } from './subjectMarks.ts';
 import { TodayLessonRow } from './TodayLessonRow.tsx';
 
@@ -27,6 +28,7 @@ export interface TodayLessonsColumnProps {
 
 export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayLessonsColumnProps) {
   const ahead = useLessonsAhead(now);
+  const hasTimetable = useHasTimetable();
   const { day, showsTomorrow, hero, list, todayCount } = ahead;
   const { withHomework, withNewGrade } = useSubjectMarks(day, dayStartMs(now));
   const lessonProps = ({ lesson, subject }: Pick<LessonSlot, 'lesson' | 'subject'>) => ({
@@ -42,14 +44,14 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
         <SchoolDayNotices date={day} />
         {hero ? (
           <LessonHero hero={hero} {...lessonProps(hero)} />
-        ) : (
+        ) : hasTimetable ? (
           <EmptyState
-            compact
-            className="as-card"
+            asRow
             icon={<Coffee />}
             title={todayCount > 0 ? 'Kein Unterricht mehr heute' : 'Heute keine Stunden'}
-            action={<CreateTimetableLink />}
           />
+        ) : (
+          <NoTimetableCard />
         )}
       </div>
       {!showsTomorrow && <DayAppointments />}
