@@ -7,10 +7,12 @@ import {
   listOf,
   ModelOptionalTextSchema,
   ModelTextSchema,
+  offeredText,
 } from './ai/fields.ts';
 import { type AiModel, askModel, ModelFailure } from './ai/model.ts';
 import { handleAiOrder } from './ai/order.ts';
 import { REPLY_PROMPT, STEPS_PROMPT } from './ai/prompts/assistant.ts';
+import { suitableReply } from './ai/suitableReply.ts';
 import type { FunctionContext } from './context.ts';
 
 const MAX_STEPS = 8;
@@ -55,37 +57,42 @@ const StepsRequestSchema = v.object({
 
 const WholeNumberSchema = v.pipe(v.number(), v.integer());
 
-const StepSchema = v.strictObject({
-  quote: ModelOptionalTextSchema,
-  intent: v.picklist(INTENTS),
-  subjects: v.array(ModelTextSchema),
-  from: ModelOptionalTextSchema,
-  to: ModelOptionalTextSchema,
-  date: ModelOptionalTextSchema,
-  status: v.picklist(['open', 'done', 'all']),
-  search: ModelOptionalTextSchema,
-  limit: WholeNumberSchema,
-  title: ModelOptionalTextSchema,
-  kind: ModelOptionalTextSchema,
-  page: ModelOptionalTextSchema,
-  refs: v.array(WholeNumberSchema),
-  targets: v.array(ModelTextSchema),
-  shift: WholeNumberSchema,
-  color: ModelOptionalTextSchema,
-  teacher: ModelOptionalTextSchema,
-  room: ModelOptionalTextSchema,
-  ask: ModelOptionalTextSchema,
-  options: v.array(v.strictObject({ label: ModelTextSchema, text: ModelTextSchema })),
-});
-const StepsSchema = v.strictObject({
-  fileText: ModelOptionalTextSchema,
-  steps: v.array(StepSchema),
-});
-const ReplySchema = v.strictObject({ reply: ModelTextSchema, page: ModelOptionalTextSchema });
+/** Of one request: the model can only write names, ids and codes that it was given. */
+function stepsSchema(request: StepsRequest) {
+  const { subjects, entries, pages, taskKinds, testKinds } = request;
+  const step = v.strictObject({
+    quote: ModelOptionalTextSchema,
+    intent: v.picklist(INTENTS),
+    subjects: v.array(offeredText(subjects.map(({ name }) => name))),
+    from: ModelOptionalTextSchema,
+    to: ModelOptionalTextSchema,
+    date: ModelOptionalTextSchema,
+    status: v.picklist(['open', 'done', 'all']),
+    search: ModelOptionalTextSchema,
+    limit: WholeNumberSchema,
+    title: ModelOptionalTextSchema,
+    kind: offeredText([...taskKinds, ...testKinds].map(({ id }) => id)),
+    page: offeredText(pages.map(({ id }) => id)),
+    refs: v.array(WholeNumberSchema),
+    targets: v.array(offeredText(entries.map(codeOf))),
+    shift: WholeNumberSchema,
+    color: ModelOptionalTextSchema,
+    teacher: ModelOptionalTextSchema,
+    room: ModelOptionalTextSchema,
+    ask: ModelOptionalTextSchema,
+    options: v.array(v.strictObject({ label: ModelTextSchema, text: ModelTextSchema })),
+  });
+  return v.strictObject({ fileText: ModelOptionalTextSchema, steps: v.array(step) });
+}
+
+function replySchema({ pages }: ReplyRequest) {
+  const page = offeredText(pages.map(({ id }) => id));
+  return v.strictObject({ reply: ModelTextSchema, page });
+}
 
 type StepsRequest = v.InferOutput<typeof StepsRequestSchema>;
 type ReplyRequest = v.InferOutput<typeof ReplyRequestSchema>;
-type Step = v.InferOutput<typeof StepSchema>;
+type Step = v.InferOutput<ReturnType<typeof stepsSchema>>['steps'][number];
 
 /** Turns a chat message into steps that the app carries out, or writes a reply to it. */
 export function handle(request: Request, context: FunctionContext): Promise<Response> {
@@ -105,7 +112,7 @@ async function understand(model: AiModel, request: StepsRequest) {
     prompt: STEPS_PROMPT,
     material: { ...material, calendar: calendarFrom(request.today) },
     files,
-    schema: StepsSchema,
+    schema: stepsSchema(request),
   });
   if (answer.steps.length === 0) throw new ModelFailure('The message gave no step');
 
@@ -118,29 +125,36 @@ async function understand(model: AiModel, request: StepsRequest) {
   return Response.json({ query: { steps }, document });
 }
 
-async function reply(model: AiModel, { mode: _mode, ...material }: ReplyRequest) {
+async function reply(model: AiModel, request: ReplyRequest) {
+  const { mode: _mode, ...material } = request;
   const answer = await askModel(model, {
     task: 'reply',
     prompt: REPLY_PROMPT,
     material,
-    schema: ReplySchema,
+    schema: replySchema(request),
   });
-  if (!answer.reply) throw new ModelFailure('The reply was empty');
-  return Response.json({ reply: answer.reply, page: knownId(answer.page, material.pages) });
+  const text = suitableReply(answer.reply);
+  if (!text) throw new ModelFailure('The reply was empty or unsuitable');
+  return Response.json({ reply: text, page: knownId(answer.page, material.pages) });
 }
 
 /** Keeps only the names, codes and ids that the request offered. The app checks the other fields. */
 function groundedStep(step: Step, request: StepsRequest): Step {
   const names = request.subjects.map(({ name }) => name);
-  const codes = request.entries.map((line) => line.split(' ')[0]);
+  const codes = request.entries.map(codeOf);
   return {
     ...step,
     subjects: step.subjects.flatMap((name) => knownName(name, names) ?? []),
     kind: knownId(step.kind, [...request.taskKinds, ...request.testKinds]),
     page: knownId(step.page, request.pages),
     refs: step.refs.filter((position) => position >= 1 && position <= request.shown.length),
-    targets: step.targets.filter((code) => codes.includes(code)),
+    targets: step.targets.filter((code) => code !== undefined && codes.includes(code)),
   };
+}
+
+/** Such as T1, with which the line of an entry begins. */
+function codeOf(line: string): string {
+  return line.split(' ')[0];
 }
 
 function knownId(id: string | undefined, choices: { id: string }[]): string | undefined {

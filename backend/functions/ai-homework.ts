@@ -8,6 +8,7 @@ import {
   MAX_FILES,
   ModelOptionalTextSchema,
   ModelTextSchema,
+  offeredText,
 } from './ai/fields.ts';
 import { type AiModel, askModel } from './ai/model.ts';
 import { handleAiOrder } from './ai/order.ts';
@@ -21,15 +22,14 @@ const RequestSchema = v.object({
   files: filesOf(1, MAX_FILES),
 });
 
-const AnswerSchema = v.strictObject({
-  tasks: v.array(
-    v.strictObject({
-      title: ModelTextSchema,
-      subjectName: ModelOptionalTextSchema,
-      dueDate: ModelOptionalTextSchema,
-    }),
-  ),
-});
+function answerSchema({ subjects }: HomeworkRequest) {
+  const task = v.strictObject({
+    title: ModelTextSchema,
+    subjectName: offeredText(subjects),
+    dueDate: ModelOptionalTextSchema,
+  });
+  return v.strictObject({ tasks: v.array(task) });
+}
 
 export type HomeworkRequest = v.InferOutput<typeof RequestSchema>;
 
@@ -41,13 +41,14 @@ export function handle(request: Request, context: FunctionContext): Promise<Resp
   }));
 }
 
-async function readHomework(model: AiModel, { files, ...material }: HomeworkRequest) {
+async function readHomework(model: AiModel, request: HomeworkRequest) {
+  const { files, ...material } = request;
   const answer = await askModel(model, {
     task: 'homework',
     prompt: HOMEWORK_PROMPT,
     material: { ...material, calendar: calendarFrom(material.today) },
     files,
-    schema: AnswerSchema,
+    schema: answerSchema(request),
   });
   const tasks = answer.tasks
     .filter(({ title }) => title)

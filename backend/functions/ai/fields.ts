@@ -18,6 +18,18 @@ export const ModelOptionalTextSchema = v.pipe(
   v.transform((text) => text?.trim() || undefined),
 );
 
+/**
+ * One of the texts that the request offers, or nothing. The schema holds the model to them; the check
+ * takes any text, which `knownName` and the like then sort out.
+ */
+export function offeredText(choices: string[]) {
+  const text = choices.length > 0 ? v.pipe(v.string(), v.metadata({ enum: choices })) : v.string();
+  return v.pipe(
+    v.nullable(text),
+    v.transform((choice) => choice?.trim() || undefined),
+  );
+}
+
 export function listOf<Item extends v.GenericSchema>(item: Item, least: number, most: number) {
   return v.pipe(v.array(item), v.minLength(least), v.maxLength(most));
 }

@@ -55,10 +55,17 @@ test('the model gets our prompt, the pupil’s material apart from it, and a str
 
   const [request] = provider.requests;
   expect(request).toMatchObject({ path: '/v1/chat/completions', authorization: 'Bearer test-key' });
-  const task = { required: ['title', 'subjectName', 'dueDate'], additionalProperties: false };
+  const subjectName = { anyOf: [{ type: 'string', enum: ['Mathematik'] }, { type: 'null' }] };
+  const task = {
+    required: ['title', 'subjectName', 'dueDate'],
+    additionalProperties: false,
+    properties: { subjectName },
+  };
   expect(request.body).toMatchObject({
     model: 'mistral-medium-latest',
     stream: false,
+    temperature: 0,
+    max_tokens: expect.any(Number),
     messages: [
       { role: 'system', content: [{ text: expect.not.stringContaining('2026-10-31') }] },
       {

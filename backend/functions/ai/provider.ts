@@ -1,11 +1,33 @@
 import { Buffer } from 'node:buffer';
 import { toJsonSchema } from '@valibot/to-json-schema';
 import * as v from 'valibot';
-import { type AiFile, type AiModel, ModelFailure, type ModelQuestion } from './model.ts';
+import {
+  type AiFile,
+  type AiModel,
+  ModelFailure,
+  type ModelQuestion,
+  type ModelTask,
+} from './model.ts';
 
 const DEFAULT_BASE_URL = 'https://api.eu.mistral.ai';
 const DEFAULT_MODEL = 'mistral-medium-latest';
 const DEFAULT_TIMEOUT_MS = 120_000;
+
+/**
+ * Reading must be exact, and what is written for the pupil may vary. The longest useful answers stay
+ * well below their limits, which only end an answer that runs on and on.
+ */
+const WRITING: Record<ModelTask, { temperature: number; max_tokens: number }> = {
+  homework: { temperature: 0, max_tokens: 4000 },
+  timetable: { temperature: 0, max_tokens: 8000 },
+  timetable_edit: { temperature: 0, max_tokens: 8000 },
+  deck: { temperature: 0.2, max_tokens: 24_000 },
+  cards_edit: { temperature: 0.2, max_tokens: 24_000 },
+  exam: { temperature: 0.5, max_tokens: 8000 },
+  grading: { temperature: 0.2, max_tokens: 8000 },
+  steps: { temperature: 0, max_tokens: 4000 },
+  reply: { temperature: 0.4, max_tokens: 800 },
+};
 
 /** Named as in the environment. */
 export interface AiSettings {
@@ -81,6 +103,7 @@ function chatRequest({ task, prompt, material, files = [], schema }: ModelQuesti
   // The model writes what goes into the schema; trimming and the like happen here afterwards.
   const { $schema: _dialect, ...shape } = toJsonSchema(schema, { typeMode: 'input' });
   return {
+    ...WRITING[task],
     messages: [
       { role: 'system', content: [{ type: 'text', text: prompt }] },
       {

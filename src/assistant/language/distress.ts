@@ -4,9 +4,11 @@ import { foldGerman } from '#/data/base/german.ts';
 export const DISTRESS_REPLY =
   'Das klingt, als ginge es dir gerade richtig schlecht. Gut, dass du es aufschreibst – du musst damit nicht allein bleiben. Sprich heute noch mit einem Erwachsenen, dem du vertraust. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, und auch nachts die Telefonseelsorge: 116\u00a0123. In Österreich und der Schweiz ist es die 147. Wenn du in Gefahr bist, ruf sofort die 112 an.';
 
+const HELPLINES =
+  'Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, in Österreich und der Schweiz die 147.';
+
 /** The same for a worry, when the AI cannot answer it. */
-export const WORRY_REPLY =
-  'Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, in Österreich und der Schweiz die 147.';
+export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
 // About folded text in which single blanks stand between the words. A pupil in distress is worth
 // a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
@@ -78,4 +80,9 @@ function plainText(text: string): string {
     .trim()
     .replace(/\s+/g, ' ')
     .replace(/\bnich\b/g, 'nicht');
+}
+
+/** A reply to somebody who is worried always ends with somebody to talk to. */
+export function withHelpline(reply: string): string {
+  return namesHelpline(reply) ? reply : `${reply} ${HELPLINES}`;
 }

@@ -22,6 +22,13 @@ tasks, in reading order, each with:
 - In a diary with a section for each day, an entry under today or a later day is due on that day, unless it names its own. An entry under a past day without a due day of its own has null.
 - "bis zur nächsten Stunde" is null: you do not know the timetable.
 
+# Signs in mode "handwriting"
+The pupil is told to use these; on other pages they may mean something else.
+- A subject as a heading holds for the lines below it.
+- A brace or bracket beside several lines joins them to the one day written at its side: each stays a task of its own and gets that dueDate.
+- A circle or frame around several lines makes them one task.
+- A stroke between two lines parts them: the heading and the day above it end there. It lies in the gap between the lines or runs across the page. Only a stroke through the words crosses them out.
+
 # Hard cases
 - Leave out what is crossed out or ticked off. Where a word is crossed out and corrected, take the correction.
 - Several exercises of one assignment stay one task ("S. 42 Nr. 3, 4a–c"). Different assignments of one subject are separate tasks.

@@ -9,6 +9,7 @@ import {
   soundsDistressed,
   soundsWorried,
   WORRY_REPLY,
+  withHelpline,
 } from '../../language/distress.ts';
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
@@ -97,7 +98,8 @@ export async function answerRequest(
 /** The AI's written reply, or else the device's own. */
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const answer = await answerWithAi(text, [], sources).catch(() => null);
-  return answer?.isWritten ? answer : conversationAnswer(WORRY_REPLY);
+  if (!answer?.isWritten) return conversationAnswer(WORRY_REPLY);
+  return { message: { ...answer.message, content: withHelpline(answer.message.content) } };
 }
 
 function parserContext(data: ChatData, now: Date): ParserContext {

@@ -9,7 +9,16 @@ const NO_SOLUTION_REPLY =
   'Das nehme ich dir nicht ab – aber ich helfe dir gern, den Weg dahin zu finden.';
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
-const PROPOSAL_WORDS = wholeWords('knopf|button|vorbereitet|vorschlag|uebernimmt es');
+/** A proposal or a deed of its own that the model makes up. "Dann bist du gut vorbereitet" is none. */
+const MADE_UP = wholeWords(
+  [
+    'habe? ich [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
+    'ich habe? [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
+    '(?:tippe?|klicke?|drueck[en]*) [^.!?]*(?:knopf|button|karte|vorschlag)',
+    '(?:bestaetige?|uebernimm|uebernehme?) [^.!?]*vorschlag',
+    'mein vorschlag (?:steht|liegt|wartet)',
+  ].join('|'),
+);
 const OFFER_START = startingWords(
   'wenn du magst|sag (?:einfach )?bescheid|meld dich|brauchst du|soll ich|willst du|moechtest du',
 );
@@ -19,9 +28,10 @@ const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 export function tidyReply(reply: string, hadProposals: boolean): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
   if (namesHelpline(text)) return text;
-  if (!hadProposals && PROPOSAL_WORDS.test(foldGerman(text))) return NO_PROPOSAL_REPLY;
 
-  const sentences = splitSentences(text);
+  const isTrue = (sentence: string) => hadProposals || !MADE_UP.test(foldGerman(sentence));
+  const sentences = splitSentences(text).filter(isTrue);
+  if (text && sentences.length === 0) return NO_PROPOSAL_REPLY;
   const last = sentences.findLastIndex((sentence, index) => index === 0 || !isOffer(sentence));
   return sentences.slice(0, last + 1).join(' ');
 }

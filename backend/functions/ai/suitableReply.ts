@@ -1,0 +1,32 @@
+/** A few sentences are asked for; nobody reads more in a chat. */
+const MAX_LENGTH = 900;
+
+/** Insults, pornography, and urging somebody to hurt themselves. The prompt forbids them, too. */
+const UNSUITABLE =
+  /(?<!\p{L})(?:hurensohn|fotze|missgeburt|schlampe|wichser|kanake|nigg(?:er|a)|fick\p{L}*|porno\p{L}*|(?:bring|töte|ritz|verletz)e? dich (?:doch |einfach |selbst )*(?:um)?(?=[.!,]|$))(?!\p{L})/iu;
+
+const LINK = /https?:|www\.|[\w-]+@[\w-]+|\b[\w-]+\.(?:de|com|net|org|io|tv|app|at|ch)\b/i;
+const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
+/** In digits; with fewer, it is rather a date or a calculation. */
+const SHORTEST_NUMBER = 7;
+/** Of Germany, in digits; 147 and 112 are too short to look like a phone number. */
+const HELPLINES = /^(?:116(?:006|111|117|123)|08001110(?:111|222|333|550)|0800116016)$/;
+
+/**
+ * The reply as it may reach a minor, or nothing. Links and phone numbers that are no helpline are
+ * made up as a rule, and go with their sentence.
+ */
+export function suitableReply(reply: string): string {
+  if (UNSUITABLE.test(reply)) return '';
+  const sentences = reply.split(/(?<=[.!?…]["“”„’']*)\s+/).filter((one) => !sendsElsewhere(one));
+  while (sentences.join(' ').length > MAX_LENGTH) sentences.pop();
+  return sentences.join(' ');
+}
+
+function sendsElsewhere(sentence: string): boolean {
+  const numbers = (sentence.match(PHONE_NUMBER) ?? [])
+    .map((number) => number.replace(/\D/g, ''))
+    .filter((digits) => digits.startsWith('116') || digits.length >= SHORTEST_NUMBER);
+  if (numbers.length > 0) return !numbers.every((digits) => HELPLINES.test(digits));
+  return LINK.test(sentence);
+}
