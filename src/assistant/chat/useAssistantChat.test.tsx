@@ -233,7 +233,8 @@ test('homework is read from a file only at the tap, and a second try doubles no 
     { title: 'C' },
   ]);
   await press('Aufgaben');
-  await press('C nicht eintragen');
+  fireEvent.change(await screen.findByDisplayValue('A'), { target: { value: 'A und mehr' } });
+  fireEvent.click(buttons('Zeile entfernen')[2]);
   failOnceFor('B');
   await press('2 Aufgaben eintragen');
   await screen.findByText('Speicher voll.');
@@ -241,7 +242,7 @@ test('homework is read from a file only at the tap, and a second try doubles no 
   await screen.findByText('2 Aufgaben eingetragen');
 
   const saved = (title: string) => store().tasks.filter((task) => task.title === title);
-  expect(saved('A')).toMatchObject([
+  expect(saved('A und mehr')).toMatchObject([
     { subjectId: maths.id, dueDate: new Date(2031, 1, 3).getTime() },
   ]);
   expect(saved('B').map(({ dueDate, shared }) => [dueDate, shared])).toEqual([[undefined, false]]);

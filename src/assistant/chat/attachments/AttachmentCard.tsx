@@ -51,9 +51,9 @@ function Body({ attachment, steps }: PartProps) {
     case 'review':
       return (
         <TaskReview
-          tasks={phase.tasks}
-          onChange={steps.keepTasks}
-          onSave={() => steps.saveTasks(phase.tasks)}
+          rows={phase.rows}
+          onChange={steps.keepRows}
+          onSave={() => steps.saveTasks(phase.rows)}
           onCancel={steps.cancel}
         />
       );

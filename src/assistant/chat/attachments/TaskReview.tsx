@@ -1,67 +1,45 @@
 import '../proposals/proposals.css';
-import { CircleCheck, X } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
-import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { AnswerRow, DayPill } from '../cards/AnswerRow.tsx';
-import { useShownRecords, useSubject } from '../cards/useShownRecords.ts';
-import { useChat } from '../useChatHandlers.ts';
-import type { ReadTask } from './attachmentHandlers.ts';
+import { hasTitle } from '../../homework/drafts/homeworkDraft.ts';
+import { HomeworkRowCard } from '../../homework/photo/HomeworkRowCard.tsx';
+import { changedRow, type HomeworkReviewRow } from '../../homework/photo/photoRows.ts';
+import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import { useShownRecords } from '../cards/useShownRecords.ts';
 
 export interface TaskReviewProps {
-  tasks: ReadTask[];
-  onChange: (tasks: ReadTask[]) => void;
+  rows: HomeworkReviewRow[];
+  onChange: (rows: HomeworkReviewRow[]) => void;
   onSave: () => void;
   onCancel: () => void;
 }
 
-export function TaskReview({ tasks, onChange, onSave, onCancel }: TaskReviewProps) {
+export function TaskReview({ rows, onChange, onSave, onCancel }: TaskReviewProps) {
+  const context = useEntryContext();
+  // Some are, after a save that failed halfway.
+  const stored = useShownRecords(
+    'tasks',
+    rows.map(({ id }) => id),
+  );
+  const { length: count } = rows.filter(hasTitle);
   return (
     <>
-      {tasks.map((task) => (
-        <Row
-          key={task.id}
-          task={task}
-          onRemove={() => onChange(tasks.filter((other) => other !== task))}
+      {rows.map((row, index) => (
+        <HomeworkRowCard
+          key={row.id}
+          row={row}
+          subjects={context.subjects}
+          isLocked={stored.some(({ id }) => id === row.id)}
+          onChange={(change) => onChange(rows.with(index, changedRow(row, change, context)))}
+          onRemove={() => onChange(rows.toSpliced(index, 1))}
         />
       ))}
       <div className="proposal-buttons">
         <Button onClick={onCancel}>Abbrechen</Button>
-        <Button variant="primary" disabled={tasks.length === 0} onClick={onSave}>
-          {countOf(tasks.length, 'Aufgabe', 'Aufgaben')} eintragen
+        <Button variant="primary" disabled={count === 0} onClick={onSave}>
+          {countOf(count, 'Aufgabe', 'Aufgaben')} eintragen
         </Button>
       </div>
     </>
-  );
-}
-
-function Row({ task, onRemove }: { task: ReadTask; onRemove: () => void }) {
-  const { config } = useChat();
-  const subject = useSubject(task.subjectId);
-  // After a save that failed halfway.
-  const isSaved = useShownRecords('tasks', [task.id]).length > 0;
-  return (
-    <AnswerRow
-      subject={subject}
-      title={task.title}
-      detail={[subject?.name ?? 'Ohne Fach', taskKindLabel(task.kind, config)]}
-      trailing={
-        <>
-          <DayPill day={task.dueDate} />
-          {isSaved ? (
-            <CircleCheck className="good" role="img" aria-label="Eingetragen" />
-          ) : (
-            <Button
-              variant="text"
-              size="sm"
-              className="-mx-2"
-              icon={<X />}
-              aria-label={`${task.title} nicht eintragen`}
-              onClick={onRemove}
-            />
-          )}
-        </>
-      }
-    />
   );
 }

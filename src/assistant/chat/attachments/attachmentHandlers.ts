@@ -1,18 +1,11 @@
 import { now } from '#/data/base/clock.ts';
-import { isoLocal } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
-import { newId } from '#/data/base/newId.ts';
-import type { Task } from '#/data/model/records.ts';
-import { findSubjectByName, findSubjectInText } from '#/data/subjects/findSubject.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import type { AiCardsMode } from '#/learning/generate/aiCardsService.ts';
-import {
-  type HomeworkDraft,
-  homeworkTask,
-  validDayKey,
-} from '../../homework/drafts/homeworkDraft.ts';
+import { hasTitle, homeworkTask } from '../../homework/drafts/homeworkDraft.ts';
+import { type HomeworkReviewRow, photoRows } from '../../homework/photo/photoRows.ts';
 import { recognizeHomeworkWithAi } from '../../homework/recognition/aiHomeworkService.ts';
-import { nextLessonDate } from '../../questions/answers/lessons.ts';
-import type { ChatData, ChatRequest } from '../conversation/answerService.ts';
+import type { ChatRequest } from '../conversation/answerService.ts';
 import {
   type ActionResult,
   type ActionTools,
@@ -23,9 +16,6 @@ import {
 } from '../proposals/actionTools.ts';
 
 const NO_CONSENT = 'Ohne deine Zustimmung zur KI kann ich die Dateien nicht lesen.';
-
-/** It has its id before it is saved, so that a second try knows what is there already. */
-export type ReadTask = Omit<Task, 'createdAt'>;
 
 /** What the buttons of an attachment card do. Each fails with a German sentence. */
 export function attachmentHandlers(
@@ -55,7 +45,7 @@ export function attachmentHandlers(
       return newDeckResult(deck.id, tools, `${cards} in „${deck.name}“`);
     },
 
-    async readTasks(files: File[]): Promise<ReadTask[]> {
+    async readTasks(files: File[]): Promise<HomeworkReviewRow[]> {
       await requireAiAccess(tools, NO_CONSENT);
       const subjects = readData().subjects.map(({ name }) => name);
       const drafts = await recognizeHomeworkWithAi({ subjects, files });
@@ -64,7 +54,7 @@ export function attachmentHandlers(
           'Ich habe darauf keine Aufgaben erkannt. Ist das Foto scharf und vollständig?',
         );
       }
-      return drafts.map((draft) => taskOfDraft(draft, readData()));
+      return photoRows(drafts, { ...readData(), now: new Date(now()) });
     },
 
     async follow(files: File[], note: string): Promise<ActionResult> {
@@ -75,36 +65,21 @@ export function attachmentHandlers(
       return { note: 'Gelesen – das Ergebnis steht darunter' };
     },
 
-    async saveTasks(tasks: ReadTask[]): Promise<ActionResult> {
-      for (const task of tasks) {
-        const { tasks: stored, addTask } = readData();
-        if (!stored.some(({ id }) => id === task.id)) await addTask(task);
+    /** The tasks get the ids of their rows, so that a second try knows what is there already. */
+    async saveTasks(rows: HomeworkReviewRow[]): Promise<ActionResult> {
+      const titled = rows.filter(hasTitle);
+      for (const row of titled) {
+        const { tasks, subjects, addTask } = readData();
+        if (tasks.some(({ id }) => id === row.id)) continue;
+        const task = homeworkTask(row, subjects);
+        await addTask({ ...task, id: row.id, shared: task.shared && task.subjectId !== undefined });
       }
       return {
-        note: `${countOf(tasks.length, 'Aufgabe', 'Aufgaben')} eingetragen`,
+        note: `${countOf(titled.length, 'Aufgabe', 'Aufgaben')} eingetragen`,
         async undo() {
-          for (const { id } of tasks) await readData().deleteTask(id);
+          for (const { id } of titled) await readData().deleteTask(id);
         },
       };
     },
-  };
-}
-
-function taskOfDraft(
-  { title, subjectName, dueDate, dueKind }: HomeworkDraft,
-  data: ChatData,
-): ReadTask {
-  const { subjects } = data;
-  const subject = findSubjectByName(subjectName, subjects);
-  const lessonDay =
-    subject &&
-    dueKind &&
-    nextLessonDate(subject, data, new Date(now()), dueKind === 'nextLesson' ? 1 : 2);
-  const day = validDayKey(dueDate) ?? (lessonDay ? isoLocal(new Date(lessonDay)) : '');
-  const id = newId();
-  return {
-    ...homeworkTask({ id, title, subjectId: subject?.id ?? '', dueDate: day }, subjects),
-    id,
-    shared: subject !== null && !subject.isCustom,
   };
 }

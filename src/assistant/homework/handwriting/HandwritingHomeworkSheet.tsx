@@ -8,6 +8,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { Toast } from '#/shell/kit/Toast.tsx';
+import { useLayer } from '#/shell/layers/useLayer.ts';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import { type HomeworkRow, hasTitle } from '../drafts/homeworkDraft.ts';
@@ -45,6 +46,8 @@ function ScribbleFlow({ open, onClose, mode }: HandwritingHomeworkSheetProps) {
     saving.clearError();
     scribble.backToPaper();
   }
+  // Back and Escape take the step that the arrow takes, and keep the sheet.
+  useLayer(open && isReview, back);
 
   return (
     <>

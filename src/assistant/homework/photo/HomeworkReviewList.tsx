@@ -1,11 +1,9 @@
 import { Check } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
-import type { Subject } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import type { HomeworkSaving } from '../drafts/useSaveHomework.ts';
-import { RemoveRowButton, SubjectSelect, TitleInput } from '../review/RowControls.tsx';
-import { HomeworkDuePicker, type HomeworkDuePickerProps } from './HomeworkDuePicker.tsx';
+import { HomeworkRowCard } from './HomeworkRowCard.tsx';
 import type { PhotoCapture } from './usePhotoCapture.ts';
 
 export interface HomeworkReviewListProps {
@@ -45,7 +43,7 @@ export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewL
       {hint && <Notice kind="info">{hint}</Notice>}
       <div className="grid gap-2">
         {rows.map((row) => (
-          <ReviewCard
+          <HomeworkRowCard
             key={row.id}
             row={row}
             subjects={subjects}
@@ -71,31 +69,5 @@ export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewL
         </Button>
       </div>
     </>
-  );
-}
-
-interface ReviewCardProps extends HomeworkDuePickerProps {
-  subjects: Subject[];
-  isLocked: boolean;
-  onRemove: () => void;
-}
-
-function ReviewCard({ row, subjects, isLocked, onChange, onRemove }: ReviewCardProps) {
-  return (
-    <fieldset
-      disabled={isLocked}
-      className="grid min-w-0 grid-cols-[minmax(0,1fr)_auto] gap-x-0.5 gap-y-2 rounded-[20px] border border-line p-2.5 pr-0.5"
-    >
-      <TitleInput label="Titel" value={row.title} onChange={(title) => onChange({ title })} />
-      <RemoveRowButton onClick={onRemove} />
-      <div className="col-span-full flex flex-wrap items-center gap-1.5 pr-2">
-        <SubjectSelect
-          subjects={subjects}
-          value={row.subjectId}
-          onChange={(subjectId) => onChange({ subjectId })}
-        />
-        <HomeworkDuePicker row={row} onChange={onChange} />
-      </div>
-    </fieldset>
   );
 }

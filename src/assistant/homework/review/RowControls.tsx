@@ -5,6 +5,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
+import { growWithText } from '#/shell/kit/growWithText.ts';
 
 export const NO_SUBJECT_TONE = 'var(--hue-grey)';
 
@@ -80,14 +81,17 @@ export interface TitleInputProps {
   onChange: (title: string) => void;
 }
 
+/** One line of text, shown whole on as many lines as it takes. */
 export function TitleInput({ label, value, onChange }: TitleInputProps) {
   return (
-    <input
-      className="input homework-title"
+    <textarea
+      ref={growWithText}
+      className="input homework-title field-sizing-content"
+      rows={1}
       aria-label={label}
       placeholder={`${label} …`}
       value={value}
-      onChange={(event) => onChange(event.target.value)}
+      onChange={(event) => onChange(event.target.value.replaceAll('\n', ' '))}
     />
   );
 }
