@@ -17,6 +17,7 @@ export interface SearchTexts {
 interface MatchOptions<Item> {
   passes?: (item: Item) => boolean;
   bonus?: (item: Item) => number;
+  limit?: number;
 }
 
 const SEARCH_PER_KIND_LIMIT = 3;
@@ -38,16 +39,16 @@ export function searchables<Item>(
 export function bestMatches<Item>(
   candidates: Searchable<Item>[],
   words: string[],
-  { passes, bonus }: MatchOptions<Item> = {},
+  { passes, bonus, limit = SEARCH_PER_KIND_LIMIT }: MatchOptions<Item> = {},
 ): Item[] {
   const best: { item: Item; score: number }[] = [];
   for (const { item, text, main, detail } of candidates) {
     if (!matchesAllWords(words, text) || (passes && !passes(item))) continue;
     const score = matchScore(words, main, detail) + (bonus?.(item) ?? 0);
     const place = best.findLastIndex((other) => other.score >= score) + 1;
-    if (place >= SEARCH_PER_KIND_LIMIT) continue;
+    if (place >= limit) continue;
     best.splice(place, 0, { item, score });
-    best.splice(SEARCH_PER_KIND_LIMIT);
+    best.splice(limit);
   }
   return best.map(({ item }) => item);
 }

@@ -1,7 +1,8 @@
 import { dayStartMs } from '#/data/base/dates.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { splitWords } from '../../language/words.ts';
+import { splitWords, wordSet } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { bestMatches } from './matching.ts';
 import {
@@ -21,6 +22,13 @@ import type { SearchIndex } from './searchIndex.ts';
 import type { SearchQuery } from './searchQuery.ts';
 import type { SearchResult } from './searchResult.ts';
 
+/** Alone, they ask for the tasks themselves and not for a title. */
+const TASK_WORDS = wordSet(
+  'aufgabe aufgaben hausaufgabe hausaufgaben hausi hausis hausübung hausübungen todo todos',
+);
+const NO_TESTS = ['muendlich', 'projekt'];
+const LONG_LIST = 12;
+
 export type KindFilter = 'all' | 'grade' | 'task';
 
 export interface SearchRequest {
@@ -34,23 +42,41 @@ export interface SearchRequest {
 interface Search extends SearchRequest {
   index: SearchIndex;
   words: string[];
-  /** The kind filter, or what the line implies. */
   focus: KindFilter;
+  listsTasks: boolean;
 }
 
-/** The best three of each kind, kind by kind. */
+/** The best three of each kind, kind by kind. A list of one kind only is longer. */
 export function searchEverything(index: SearchIndex, request: SearchRequest): SearchResult[] {
-  const { query, draft, kindFilter } = request;
-  const words = splitWords(draft.title.toLowerCase());
-  const isAboutGrades =
-    Boolean(draft.gradeKind) || draft.value !== undefined || query.status === 'pending';
-  const focus = kindFilter === 'all' && isAboutGrades ? 'grade' : kindFilter;
-  const search = { ...request, index, words, focus };
+  const { query, draft } = request;
+  const listsTasks = asksForTasks(request);
+  const words = listsTasks ? [] : searchedWords(request);
+  const focus = searchFocus(request);
+  const search = { ...request, index, words, focus, listsTasks };
 
   const entries = [...findGrades(search), ...findTasks(search)];
   const isBroad = focus === 'all' && !query.status && !query.range && draft.date === undefined;
   if (!isBroad) return entries;
   return [...findBySubject(search), ...entries, ...(words.length > 0 ? findByWords(search) : [])];
+}
+
+/** The kind filter, or what the line implies. */
+export function searchFocus({ query, draft, kindFilter }: Omit<SearchRequest, 'now'>): KindFilter {
+  if (kindFilter !== 'all') return kindFilter;
+  const isAboutGrades =
+    query.testWord || draft.gradeKind || draft.value !== undefined || query.status === 'pending';
+  if (isAboutGrades) return 'grade';
+  return asksForTasks({ query, draft }) ? 'task' : 'all';
+}
+
+function asksForTasks(request: Pick<SearchRequest, 'query' | 'draft'>): boolean {
+  const words = searchedWords(request);
+  return words.length > 0 && words.every((word) => TASK_WORDS.has(foldGerman(word)));
+}
+
+function searchedWords({ query, draft }: Pick<SearchRequest, 'query' | 'draft'>): string[] {
+  const words = splitWords(draft.title.toLowerCase());
+  return words.filter((word) => foldGerman(word) !== query.testWord);
 }
 
 function findGrades(search: Search): SearchResult[] {
@@ -61,9 +87,24 @@ function findGrades(search: Search): SearchResult[] {
     isOfSubject(grade.subjectId, search) &&
     isOnDate(grade.date, search) &&
     (query.status !== 'pending' || Boolean(grade.isPending)) &&
-    (!draft.gradeKind || grade.kind === draft.gradeKind) &&
+    isOfKind(grade, search) &&
     (draft.value === undefined || (grade.value === draft.value && !grade.isPending));
-  return bestMatches(index.grades, words, { passes }).map((grade) => gradeRow(grade, index.data));
+  // Who looks for a test mostly wants to know when it is.
+  const bonus = ({ isPending }: Grade) => (query.testWord && isPending ? 1 : 0);
+  const limit = listLimit(search);
+  return bestMatches(index.grades, words, { passes, bonus, limit }).map((grade) =>
+    gradeRow(grade, index.data),
+  );
+}
+
+function isOfKind({ kind }: Grade, { query, draft }: Search): boolean {
+  if (query.testWord) return !NO_TESTS.includes(kind);
+  return !draft.gradeKind || kind === draft.gradeKind;
+}
+
+/** Where nothing but tasks or grades can be found, they are what the pupil wants to see. */
+function listLimit({ focus, query }: Search): number | undefined {
+  return focus !== 'all' || query.status ? LONG_LIST : undefined;
 }
 
 function findTasks(search: Search): SearchResult[] {
@@ -72,9 +113,11 @@ function findTasks(search: Search): SearchResult[] {
     isOfSubject(task.subjectId, search) &&
     isOnDate(task.dueDate, search) &&
     hasStatus(task, search) &&
+    !(search.listsTasks && task.kind === 'termin') &&
     (focus !== 'grade' || namesGradeKind(task, search));
   const bonus = (task: Task) => (task.done ? 0 : 1) + (isOverdue(task, now) ? 1 : 0);
-  return bestMatches(index.tasks, words, { passes, bonus }).map((task) =>
+  const limit = listLimit(search);
+  return bestMatches(index.tasks, words, { passes, bonus, limit }).map((task) =>
     taskRow(task, index.data, now),
   );
 }
@@ -136,9 +179,10 @@ function hasStatus(task: Task, { query, now }: Search): boolean {
 /** "Schulaufgabe" also finds the task "Für Schulaufgabe lernen". */
 function namesGradeKind(
   { title, description }: Task,
-  { kindFilter, draft, index }: Search,
+  { kindFilter, query, draft, index }: Search,
 ): boolean {
-  if (kindFilter !== 'all' || !draft.gradeKind) return false;
-  const word = gradeKindLabel(draft.gradeKind, index.data.config).toLowerCase();
-  return [title, description].some((text) => text?.toLowerCase().includes(word));
+  const kind = draft.gradeKind && gradeKindLabel(draft.gradeKind, index.data.config);
+  const word = query.testWord ?? (kind && foldGerman(kind));
+  if (kindFilter !== 'all' || !word) return false;
+  return [title, description].some((text) => text && foldGerman(text).includes(word));
 }

@@ -47,8 +47,12 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
   const { text, kindFilter, overrides } = line;
   const { index, subjects, config, qPhase, now } = context;
   const typed = parseSearchQuery(text, now);
-  // The date chip shows the period too, so a pick there replaces it.
-  const query = overrides.date === undefined ? typed : { ...typed, range: null };
+  // The date chip shows the period too, so a pick there replaces it; so does one of a grade kind.
+  const query = {
+    ...typed,
+    range: overrides.date === undefined ? typed.range : null,
+    testWord: overrides.gradeKind === undefined ? typed.testWord : null,
+  };
   const draft = applyDraftOverrides(
     parseQuickEntry({ ...context, text: query.rest }),
     overrides,

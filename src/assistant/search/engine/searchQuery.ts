@@ -23,6 +23,8 @@ export interface SearchQuery {
   whatIf: boolean;
   status: SearchStatus | null;
   range: SearchPeriod | null;
+  /** A word for tests of any kind, as typed and folded; it stays in `rest`. */
+  testWord: string | null;
   /** The other words as typed, for the quick-entry parser. */
   rest: string;
 }
@@ -42,6 +44,9 @@ const SEARCH_STATUS_WORDS = wordTable<SearchStatus>([
 ]);
 
 const WHAT_IF_WORDS = wordSet('www wäre waswennwenn');
+const TEST_WORDS = wordSet(`
+  test tests prüfung prüfungen arbeit arbeiten klassenarbeit klassenarbeiten klausuren schulaufgaben
+  schularbeiten exen`);
 const WEEK_WORDS = wordSet('woche wochen');
 const MONTH_WORDS = wordSet('monat monats monaten');
 
@@ -67,10 +72,12 @@ export function parseSearchQuery(text: string, now: Date): SearchQuery {
   const status = takeWord(line, (word) => SEARCH_STATUS_WORDS.get(word));
   const period = findWord(line, (_word, index) => parsePeriodPhraseAt(line.words, index, now));
   if (period) consume(line, { start: period.range.start, end: period.range.start + 2 });
+  const testWord = findWord(line, (word) => (TEST_WORDS.has(word) ? word : null));
   return {
     whatIf: whatIf !== null,
     status: status?.value ?? null,
     range: period?.value ?? null,
+    testWord: testWord?.value ?? null,
     rest: unconsumedText(line),
   };
 }

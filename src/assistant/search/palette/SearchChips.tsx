@@ -3,6 +3,7 @@ import { ChipOptionRow } from '../../capture/chips/ChipOptionRow.tsx';
 import { type ChipLabel, chipLabelForSlot } from '../../capture/chips/captureChips.ts';
 import { SearchChip } from '../../capture/chips/SearchChip.tsx';
 import { useChipOptions } from '../../capture/chips/useChipOptions.ts';
+import { type KindFilter, searchFocus } from '../engine/searchEverything.ts';
 import type { SearchAnswer, SearchSlot } from '../engine/searchLine.ts';
 import { SEARCH_STATUS_LABELS } from '../engine/searchQuery.ts';
 import type { SearchBar } from './useSearchBar.ts';
@@ -58,9 +59,9 @@ export function SearchChips({ bar }: { bar: SearchBar }) {
   );
 }
 
+const KIND_LABELS: Record<KindFilter, string> = { all: 'Alles', grade: 'Noten', task: 'Aufgaben' };
+
 function kindLabel({ line, query, draft }: SearchAnswer): string {
-  if (line.kindFilter === 'task') return 'Aufgaben';
-  const isAboutGrades =
-    line.kindFilter === 'grade' || draft?.gradeKind || query.status === 'pending';
-  return isAboutGrades ? 'Noten' : 'Alles';
+  const { kindFilter } = line;
+  return KIND_LABELS[draft ? searchFocus({ query, draft, kindFilter }) : kindFilter];
 }
