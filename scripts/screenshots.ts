@@ -1,4 +1,4 @@
-/** Takes the landing page's pictures from the built app, with the demo's data on a school day. */
+/** Takes the landing page's pictures from the built app, with the demo's data on a school day, and friends. */
 import { writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import {
@@ -8,8 +8,10 @@ import {
 } from '../src/onboarding/landing/showcase/screenshots.ts';
 import { SHOWCASE_PAGES } from '../src/onboarding/landing/showcase/showcasePages.ts';
 import { LANDING_THEMES } from '../src/onboarding/landing/themes/landingThemes.ts';
+import { birthDateAt, signUpLater } from '../src/testing/wayIn.ts';
 import { servedApp } from './bench/serving.ts';
 import { launchChromium } from './chromium.ts';
+import { addFriendCircle } from './friendCircle.ts';
 
 /** A Thursday, in the second lesson. */
 const SCHOOL_DAY = new Date('2027-01-28T09:05:00+01:00');
@@ -28,12 +30,25 @@ await Promise.all([photographDevice('ipad'), photographDevice('iphone')]);
 async function photographDevice(device: ScreenshotDevice): Promise<void> {
   const page = await openDemo(device);
   for (const { id } of SHOWCASE_PAGES) {
+    if (id === 'socials') continue;
     await photograph(page, device, id === 'heute' ? '/' : `/${id}`, pageScreenshotPath(device, id));
   }
   for (const { id } of LANDING_THEMES) {
-    await page.evaluate(storeColorTheme, id);
+    await page.evaluate(storeSettings, { colorTheme: id });
     await photograph(page, device, '/noten', themeScreenshotPath(device, id));
   }
+
+  const pupil = await openDemo(device);
+  await joinFriends(pupil);
+  await photograph(pupil, device, '/socials', pageScreenshotPath(device, 'socials'));
+}
+
+/** The demo has no account, and so neither a ranking nor friends who study. */
+async function joinFriends(page: Page): Promise<void> {
+  await page.evaluate(storeSettings, { birthDate: birthDateAt(18) });
+  await page.goto('/einstellungen?section=profile');
+  const email = await signUpLater(page);
+  await addFriendCircle(page, email, SCHOOL_DAY);
 }
 
 async function openDemo(device: ScreenshotDevice): Promise<Page> {
@@ -95,14 +110,14 @@ function seedRandom(): void {
 }
 
 /** Runs in the page. */
-function storeColorTheme(colorTheme: string): Promise<unknown> {
+function storeSettings(changed: object): Promise<unknown> {
   return new Promise((done, fail) => {
     const opening = indexedDB.open('merkheft');
     opening.onsuccess = () => {
       const writing = opening.result.transaction('settings', 'readwrite');
       const settings = writing.objectStore('settings');
       const reading = settings.get('app');
-      reading.onsuccess = () => settings.put({ ...reading.result, colorTheme });
+      reading.onsuccess = () => settings.put({ ...reading.result, ...changed });
       writing.oncomplete = done;
       writing.onerror = () => fail(writing.error);
     };
