@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 
 const AVATAR_BUCKET_URL = `${BACKEND_URL}/storage/v1/object/public/avatars/`;
 
-const FACE_COLORS = 7;
+const FACE_COLORS = 8;
 
 export interface AvatarProps {
   name: string;
@@ -62,7 +62,8 @@ function faceTurn(name: string): number {
   for (const character of name.trim()) {
     hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16_777_619) >>> 0;
   }
-  return ((hash % FACE_COLORS) * 360) / FACE_COLORS;
+  // The lowest bits know little more than which letters there are.
+  return (((hash >>> 8) % FACE_COLORS) * 360) / FACE_COLORS;
 }
 
 /** Of the first and the last word. */
