@@ -2,6 +2,7 @@ import { Suspense, useDeferredValue } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { nextIdle } from '#/data/base/nextIdle.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
+import { adminUrl } from '#/data/device/hosts.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
 import { useExitDemoOnSignIn } from '#/data/hooks/useDemoMode.ts';
@@ -154,7 +155,7 @@ interface ScreenContentProps extends MainFrameProps {
 function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
   switch (screen) {
     case 'admin':
-      return <AdminRedirectPage />;
+      return adminUrl() ? <AdminRedirectPage /> : <NotFoundPage />;
     case 'parents':
       return <ParentConsentPage />;
     case 'forced-update':

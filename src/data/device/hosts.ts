@@ -24,6 +24,9 @@ export const APP_STORE_URL = APP_STORE_PAGE ?? `https://${PUBLIC_HOST}/#download
 /** Whether the marketing site serves the Android package, which is no part of the build. */
 export const HAS_ANDROID_DOWNLOAD = import.meta.env.VITE_ANDROID_DOWNLOAD === 'true';
 
+const ADMIN_URL: string = import.meta.env.VITE_ADMIN_URL ?? '';
+const LOCAL_ADMIN_URL = 'http://localhost:5174/';
+
 export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL || `support@${PUBLIC_HOST}`;
 
 export function isPublicSiteHost(): boolean {
@@ -45,6 +48,11 @@ export function hasPublicSite(): boolean {
 export function isLocalhost(): boolean {
   const host = pageHost();
   return host !== null && isLocalHostName(host);
+}
+
+/** The operators' dashboard; empty where a deployment has none. */
+export function adminUrl(): string {
+  return isLocalhost() ? LOCAL_ADMIN_URL : ADMIN_URL;
 }
 
 /** A link into the app: relative where the page itself is the app or runs locally. */

@@ -1,13 +1,10 @@
 import { ShieldCheck } from 'lucide-react';
 import { useEffect } from 'react';
-import { isLocalhost } from '#/data/device/hosts.ts';
-
-const ADMIN_URL: string = import.meta.env.VITE_ADMIN_URL;
-const LOCAL_ADMIN_URL = 'http://localhost:5174/';
+import { adminUrl } from '#/data/device/hosts.ts';
 
 /** The admin dashboard is a web site of its own. */
 export function AdminRedirectPage() {
-  const url = isLocalhost() ? LOCAL_ADMIN_URL : ADMIN_URL;
+  const url = adminUrl();
   // In place of this page, to which the way back would only lead on again.
   useEffect(() => location.replace(url), [url]);
 
