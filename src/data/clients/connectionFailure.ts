@@ -27,8 +27,9 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   user_banned: 'Dieses Konto ist gesperrt.',
   user_not_found: 'Dieses Konto gibt es nicht mehr.',
   // The forms check everything else.
-  validation_failed: 'Deine Angaben wurden nicht angenommen. Prüfe die E-Mail-Adresse.',
-  weak_password: 'Das Passwort ist zu einfach. Nimm auch Buchstaben von a bis z dazu.',
+  validation_failed:
+    'Deine Angaben wurden nicht angenommen. Prüfe die E-Mail-Adresse, und ob das Passwort sehr lang ist.',
+  weak_password: 'Das Passwort ist zu einfach. Nimm ein anderes.',
 };
 
 /** What the backend said, or that it could not be asked. */
