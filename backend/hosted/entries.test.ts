@@ -1,7 +1,9 @@
 import { globSync, readdirSync, readFileSync } from 'node:fs';
 import { basename } from 'node:path';
+import { parseEnv } from 'node:util';
 import { expect, test } from 'vitest';
 import { imports } from './deno.json';
+import { HOLIDAY_SERVICE_URL } from './settings.ts';
 
 const read = (file: string) => readFileSync(file, 'utf8');
 
@@ -27,4 +29,8 @@ test('the deployed functions get the packages that they import, in the tested ve
   const locked = JSON.parse(read('package-lock.json')).packages;
   const pinned = (name: string) => `npm:${name}@${locked[`node_modules/${name}`].version}`;
   expect(imports).toEqual(Object.fromEntries(packages.map((name) => [name, pinned(name)])));
+});
+
+test('app and functions ask the same holiday service, unless a setting names another', () => {
+  expect(parseEnv(read('.env')).VITE_HOLIDAY_SERVICE_URL).toBe(HOLIDAY_SERVICE_URL);
 });

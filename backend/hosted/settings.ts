@@ -2,6 +2,9 @@ import type { AiSettings } from '../functions/ai/provider.ts';
 import type { GoogleSettings } from '../functions/google/googleApi.ts';
 import type { PushSettings } from '../functions/webPush.ts';
 
+/** As in the app's `.env`, which the functions don't see. */
+export const HOLIDAY_SERVICE_URL = 'https://openholidaysapi.org';
+
 const REQUIRED = ['SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY', 'APP_URL'] as const;
 
 /** Named as in the environment; the README says what they mean. */
@@ -15,6 +18,7 @@ export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings
   JOB_SECRET?: string;
   SMTP_URL?: string;
   MAIL_FROM?: string;
+  /** Empty for none. */
   VITE_HOLIDAY_SERVICE_URL?: string;
 }
 
@@ -32,6 +36,7 @@ export function readSettings(environment: Partial<HostedSettings>): HostedSettin
     ...settings,
     APP_ORIGINS,
     APP_URL: new URL(settings.APP_URL).origin,
+    VITE_HOLIDAY_SERVICE_URL: settings.VITE_HOLIDAY_SERVICE_URL ?? HOLIDAY_SERVICE_URL,
     GOOGLE_REDIRECT_URL: settings.GOOGLE_REDIRECT_URL || callback,
     GOOGLE_APP_ORIGINS: settings.GOOGLE_APP_ORIGINS || APP_ORIGINS,
   };

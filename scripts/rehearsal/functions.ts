@@ -24,6 +24,8 @@ export async function rehearseFunctions(): Promise<void> {
     JOB_SECRET,
     SMTP_URL: mailServer.url,
     MAIL_FROM: 'pultino <post@pultino.example>',
+    // The functions reach this machine alone.
+    VITE_HOLIDAY_SERVICE_URL: '',
     AI_API_KEY: 'key',
     AI_BASE_URL: model.url,
     AI_SPEECH_MODEL: 'speech',

@@ -58,7 +58,7 @@ export async function requestEntries(
     validTo,
     languageIsoCode: 'DE',
   });
-  const response = await fetch(`${serviceUrl}/${operation}?${query}`, {
+  const response = await fetch(`${serviceUrl.replace(/\/$/, '')}/${operation}?${query}`, {
     signal: AbortSignal.timeout(TIMEOUT_MS),
   });
   if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
