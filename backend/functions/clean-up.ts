@@ -4,6 +4,8 @@ import { readPages } from './readRows.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
+/** One pupil after the other, a large school would outlast the time that a function gets. */
+const PUPILS_AT_ONCE = 20;
 
 const KEPT_ROWS = [
   { table: 'schedule_shares', since: 'expires_at', days: 1 },
@@ -27,8 +29,10 @@ export async function handle(
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
   await admin.rpc('admit_unanswered').throwOnError();
-  for (const { name: userId } of await listFolder(admin, '')) {
-    await removeStrayPhotos(admin, userId, now - DAY_MS);
+  const pupils = await listFolder(admin, '');
+  for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {
+    const group = pupils.slice(first, first + PUPILS_AT_ONCE);
+    await Promise.all(group.map(({ name }) => removeStrayPhotos(admin, name, now - DAY_MS)));
   }
   return Response.json({ ok: true });
 }
