@@ -11,8 +11,10 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The schedule of the jobs or an operator: holds `JOB_SECRET`, or locally the service key. */
+  /** The schedule of the jobs: holds `JOB_SECRET`, or locally the service key. */
   isService: boolean;
+  /** Holds the backend's service key, which may do everything anyway. */
+  isOperator: boolean;
   /** Passes row security. */
   admin: SupabaseClient;
   /** Address of the app, without a slash at the end. */
