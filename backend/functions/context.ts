@@ -42,8 +42,18 @@ export interface SchoolPlace {
 }
 
 export type Message =
-  | { kind: 'mail'; to: string; subject: string; text: string; link: string }
-  | { kind: 'push'; userId: string; endpoint: string; payload: PushPayload };
+  { kind: 'mail'; to: string; subject: string; text: string; link: string } | PushMessage;
+
+export interface PushMessage {
+  kind: 'push';
+  userId: string;
+  endpoint: string;
+  /** Of the subscription, where the sender has them already. */
+  keys?: { p256dh: string; auth: string };
+  payload: PushPayload;
+  /** How long the push service keeps it for a device that is offline; by default half a day. */
+  ttlSeconds?: number;
+}
 
 /** What the app's service worker shows. */
 export interface PushPayload {

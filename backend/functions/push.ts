@@ -1,8 +1,9 @@
-import type { FunctionContext, PushPayload } from './context.ts';
+import type { FunctionContext, PushMessage, PushPayload } from './context.ts';
 
 export interface PushDevice {
   user_id: string;
   endpoint: string;
+  keys?: PushMessage['keys'];
 }
 
 /** Whether the receiver's settings show notifications as switched off on every device. */
@@ -26,10 +27,11 @@ export async function pushToDevices(
   { send }: FunctionContext,
   devices: PushDevice[],
   payload: PushPayload,
+  ttlSeconds?: number,
 ): Promise<number> {
   const results = await Promise.allSettled(
-    devices.map(({ user_id, endpoint }) =>
-      send({ kind: 'push', userId: user_id, endpoint, payload }),
+    devices.map(({ user_id, endpoint, keys }) =>
+      send({ kind: 'push', userId: user_id, endpoint, keys, payload, ttlSeconds }),
     ),
   );
   return results.filter(({ status }) => status === 'fulfilled').length;

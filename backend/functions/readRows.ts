@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import * as v from 'valibot';
+import { presentSchoolYear } from '../../src/data/years/schoolYears.ts';
 
 const PAGE_SIZE = 1000;
 
@@ -29,27 +30,40 @@ export async function readRecords<Schema extends v.GenericSchema>(
   const rows = await readPages<{ data: unknown }>((from, to) =>
     admin.from(table).select('data').eq('user_id', userId).order('id').range(from, to),
   );
-  return rows.flatMap(({ data }) => {
+  return fittingRecords(
+    rows.map(({ data }) => data),
+    schema,
+  );
+}
+
+export function fittingRecords<Schema extends v.GenericSchema>(
+  records: unknown[],
+  schema: Schema,
+): v.InferOutput<Schema>[] {
+  return records.flatMap((data) => {
     const record = v.safeParse(schema, data);
     return record.success ? [record.output] : [];
   });
 }
 
-/** The school year that the pupil works in; the newest when none is marked. */
+/** The school year that the pupil works in. */
 export async function readActiveYear(
   admin: SupabaseClient,
   userId: string,
 ): Promise<YearRecord | undefined> {
-  const years = await readRecords(admin, userId, 'school_years', YearRecord);
-  const newestFirst = years.toSorted((a, b) => b.startDate - a.startDate);
-  return newestFirst.find(({ active }) => active) ?? newestFirst[0];
+  return ownSchoolYear(await readRecords(admin, userId, 'school_years', YearRecord));
 }
 
-const YearRecord = v.object({
+export function ownSchoolYear(years: YearRecord[]): YearRecord | undefined {
+  return presentSchoolYear(years.toSorted((a, b) => b.startDate - a.startDate));
+}
+
+export const YearRecord = v.object({
   id: v.string(),
   startDate: Moment,
   endDate: v.nullish(Moment),
   active: v.nullish(v.boolean()),
+  archived: v.nullish(v.boolean()),
   oberstufe: v.nullish(v.boolean()),
 });
 

@@ -1,8 +1,25 @@
+import { MINUTE_MS } from '../../src/data/base/dates.ts';
+import type { DayClock } from '../../src/data/reminders/dayClock.ts';
+
 /** Pupils live in this zone, whatever the server's own is. */
 export const SCHOOL_ZONE = 'Europe/Berlin';
 
 // Swedish writes days as YYYY-MM-DD.
 const DAY = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE });
+const HOUR = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE, hour: '2-digit' });
+
+/** Asked for thousands of pupils in one run, and mostly about the same times. */
+const knownMoments = new Map<string, number>();
+
+export const SCHOOL_CLOCK: DayClock = {
+  dayOf: schoolDayOf,
+  at(day, minute) {
+    const key = `${day} ${minute}`;
+    const moment = knownMoments.get(key) ?? momentAt(day, minute);
+    knownMoments.set(key, moment);
+    return moment;
+  },
+};
 
 /** The day of a moment, as YYYY-MM-DD. */
 export function schoolDayOf(time: number): string {
@@ -11,6 +28,12 @@ export function schoolDayOf(time: number): string {
 
 /** The moment at which a day (YYYY-MM-DD) begins, in epoch milliseconds. */
 export function schoolMidnight(day: string): number {
-  const inSummer = Date.parse(`${day}T00:00:00+02:00`);
-  return schoolDayOf(inSummer) === day ? inSummer : Date.parse(`${day}T00:00:00+01:00`);
+  return SCHOOL_CLOCK.at(day, 0);
+}
+
+function momentAt(day: string, minute: number): number {
+  const clock = new Date(Date.parse(day) + minute * MINUTE_MS).toISOString().slice(0, -1);
+  const inSummer = Date.parse(`${clock}+02:00`);
+  const isSummer = HOUR.format(inSummer) === clock.slice(11, 13);
+  return isSummer ? inSummer : Date.parse(`${clock}+01:00`);
 }

@@ -1,6 +1,6 @@
 import { buildPushPayload } from '@block65/webcrypto-web-push';
 import type { SupabaseClient } from '@supabase/supabase-js';
-import type { Message } from './context.ts';
+import type { PushMessage } from './context.ts';
 
 /** A user chooses the endpoint, so messages go to the browsers' push services and nowhere else. */
 const PUSH_HOSTS = [
@@ -11,7 +11,6 @@ const PUSH_HOSTS = [
   /\.notify\.windows\.com$/,
 ];
 
-/** How long the push service keeps a message for a device that is offline. */
 const TTL_SECONDS = 12 * 60 * 60;
 const TIMEOUT_MS = 10_000;
 
@@ -25,22 +24,17 @@ export interface PushSettings {
 
 /** Encrypts the message for one browser. Throws unless its push service has taken it. */
 export async function sendWebPush(
-  { userId, endpoint, payload }: Extract<Message, { kind: 'push' }>,
+  { userId, endpoint, payload, ttlSeconds = TTL_SECONDS, ...message }: PushMessage,
   admin: SupabaseClient,
   settings: PushSettings,
   post: typeof fetch = fetch,
 ): Promise<void> {
   if (!isPushService(endpoint)) throw new Error('The endpoint is no known push service');
   const row = { endpoint, user_id: userId };
-  const { data: keys } = await admin
-    .from('push_subscriptions')
-    .select('p256dh,auth')
-    .match(row)
-    .single()
-    .throwOnError();
+  const keys = message.keys ?? (await readKeys(admin, row));
 
   const request = await buildPushPayload(
-    { data: JSON.stringify(payload), options: { ttl: TTL_SECONDS } },
+    { data: JSON.stringify(payload), options: { ttl: ttlSeconds } },
     { endpoint, keys, expirationTime: null },
     {
       subject: settings.VAPID_SUBJECT,
@@ -54,6 +48,16 @@ export async function sendWebPush(
 
   if (status === 404 || status === 410) await admin.from('push_subscriptions').delete().match(row);
   if (!ok) throw new Error(`The push service answered ${status}`);
+}
+
+async function readKeys(admin: SupabaseClient, row: { endpoint: string; user_id: string }) {
+  const { data } = await admin
+    .from('push_subscriptions')
+    .select('p256dh,auth')
+    .match(row)
+    .single()
+    .throwOnError();
+  return data;
 }
 
 function isPushService(endpoint: string): boolean {

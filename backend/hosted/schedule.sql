@@ -1,10 +1,19 @@
--- Calls the function clean-up every night at 02:30 UTC. Needs the extensions pg_cron and pg_net,
--- and backend_url and job_secret in the vault. Running it again replaces the job.
-select cron.schedule('clean-up', '30 2 * * *', $$
+-- The jobs. Needs the extensions pg_cron and pg_net, and backend_url and job_secret in the vault.
+-- Running it again replaces them.
+select cron.schedule(name, schedule, format($$
   select net.http_post(
     url := (select decrypted_secret from vault.decrypted_secrets where name = 'backend_url')
-      || '/functions/v1/clean-up',
+      || '/functions/v1/%s',
     headers := jsonb_build_object('authorization',
       'Bearer ' || (select decrypted_secret from vault.decrypted_secrets where name = 'job_secret')),
     timeout_milliseconds := 150000)
-$$);
+  from generate_series(1, (%s))
+$$, name, requests))
+from (values
+  -- Every night at 02:30 UTC.
+  ('clean-up', '30 2 * * *', '1'),
+  -- Every minute, since pupils choose to the minute how early a lesson is announced. Only when
+  -- somebody's time has come, and one request for every 500 pupils.
+  ('send-reminders', '* * * * *',
+    'select ceil(count(*) / 500.0)::int from public.reminder_plans where next_at <= now()')
+) as job (name, schedule, requests);

@@ -15,6 +15,12 @@ begin
     and headers ->> 'authorization' = 'Bearer secret'), 'the job does not call clean-up';
 
   insert into auth.users (id) values (anna), (sara);
+  execute (select command from cron.job where jobname = 'send-reminders');
+  assert not exists (select from net.requests where url like '%send-reminders'), 'nothing is due';
+  insert into public.push_subscriptions values ('https://push.example', anna, 'key', 'secret');
+  execute (select command from cron.job where jobname = 'send-reminders');
+  assert exists (select from net.requests where url like '%send-reminders'), 'no job sends reminders';
+
   set local role authenticated;
 
   perform set_config('request.jwt.claims', json_build_object('sub', anna)::text, true);

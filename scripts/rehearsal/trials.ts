@@ -124,6 +124,22 @@ export const TRIALS: Record<string, Trial> = {
     assert.equal(await post(anna, { toUserId: ben.id }), '{"delivered":1}');
   },
 
+  async 'send-reminders'({ backend, post, ben }) {
+    const data = { notifications: { enabled: true, quietHours: { enabled: false } } };
+    await upsert(ben, 'user_settings', { user_id: ben.id, data });
+    const task = {
+      id: 'due',
+      kind: 'hausaufgabe',
+      title: 'S. 42',
+      dueDate: Date.now() + 3_600_000,
+    };
+    await upsert(ben, 'tasks', { id: task.id, user_id: ben.id, data: task });
+    await backend.sql("update reminder_plans set next_at = now() - interval '1 minute'");
+    await post(JOB_SECRET);
+    const [{ sent }] = await backend.sql('select sent from reminder_plans');
+    assert.deepEqual(Object.keys(sent as object), ['task-due-hw-12h']);
+  },
+
   async 'social-notify'({ backend, post, sara, ben }) {
     const keyReads = () => backend.dev<unknown[]>('requests?target=tables/push_subscriptions');
     const before = await keyReads();

@@ -1,61 +1,17 @@
 import type { ICalEventData } from 'ical-generator';
-import * as v from 'valibot';
-import { calendarDaysBetween, dayKeyToMs, isoLocal } from '../../../src/data/base/dates.ts';
+import { isoLocal } from '../../../src/data/base/dates.ts';
 import { countingChange } from '../../../src/data/calendar/dayTimeline.ts';
-import {
-  type LessonDay,
-  lessonDaysFrom,
-  takesPlaceOn,
-} from '../../../src/data/calendar/lessonDays.ts';
-import { createWeekResolver } from '../../../src/data/calendar/weekRotation.ts';
+import { type LessonDay, takesPlaceOn } from '../../../src/data/calendar/lessonDays.ts';
 import { daysAfter } from '../ai/calendar.ts';
 import type { FunctionContext } from '../context.ts';
-import { Moment, readActiveYear, readRecords, type YearRecord } from '../readRows.ts';
-import { KnownRegion, readSchoolHolidays } from '../schoolHolidays.ts';
+import { readActiveYear, readRecords, type YearRecord } from '../readRows.ts';
+import { readSchoolHolidays } from '../schoolHolidays.ts';
 import { SCHOOL_ZONE, schoolDayOf, schoolMidnight } from '../schoolTime.ts';
+import { LessonChangeRecord, LessonRecord, readLessonDays, yearOf } from '../timetable.ts';
 import { eventId, readSubjects } from './subjects.ts';
 
-/** Beyond, the rotation counts holiday weeks like any other. */
-const MAX_YEARS_TO_ANCHOR = 5;
 /** A record may name any end; the upper school takes two years. */
 const MAX_DAYS = 3 * 366;
-
-const ClockTime = v.pipe(v.string(), v.isoTime());
-
-const LessonRecord = v.object({
-  id: v.string(),
-  subjectId: v.string(),
-  schoolYearId: v.nullish(v.string()),
-  weekday: v.picklist([0, 1, 2, 3, 4, 5, 6]),
-  start: ClockTime,
-  end: ClockTime,
-  room: v.nullish(v.string()),
-  weeks: v.nullish(v.array(v.string()), []),
-  upperPeriod: v.nullish(v.string()),
-});
-
-const LessonChangeRecord = v.object({
-  id: v.string(),
-  lessonId: v.string(),
-  date: Moment,
-  kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
-  source: v.optional(v.string()),
-  createdAt: v.optional(v.number()),
-  updatedAt: v.optional(v.number()),
-});
-
-const ActiveRotation = v.object({
-  weeks: v.pipe(
-    v.array(v.object({ id: v.string(), name: v.fallback(v.string(), '') })),
-    v.minLength(2),
-  ),
-  pattern: v.pipe(v.array(v.string()), v.nonEmpty()),
-  anchorMonday: v.pipe(v.string(), v.isoDate()),
-  anchorIndex: v.pipe(v.number(), v.integer()),
-  skipHolidayWeeks: v.fallback(v.boolean(), false),
-});
-
-type Lesson = v.InferOutput<typeof LessonRecord>;
 
 /** The lessons of the active school year as repeating events. */
 export async function readLessonEvents(
@@ -63,14 +19,17 @@ export async function readLessonEvents(
   userId: string,
 ): Promise<ICalEventData[]> {
   const { admin } = context;
-  const [year, subjects, lessons, changes] = await Promise.all([
+  const [{ data: settings }, year, subjects, lessons, changes] = await Promise.all([
+    admin.from('user_settings').select('data').eq('user_id', userId).maybeSingle().throwOnError(),
     readActiveYear(admin, userId),
     readSubjects(admin, userId),
     readRecords(admin, userId, 'lessons', LessonRecord),
     readRecords(admin, userId, 'lesson_changes', LessonChangeRecord),
   ]);
   if (!year) return [];
-  const days = await readLessonDays(context, userId, year);
+  const days = await readLessonDays(settings?.data, daysOfYear(year), (...holidays) =>
+    readSchoolHolidays(context, ...holidays),
+  );
   const changesOn = Map.groupBy(
     changes,
     ({ lessonId, date }) => `${schoolDayOf(date)} ${lessonId}`,
@@ -103,32 +62,6 @@ export async function readLessonEvents(
   });
 }
 
-/** The rotation week and the holidays of every day from the start of the school year. */
-async function readLessonDays(context: FunctionContext, userId: string, year: YearRecord) {
-  const { data: settings } = await context.admin
-    .from('user_settings')
-    .select('data')
-    .eq('user_id', userId)
-    .maybeSingle()
-    .throwOnError();
-  const rotation = v.safeParse(ActiveRotation, settings?.data?.weekRotation);
-  const region = v.safeParse(KnownRegion, settings?.data?.region);
-
-  const { from, to } = daysOfYear(year);
-  const years = [from, to].map(yearOf);
-  if (rotation.success && rotation.output.skipHolidayWeeks) {
-    const anchorYear = yearOf(rotation.output.anchorMonday);
-    if (Math.abs(anchorYear - years[0]) <= MAX_YEARS_TO_ANCHOR) years.push(anchorYear);
-  }
-  const holidays = region.success
-    ? await readSchoolHolidays(context, region.output, Math.min(...years), Math.max(...years))
-    : [];
-  const weekOf = createWeekResolver(rotation.success ? rotation.output : null, holidays);
-  const start = new Date(dayKeyToMs(from));
-  const count = calendarDaysBetween(dayKeyToMs(to), start) + 1;
-  return lessonDaysFrom(start, Math.max(0, count), weekOf, holidays);
-}
-
 /** The first and the last day. */
 function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): { from: string; to: string } {
   const from = schoolDayOf(startDate);
@@ -139,7 +72,7 @@ function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): { from: stri
 }
 
 /** The upper school is one record for two years, and a lesson may belong to one of them. */
-function taughtDays({ upperPeriod }: Lesson, year: YearRecord): { from: string; to: string } {
+function taughtDays({ upperPeriod }: LessonRecord, year: YearRecord): { from: string; to: string } {
   const { from, to } = daysOfYear(year);
   if (!year.oberstufe || !upperPeriod) return { from, to };
   const firstSummer = `${yearOf(from) + 1}-07-31`;
@@ -148,7 +81,11 @@ function taughtDays({ upperPeriod }: Lesson, year: YearRecord): { from: string; 
 }
 
 /** From the first to the last day on which the lesson takes place, without those between. */
-function repetition(lesson: Lesson, days: LessonDay[], takesPlace: (day: LessonDay) => boolean) {
+function repetition(
+  lesson: LessonRecord,
+  days: LessonDay[],
+  takesPlace: (day: LessonDay) => boolean,
+) {
   const taken = days.filter(takesPlace);
   if (taken.length === 0) return null;
   const [first, last] = [taken[0], taken[taken.length - 1]].map(({ date }) => date);
@@ -165,8 +102,4 @@ function repetition(lesson: Lesson, days: LessonDay[], takesPlace: (day: LessonD
 function lastSecondOf(day: string): string {
   const moment = new Date(schoolMidnight(daysAfter(day, 1)) - 1000);
   return moment.toISOString().replace(/[-:]|\.\d+/g, '');
-}
-
-function yearOf(day: string): number {
-  return Number.parseInt(day, 10);
 }

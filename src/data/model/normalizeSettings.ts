@@ -83,7 +83,7 @@ const FIELD_RULES: { [Name in keyof AppSettings]?: FieldRule<AppSettings[Name]> 
   homeworkFriendSharingDisabledUserIds: list,
   dismissedFriendTaskIds: list,
   absences: absenceSettings,
-  notifications: notificationSettings,
+  notifications: normalizeNotifications,
 };
 
 const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
@@ -145,7 +145,8 @@ export function normalizeGradingConfig(stored?: unknown): GradingConfig {
   };
 }
 
-function notificationSettings(stored: unknown): NotificationSettings {
+/** Complete, whatever of it was stored. */
+export function normalizeNotifications(stored: unknown): NotificationSettings {
   const { enabled, ...groups } = structuredClone(DEFAULT_NOTIFICATION_SETTINGS);
   const fields = isRecord(stored) ? stored : {};
   const merged = Object.entries(groups).map(([name, group]) => [

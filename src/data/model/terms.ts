@@ -24,7 +24,7 @@ export function absenceInActiveTerm(
 
 export function lessonInActiveTerm(
   lesson: Pick<Lesson, 'upperPeriod'>,
-  schoolYear: SchoolYear | null,
+  schoolYear: { oberstufe?: boolean | null } | null | undefined,
   term: number,
 ): boolean {
   if (!schoolYear?.oberstufe || !lesson.upperPeriod) return true;

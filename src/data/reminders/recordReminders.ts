@@ -4,6 +4,9 @@ import { absenceKindLabel } from '../model/schoolConstants.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
+/** How long a reminder that has come is remembered: longer than the longest lead. */
+export const REMEMBERED_MS = 30 * DAY_MS;
+
 const FALLBACK_DELAY_MS = 15_000;
 const EXCUSE_DUE_MINUTE = 18 * 60;
 

@@ -16,6 +16,12 @@ const YEAR_START = '08-01';
 /** By then, school has begun everywhere. */
 const LATEST_FIRST_DAY = '09-16';
 
+interface MarkedYear {
+  startDate: number;
+  active?: boolean | null;
+  archived?: boolean | null;
+}
+
 /** Such as 2025/26. */
 export function schoolYearLabel(startYear: number): string {
   return `${startYear}/${String(startYear + 1).slice(-2)}`;
@@ -41,7 +47,7 @@ export function isPastSchoolYear({ archived, endDate }: SchoolYear, time = now()
 }
 
 /** The pupil's own year, else the latest one. An archived year is only while there is no other. */
-export function presentSchoolYear(years: SchoolYear[]): SchoolYear | undefined {
+export function presentSchoolYear<Year extends MarkedYear>(years: Year[]): Year | undefined {
   const own = years.find(({ active }) => active);
   if (own && !own.archived) return own;
   const [latest] = years.toSorted(

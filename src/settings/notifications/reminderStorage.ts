@@ -1,12 +1,9 @@
 import * as v from 'valibot';
-import { DAY_MS } from '#/data/base/dates.ts';
 import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
+import { REMEMBERED_MS } from '#/data/reminders/recordReminders.ts';
 
 const MANAGED_IDS_KEY = 'merkheft.localNotif.managedIds';
 const TRIGGER_TIMES_KEY = 'merkheft.localNotif.triggerTimes';
-
-/** Longer than the longest lead. */
-const REMEMBERED_MS = 30 * DAY_MS;
 
 const ManagedIds = v.fallback(v.array(v.number()), []);
 const TriggerTimes = v.fallback(v.array(v.tuple([v.number(), v.number()])), []);

@@ -1,0 +1,112 @@
+import { DAY_MS, isoLocal, timeToMinutes } from '../../../src/data/base/dates.ts';
+import { applyLessonChanges, isCancelledLesson } from '../../../src/data/calendar/dayTimeline.ts';
+import { takesPlaceOn } from '../../../src/data/calendar/lessonDays.ts';
+import { derivedUpperTerm } from '../../../src/data/calendar/upperTerms.ts';
+import { normalizeNotifications } from '../../../src/data/model/normalizeSettings.ts';
+import type { Lesson } from '../../../src/data/model/records.ts';
+import type { NotificationSettings } from '../../../src/data/model/settings.ts';
+import { lessonInActiveTerm } from '../../../src/data/model/terms.ts';
+import { lessonLeadMs, lessonReminder } from '../../../src/data/reminders/lessonReminder.ts';
+import { moveOutOfQuietHours, quietPeriodAt } from '../../../src/data/reminders/quietHours.ts';
+import {
+  planReminderCandidates,
+  type ReminderContent,
+} from '../../../src/data/reminders/recordReminders.ts';
+import { isPushOff } from '../push.ts';
+import { SCHOOL_CLOCK, schoolDayOf } from '../schoolTime.ts';
+import { type HolidayReader, readLessonDays } from '../timetable.ts';
+import { type DuePlanner, type PlannerRecords, readPlanner } from './planner.ts';
+
+export interface Reminder extends ReminderContent {
+  at: number;
+  /** When the lesson begins that it announces. */
+  lessonStart?: number;
+}
+
+export interface ReminderPlan {
+  /** What the pupil's browsers are to show now. */
+  due: Reminder[];
+  /** When to look at the planner again; null while nothing can come. */
+  nextAt: number | null;
+}
+
+/** Whatever has come up since the planner's `nextAt`, by the rules of the native app. */
+export async function planReminders(
+  planner: DuePlanner,
+  time: number,
+  readHolidays: HolidayReader,
+): Promise<ReminderPlan> {
+  if (!planner.devices || isPushOff(planner.settings.notifications)) {
+    return { due: [], nextAt: null };
+  }
+  const settings = normalizeNotifications(planner.settings.notifications);
+  const { quietHours } = settings;
+  const quietEnd = moveOutOfQuietHours(time, quietHours, SCHOOL_CLOCK);
+  if (quietEnd > time) return { due: [], nextAt: quietEnd };
+
+  // What came up in quiet hours waits for their end, so this looks back to their beginning.
+  const lastLook = planner.nextAt - 1;
+  const since = quietPeriodAt(lastLook, quietHours, SCHOOL_CLOCK)?.start ?? lastLook;
+  const records = readPlanner(planner);
+  const reminders = [
+    ...recordReminders(planner, settings, records, since),
+    ...(await lessonReminders(planner, settings, records, since, time, readHolidays)),
+  ].map((reminder) => ({
+    ...reminder,
+    at: moveOutOfQuietHours(reminder.at, quietHours, SCHOOL_CLOCK),
+  }));
+  const later = reminders.map(({ at }) => at).filter((at) => at > time);
+  return {
+    due: reminders.filter(({ at }) => at <= time),
+    // At the latest in a day, because the holidays may have changed.
+    nextAt: Math.min(time + DAY_MS, ...later),
+  };
+}
+
+/** One that has come does not come again for the same deadline. */
+function recordReminders(
+  { sent }: DuePlanner,
+  settings: NotificationSettings,
+  records: PlannerRecords,
+  since: number,
+): Reminder[] {
+  return planReminderCandidates(since, settings, records, SCHOOL_CLOCK)
+    .filter(({ key, isFallback }) => !(isFallback && Object.hasOwn(sent, key)))
+    .map(({ triggerAt, isFallback: _, ...content }) => ({ ...content, at: triggerAt }));
+}
+
+/** Of the lessons of today and tomorrow that have not begun, as they take place. */
+async function lessonReminders(
+  planner: DuePlanner,
+  { lessonStart }: NotificationSettings,
+  records: PlannerRecords,
+  since: number,
+  time: number,
+  readHolidays: HolidayReader,
+): Promise<Reminder[]> {
+  const { year } = records;
+  const [today, tomorrow] = [time, time + DAY_MS].map(schoolDayOf);
+  const term = year && derivedUpperTerm({ startDate: year.startDate, holidays: [], today });
+  const lessons = records.lessons.filter((lesson) => lessonInActiveTerm(lesson, year, term ?? 1));
+  if (lessons.length === 0) return [];
+
+  const subjects = new Map(records.subjects.map((subject) => [subject.id, subject]));
+  const days = await readLessonDays(planner.settings, { from: today, to: tomorrow }, readHolidays);
+  const remind = (day: string, lesson: Lesson): Reminder[] => {
+    const content = lessonReminder(lesson, lessonStart, {
+      subjects,
+      activeSchoolYearId: year?.id ?? null,
+    });
+    const start = SCHOOL_CLOCK.at(day, timeToMinutes(lesson.start));
+    const at = start - lessonLeadMs(lessonStart);
+    return content && at > since && start > time ? [{ ...content, at, lessonStart: start }] : [];
+  };
+  return days.flatMap((day) => {
+    const taught = lessons.filter(
+      (lesson) => lesson.weekday === day.date.getDay() && takesPlaceOn(day, lesson),
+    );
+    return applyLessonChanges(taught, records.changes, day.date)
+      .filter((lesson) => !isCancelledLesson(lesson))
+      .flatMap((lesson) => remind(isoLocal(day.date), lesson));
+  });
+}

@@ -1,0 +1,97 @@
+import * as v from 'valibot';
+import { dayKeyToMs } from '../../../src/data/base/dates.ts';
+import type { Lesson, LessonChange } from '../../../src/data/model/records.ts';
+import type { ReminderRecords } from '../../../src/data/reminders/recordReminders.ts';
+import type { PushDevice } from '../push.ts';
+import { fittingRecords, Moment, ownSchoolYear, YearRecord } from '../readRows.ts';
+import { schoolDayOf } from '../schoolTime.ts';
+import { LessonChangeRecord, LessonRecord } from '../timetable.ts';
+
+/** One of the planners that the procedure `take_due_planners` gives. */
+export interface DuePlanner {
+  userId: string;
+  /** All reminders before it have been sent. */
+  nextAt: number;
+  /** The latest reminders of records: their time by key. */
+  sent: Record<string, number>;
+  devices: PushDevice[] | null;
+  /** As clients wrote them, like all that follows. */
+  settings: {
+    notifications: { enabled?: unknown } | null;
+    weekRotation: unknown;
+    region: unknown;
+    schoolFinished: unknown;
+  };
+  schoolYears: unknown[] | null;
+  subjects: unknown[] | null;
+  tasks: unknown[] | null;
+  grades: unknown[] | null;
+  absences: unknown[] | null;
+  /** Null unless the pupil wants reminders of them. */
+  lessons: unknown[] | null;
+  lessonChanges: unknown[] | null;
+}
+
+const Text = v.fallback(v.optional(v.string()), undefined);
+const Time = v.fallback(v.optional(Moment), undefined);
+
+const SubjectRecord = v.object({ id: v.string(), name: v.string(), room: Text });
+const TaskRecord = v.object({
+  id: v.string(),
+  schoolYearId: Text,
+  kind: v.string(),
+  title: v.string(),
+  subjectId: Text,
+  dueDate: Time,
+  studyDeadline: Time,
+});
+const GradeRecord = v.object({
+  id: v.string(),
+  schoolYearId: Text,
+  kind: v.string(),
+  title: Text,
+  subjectId: Text,
+  isPending: v.literal(true),
+  date: Moment,
+  studyDeadline: Time,
+});
+const AbsenceRecord = v.object({
+  id: v.string(),
+  schoolYearId: Text,
+  kind: v.string(),
+  status: v.string(),
+  excuseDueDate: Time,
+});
+
+export interface PlannerRecords extends ReminderRecords {
+  subjects: v.InferOutput<typeof SubjectRecord>[];
+  year: YearRecord | undefined;
+  lessons: Lesson[];
+  /** Their dates are midnights of the server's zone, which the rules expect. */
+  changes: LessonChange[];
+}
+
+/** The records of the school year that the pupil works in. */
+export function readPlanner(planner: DuePlanner): PlannerRecords {
+  const year = ownSchoolYear(fittingRecords(planner.schoolYears ?? [], YearRecord));
+  const ofYear = <Schema extends v.GenericSchema<unknown, { schoolYearId?: string | null }>>(
+    records: unknown[] | null,
+    schema: Schema,
+  ) =>
+    fittingRecords(records ?? [], schema).filter(
+      ({ schoolYearId }) => !year || (schoolYearId ?? year.id) === year.id,
+    );
+
+  const changes = fittingRecords(planner.lessonChanges ?? [], LessonChangeRecord);
+  return {
+    year,
+    subjects: fittingRecords(planner.subjects ?? [], SubjectRecord),
+    tasks: ofYear(planner.tasks, TaskRecord) as ReminderRecords['tasks'],
+    grades: ofYear(planner.grades, GradeRecord) as ReminderRecords['grades'],
+    absences: ofYear(planner.absences, AbsenceRecord) as ReminderRecords['absences'],
+    lessons: planner.settings.schoolFinished
+      ? []
+      : (ofYear(planner.lessons, LessonRecord) as Lesson[]),
+    changes: changes.map((change) => ({ ...change, date: dayKeyToMs(schoolDayOf(change.date)) })),
+  };
+}

@@ -1,0 +1,98 @@
+import { now } from '../../src/data/base/clock.ts';
+import { HOUR_MS } from '../../src/data/base/dates.ts';
+import type { Holiday } from '../../src/data/model/records.ts';
+import { REMEMBERED_MS } from '../../src/data/reminders/recordReminders.ts';
+import { errorAnswer, type FunctionContext } from './context.ts';
+import { pushToDevices } from './push.ts';
+import { planReminders, type Reminder } from './reminders/dueReminders.ts';
+import type { DuePlanner } from './reminders/planner.ts';
+import { readSchoolHolidays } from './schoolHolidays.ts';
+import type { HolidayReader } from './timetable.ts';
+
+const PAGE_SIZE = 100;
+/** The hosted service gives a request 2 s of CPU time. `hosted/schedule.sql` names it, too. */
+const MAX_PUPILS = 500;
+/** A push message holds 4 kB. */
+const MAX_BODY_LENGTH = 500;
+
+/**
+ * The job of every minute: sends the reminders that have come up to the pupils' browsers. Runs may
+ * overlap, since the database gives each pupil to one of them.
+ */
+export async function handle(_request: Request, context: FunctionContext): Promise<Response> {
+  const { isService, admin } = context;
+  if (!isService) return errorAnswer(401, 'Nicht angemeldet.');
+  const readHolidays = holidayReader(context);
+  let pupils = 0;
+  let isMore = true;
+  while (isMore && pupils < MAX_PUPILS) {
+    const time = now();
+    const p_now = new Date(time).toISOString();
+    const { data } = await admin
+      .rpc('take_due_planners', { p_now, p_most: PAGE_SIZE })
+      .throwOnError();
+    const planners: DuePlanner[] = data;
+    const plans = await Promise.all(
+      planners.map((planner) =>
+        remind(context, planner, time, readHolidays).catch((error: Error) => {
+          // Without a plan, the pupil's turn comes again in ten minutes.
+          console.error('No reminders for a pupil:', error.message);
+          return null;
+        }),
+      ),
+    );
+    const p_plans = plans.filter((plan) => plan !== null);
+    await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
+    pupils += planners.length;
+    isMore = planners.length === PAGE_SIZE;
+  }
+  return Response.json({ pupils });
+}
+
+/** Sends what is due. Returns what the database has to know for the next time. */
+async function remind(
+  context: FunctionContext,
+  planner: DuePlanner,
+  time: number,
+  readHolidays: HolidayReader,
+) {
+  const { due, nextAt } = await planReminders(planner, time, readHolidays);
+  const sent = Object.entries(planner.sent).filter(([, at]) => at > time - REMEMBERED_MS);
+  let next = nextAt;
+  await Promise.all(
+    due.map(async (reminder) => {
+      const isSent = await send(context, planner, reminder, time);
+      // It comes up again as long as its deadline is ahead, and a lesson soon begins.
+      if (!isSent && next) next = Math.min(next, time + HOUR_MS);
+      if (isSent && !reminder.lessonStart) sent.push([reminder.key, time]);
+    }),
+  );
+  return {
+    user_id: planner.userId,
+    next_at: next ? new Date(next).toISOString() : 'infinity',
+    sent: Object.fromEntries(sent),
+  };
+}
+
+/** Whether one of the pupil's browsers gets it. */
+async function send(
+  context: FunctionContext,
+  { devices }: DuePlanner,
+  { key, title, body, url, lessonStart }: Reminder,
+  time: number,
+): Promise<boolean> {
+  const payload = { title, body: body.slice(0, MAX_BODY_LENGTH), url, tag: key };
+  const ttlSeconds = lessonStart && Math.ceil((lessonStart - time) / 1000);
+  return (await pushToDevices(context, devices ?? [], payload, ttlSeconds)) > 0;
+}
+
+/** Asks for the holidays of a state once in a run. */
+function holidayReader(context: FunctionContext): HolidayReader {
+  const known = new Map<string, Promise<Holiday[]>>();
+  return (...question) => {
+    const key = JSON.stringify(question);
+    const holidays = known.get(key) ?? readSchoolHolidays(context, ...question);
+    known.set(key, holidays);
+    return holidays;
+  };
+}

@@ -1,0 +1,92 @@
+import * as v from 'valibot';
+import { calendarDaysBetween, dayKeyToMs } from '../../src/data/base/dates.ts';
+import { type LessonDay, lessonDaysFrom } from '../../src/data/calendar/lessonDays.ts';
+import { createWeekResolver } from '../../src/data/calendar/weekRotation.ts';
+import type { Holiday, Region } from '../../src/data/model/records.ts';
+import { Moment } from './readRows.ts';
+import { KnownRegion } from './schoolHolidays.ts';
+
+/** Beyond, the rotation counts holiday weeks like any other. */
+const MAX_YEARS_TO_ANCHOR = 5;
+
+const ClockTime = v.pipe(v.string(), v.isoTime());
+
+export const LessonRecord = v.object({
+  id: v.string(),
+  subjectId: v.string(),
+  schoolYearId: v.nullish(v.string()),
+  weekday: v.picklist([0, 1, 2, 3, 4, 5, 6]),
+  start: ClockTime,
+  end: ClockTime,
+  room: v.nullish(v.string()),
+  weeks: v.nullish(v.array(v.string()), []),
+  upperPeriod: v.nullish(v.string()),
+});
+
+export type LessonRecord = v.InferOutput<typeof LessonRecord>;
+
+export const LessonChangeRecord = v.object({
+  id: v.string(),
+  lessonId: v.string(),
+  date: Moment,
+  kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
+  subjectId: v.fallback(v.optional(v.string()), undefined),
+  room: v.fallback(v.optional(v.string()), undefined),
+  start: v.fallback(v.optional(ClockTime), undefined),
+  end: v.fallback(v.optional(ClockTime), undefined),
+  source: v.optional(v.string()),
+  createdAt: v.optional(v.number()),
+  updatedAt: v.optional(v.number()),
+});
+
+const ActiveRotation = v.object({
+  weeks: v.pipe(
+    v.array(v.object({ id: v.string(), name: v.fallback(v.string(), '') })),
+    v.minLength(2),
+  ),
+  pattern: v.pipe(v.array(v.string()), v.nonEmpty()),
+  anchorMonday: v.pipe(v.string(), v.isoDate()),
+  anchorIndex: v.pipe(v.number(), v.integer()),
+  skipHolidayWeeks: v.fallback(v.boolean(), false),
+});
+
+/** From one calendar year to another, both included. */
+export type HolidayReader = (
+  region: Region,
+  firstYear: number,
+  lastYear: number,
+) => Promise<Holiday[]>;
+
+/** As clients store them, unchecked. */
+interface TimetableSettings {
+  weekRotation?: unknown;
+  region?: unknown;
+}
+
+/** The rotation week and the holidays of the days from one to another, both included. */
+export async function readLessonDays(
+  settings: TimetableSettings | null | undefined,
+  { from, to }: { from: string; to: string },
+  readHolidays: HolidayReader,
+): Promise<LessonDay[]> {
+  const rotation = v.safeParse(ActiveRotation, settings?.weekRotation);
+  const region = v.safeParse(KnownRegion, settings?.region);
+
+  const years = [from, to].map(yearOf);
+  if (rotation.success && rotation.output.skipHolidayWeeks) {
+    const anchorYear = yearOf(rotation.output.anchorMonday);
+    if (Math.abs(anchorYear - years[0]) <= MAX_YEARS_TO_ANCHOR) years.push(anchorYear);
+  }
+  const holidays = region.success
+    ? await readHolidays(region.output, Math.min(...years), Math.max(...years))
+    : [];
+  const weekOf = createWeekResolver(rotation.success ? rotation.output : null, holidays);
+  const start = new Date(dayKeyToMs(from));
+  const count = calendarDaysBetween(dayKeyToMs(to), start) + 1;
+  return lessonDaysFrom(start, Math.max(0, count), weekOf, holidays);
+}
+
+/** The calendar year of a day. */
+export function yearOf(day: string): number {
+  return Number.parseInt(day, 10);
+}
