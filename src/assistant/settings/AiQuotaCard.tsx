@@ -6,6 +6,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { QuotaFigure, QuotaLeft } from '#/shell/quota/QuotaLeft.tsx';
 import { type AiFeatureStats, aiLongDateFormat, totalUses } from './aiUsage.ts';
 
@@ -37,7 +38,9 @@ export function AiQuotaCard({ stats }: { stats: AiFeatureStats }) {
 
 function QuotaState({ state: { status, quota }, total }: { state: AiQuotaState; total: number }) {
   if (status === 'loading') return <LoadingLine>Wird geladen …</LoadingLine>;
-  if (status === 'anon') return <p>Melde dich an, dann siehst du hier dein KI-Kontingent.</p>;
+  if (status === 'anon') {
+    return <SignInNotice>Melde dich an, dann siehst du hier dein KI-Kontingent.</SignInNotice>;
+  }
   if (!quota) return <p>Der Stand konnte gerade nicht geladen werden.</p>;
 
   if (quota.source === 'unlimited') {

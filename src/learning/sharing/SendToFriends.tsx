@@ -9,6 +9,7 @@ import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 
 export interface SendToFriendsProps {
   deckId: string;
@@ -24,9 +25,7 @@ export function SendToFriends(props: SendToFriendsProps) {
           <FriendChoice {...props} />
         </ParentConsentGate>
       ) : (
-        <p className="well small p-4">
-          Melde dich an, um Kästen direkt an deine Freunde zu schicken.
-        </p>
+        <SignInNotice>Melde dich an, um Kästen direkt an deine Freunde zu schicken.</SignInNotice>
       )}
     </SheetSection>
   );

@@ -12,6 +12,7 @@ import { askToDelete } from '../kit/askToConfirm.tsx';
 import { Button } from '../kit/Button.tsx';
 import { FileInput } from '../kit/FileInput.tsx';
 import { Notice } from '../kit/Notice.tsx';
+import { SignInNotice } from '../kit/SignInNotice.tsx';
 import { PhotoViewer } from './PhotoViewer.tsx';
 
 /** The photos of a task or grade, to add and to remove. */
@@ -66,9 +67,9 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
       </header>
       {staysOnDevice && <p className="small">Neue Fotos bleiben nur auf diesem Gerät.</p>}
       {!isSignedIn && !staysOnDevice && (
-        <Notice kind="warning">
+        <SignInNotice inForm>
           Logge dich in den Einstellungen ein, um Fotos sicher in der Cloud zu speichern.
-        </Notice>
+        </SignInNotice>
       )}
       {error && <Notice>{error}</Notice>}
       {photos.length > 0 && (

@@ -12,6 +12,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { remainingTimeText, SCHEDULE_SHARE_DAYS } from './scheduleCodes.ts';
 import { activeScheduleSource } from './schedulePayloadService.ts';
@@ -67,7 +68,11 @@ function FriendsSwitch() {
 }
 
 function OwnCode({ isEmpty }: { isEmpty: boolean }) {
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
   const { share, busy, error, generate, revoke } = useOwnShare();
+  if (!isSignedIn) {
+    return <SignInNotice>Melde dich an, um deinen Stundenplan zu teilen.</SignInNotice>;
+  }
   if (share === undefined) return <LoadingLine />;
 
   return (

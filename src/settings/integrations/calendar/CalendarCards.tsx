@@ -5,6 +5,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { AppleCalendarIcon, GoogleCalendarIcon } from '../BrandIcons.tsx';
 import { IntegrationCard } from '../IntegrationCard.tsx';
@@ -112,7 +113,7 @@ interface SubscriptionsProps extends CalendarCardProps {
 function Subscriptions(props: SubscriptionsProps) {
   const { feed, app, signInText, lines, subscribeLabel, onSubscribe } = props;
   const subscribing = useAction(onSubscribe);
-  if (!feed.isAvailable) return <Notice kind="info">{signInText}</Notice>;
+  if (!feed.isAvailable) return <SignInNotice>{signInText}</SignInNotice>;
 
   return (
     <>

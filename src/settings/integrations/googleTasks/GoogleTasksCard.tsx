@@ -3,6 +3,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { GoogleTasksIcon } from '../BrandIcons.tsx';
 import { IntegrationCard } from '../IntegrationCard.tsx';
 import { useGoogleTasks, useReturnState } from './useGoogleTasks.ts';
@@ -20,9 +21,9 @@ export function GoogleTasksCard() {
   if (!tasks.isAvailable) {
     return (
       <IntegrationCard {...HEADER} text={SHORT_TEXT}>
-        <Notice kind="info">
+        <SignInNotice>
           Melde dich mit deinem pultino-Konto an, um deine Aufgaben mit Google Tasks abzugleichen.
-        </Notice>
+        </SignInNotice>
       </IntegrationCard>
     );
   }
