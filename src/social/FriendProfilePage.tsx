@@ -76,7 +76,7 @@ function NudgeButton({ userId }: { userId: string }) {
   const { icon, title, tone } = NUDGE_LOOKS[state];
   return (
     <Button
-      variant="primary"
+      variant={isNudgeable ? 'primary' : 'plain'}
       className={tone && 'tone bg-tone text-white shadow-none'}
       style={{ '--tone': tone }}
       icon={icon}

@@ -1,5 +1,5 @@
 import { Search, Settings } from 'lucide-react';
-import { Link } from 'react-router';
+import { NavLink } from 'react-router';
 
 export function TopBarButtons({ onSearch }: { onSearch: () => void }) {
   return (
@@ -13,9 +13,9 @@ export function TopBarButtons({ onSearch }: { onSearch: () => void }) {
       >
         <Search aria-hidden="true" />
       </button>
-      <Link className="round glassbar" aria-label="Einstellungen" to="/einstellungen">
+      <NavLink className="round glassbar" aria-label="Einstellungen" to="/einstellungen">
         <Settings aria-hidden="true" />
-      </Link>
+      </NavLink>
     </div>
   );
 }
