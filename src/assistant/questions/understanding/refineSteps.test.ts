@@ -107,6 +107,7 @@ test('a question back stands alone', () => {
 
 test.each<[message: string, step: AssistantQuery, hint: string | null]>([
   ['Löse 2x = 4', queryOf('solve'), SOLVE_HINT],
+  ['ich bin so allein', queryOf('solve'), null],
   ['Wie lösche ich etwas?', queryOf('delete'), NOT_A_COMMAND_HINT],
   ['Erzähl was', queryOf('chat'), null],
 ])('the reply to "%s" gets its hint', (message, step, hint) => {

@@ -1,5 +1,6 @@
 import { isoLocal } from '#/data/base/dates.ts';
 import { parseDatePhrases } from '../../language/datePhrases.ts';
+import { soundsWorried } from '../../language/distress.ts';
 import { ACTION_INTENTS, type AssistantQuery, isConversation } from '../query.ts';
 import { type Refinement, refineStep } from './refineStep.ts';
 import { detectTestKind } from './testKinds.ts';
@@ -25,7 +26,9 @@ export function settleSteps(
   const refined = refineSteps(steps, refinement);
   const question = refined.find(({ intent }) => intent === 'ask');
   const orderHint = lostActionIntent(steps, refined) ? NOT_A_COMMAND_HINT : null;
-  return { steps: question ? [question] : refined, hint: solve ? SOLVE_HINT : orderHint };
+  // A worry is no exercise, whatever the model says.
+  const isExercise = solve && !soundsWorried(refinement.message);
+  return { steps: question ? [question] : refined, hint: isExercise ? SOLVE_HINT : orderHint };
 }
 
 function splitSolveSteps(steps: AssistantQuery[]): { steps: AssistantQuery[]; solve: boolean } {
