@@ -9,9 +9,9 @@ const Order = v.object({ userId: v.pipe(v.string(), v.uuid()) });
 /** Deletes the caller, or the pupil whom an operator names. */
 export async function handle(
   request: Request,
-  { userId, isService, admin }: FunctionContext,
+  { userId, isOperator, admin }: FunctionContext,
 ): Promise<Response> {
-  if (isService) {
+  if (isOperator) {
     const order = v.safeParse(Order, await request.json().catch(() => null));
     if (!order.success) return errorAnswer(400, 'Die Anfrage war unvollständig.');
     return deleteUser(admin, order.output.userId);

@@ -8,8 +8,10 @@ import type { HostedSettings } from './settings.ts';
 
 const APP = 'https://app.pultino.example';
 
-const showContext: FunctionHandler = async (_request, { userId, isService, appUrl }) =>
-  Response.json({ userId, isService, appUrl });
+const showContext: FunctionHandler = async (_request, context) => {
+  const { userId, isService, isOperator, appUrl } = context;
+  return Response.json({ userId, isService, isOperator, appUrl });
+};
 
 let backend: TestBackend;
 let ada: TestUser;
@@ -39,10 +41,11 @@ async function contextFor(bearer: string, settings?: Partial<HostedSettings>) {
   return (await ask({ headers }, settings)).json();
 }
 
-test('only a genuine token names a user, and only the secret the schedule', async () => {
-  const nobody = { userId: null, isService: false, appUrl: APP };
+test('only a genuine token names a user, and only their secrets schedule and operator', async () => {
+  const nobody = { userId: null, isService: false, isOperator: false, appUrl: APP };
   expect(await contextFor(token)).toEqual({ ...nobody, userId: ada.id });
   expect(await contextFor('job')).toEqual({ ...nobody, isService: true });
+  expect(await contextFor(SERVICE_KEY)).toEqual({ ...nobody, isOperator: true });
   expect(await contextFor(token.replace(/[^.]+$/, 'forged'))).toEqual(nobody);
   expect(await contextFor(backend.anonKey)).toEqual(nobody);
   expect(await (await ask({}, { JOB_SECRET: '' })).json()).toEqual(nobody);

@@ -10,7 +10,7 @@ import { type HostedSettings, readSettings } from './settings.ts';
 /** What the sign-in service answers to a token that is wrong, expired or signed out. */
 const REFUSED_STATUSES = [400, 401, 403];
 
-type SharedContext = Omit<FunctionContext, 'userId' | 'isService'>;
+type SharedContext = Omit<FunctionContext, 'userId' | 'isService' | 'isOperator'>;
 
 /** A function with the context of the hosted backend around it. */
 export function hostedHandler(
@@ -23,9 +23,11 @@ export function hostedHandler(
   async function answer(request: Request): Promise<Response> {
     if (request.method === 'OPTIONS') return preflightAnswer(request);
     const token = request.headers.get('authorization')?.replace(/^Bearer /i, '') ?? '';
-    const isService = isJobSecret(token, settings);
-    const userId = token && !isService ? await verifiedUserId(token, shared.admin) : null;
-    return handle(request, { ...shared, userId, isService });
+    const isService = isSecret(token, settings.JOB_SECRET);
+    const isOperator = isSecret(token, settings.SUPABASE_SERVICE_ROLE_KEY);
+    const isUser = token !== '' && !isService && !isOperator;
+    const userId = isUser ? await verifiedUserId(token, shared.admin) : null;
+    return handle(request, { ...shared, userId, isService, isOperator });
   }
 
   return async (request) => {
@@ -56,9 +58,9 @@ function sharedContext(settings: HostedSettings): SharedContext {
   };
 }
 
-function isJobSecret(token: string, { JOB_SECRET }: HostedSettings): boolean {
+function isSecret(token: string, secret: string | undefined): boolean {
   const hash = (text: string) => createHash('sha256').update(text).digest();
-  return !!JOB_SECRET && timingSafeEqual(hash(token), hash(JOB_SECRET));
+  return !!secret && timingSafeEqual(hash(token), hash(secret));
 }
 
 /** Throws when the sign-in service is in trouble, which must not look like being signed out. */

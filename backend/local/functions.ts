@@ -34,6 +34,7 @@ export async function answerFunction(
   const answer = handle(request, {
     userId: caller.claims.sub ?? null,
     isService: caller.role === 'service_role',
+    isOperator: caller.role === 'service_role',
     admin,
     ...providers,
     appUrl: request.headers.get('origin') ?? url.origin,

@@ -1,5 +1,6 @@
 import { strict as assert } from 'node:assert';
 import { createECDH, randomBytes } from 'node:crypto';
+import { SERVICE_KEY } from '../../backend/local/tokens.ts';
 import { AI_REQUESTS, type AiRequestKind } from '../../backend/testing/aiRequests.ts';
 import { GRANTED_CODE } from '../../backend/testing/imitatedGoogle.ts';
 import type { ReceivedMail } from '../../backend/testing/imitatedMailServer.ts';
@@ -167,9 +168,11 @@ export const TRIALS: Record<string, Trial> = {
     assert.equal(await post(sara, { schoolId }), '{"approved":false}');
   },
 
-  async 'delete-account'({ backend, post, anna }) {
+  async 'delete-account'({ backend, post, anna, ben }) {
     await post(anna);
-    assert.deepEqual(await backend.sql(`select from auth.users where id = '${anna.id}'`), []);
+    await post(SERVICE_KEY, { userId: ben.id });
+    const left = `select from auth.users where id in ('${anna.id}', '${ben.id}')`;
+    assert.deepEqual(await backend.sql(left), []);
   },
 };
 
