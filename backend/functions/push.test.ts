@@ -15,7 +15,6 @@ import {
 } from '../testing/pupils.ts';
 import { startTestBackend, type TestBackend } from '../testing/startTestBackend.ts';
 import type { PushPayload } from './context.ts';
-import { isQuietTime } from './social-notify.ts';
 
 let backend: TestBackend;
 let anna: Pupil, ben: Pupil, cem: Pupil, sara: Pupil, kim: Pupil;
@@ -173,13 +172,5 @@ describe('social-notify', () => {
     }
     await block(ben, anna);
     expect(await notify(anna, body)).toEqual([]);
-  });
-
-  test('quiet hours may run across midnight, and end before their last minute', () => {
-    const quietAt = (from: string, to: string) =>
-      ['06:59', '07:00', '21:59', '22:00'].filter((time) => isQuietTime(time, { from, to }));
-    expect(quietAt('22:00', '07:00')).toEqual(['06:59', '22:00']);
-    expect(quietAt('07:00', '22:00')).toEqual(['07:00', '21:59']);
-    expect(quietAt('07:00', '07:00')).toEqual([]);
   });
 });

@@ -1,13 +1,10 @@
 import * as v from 'valibot';
+import { quietPeriodAt } from '../../src/data/reminders/quietHours.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
 import { isPushOff, type PushDevice, pushToDevices, senderName } from './push.ts';
+import { SCHOOL_CLOCK } from './schoolTime.ts';
 
 const MAX_BODY_LENGTH = 120;
-
-const BERLIN_TIME = new Intl.DateTimeFormat('de-DE', {
-  timeZone: 'Europe/Berlin',
-  timeStyle: 'short',
-});
 
 interface SocialEvent {
   /** The field of the request that names the row. */
@@ -93,8 +90,7 @@ export async function handle(request: Request, context: FunctionContext): Promis
   const { data } = await admin
     .rpc('social_event_devices', { p_actor_id: userId, p_event: body.type, p_event_id: id })
     .throwOnError();
-  const time = BERLIN_TIME.format(Date.now());
-  const devices = (data as ConcernedDevice[]).filter((device) => isWanted(device, event, time));
+  const devices = (data as ConcernedDevice[]).filter((device) => isWanted(device, event));
   if (devices.length > 0) {
     await pushToDevices(context, devices, {
       title: `${await senderName(context)} ${event.title}`,
@@ -107,16 +103,11 @@ export async function handle(request: Request, context: FunctionContext): Promis
   return Response.json({ ok: true });
 }
 
-/** All times are HH:MM. The hours may run across midnight. */
-export function isQuietTime(time: string, { from, to }: { from: string; to: string }): boolean {
-  return from <= to ? from <= time && time < to : from <= time || time < to;
-}
-
-function isWanted({ notifications }: ConcernedDevice, { setting }: SocialEvent, time: string) {
+function isWanted({ notifications }: ConcernedDevice, { setting }: SocialEvent) {
   if (isPushOff(notifications)) return false;
   if (setting && notifications?.[setting[0]]?.[setting[1]] === false) return false;
   const quietHours = notifications?.quietHours;
-  return !(v.is(QuietHours, quietHours) && isQuietTime(time, quietHours));
+  return !(v.is(QuietHours, quietHours) && quietPeriodAt(Date.now(), quietHours, SCHOOL_CLOCK));
 }
 
 function excerpt(text: string | null): string | undefined {

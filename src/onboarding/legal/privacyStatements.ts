@@ -39,7 +39,7 @@ export function webPrivacyStatement(operator: LegalOperator): LegalPage {
         `pultino speichert deine Einträge zuerst lokal: in der Datenbank deines Browsers (IndexedDB) und zum Teil in dessen Schlüssel-Wert-Speicher (localStorage). Dazu gehören ${PLANNER_DATA}.`,
       ),
       notifications: notificationsSection(
-        'Wenn du **Web-Push** einschaltest, speichern wir die Push-Adresse deines Browsers, die zugehörigen Schlüssel zur Verschlüsselung und eine gekürzte Browser-Kennung. Die Nachrichten laufen verschlüsselt über den Push-Dienst deines Browser-Herstellers. Grundlage ist deine Einwilligung (Art. 6 Abs. 1 lit. a DSGVO); du kannst Push jederzeit wieder ausschalten. Wenn du dich abmeldest, endet es in diesem Browser.',
+        'Wenn du **Web-Push** einschaltest, speichern wir die Push-Adresse deines Browsers, die zugehörigen Schlüssel zur Verschlüsselung und eine gekürzte Browser-Kennung. Deine Erinnerungen stellt unser Server aus den Einträgen zusammen, die du mit deinem Konto abgleichst. Die Nachrichten laufen verschlüsselt über den Push-Dienst deines Browser-Herstellers. Grundlage ist deine Einwilligung (Art. 6 Abs. 1 lit. a DSGVO); du kannst Push jederzeit wieder ausschalten. Wenn du dich abmeldest, endet es in diesem Browser.',
       ),
       processors: {
         title: '8. Hosting, Cloud-Speicher und Analyse',

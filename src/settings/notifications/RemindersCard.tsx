@@ -1,6 +1,5 @@
 import { AlarmClock, BookOpen, Clock, FileText, GraduationCap, Target } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { isNativeApp } from '#/data/device/platform.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
@@ -37,7 +36,7 @@ export function RemindersCard({ choices, isOn }: KindProps & { isOn: boolean }) 
         <ExamKind choices={choices} />
         <LessonKind choices={choices} />
         <HoursKind kind="studyDeadline" maxHours={168} choices={choices} />
-        {isNativeApp() && <HoursKind kind="excuse" maxHours={72} choices={choices} />}
+        <HoursKind kind="excuse" maxHours={72} choices={choices} />
       </Dimmable>
     </Card>
   );

@@ -1,8 +1,9 @@
 import type { Schedule } from '@capacitor/local-notifications';
 import { dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
-import { type LessonDay, lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
+import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
+import { lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, Subject } from '#/data/model/records.ts';
+import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
 import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
@@ -13,6 +14,7 @@ const DAY_MINUTES = 24 * 60;
 
 export interface ReminderTimetable {
   lessons: Lesson[];
+  lessonChanges: LessonChange[];
   subjects: Subject[];
   activeSchoolYearId: string | null;
   weekOf: WeekResolver;
@@ -23,40 +25,44 @@ export interface LessonReminder extends ReminderContent {
   schedule: Schedule;
 }
 
-/** A weekly repeat for each lesson; its next two dates where rotation or holidays rule that out. */
+/** A weekly repeat for each lesson; its next two dates where that would be untrue. */
 export function planLessonReminders(
   now: number,
   { lessonStart }: NotificationSettings,
   timetable: ReminderTimetable,
 ): LessonReminder[] {
   if (!lessonStart.enabled) return [];
-  const { lessons, activeSchoolYearId } = timetable;
+  const { lessons, lessonChanges, activeSchoolYearId } = timetable;
   const subjects = new Map(timetable.subjects.map((subject) => [subject.id, subject]));
   const today = new Date(dayStartMs(now));
   const days = lessonDaysFrom(today, LOOK_AHEAD_DAYS + 1, timetable.weekOf, timetable.holidays);
   const daysByWeekday = Map.groupBy(days, ({ date }) => date.getDay());
   const leadMs = lessonLeadMs(lessonStart);
 
+  const contentOf = (lesson: Lesson) =>
+    lessonReminder(lesson, lessonStart, { subjects, activeSchoolYearId });
+
   return lessons.flatMap((lesson): LessonReminder[] => {
-    const content = lessonReminder(lesson, lessonStart, { subjects, activeSchoolYearId });
+    const content = contentOf(lesson);
     if (!content) return [];
-    const days = daysByWeekday.get(lesson.weekday) ?? [];
-    if (!lesson.weeks?.length && days[0]?.isFree === false) {
+    const days = (daysByWeekday.get(lesson.weekday) ?? []).map((day) => ({
+      ...day,
+      taught: applyLessonChanges([lesson], lessonChanges, day.date)[0],
+    }));
+    if (!lesson.weeks?.length && days[0]?.isFree === false && days[0].taught === lesson) {
       return [{ ...content, schedule: weeklySchedule(lesson, leadMs / MINUTE_MS) }];
     }
-    return nextLessonDates(lesson, days).flatMap((date) => {
-      const at = new Date(date).setHours(0, timeToMinutes(lesson.start)) - leadMs;
+    const next = days
+      .filter((day) => takesPlaceOn(day, lesson) && !isCancelledLesson(day.taught))
+      .slice(0, LESSON_REMINDER_OCCURRENCES);
+    return next.flatMap(({ date, taught }) => {
+      const at = new Date(date).setHours(0, timeToMinutes(taught.start)) - leadMs;
       const key = `${content.key}-${date.toDateString()}`;
-      return at > now ? { ...content, key, schedule: { at: new Date(at) } } : [];
+      return at > now
+        ? { ...content, ...contentOf(taught), key, schedule: { at: new Date(at) } }
+        : [];
     });
   });
-}
-
-function nextLessonDates(lesson: Lesson, days: LessonDay[]): Date[] {
-  return days
-    .filter((day) => takesPlaceOn(day, lesson))
-    .slice(0, LESSON_REMINDER_OCCURRENCES)
-    .map(({ date }) => date);
 }
 
 function weeklySchedule(lesson: Lesson, leadMinutes: number): Schedule {

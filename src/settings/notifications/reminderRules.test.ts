@@ -32,6 +32,7 @@ function planLesson(fields: Partial<Lesson>, timetable: Partial<ReminderTimetabl
   const settings = { ...DEFAULTS, lessonStart: { ...DEFAULTS.lessonStart, enabled: true } };
   return planLessonReminders(NOW, settings, {
     lessons: [buildLesson({ id: 'l', subjectId: maths.id, weekday: 2, ...fields })],
+    lessonChanges: [],
     subjects: [maths],
     activeSchoolYearId: 'year',
     weekOf: noWeekResolver,
@@ -49,6 +50,12 @@ test.each<[rule: string, Partial<Lesson>, Partial<ReminderTimetable>, schedules:
     { weeks: ['A'] },
     rotation,
     dated('03-24T07:50', '04-07T07:50'),
+  ],
+  [
+    'a cancelled one is passed over',
+    {},
+    { lessonChanges: [{ id: 'c', lessonId: 'l', date: at('03-24T00:00'), kind: 'entfall' }] },
+    dated('03-31T07:50', '04-07T07:50'),
   ],
   ['today is over', { weeks: ['A'], weekday: 1 }, rotation, dated('04-06T07:50')],
   ['none at the weekend', { weekday: 6 }, {}, []],

@@ -29,6 +29,7 @@ function reschedule(): void {
 }
 
 function remindedData(state: AppState): unknown[] {
-  const { tasks, grades, lessons, subjects, absences, schoolYears, settings } = state;
-  return [tasks, grades, lessons, subjects, absences, schoolYears, settings];
+  const { tasks, grades, lessons, lessonChanges, subjects, absences, schoolYears, settings } =
+    state;
+  return [tasks, grades, lessons, lessonChanges, subjects, absences, schoolYears, settings];
 }
