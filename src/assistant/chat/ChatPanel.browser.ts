@@ -50,3 +50,42 @@ test('the AI proposes a deck and fills it, and its card can still undo it after 
   await button(page, 'Rückgängig').click();
   await panel(page).getByText('Rückgängig gemacht').waitFor();
 });
+
+test('homework that the chat has read is checked and corrected on a small phone', async () => {
+  const data = pupilRecords(17, { aiConsentAccepted: true });
+  const { page } = await openSignedIn({ data });
+  await page.setViewportSize({ width: 360, height: 740 });
+  const title = 'Vokabeln Unit 3 auf Seite 120 bis 124 ins Heft schreiben';
+  const tasks = [{ title, subjectName: 'Englisch' }];
+  await page.request.post('/dev/answers', {
+    data: { target: 'functions/ai-homework', json: { tasks } },
+  });
+  await button(page, 'pultino AI Chat öffnen').tap();
+  await panel(page).waitFor();
+  const buffer = await page.screenshot();
+  await page
+    .locator('.capture-bar input[type=file]')
+    .setInputFiles({ name: 'heft.png', mimeType: 'image/png', buffer });
+  await button(page, 'heft.png entfernen').waitFor();
+  await input(page).press('Enter');
+  await button(page, 'Aufgaben').tap();
+
+  const field = page.getByRole('textbox', { name: 'Titel' });
+  expect(await field.inputValue()).toBe(title);
+  const hidden = await field.evaluate((box) => box.scrollHeight - box.clientHeight);
+  expect(hidden).toBeLessThanOrEqual(0);
+  await field.fill('Vokabeln Unit 4');
+  await button(page, '1 Aufgabe eintragen').tap();
+  await page.getByText('1 Aufgabe eingetragen').waitFor();
+});
+
+test('a pupil whose parents have not agreed reads that, and the device still answers', async () => {
+  const data = pupilRecords(14, { aiConsentAccepted: true });
+  const { page } = await openSignedIn({ data });
+  await say(page, 'Was ist Photosynthese?');
+  await page.getByRole('dialog', { name: 'Zustimmung deiner Eltern' }).waitFor();
+  await button(page, 'Schließen').tap();
+  await page.getByText(/der müssen deine Eltern erst noch zustimmen/).waitFor();
+  await say(page, 'Wann hab ich am Montag aus?');
+  await page.getByText(/hast du .* Unterricht|sind Ferien/).waitFor();
+});

@@ -103,6 +103,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['grades', MATHS, 'Schnitt in Mathematik: 1,50 aus 2 Noten.'],
   ['grades', { subjects: ['Chor', 'Englisch'] }, 'In Chor und Englisch hast du noch keine Noten.'],
   ['grades', { limit: 2 }, 'Deine letzten 2 Noten:'],
+  ['grades', { ...MATHS, limit: 1 }, 'Deine letzte Note in Mathematik:'],
   ['grades', { from: '2026-01-06', to: '2026-01-09' }, '2 Noten vom Di., 6. Jan. bis Fr., 9. Jan.:'],
   ['find', { from: '2026-01-06' }, 'Wonach soll ich suchen? Nenn mir ein Fach oder ein Stichwort.'],
   ['find', MATHS, '4 Treffer:'],

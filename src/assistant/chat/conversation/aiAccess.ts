@@ -18,20 +18,26 @@ export type AiAccess = 'allowed' | keyof typeof REFUSALS;
 
 type Pupil = Pick<AppData, 'settings' | 'authUser'>;
 
-/** Asks for the pupil's consent where it is missing, but for nothing that would be of no use. */
+/**
+ * Asks for the pupil's consent where it is missing, but for nothing that would be of no use. With
+ * `mayAsk` false no dialog opens.
+ */
 export async function askForAiAccess(
   readPupil: () => Pupil,
   checkConsent: () => Promise<boolean>,
+  mayAsk = true,
 ): Promise<AiAccess> {
   const { settings, authUser } = readPupil();
   if (settings?.aiEnabled === false) return 'off';
   if (!authUser && !mayHaveSession()) return 'signedOut';
   if (!(await fetchFeatureFlags()).ki) return 'off';
-  return (await checkConsent()) ? 'allowed' : missingConsent(readPupil());
+  if (mayAsk)
+    return (await checkConsent()) ? 'allowed' : (missingConsent(readPupil()) ?? 'refused');
+  return missingConsent(readPupil()) ?? 'allowed';
 }
 
-function missingConsent({ settings, authUser }: Pupil): AiAccess {
+function missingConsent({ settings, authUser }: Pupil): AiAccess | null {
   if (!settings?.aiConsentAccepted) return 'refused';
   if (!isAiAgeReached(settings.birthDate ?? '')) return 'tooYoung';
-  return isBlockedByParentConsent(parentConsentOf(authUser?.id)) ? 'parents' : 'refused';
+  return isBlockedByParentConsent(parentConsentOf(authUser?.id)) ? 'parents' : null;
 }

@@ -60,7 +60,7 @@ export interface AnswerSources {
   conversation: Conversation;
   readData: () => ChatData;
   /** May ask the pupil. Nothing is sent unless it gives "allowed". */
-  requestAiAccess: () => Promise<AiAccess>;
+  requestAiAccess: (mayAsk?: boolean) => Promise<AiAccess>;
 }
 
 export interface ChatAnswer {
@@ -95,9 +95,10 @@ export async function answerRequest(
   return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
 }
 
-/** The AI's written reply, or else the device's own. */
+/** The AI's written reply, or else the device's own. This is no moment to ask for a consent. */
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
-  const answer = await answerWithAi(text, [], sources).catch(() => null);
+  const requestAiAccess = () => sources.requestAiAccess(false);
+  const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
   if (!answer?.isWritten) return conversationAnswer(WORRY_REPLY);
   return { message: { ...answer.message, content: withHelpline(answer.message.content) } };
 }

@@ -103,7 +103,7 @@ function createLog(onChange: (messages: ShownMessage[]) => void) {
 function useAiAccess() {
   const { checkConsent, modal } = useAiConsent();
   const requestAiAccess = useCallback(
-    () => askForAiAccess(useAppStore.getState, checkConsent),
+    (mayAsk?: boolean) => askForAiAccess(useAppStore.getState, checkConsent, mayAsk),
     [checkConsent],
   );
   return { requestAiAccess, consentDialog: modal };

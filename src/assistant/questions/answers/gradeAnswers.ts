@@ -49,14 +49,15 @@ export function answerGrades(scope: Scope): AssistantAnswer {
   const found = matchingGrades(scope)
     .filter((grade) => hasResult(grade) && isInRange(scope, grade.date))
     .sort((a, b) => b.date - a.date);
-  const averages = averageRows(subjects, context);
+  // Who asks for the latest mark wants no average.
+  const averages = query.limit === 1 ? [] : averageRows(subjects, context);
   const [grades, more] = capped(
     scope,
     found,
     subjects.length > 0 ? SUBJECT_GRADES_CAP : MAX_LIST_ITEMS,
   );
   const lead =
-    subjects.length > 0 && !isNarrowed
+    subjects.length > 0 && !isNarrowed && query.limit !== 1
       ? averagesLead(subjects, averages, context)
       : listLead(scope, found, grades);
   return answerOf(lead, { averages, grades, more });

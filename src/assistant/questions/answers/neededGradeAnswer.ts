@@ -41,7 +41,7 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
   const stats = rows
     .filter(({ value }) => (isPoints ? value % POINTS_STEP === 0 : Number.isInteger(value)))
     .map((row) => ({
-      label: `Mit ${markText(row.value)}`,
+      label: isPoints ? `Mit ${row.value} Punkten` : `Mit einer ${row.value}`,
       value: formatAverage(row.average, system, digits),
     }));
   return answerOf(lead, { stats });

@@ -58,6 +58,7 @@ function nextQuestions(
   const tomorrow = dayAfterChip(now, now);
   switch (query.intent) {
     case 'day':
+    case 'school_day':
       return [
         dayAfterChip(new Date(parseDateKey(query.from) ?? now), now),
         testsChip(),
@@ -79,7 +80,10 @@ function nextQuestions(
       return [tomorrow, testsChip()];
     case 'friends':
     case 'absences':
+    case 'lesson_now':
       return [tomorrow];
+    case 'needed_grade':
+      return [gradesChip(subject), testsChip(subject)];
     case 'subject':
       return subject ? [homeworkChip(subject), gradesChip(subject)] : [];
     case 'decks':
