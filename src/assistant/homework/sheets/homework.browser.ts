@@ -76,7 +76,9 @@ test('a pen writes, the palm does not, and the dots reach the reader', async () 
   );
   expect(sent).toEqual({ width: 156 * 3, height: 106 * 3, hasDot: true });
 
-  await press(page, 'Zurück zum Blatt');
+  // Back leads from the rows to the paper, not out of the sheet.
+  await page.getByLabel('Aufgabe', { exact: true }).waitFor();
+  await page.goBack();
   await expect.poll(() => hasInkAt(page, 400, 450)).toBe(true);
   await press(page, 'Rückgängig');
   expect(await hasInkAt(page, 400, 450)).toBe(false);
