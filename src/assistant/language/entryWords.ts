@@ -36,7 +36,7 @@ const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length >
 
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
-  [/(?<!^at|^pro|fas|les|s)test$|diktat$|quiz$/, 'sonstige'],
+  [/(?<!^at|^pro|fas|les|s)test$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$/, 'sonstige'],
   [/(?:klassen|schul)arbeit$|pruefung$/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
   [
@@ -64,7 +64,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     augenarzt hautarzt kinderarzt frauenarzt hno facharzt praxis arztpraxis klinik krankenhaus
     behandlung behandlungen untersuchung untersuchungen therapie therapien physiotherapie
     logopädie logopaedie ergotherapie psychologe psychologin impfung impfungen impfen
-    blutabnahme attest atteste`,
+    blutabnahme attest atteste hausarzt physio kfo krankengymnastik`,
   ],
   [
     'beurlaubt',

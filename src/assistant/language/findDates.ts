@@ -163,6 +163,8 @@ const RULES: DateRule[] = [
     oneDay(addDays(today, -daysSinceWeekday(weekdayOf(short), today))),
   ),
   rule(`${WEEKDAY}(?: morgen)?`, ([weekday], today) => nearWeekday(weekday, today)),
+  // "Krank Mo-Mi" and "Di+Mi"
+  rule(`${WEEKDAY}([-–+/&])${WEEKDAY}`, readWeekdays),
   // "Am Sa", "so 10 Uhr", and "so" as the last word.
   rule(`(?<=(?:^| )(?:am|bis|zum|seit|ab) )(sa|so)`, ([short], today) => nearWeekday(short, today)),
   rule(String.raw`(sa|so)(?= (?:um )?\d{1,2}(?:\d\d| uhr|uhr))`, ([short], today) =>
@@ -173,7 +175,7 @@ const RULES: DateRule[] = [
 
 /** What a date can begin with, so that most words need no rule. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?: |$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 
@@ -300,6 +302,13 @@ function nearWeekday(word: string, today: Date): DayReading {
     ...oneDay(addDays(today, daysUntilWeekday(weekday, today))),
     before: addDays(today, -daysSinceWeekday(weekday, today)),
   };
+}
+
+/** From the first to the second; "Mo+Mi" are two days, and no range. */
+function readWeekdays([first, sign, last]: string[], today: Date): DayReading | null {
+  const days = (weekdayOf(last) - weekdayOf(first) + 7) % 7;
+  const reading = nearWeekday(first, today);
+  return days === 1 || /[-–]/.test(sign) ? { ...reading, to: addDays(reading.from, days) } : null;
 }
 
 function dayOfWeek(weekOffsetDays: number, weekday: string, today: Date): DayReading {

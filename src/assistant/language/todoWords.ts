@@ -19,7 +19,8 @@ const TOPIC_VERB =
 const TODO_NOUNS = wordSet(`
   hausaufgabe hausaufgaben hausi hausis ha has hü hüs hausübung hausübungen aufgaben geld euro
   unterschrift zettel formular packliste berichtigung verbesserung korrektur lernzettel
-  karteikarten lernplan handout spickzettel vorbereitung`);
+  karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
+  elternbrief einverständniserklärung`);
 
 /** What a test or an absence is only the occasion for: "Geld für Klassenfahrt", "zum Test". */
 const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
@@ -39,7 +40,7 @@ const PLACE_WORDS = wordSet(`
   aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt
   szene band bd modul lernfeld lf klasse stufe buch ab ah wb sb workbook heft arbeitsblatt arbeitsheft
   blatt teil part thema station text karte bild abb abbildung gruppe stunde std woche runde punkt
-  satz sätze chapter step level lesson lecon leçon dossier stapel protokoll versuch paragraph § art
+  satz sätze chapter step level lesson lecon leçon lección dossier stapel protokoll versuch paragraph § art
   artikel gedicht fabel box topic story raum zimmer gleis schritt frage fragen jahrgang`);
 
 /** "Übungsblatt 3" and "Hausaufgabe 4"; a "Schulaufgabe 2" has a mark. */
@@ -56,6 +57,8 @@ export const MARK_FILLERS = wordSet(`
   für auf mit bei war wurde nur leider endlich wieder und np punkte punkt pkt pkte p aus zum zur
   beim ist gab plus minus da doch ja schon auch mal so grad gerade`);
 
+const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwester oma opa');
+
 /** What is an appointment also without a time of day. */
 const APPOINTMENT =
   /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
@@ -63,6 +66,10 @@ const APPOINTMENT =
 /** Also in two words: "Band Probe". */
 export function isAppointmentAt(words: string[], index: number): boolean {
   return APPOINTMENT.test(`${words[index - 1] ?? ''}${words[index]}`);
+}
+
+export function isOtherPerson(word: string): boolean {
+  return OTHER_PERSONS.has(word) || /^lehrer/.test(word);
 }
 
 export function isTodoVerb(word: string): boolean {

@@ -96,9 +96,9 @@ export function takeDay(
   };
 }
 
-/** What is due "bis" a day, else a written day, else a phrase, else the first. */
+/** What is due "bis" a day or put off "auf" one, else a phrase, else the first written out. */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
-  const isEnd = ({ start }: FoundDate) => /^(?:bis|zum)$/.test(words[start - 1] ?? '');
+  const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
   const [first] = dates;
   if (isWeekday(first)) {
     const written = dates.find(
@@ -107,7 +107,12 @@ function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefin
     );
     if (written) return written;
   }
-  return dates.find(isEnd) ?? dates.find(({ start, end }) => end - start > 1) ?? first;
+  return (
+    dates.find(isEnd) ??
+    dates.find(({ start, end }) => end - start > 1) ??
+    dates.find(({ isBareNumber }) => !isBareNumber) ??
+    first
+  );
 }
 
 /** Local midnight of the lesson's day, which is never today. */

@@ -9,7 +9,7 @@ import {
   gradeKindFromToken,
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
-import { isAppointmentAt, MARK_FILLERS } from '../language/todoWords.ts';
+import { isAppointmentAt, isOtherPerson, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
@@ -62,7 +62,7 @@ export function findKindWords(
   const absenceKind =
     ownKind || appointment
       ? null
-      : (findWord(afterShort, (word) => ABSENCE_KIND_WORDS.get(withoutFullStop(word))) ??
+      : (findWord(afterShort, (word, index) => absenceOfPupil(line.words, word, index)) ??
         findNotThere(afterShort));
 
   const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absenceKind)?.range));
@@ -75,6 +75,13 @@ export function findKindWords(
     isCompound: !ownKind,
     absenceKind: compound ? null : absenceKind,
   };
+}
+
+/** In "Frau Huber krank" somebody else is. */
+function absenceOfPupil(words: string[], word: string, index: number): AbsenceKind | undefined {
+  const kind = ABSENCE_KIND_WORDS.get(withoutFullStop(word));
+  const isOther = kind === 'krank' && words.slice(0, index).some(isOtherPerson);
+  return isOther ? undefined : kind;
 }
 
 /** "Morgen nicht da"; in "Frau Huber nicht da" somebody else is missing. */

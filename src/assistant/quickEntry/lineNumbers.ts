@@ -25,7 +25,7 @@ interface TimesOfDay {
 
 /** "14.15" is a time beside a doctor. */
 const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
-const CLOCK = /^\d{1,2}[:.]\d{2}(?:[-–]\d{1,2}[:.]\d{2})?$/;
+const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
 const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
@@ -111,7 +111,7 @@ function isPlaceNumber(word: string, next: string): boolean {
 /** More numbers or letters behind the first: "Nr. 3 und 4", "5 a b". */
 function isContinued(words: string[], index: number): boolean {
   const isNumber = (word = '') => /^(?:\d{1,3}[a-z]?|[a-z])$/.test(word);
-  if (/^(?:und|u|bis|-|–|&|\+)$/.test(words[index]))
+  if (/^(?:und|u|bis|ausser|ohne|-|–|&|\+)$/.test(words[index]))
     return /^\d{1,3}[a-z]?$/.test(words[index + 1]);
   return isNumber(words[index]) && !isCounted(words[index + 1] ?? '');
 }

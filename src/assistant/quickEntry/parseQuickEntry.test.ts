@@ -130,6 +130,8 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['war montag krank', 5, undefined, ''],
   ['krank seit gestern', 5, 6, ''],
   ['krank montag und dienstag', 5, 6, ''],
+  ['mo+di krank', 5, 6, ''],
+  ['krank do-mo', 8, 12, ''],
   ['krank vom 1. bis 2.10.', 1, 2, ''],
   ['nächste Woche krank', 12, 16, ''],
 ])('absence "%s"', (text, first, last, title) => {

@@ -434,6 +434,14 @@ export const TYPED_LINES: TypedLine[] = [
   ['mathe schnitt 2,3', 'task Mathematik', 'schnitt 2,3'],
   ['bekam 2 in kunst', 'grade Kunst 2'],
   ['elternbrief unterschreiben lassen do', 'task 8.10.', 'elternbrief'],
+  ['latein übersetzungstest 3', 'grade Latein 3', 'übersetzungstest'],
+  ['mathe klausur verschoben vom 4.11. auf 11.11.', 'test Mathematik 11.11.'],
+  ['mathe klausur 1. + 2. stunde 4.11.', 'test Mathematik 4.11.'],
+  ['austausch anmeldung bis fr', 'task 9.10.', 'austausch anmeldung'],
+  ['frau müller krank mathe fällt aus', 'task Mathematik', 'frau müller krank'],
+  ['chor do 18-19:30', 'termin 8.10.', 'chor 18-19:30'],
+  ['mathe s 20 nr 1 bis 4 außer 3', 'task Mathematik', '20 nr 1 bis 4 außer 3'],
+  ['spanisch vokabeln lección 2 mo', 'task 12.10.', 'vokabeln lección 2'],
 ];
 
 /** With points in place of marks. */

@@ -24,6 +24,8 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bsozialwissenschaft/, 'sowi'],
   [/\bpolitik.*wirtschaft/, 'powi'],
   [/\bwirtschaft.*politik/, 'wipo'],
+  [/\bwirtschaft.*sozial/, 'wiso'],
+  [/\brechnungswesen/, 'rewe'],
   [/\bpolitik/, 'politik'],
   [/\bwirtschaft/, 'wirtschaft'],
   [/\bgesellschaft/, 'gewi'],
