@@ -159,7 +159,8 @@ test('every browser gets it; none once notifications or the browsers are switche
   await storeSettings({ enabled: true });
   const dueOn = (date: string) => store('tasks', { ...TASK, id: date, dueDate: day(date) });
   await dueOn('03-17');
-  expect(await play('03-16T09:00', '03-16T20:00')).toHaveLength(2);
+  const overlapping = [1, 2].map(() => play('03-16T09:00', '03-16T20:00'));
+  expect((await Promise.all(overlapping)).flat()).toHaveLength(2);
 
   await dueOn('03-18');
   await storeSettings({ enabled: false });

@@ -34,7 +34,8 @@ export async function sendWebPush(
   const keys = message.keys ?? (await readKeys(admin, row));
 
   const request = await buildPushPayload(
-    { data: JSON.stringify(payload), options: { ttl: ttlSeconds } },
+    // A phone that saves power would show another one much later.
+    { data: JSON.stringify(payload), options: { ttl: ttlSeconds, urgency: 'high' } },
     { endpoint, keys, expirationTime: null },
     {
       subject: settings.VAPID_SUBJECT,

@@ -50,11 +50,13 @@ export async function planReminders(
   const records = readPlanner(planner);
   const reminders = [
     ...recordReminders(planner, settings, records, since),
-    ...(await lessonReminders(planner, settings, records, since, time, readHolidays)),
-  ].map((reminder) => ({
-    ...reminder,
-    at: moveOutOfQuietHours(reminder.at, quietHours, SCHOOL_CLOCK),
-  }));
+    ...(await lessonReminders(planner, settings, records, time, readHolidays)),
+  ]
+    .filter(({ at }) => at > since)
+    .map((reminder) => ({
+      ...reminder,
+      at: moveOutOfQuietHours(reminder.at, quietHours, SCHOOL_CLOCK),
+    }));
   const later = reminders.map(({ at }) => at).filter((at) => at > time);
   return {
     due: reminders.filter(({ at }) => at <= time),
@@ -80,7 +82,6 @@ async function lessonReminders(
   planner: DuePlanner,
   { lessonStart }: NotificationSettings,
   records: PlannerRecords,
-  since: number,
   time: number,
   readHolidays: HolidayReader,
 ): Promise<Reminder[]> {
@@ -93,13 +94,10 @@ async function lessonReminders(
   const subjects = new Map(records.subjects.map((subject) => [subject.id, subject]));
   const days = await readLessonDays(planner.settings, { from: today, to: tomorrow }, readHolidays);
   const remind = (day: string, lesson: Lesson): Reminder[] => {
-    const content = lessonReminder(lesson, lessonStart, {
-      subjects,
-      activeSchoolYearId: year?.id ?? null,
-    });
+    const content = lessonReminder(lesson, lessonStart, { subjects, activeSchoolYearId: null });
     const start = SCHOOL_CLOCK.at(day, timeToMinutes(lesson.start));
-    const at = start - lessonLeadMs(lessonStart);
-    return content && at > since && start > time ? [{ ...content, at, lessonStart: start }] : [];
+    if (!content || start <= time) return [];
+    return [{ ...content, at: start - lessonLeadMs(lessonStart), lessonStart: start }];
   };
   return days.flatMap((day) => {
     const taught = lessons.filter(
