@@ -1,6 +1,6 @@
 import { Globe, Sparkles } from 'lucide-react';
 import { Link } from 'react-router';
-import { APP_STORE_PAGE, absolutePublicUrl } from '#/data/device/hosts.ts';
+import { APP_STORE_PAGE, absolutePublicUrl, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -24,14 +24,16 @@ export function AboutAppCard() {
           <Globe aria-hidden="true" /> Im Browser starten
         </Link>
       </div>
-      <a
-        href={`${absolutePublicUrl('/')}#download`}
-        target="_blank"
-        rel="noreferrer"
-        className="btn sm text"
-      >
-        Android APK & weitere Downloads →
-      </a>
+      {HAS_ANDROID_DOWNLOAD && (
+        <a
+          href={`${absolutePublicUrl('/')}#download`}
+          target="_blank"
+          rel="noreferrer"
+          className="btn sm text"
+        >
+          Android APK & weitere Downloads →
+        </a>
+      )}
     </Card>
   );
 }
