@@ -33,6 +33,7 @@ test.each<[text: string, phrases: string[]]>([
   ['mrogen, gesten, tomorrow, heut', ['2026-10-07', '2026-10-05', '2026-10-07', '2026-10-06']],
   ['dienstags', ['2026-10-06']],
   ['letzten Dienstag, nächsten Dienstag', ['2026-09-29', '2026-10-13']],
+  ['vorletzten Dienstag, am 12ten', ['2026-09-22', '2026-10-12']],
   ['Montagsdemo, émontag', []],
   ['wir mögen Gestein', []],
   ['am 15.1', ['2027-01-15']],

@@ -51,7 +51,7 @@ const WEEKDAY = `(${anyOf(WEEKDAY_WORDS)})s?`;
 const ANY_WEEKDAY = `(${anyOf({ ...WEEKDAY_WORDS, ...WEEKEND_SHORTS })})`;
 const MONTH = `(${ASSISTANT_MONTH_WORDS.join('|')}|${anyOf(MONTH_SHORTS)})`;
 const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
-const WEEK = '((?:naechste|kommende|uebernaechste|letzte|vergangene|vorige|diese)[nrs]?)';
+const WEEK = '((?:naechste|kommende|uebernaechste|vorletzte|letzte|vergangene|vorige|diese)[nrs]?)';
 const DAY = String.raw`(\d{1,2})\.`;
 /** "12.", "12ten" and "20sten". */
 const NTH = String.raw`(?:\.|s?te[nr]?)`;
@@ -156,7 +156,7 @@ const RULES: DateRule[] = [
 
   // Weekdays.
   rule(
-    `(letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)[nrsm]? ${ANY_WEEKDAY}`,
+    `(vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)[nrsm]? ${ANY_WEEKDAY}`,
     ([which, weekday], today) => oneDay(addDays(today, qualifiedOffset(which, weekday, today))),
   ),
   rule('l(mo|di|mi|do|fr|sa|so)', ([short], today) =>
@@ -175,7 +175,7 @@ const RULES: DateRule[] = [
 
 /** What a date can begin with, so that most words need no rule. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 
@@ -318,6 +318,7 @@ function dayOfWeek(weekOffsetDays: number, weekday: string, today: Date): DayRea
 
 function weekOffset(which: string): number {
   if (which.startsWith('uebernaechste')) return 14;
+  if (which.startsWith('vorletzte')) return -14;
   if (/^(naechste|kommende)/.test(which)) return 7;
   return /^(letzte|vergangene|vorige)/.test(which) ? -7 : 0;
 }
@@ -326,7 +327,7 @@ function qualifiedOffset(which: string, word: string, today: Date): number {
   const weekday = weekdayOf(word);
   if (which === 'diese') return daysUntilWeekday(weekday, today);
   const offset = weekOffset(which);
-  if (offset < 0) return -daysSinceWeekday(weekday, today);
+  if (offset < 0) return offset + 7 - daysSinceWeekday(weekday, today);
   return daysUntilNextWeekday(weekday, today) + offset - 7;
 }
 

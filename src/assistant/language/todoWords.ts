@@ -85,7 +85,7 @@ export function isTopicVerb(word: string): boolean {
 }
 
 export function isTodoNoun(word: string): boolean {
-  return TODO_NOUNS.has(word) || /^\d+(?:[.,]\d+)?€$/.test(word) || word.startsWith('hausaufgabe');
+  return TODO_NOUNS.has(word) || /^hausaufgabe|^(?:\d+(?:[.,]\d+)?)?€$|sachen$/.test(word);
 }
 
 export function isOccasionWord(word: string): boolean {

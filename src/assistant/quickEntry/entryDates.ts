@@ -153,7 +153,8 @@ export function takeAbsenceDates(
     const ahead = (date.day ?? date.from).getTime();
     const isBehind = isPast || wordBefore(date) === 'seit';
     if (isBehind && date.before && ahead > today) return date.before.getTime();
-    return TOLD_AFTERWARDS.includes(kind) || date.isWritten ? nearestDay(date, now) : ahead;
+    const isOver = TOLD_AFTERWARDS.includes(kind) || isJustOver(date, now);
+    return isOver ? nearestDay(date, now) : ahead;
   };
   const take = (date: FoundDate) =>
     settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));

@@ -33,6 +33,8 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
   if (isPaper && (subject || words.includes('bis'))) return true;
 
   const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
+  // "Note für Referat: 2"
+  if (before.includes('note')) return false;
   // "Zum Arzt" is where the pupil is.
   return before.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }

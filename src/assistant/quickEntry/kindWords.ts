@@ -59,14 +59,12 @@ export function findKindWords(
       return isOther ? null : gradeKindFromToken(word, config);
     }) ??
     findWord(afterShort, (word) => (isCourse(word) ? gradeKindFromToken(word, config) : null));
-  const absenceKind =
-    ownKind || appointment
-      ? null
-      : (findWord(afterShort, (word, index) => absenceOfPupil(line.words, word, index)) ??
-        findNotThere(afterShort));
+  const absence = ownKind || appointment ? null : findAbsence(afterShort);
 
-  const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absenceKind)?.range));
+  const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
+  const isTopic = absence && (subject || places.size > 0) && !isAboutPupil(absence, line);
+  const absenceKind = isTopic ? null : absence;
   const compound = ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
   return {
     subject,
@@ -77,20 +75,23 @@ export function findKindWords(
   };
 }
 
-/** In "Frau Huber krank" somebody else is. */
-function absenceOfPupil(words: string[], word: string, index: number): AbsenceKind | undefined {
-  const kind = ABSENCE_KIND_WORDS.get(withoutFullStop(word));
-  const isOther = kind === 'krank' && words.slice(0, index).some(isOtherPerson);
-  return isOther ? undefined : kind;
+/** In "Frau Huber krank" and "Frau Huber nicht da" somebody else is missing. */
+function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
+  const { words } = line;
+  const named = findWord(line, (word, index) => {
+    const kind = ABSENCE_KIND_WORDS.get(withoutFullStop(word));
+    return kind === 'krank' && words.slice(0, index).some(isOtherPerson) ? null : kind;
+  });
+  if (named) return named;
+  const first = unconsumedPositions(line).find((index) => !MARK_FILLERS.has(words[index])) ?? 0;
+  const isNotThere = words[first] === 'nicht' && words[first + 1] === 'da';
+  return isNotThere ? { value: 'sonstiges', range: { start: first, end: first + 2 } } : null;
 }
 
-/** "Morgen nicht da"; in "Frau Huber nicht da" somebody else is missing. */
-function findNotThere(line: TokenLine): Found<AbsenceKind> | null {
-  const left = unconsumedPositions(line).filter((index) => !MARK_FILLERS.has(line.words[index]));
-  const [first] = left;
-  return line.words[first] === 'nicht' && line.words[first + 1] === 'da'
-    ? { value: 'sonstiges', range: { start: first, end: first + 2 } }
-    : null;
+/** "Sport krank" is; "Bio Krankheiten" and "Reli Taufe" are what a lesson is about. */
+function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine): boolean {
+  const isEvent = value === 'schulveranstaltung' || value === 'sonstiges';
+  return isEvent || /krank(?!heit|enh)|erkaeltet|arzt|befreit|beurlaubt/.test(words[range.start]);
 }
 
 let catalogueWords: ReadonlySet<string> | undefined;
