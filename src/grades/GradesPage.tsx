@@ -12,6 +12,7 @@ import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOpenParam } from '#/shell/hooks/useOpenParam.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { GradeDetailSheet } from './entry/GradeDetailSheet.tsx';
@@ -50,16 +51,18 @@ export function GradesPage() {
 function NoSubjects({ onAdd }: { onAdd: () => void }) {
   return (
     <div className="grid min-h-[70dvh] place-items-center">
-      <EmptyState
-        icon={<BookPlus />}
-        title="Noch keine Fächer"
-        description="Leg dein erstes Fach an, dann kannst du Noten eintragen."
-        action={
-          <Button variant="primary" onClick={onAdd}>
-            Fach anlegen
-          </Button>
-        }
-      />
+      <Card className="w-full max-w-xl">
+        <EmptyState
+          icon={<BookPlus />}
+          title="Noch keine Fächer"
+          description="Leg dein erstes Fach an, dann kannst du Noten eintragen."
+          action={
+            <Button variant="primary" onClick={onAdd}>
+              Fach anlegen
+            </Button>
+          }
+        />
+      </Card>
     </div>
   );
 }

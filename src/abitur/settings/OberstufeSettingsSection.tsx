@@ -1,5 +1,6 @@
 import '../parts/parts.css';
 import { GraduationCap, Info, TriangleAlert } from 'lucide-react';
+import { Link } from 'react-router';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -18,6 +19,11 @@ export function OberstufeSettingsSection() {
         icon={<GraduationCap />}
         title="Kein Oberstufen-Schuljahr aktiv"
         description="Wechsle in ein Oberstufen-Schuljahr, um die Abitur-Einstellungen zu bearbeiten."
+        action={
+          <Link className="btn soft" to="/einstellungen?section=schoolyears">
+            Schuljahr wählen
+          </Link>
+        }
       />
     </Card>
   );

@@ -31,9 +31,11 @@ export function SubjectsSettingsSection() {
           icon={<BookOpen />}
           title={`Fächer (${subjects.length})`}
           right={
-            <Button size="sm" variant="primary" icon={<Plus />} onClick={() => setEdited('new')}>
-              Fach
-            </Button>
+            subjects.length > 0 && (
+              <Button size="sm" variant="primary" icon={<Plus />} onClick={() => setEdited('new')}>
+                Fach
+              </Button>
+            )
           }
         />
         {subjects.length > 0 ? (
@@ -43,6 +45,11 @@ export function SubjectsSettingsSection() {
             icon={<BookOpen />}
             title="Noch keine Fächer"
             description="Lege jetzt dein erstes Fach an."
+            action={
+              <Button variant="primary" icon={<Plus />} onClick={() => setEdited('new')}>
+                Fach
+              </Button>
+            }
           />
         )}
       </Card>

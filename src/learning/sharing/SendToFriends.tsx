@@ -1,5 +1,6 @@
 import { Check, Send } from 'lucide-react';
 import { useState } from 'react';
+import { Link } from 'react-router';
 import { countOf } from '#/data/base/german.ts';
 import { toggleInList } from '#/data/base/toggleInList.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -49,9 +50,14 @@ function FriendChoice({ deckId, hasCards }: SendToFriendsProps) {
 
   if (friends.length === 0) {
     return (
-      <p className="well small p-4">
-        Du hast noch keine Freunde hinzugefügt. Unter „Freunde" kannst du welche per Code adden.
-      </p>
+      <div className="well grid justify-items-start gap-2.5 p-4">
+        <p className="small">
+          Du hast noch keine Freunde hinzugefügt. Unter „Freunde" kannst du welche per Code adden.
+        </p>
+        <Link className="btn soft sm" to="/einstellungen?section=friends">
+          Freunde hinzufügen
+        </Link>
+      </div>
     );
   }
   return (

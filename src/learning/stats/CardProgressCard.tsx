@@ -8,7 +8,9 @@ export function CardProgressCard({ className }: { className?: string }) {
   return (
     <StatsCard label="Leitner-System" title="Karten-Fortschritt" className={className}>
       {cards.length === 0 ? (
-        <StatsCardEmpty>Noch keine Karteikarten.</StatsCardEmpty>
+        <StatsCardEmpty action={{ label: 'Kasten anlegen', path: '/karteikarten' }}>
+          Noch keine Karteikarten.
+        </StatsCardEmpty>
       ) : (
         <>
           <LeitnerPiles

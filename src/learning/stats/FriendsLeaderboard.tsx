@@ -69,11 +69,10 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
         </div>
       )}
       {hasFriends && <LeaderboardRows rows={rows} ownId={userId} podium={podium} />}
-      {hasFriends && rows.length === 0 && (
+      {hasFriends && rows.length === 0 && isLoading && <LoadingLine>Lädt …</LoadingLine>}
+      {hasFriends && rows.length === 0 && !isLoading && (
         <StatsCardEmpty>
-          {isLoading
-            ? 'Lädt …'
-            : `Noch keine Lernzeiten ${showPeriodToggle ? titleWord : 'diese Woche'} – sei die/der Erste!`}
+          Noch keine Lernzeiten {showPeriodToggle ? titleWord : 'diese Woche'} – sei die/der Erste!
         </StatsCardEmpty>
       )}
     </StatsCard>

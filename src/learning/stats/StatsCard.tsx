@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Link } from 'react-router';
 import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 
@@ -26,6 +27,21 @@ export function StatsCard({ label, title, right, className, children }: StatsCar
   );
 }
 
-export function StatsCardEmpty({ children }: { children: ReactNode }) {
-  return <p className="small my-auto py-6 text-center">{children}</p>;
+export interface StatsCardEmptyProps {
+  children: ReactNode;
+  /** What fills the card, and where that is done; the timer without it. */
+  action?: { label: string; path: string };
+}
+
+const OPEN_TIMER = { label: 'Timer öffnen', path: '/lernen/fokus' };
+
+export function StatsCardEmpty({ children, action = OPEN_TIMER }: StatsCardEmptyProps) {
+  return (
+    <div className="my-auto grid justify-items-center gap-3 py-3 text-center">
+      <p className="small max-w-72 text-balance">{children}</p>
+      <Link className="btn soft sm" to={action.path}>
+        {action.label}
+      </Link>
+    </div>
+  );
 }
