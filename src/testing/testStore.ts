@@ -28,3 +28,9 @@ export async function restart(): Promise<void> {
   useAppStore.setState(useAppStore.getInitialState(), true);
   await useAppStore.getState().load();
 }
+
+/** Signs in somebody who is old enough for the AI and has agreed to it. */
+export async function signInForAi(): Promise<void> {
+  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+  useAppStore.setState({ authUser: { id: 'pupil' } });
+}

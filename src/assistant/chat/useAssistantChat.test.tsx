@@ -7,7 +7,7 @@ import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { OpenHomeDialogContext } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { restart, signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { HomeCapture } from '../capture/HomeCapture.tsx';
 import { recognizeHomeworkWithAi } from '../homework/recognition/aiHomeworkService.ts';
 import { type AssistantQuery, queryOf } from '../questions/query.ts';
@@ -43,8 +43,7 @@ beforeEach(async () => {
   await db.subjects.add(maths);
   await db.tasks.add(buildTask({ id: 'old', schoolYearId: 'year', title: 'Zirkel' }));
   await restart();
-  await store().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
-  useAppStore.setState({ authUser: { id: 'pupil' } });
+  await signInForAi();
   render(
     <MemoryRouter>
       <OpenHomeDialogContext value={openDialog}>

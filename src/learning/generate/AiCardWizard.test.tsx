@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DeckFile } from '#/data/decks/deckFile.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { startWithYear } from '#/testing/testStore.ts';
+import { signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { AiCardWizard } from './AiCardWizard.tsx';
 
 const ai = vi.hoisted(() => ({ generateCardsWithAi: vi.fn(), editCardsWithAi: vi.fn() }));
@@ -56,7 +56,7 @@ async function save() {
 beforeEach(async () => {
   for (const mock of [onClose, ...Object.values(ai)]) mock.mockReset();
   await startWithYear();
-  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+  await signInForAi();
 });
 
 test('answers outlast going back and a failed wish', async () => {

@@ -55,8 +55,9 @@ async function signInAccepted(age: number, answer: object) {
 }
 
 beforeEach(async () => {
-  useAppStore.setState({ authUser: null });
   await startWithYear();
+  useAppStore.setState({ authUser: { id: newId() } });
+  verdict = { needs_parent_consent: false, allowed: true };
   vi.clearAllMocks();
 });
 
@@ -72,6 +73,15 @@ test('the action waits for the notice, which is asked only once', async () => {
   expect(await (await startFeature()).ended).toBe(true);
   expect(action).toHaveBeenCalledTimes(2);
   expect(onCancel).not.toHaveBeenCalled();
+});
+
+test('without an account nothing else is asked', async () => {
+  useAppStore.setState({ authUser: null });
+  const { ended } = await startFeature(bornYearsAgo(17));
+  screen.getByText('Die KI braucht ein Konto');
+  press('Alles klar');
+  expect(await ended).toBe(false);
+  expect(onCancel).toHaveBeenCalledOnce();
 });
 
 test('at 12 the date is saved and the gate stays shut until it is closed', async () => {

@@ -1,4 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { mayHaveSession } from '#/data/clients/backend.ts';
 import { parentConsentOf, refreshParentConsent } from '#/data/services/parentConsentService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -15,15 +17,19 @@ import { ParentalConsentCard } from './ParentalConsentCard.tsx';
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 
-type Question = 'switchedOff' | 'notice' | 'parents';
+type Question = 'switchedOff' | 'signedOut' | 'notice' | 'parents';
 /** "dropped": the screen went away, or a newer check took over. */
 type Answer = 'agreed' | 'closed' | 'dropped';
 
-/**
- * The gate in front of every AI request; the screen renders `modal`. `knownBirthDate` is for
- * screens that know it before the settings do.
- */
-export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {}): {
+interface AiConsentOptions {
+  /** For the setup, which knows it before the settings do. */
+  knownBirthDate?: string;
+  /** The device's own AI needs no account. */
+  isOnDevice?: boolean;
+}
+
+/** The gate in front of every AI request; the screen renders `modal`. */
+export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
   modal: ReactNode;
   /** One of the gate's dialogs is open. */
@@ -42,6 +48,10 @@ export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
+      // Before the birth date, which would be given for nothing.
+      if (!isOnDevice && !useAppStore.getState().authUser && !mayHaveSession()) {
+        return refuse(await ask('signedOut'));
+      }
       if (!hasAcceptedNotice()) {
         const reply = await ask('notice');
         if (reply !== 'agreed') return refuse(reply);
@@ -51,12 +61,17 @@ export function useAiConsent({ knownBirthDate }: { knownBirthDate?: string } = {
       await action?.();
       return true;
     },
-    [ask],
+    [ask, isOnDevice],
   );
 
   const modal = (
     <>
       <SwitchedOffDialog open={question === 'switchedOff'} onClose={() => answer('closed')} />
+      <SignedOutDialog
+        open={question === 'signedOut'}
+        canSignIn={knownBirthDate === undefined}
+        onClose={() => answer('closed')}
+      />
       <AiConsentModal
         open={question === 'notice'}
         knownBirthDate={knownBirthDate}
@@ -89,6 +104,46 @@ function SwitchedOffDialog({ open, onClose }: { open: boolean; onClose: () => vo
     >
       <p>Du kannst sie in den Einstellungen unter „KI“ wieder einschalten.</p>
     </ModalDialog>
+  );
+}
+
+interface SignedOutDialogProps {
+  open: boolean;
+  /** The setup has no way to the settings. */
+  canSignIn: boolean;
+  onClose: () => void;
+}
+
+function SignedOutDialog({ open, canSignIn, onClose }: SignedOutDialogProps) {
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title="Die KI braucht ein Konto"
+      dialogLabel="Die KI braucht ein Konto"
+      zIndexClass="z-(--z-menu)"
+      footer={
+        <>
+          <Button onClick={onClose}>{canSignIn ? 'Später' : 'Alles klar'}</Button>
+          {canSignIn && <SignInButton onClick={onClose} />}
+        </>
+      }
+    >
+      <p>Alles andere funktioniert auch ohne. Anmelden kannst du dich in den Einstellungen.</p>
+    </ModalDialog>
+  );
+}
+
+function SignInButton({ onClick }: { onClick: () => void }) {
+  const navigate = useNavigate();
+  function signIn() {
+    onClick();
+    void navigate('/einstellungen?section=sync');
+  }
+  return (
+    <Button variant="primary" onClick={signIn}>
+      Anmelden
+    </Button>
   );
 }
 

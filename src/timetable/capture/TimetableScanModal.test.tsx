@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
-import { startWithYear } from '#/testing/testStore.ts';
+import { signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { TimetableScanModal } from './TimetableScanModal.tsx';
 
 const requestAi = vi.hoisted(() => vi.fn());
@@ -30,7 +30,7 @@ async function recognize(fileNames = ['plan']) {
 beforeEach(async () => {
   requestAi.mockReset();
   await startWithYear();
-  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+  await signInForAi();
 });
 
 test('four files are sent and outlast a failure; only usable rows count', async () => {

@@ -42,7 +42,7 @@ export function PhotoHomeworkCaptureSheet(props: PhotoHomeworkCaptureSheetProps)
 
 function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   const { open, onClose, mode = 'cloud', initialSubjectId, openCameraOnMount = false } = props;
-  const { checkConsent, modal } = useAiConsent();
+  const { checkConsent, modal } = useAiConsent({ isOnDevice: mode === 'local' });
   const capture = usePhotoCapture(mode, checkConsent, initialSubjectId);
   const saving = useSaveHomework();
   const { step, busy, picked } = capture;

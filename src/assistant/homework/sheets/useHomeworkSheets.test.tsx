@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { emitNativeAction, onNativeAction } from '#/shell/links/nativeActions.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
-import { startWithYear } from '#/testing/testStore.ts';
+import { signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { useHomeworkSheets } from './useHomeworkSheets.tsx';
 
 const requestAi = vi.hoisted(() => vi.fn());
@@ -78,7 +78,7 @@ beforeEach(async () => {
   flagService.knownFeatureFlags.mockReturnValue(WITH_AI);
   flagService.fetchFeatureFlags.mockResolvedValue(WITH_AI);
   await startWithYear();
-  await useAppStore.getState().setSettings({ aiConsentAccepted: true, birthDate: '2000-01-01' });
+  await signInForAi();
 });
 
 afterEach(() => pretendNativeShell('web'));
