@@ -80,6 +80,11 @@ export function isTestVerb(word: string): boolean {
   return TEST_VERB.test(word);
 }
 
+/** "Test fällt aus" announces none. */
+export function isCalledOff(word: string): boolean {
+  return /^(?:keine?n?|nicht|entfaellt|faellt|abgesagt|gestrichen|ausfall)$/.test(word);
+}
+
 export function isTopicVerb(word: string): boolean {
   return TOPIC_VERB.test(word);
 }

@@ -2,7 +2,7 @@ import { dayStartMs } from '#/data/base/dates.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
-import { isAppointmentAt, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
+import { isAppointmentAt, isCalledOff, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import {
   type Doubt,
   type DraftFields,
@@ -184,7 +184,8 @@ function readTaskOrGrade(
     return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : undefined };
   }
   if (!hasMark) {
-    const isUnclear = when?.isDoubtful || hasSureMark(line, numbers);
+    const isUnclear =
+      when?.isDoubtful || hasSureMark(line, numbers) || line.words.some(isCalledOff);
     dropFillers(line);
     // Without a mark, a test that has just been written still needs one.
     const date = when?.isJustOver ? when.nearest : when?.day;
