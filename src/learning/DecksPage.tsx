@@ -49,7 +49,7 @@ export function DecksPage() {
 
 function HeaderActions({ show }: Pick<DecksCommands, 'show'>) {
   return (
-    <div className="flex gap-2 max-sm:w-full max-sm:*:flex-auto max-sm:*:px-1">
+    <div className="flex flex-wrap gap-2 max-sm:w-full max-sm:*:flex-auto max-sm:*:px-1">
       <Button
         className="max-sm:w-11 max-sm:flex-none!"
         icon={<FolderPlus />}
