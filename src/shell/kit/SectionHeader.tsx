@@ -22,7 +22,7 @@ export function SectionHeader({
   return (
     <div className={classNames('sec', className)}>
       {icon && <span className={classNames('chipicon', CHIP_TONES[tone])}>{icon}</span>}
-      <h2 className="cut">{title}</h2>
+      <h2>{title}</h2>
       {right}
     </div>
   );

@@ -37,6 +37,10 @@ function placeThumb(track: RefObject<HTMLElement | null>, thumb: RefObject<HTMLE
 
   // The first time it appears in place instead of sliding in from the left.
   thumb.current.style.transitionProperty = thumb.current.style.width ? '' : 'none';
-  thumb.current.style.translate = `${selected.offsetLeft}px`;
+  // Large text takes several rows, each as high as the thumb then.
+  const firstRow = track.current?.querySelector('button')?.offsetTop ?? 0;
+  const hasRows = selected.offsetHeight < (track.current?.clientHeight ?? 0) / 2;
+  thumb.current.style.translate = `${selected.offsetLeft}px ${selected.offsetTop - firstRow}px`;
   thumb.current.style.width = `${selected.offsetWidth}px`;
+  thumb.current.style.height = hasRows ? `${selected.offsetHeight}px` : '';
 }

@@ -4,6 +4,7 @@ beforeEach(() => {
   vi.resetModules();
   localStorage.clear();
   document.documentElement.removeAttribute('data-mode');
+  vi.stubGlobal('CSS', { supports: () => false });
 });
 
 test.each<[stored: string | null, systemIsDark: boolean, mode: string | undefined]>([
@@ -19,4 +20,19 @@ test.each<[stored: string | null, systemIsDark: boolean, mode: string | undefine
   vi.stubGlobal('matchMedia', () => ({ matches: systemIsDark }));
   await import('./prePaint.ts');
   expect(document.documentElement.dataset.mode).toBe(mode);
+});
+
+test('the page follows the size of text that is set on an iPhone', async () => {
+  vi.stubGlobal('CSS', { supports: () => true });
+  const sizes = vi.spyOn(window, 'getComputedStyle');
+  const choose = (fontSize: string) => sizes.mockReturnValue({ fontSize } as CSSStyleDeclaration);
+  const scale = () => document.documentElement.style.getPropertyValue('--system-scale');
+
+  choose('17px');
+  await import('./prePaint.ts');
+  expect(scale()).toBe('1');
+  choose('25.5px');
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(scale()).toBe('1.5');
+  sizes.mockRestore();
 });

@@ -15,4 +15,25 @@ try {
   // Blocked storage or a damaged copy: the page starts in its light colours.
 }
 
+/** What an iPhone shows texts in where nobody has chosen a size. */
+const USUAL_TEXT_PX = 17;
+
+/** iPhones and iPads tell the size chosen there by this font alone; others by the root's font size. */
+function followTextSize() {
+  const root = document.documentElement;
+  const probe = document.createElement('i');
+  probe.style.font = '-apple-system-body';
+  root.append(probe);
+  const textPx = Number.parseFloat(getComputedStyle(probe).fontSize);
+  probe.remove();
+  // Up to twice the size, everything stays within reach.
+  root.style.setProperty('--system-scale', String(Math.min(textPx / USUAL_TEXT_PX, 2)));
+}
+
+if (CSS.supports('-webkit-touch-callout', 'none')) {
+  followTextSize();
+  // The pupil may have been in the settings of the device.
+  document.addEventListener('visibilitychange', followTextSize);
+}
+
 export {};

@@ -66,7 +66,7 @@ export function ProfileView(props: ProfileViewProps) {
       <StatusBanner activity={activity} now={now} />
       {!isWide && (
         <div>
-          <div className="grid auto-cols-fr grid-flow-col gap-2">
+          <div className="flex flex-wrap gap-2 *:flex-auto">
             {props.action}
             <TimetableButton {...timetable} />
           </div>
