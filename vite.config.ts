@@ -8,6 +8,7 @@ import { contentPolicy } from './scripts/contentPolicy.ts';
 import {
   androidRelease,
   BUILD_TARGET,
+  dashesAtLineEnds,
   firstScreen,
   inlineScripts,
   legalTexts,
@@ -85,6 +86,8 @@ export default defineConfig({
   plugins: [
     react(),
     tailwindcss(),
+    // Tests compare texts with ordinary spaces.
+    { ...dashesAtLineEnds(), apply: 'build' },
     inlineScripts(),
     firstScreen(),
     contentPolicy(),

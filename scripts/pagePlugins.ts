@@ -13,6 +13,18 @@ import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
 /** The oldest browsers for which the build translates syntax; it adds no functions. */
 export const BUILD_TARGET = ['chrome111', 'edge111', 'firefox115', `safari${OLDEST_SAFARI}`];
 
+/** No line begins with a dash: the space before it does not break. */
+export function dashesAtLineEnds(): Plugin {
+  return {
+    name: 'dashes-at-line-ends',
+    transform: {
+      filter: { id: /\/src\/.*\.tsx?$/ },
+      // One character for another, so the source map holds.
+      handler: (code) => ({ code: code.replaceAll(' – ', '\u00a0– '), map: null }),
+    },
+  };
+}
+
 /** Puts the script of `<script data-inline="path">` into the page itself. */
 export function inlineScripts(): Plugin {
   return {
@@ -47,7 +59,7 @@ export function firstScreen(): Plugin {
     async transformIndexHtml(html, { bundle = {} }) {
       const { module } = await runnerImport<{ renderFirstScreen: typeof renderFirstScreen }>(
         `${folder}/renderFirstScreen.tsx`,
-        { plugins: [withoutStyleSheets()] },
+        { plugins: [withoutStyleSheets(), dashesAtLineEnds()] },
       );
       const script = await bundleScript(`${folder}/startPage.ts`, {
         FIRST_SCREEN: module.renderFirstScreen(env),

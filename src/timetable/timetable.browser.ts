@@ -6,6 +6,8 @@ import { pupilRecords, runSql } from '#/testing/signedInPupil.ts';
 import { birthDateAt, finishSetup, passFriends, passLook, press } from '#/testing/wayIn.ts';
 
 const WEDNESDAY = new Date(2027, 0, 13, 9);
+/** The built app has a space before the dash that does not break. */
+const LESSON_TIMES = /08:45\s– 10:15$/;
 const POLL = { timeout: 20_000 };
 
 const dayOf = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
@@ -33,13 +35,11 @@ test('on a phone the week opens on today, and a tap adds a lesson to the shown w
   await page.getByLabel('Stunde am Freitag hinzufügen').click({ position: { x: 100, y: 130 } });
   await press(page, '90 min');
   await press(page, 'Speichern');
-  await dayOf(page, 'Freitag')
-    .getByLabel(/08:45 – 10:15$/)
-    .waitFor();
+  await dayOf(page, 'Freitag').getByLabel(LESSON_TIMES).waitFor();
 
   await page.reload();
   await lessonsOf(page).first().waitFor();
-  expect(await page.getByLabel(/08:45 – 10:15$/).count()).toBe(0);
+  expect(await page.getByLabel(LESSON_TIMES).count()).toBe(0);
   await page.getByRole('tab', { name: 'Woche B' }).click();
   await expect.poll(() => lessonsOf(page).count(), POLL).toBe(1);
 });
