@@ -46,7 +46,7 @@ export function AbsenceFormFields(props: AbsenceFormFieldsProps) {
   const { form, draft, onChange } = props;
   return (
     <>
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         <FormField label="Von">
           <DateInput
             required
@@ -134,7 +134,7 @@ function DueDayRow({ draft, onChange }: AbsenceFormFieldsProps) {
   const schoolDays = useAbsenceSettings().excuseDeadlineSchoolDays;
   const { excuseDueDate } = draft.fields;
   return (
-    <div className="grid grid-cols-2 items-center gap-3">
+    <div className="grid grid-cols-(--two-columns) items-center gap-3">
       <div>
         <b className="title">Abgeben bis</b>
         {schoolDays > 0 && (

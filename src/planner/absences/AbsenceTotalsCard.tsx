@@ -1,10 +1,11 @@
-import { CalendarCheck, Thermometer } from 'lucide-react';
+import { CalendarCheck, Plus, Thermometer } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Absence, Holiday } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -26,12 +27,16 @@ const UNIT_WORDS: Record<AbsenceUnit, { one: string; many: string }> = {
   hours: { one: 'Fehlstunde', many: 'Fehlstunden' },
 };
 
-interface AbsenceTotalsCardProps {
+interface MissedDays {
   absences: Absence[];
   holidays: Holiday[];
 }
 
-export function AbsenceTotalsCard({ absences, holidays }: AbsenceTotalsCardProps) {
+interface AbsenceTotalsCardProps extends MissedDays {
+  onNew: () => void;
+}
+
+export function AbsenceTotalsCard({ absences, holidays, onNew }: AbsenceTotalsCardProps) {
   const year = useActiveSchoolYear();
   const term = useAppStore((state) => state.activeTerm);
   const unit = absenceUnit(useAbsenceSettings().unit, year);
@@ -54,13 +59,18 @@ export function AbsenceTotalsCard({ absences, holidays }: AbsenceTotalsCardProps
           icon={<CalendarCheck />}
           title="Noch keine Fehlzeiten"
           description="Wenn du mal fehlst, tippst du auf der Planen-Seite den Tag an und wählst „Ich habe gefehlt“."
+          action={
+            <Button size="sm" variant="soft" icon={<Plus />} onClick={onNew}>
+              Fehlzeit eintragen
+            </Button>
+          }
         />
       )}
     </Card>
   );
 }
 
-function Totals({ absences, holidays, unit }: AbsenceTotalsCardProps & { unit: AbsenceUnit }) {
+function Totals({ absences, holidays, unit }: MissedDays & { unit: AbsenceUnit }) {
   const subjects = useAppStore((state) => state.subjects);
   const summary = summarizeAbsences(absences, holidays);
   const total = summary[unit];
@@ -68,7 +78,7 @@ function Totals({ absences, holidays, unit }: AbsenceTotalsCardProps & { unit: A
 
   return (
     <div className="stack">
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         <CountTile value={total} label={UNIT_WORDS[unit][total === 1 ? 'one' : 'many']} />
         <CountTile
           value={unexcused}
@@ -101,7 +111,7 @@ function CountTile({ value, label, tint }: { value: number; label: string; tint?
   );
 }
 
-function SingleLessonsLine({ absences, holidays }: AbsenceTotalsCardProps) {
+function SingleLessonsLine({ absences, holidays }: MissedDays) {
   const { hours, days } = singleLessonTotals(absences, holidays);
   if (hours === 0) return null;
   return (

@@ -22,18 +22,23 @@ import { absenceDateRange, absenceSchoolDays } from './absences.ts';
 export function AbsencesSettingsSection() {
   const absences = useAppStore((state) => state.absences);
   const holidays = useRegionHolidays();
-  const [edited, setEdited] = useState<Absence>();
+  /** Without an absence, a new one. */
+  const [edited, setEdited] = useState<{ absence?: Absence }>();
 
   return (
     <div className="stack">
-      <AbsenceTotalsCard absences={absences} holidays={holidays} />
+      <AbsenceTotalsCard absences={absences} holidays={holidays} onNew={() => setEdited({})} />
       {absences.length > 0 && (
         <Card delay={0.06}>
           <SectionHeader icon={<List />} title="Alle Einträge" />
           <ul className="rows">
             {absences.map((absence) => (
               <li key={absence.id}>
-                <AbsenceRow absence={absence} holidays={holidays} onOpen={setEdited} />
+                <AbsenceRow
+                  absence={absence}
+                  holidays={holidays}
+                  onOpen={() => setEdited({ absence })}
+                />
               </li>
             ))}
           </ul>
@@ -42,7 +47,7 @@ export function AbsencesSettingsSection() {
       <AbsenceRulesCard />
       <AbsenceEditorDialog
         open={edited !== undefined}
-        initial={edited}
+        initial={edited?.absence}
         onClose={() => setEdited(undefined)}
       />
     </div>
@@ -52,13 +57,13 @@ export function AbsencesSettingsSection() {
 interface AbsenceRowProps {
   absence: Absence;
   holidays: Holiday[];
-  onOpen: (absence: Absence) => void;
+  onOpen: () => void;
 }
 
 function AbsenceRow({ absence, holidays, onOpen }: AbsenceRowProps) {
   const { kind, status } = absence;
   return (
-    <button type="button" className="row" onClick={() => onOpen(absence)}>
+    <button type="button" className="row" onClick={onOpen}>
       <AbsenceTile kind={kind} status={status} />
       <span className="grow">
         <b>{`${absenceDateRange(absence)} · ${absenceKindLabel(kind)}`}</b>

@@ -20,8 +20,14 @@ import { shortTime } from './agendaDays.ts';
 /** The grid's first row and first column hold the headings. */
 const FIRST_LINE = 2;
 
+interface WeekTableProps extends PlanViewProps {
+  monday: number;
+  /** Closes the sheet around the table. */
+  onLeave: () => void;
+}
+
 /** The timetable of one week, small enough for a phone: one row for each start time. */
-export function WeekTable({ plan, actions, monday }: PlanViewProps & { monday: number }) {
+export function WeekTable({ plan, actions, monday, onLeave }: WeekTableProps) {
   const days = planDays(plan, monday, 5);
   const starts = days.flatMap(({ dayLessons }) => dayLessons.map(({ start }) => start));
   const times = [...new Set(starts)].sort();
@@ -47,7 +53,7 @@ export function WeekTable({ plan, actions, monday }: PlanViewProps & { monday: n
           <Coffee aria-hidden="true" />
           {holidayWeekOf(plan.holidays, new Date(monday))?.name ??
             'Kein Unterricht in dieser Woche'}
-          <CreateTimetableLink />
+          <CreateTimetableLink onClick={onLeave} />
         </p>
       )}
     </div>

@@ -32,6 +32,7 @@ import { absenceOnDay } from '../absences/absences.ts';
 import { LessonTile } from '../editors/LessonTile.tsx';
 import { TaskRow } from '../tasks/TaskRow.tsx';
 import { useSubjectsById } from '../tasks/useSubjectsById.ts';
+import { CreateTimetableLink } from '../week/CreateTimetableLink.tsx';
 import { SheetAppointmentRow, SheetExamRow, SheetNote, SheetRow } from './SheetRows.tsx';
 import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheetContents.ts';
 import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
@@ -236,7 +237,10 @@ function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
   return (
     <SheetSection title="Stundenplan">
       {dayLessons.length === 0 ? (
-        <SheetNote>Keine Stunden im Stundenplan eingetragen</SheetNote>
+        <SheetNote>
+          <span className="grow">Keine Stunden im Stundenplan eingetragen</span>
+          <CreateTimetableLink onClick={onClose} />
+        </SheetNote>
       ) : (
         <div className="grid grid-cols-1 gap-2 sm:grid-cols-2">
           {dayLessons.map((lesson, index) => (

@@ -88,5 +88,5 @@ export function SheetRow(props: { tone: string; onClick: () => void; children: R
 
 /** Stands in place of an empty list. */
 export function SheetNote({ children }: { children: ReactNode }) {
-  return <p className="well small px-3.5 py-3">{children}</p>;
+  return <div className="well small flex items-center gap-3 px-3.5 py-3">{children}</div>;
 }

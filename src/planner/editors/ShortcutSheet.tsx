@@ -59,9 +59,9 @@ export function ShortcutSheet({ open, composer, onClose, onDone }: ShortcutSheet
         </>
       }
     >
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         {composer.fields.map(({ label, placeholder, isWide }, index) => (
-          <div key={label} className={classNames(isWide && 'col-span-2')}>
+          <div key={label} className={classNames(isWide && 'col-span-full')}>
             <FormField label={label}>
               <input
                 className="input"

@@ -38,6 +38,7 @@ export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColum
       task={task}
       subject={subjectsById.get(task.subjectId)}
       now={today}
+      leavesWhenDone
       compact={task.dueDate === undefined}
       onToggle={toggleTask}
       onOpen={onOpenTask}

@@ -109,7 +109,12 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
           </Spoken>
         </Button>
       </PeriodStepper>
-      <WeekTable plan={plan} actions={commands} monday={monday} />
+      <WeekTable
+        plan={plan}
+        actions={commands}
+        monday={monday}
+        onLeave={() => commands.showList(null)}
+      />
     </ModalDialog>
   );
 }

@@ -38,6 +38,7 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
       subject={subjById.get(task.subjectId)}
       now={today}
       drag={drag}
+      leavesWhenDone
       compact={!fullText && !isDated(task)}
       fullText={fullText}
       onToggle={toggleTask}

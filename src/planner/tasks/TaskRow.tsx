@@ -24,6 +24,8 @@ export interface TaskRowProps {
   drag?: TaskDragController;
   onToggle: (taskId: string) => void | Promise<void>;
   onOpen: (task: Task) => void;
+  /** The list shows open tasks alone: a ticked one gives up its place before it goes. */
+  leavesWhenDone?: boolean;
   /** Title and the subject's dot alone. */
   compact?: boolean;
   /** The whole title, and the note below it. */
@@ -32,7 +34,7 @@ export interface TaskRowProps {
 
 export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
   const { task, subject, now, drag, onOpen, compact = false, fullText = false } = props;
-  const { rowRef, isTicking, toggle } = useTick(task, props.onToggle);
+  const { rowRef, isTicking, toggle } = useTick(props);
   const due = task.done ? null : taskDueLabel(task.dueDate, now);
   const meta = [subject?.name, task.done && taskDoneLabel(task.doneAt, now)].filter(Boolean);
 
@@ -61,7 +63,7 @@ export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
   );
 });
 
-function useTick(task: Task, onToggle: TaskRowProps['onToggle']) {
+function useTick({ task, onToggle, leavesWhenDone }: TaskRowProps) {
   const [isTicking, setIsTicking] = useState(false);
   const rowRef = useRef<HTMLDivElement>(null);
 
@@ -71,7 +73,7 @@ function useTick(task: Task, onToggle: TaskRowProps['onToggle']) {
     try {
       if (!task.done) {
         setIsTicking(true);
-        folding = foldAway(rowRef.current);
+        if (leavesWhenDone) folding = foldAway(rowRef.current);
         // Never cancelled: the tick counts also when the row leaves meanwhile.
         await new Promise((resolve) => setTimeout(resolve, TICK_MS));
       }

@@ -6,11 +6,18 @@ export function useHasTimetable(): boolean {
   return useAppStore((state) => state.lessons.length > 0);
 }
 
+interface CreateTimetableLinkProps {
+  className?: string;
+  /** Closes the sheet in which the link stands. */
+  onClick?: () => void;
+}
+
 /** The next step of a pupil without a timetable; nothing for all others. */
-export function CreateTimetableLink({ className = 'btn soft sm' }: { className?: string }) {
+export function CreateTimetableLink(props: CreateTimetableLinkProps) {
+  const { className = 'btn soft sm', onClick } = props;
   if (useHasTimetable()) return null;
   return (
-    <Link className={className} to="/einstellungen?section=schedule">
+    <Link className={className} to="/einstellungen?section=schedule" onClick={onClick}>
       Stundenplan anlegen
     </Link>
   );

@@ -135,7 +135,7 @@ function NoSubjects({ onOpen }: { onOpen: (tool: ScheduleTool) => void }) {
             : 'Lege Fächer von Hand an oder übernimm einen Stundenplan per Code.'
         }
         action={
-          <div className="mt-2 flex flex-wrap justify-center gap-2">
+          <div className="flex flex-wrap justify-center gap-x-2">
             {hasAi && (
               <Button variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
                 Stundenplan abfotografieren
