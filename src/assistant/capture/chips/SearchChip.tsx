@@ -34,7 +34,7 @@ export function SearchChip({
     children: (
       <>
         {color ? <i className="dot" /> : icon}
-        {label}
+        <span className="cut">{label}</span>
       </>
     ),
   };
