@@ -82,7 +82,7 @@ export function isTestVerb(word: string): boolean {
 
 /** "Test fällt aus" announces none. */
 export function isCalledOff(word: string): boolean {
-  return /^(?:keine?n?|nicht|entfaellt|faellt|abgesagt|gestrichen|ausfall)$/.test(word);
+  return /^(?:keine?n?|nicht|entfaellt|faellt|abgesagt|gestrichen|ausfall|rueckgabe)$/.test(word);
 }
 
 export function isTopicVerb(word: string): boolean {
@@ -90,7 +90,7 @@ export function isTopicVerb(word: string): boolean {
 }
 
 export function isTodoNoun(word: string): boolean {
-  return TODO_NOUNS.has(word) || /^hausaufgabe|^(?:\d+(?:[.,]\d+)?)?€$|sachen$/.test(word);
+  return TODO_NOUNS.has(word) || /^hausaufgabe|^(?:\d+(?:[.,]\d+)?)?€$|(?:sachen|zettel|infoblatt)$/.test(word);
 }
 
 export function isOccasionWord(word: string): boolean {

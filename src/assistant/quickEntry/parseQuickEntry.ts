@@ -193,9 +193,9 @@ function readTaskOrGrade(
   }
 
   const [mark] = marks;
-  const isAmongWords = [mark - 1, mark + 1].every(
-    (index) => left.includes(index) && !isFiller(line, index),
-  );
+  // "Test 5 Gebote" may have no mark, "Test 2+ Brüche" has one.
+  const isBeforeWord = left.includes(mark + 1) && !isFiller(line, mark + 1);
+  const isCount = isBeforeWord && !SURE_MARK.test(line.words[mark]);
   const isOfReport = line.words.some((word) => word.includes('zeugnis'));
   const end = SPOKEN_SIGNS.has(line.words[mark + 1]) ? mark + 2 : mark + 1;
   const valueTokenRange = consume(line, { start: mark, end });
@@ -206,7 +206,7 @@ function readTaskOrGrade(
     date: when?.nearest,
     ...parseMark(line, mark, system),
     valueTokenRange,
-    doubt: marks.length > 1 || isAmongWords || isOfReport ? 'unclear' : undefined,
+    doubt: marks.length > 1 || isCount || isOfReport ? 'unclear' : undefined,
   };
 }
 

@@ -442,6 +442,8 @@ export const TYPED_LINES: TypedLine[] = [
   ['bio krankheiten s 30', 'task Biologie', 'krankheiten 30'],
   ['sport 12 punkte praxis', 'task Sport', 'praxis'],
   ['mathe test fr fällt aus', 'ask'],
+  ['religion test 5 gebote', 'ask'],
+  ['mathe ka rückgabe fr', 'ask'],
   ['bio doch kein test morgen', 'ask'],
   ['reli taufe jesu abmalen', 'task Religion', 'taufe jesu'],
   ['sport befreit bis 30.10.', 'absence Sport 6.10.'],
