@@ -69,8 +69,9 @@ const RULES: DateRule[] = [
   rule(`${DAY} ?(?:-|–|bis(?: zum)?) ?${DAY} ?${MONTH}`, ([first, last, month], today) =>
     readRange([first, '', last, `${monthIndex(month) + 1}`], today),
   ),
-  rule(String.raw`${DAY}(\d{1,2})(?:\.(\d{4}|\d{2})?)?${NO_TIME}`, ([day, month, year], today) =>
-    writtenDay(day, Number(month) - 1, year, today),
+  rule(
+    String.raw`${DAY}(\d{1,2})(?:\.( (?:19|20)\d\d|\d{4}|\d{2})?)?${NO_TIME}`,
+    ([day, month, year], today) => writtenDay(day, Number(month) - 1, year, today),
   ),
   rule(String.raw`${DAY} (\d{1,2})\.(?: ?(\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, Number(month) - 1, year, today),

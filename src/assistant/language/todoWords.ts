@@ -40,7 +40,7 @@ const PLACE_WORDS = wordSet(`
   aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt
   szene band bd modul lernfeld lf klasse stufe buch ab ah wb sb workbook heft arbeitsblatt arbeitsheft
   blatt teil part thema station text karte bild abb abbildung gruppe stunde std woche runde punkt
-  satz sätze chapter step level lesson lecon leçon lección dossier stapel protokoll versuch paragraph § art
+  satz sätze chapter step level lesson lecon leçon lección dossier stapel protokoll versuch paragraph § art a
   artikel gedicht fabel box topic story raum zimmer gleis schritt frage fragen jahrgang`);
 
 /** "Übungsblatt 3" and "Hausaufgabe 4"; a "Schulaufgabe 2" has a mark. */
@@ -90,7 +90,10 @@ export function isTopicVerb(word: string): boolean {
 }
 
 export function isTodoNoun(word: string): boolean {
-  return TODO_NOUNS.has(word) || /^hausaufgabe|^(?:\d+(?:[.,]\d+)?)?€$|(?:sachen|zettel|infoblatt)$/.test(word);
+  return (
+    TODO_NOUNS.has(word) ||
+    /^hausaufgabe|^(?:\d+(?:[.,]\d+)?)?€$|(?:sachen|zettel|infoblatt)$/.test(word)
+  );
 }
 
 export function isOccasionWord(word: string): boolean {

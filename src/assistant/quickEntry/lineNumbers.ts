@@ -53,9 +53,15 @@ export function readNumbers(line: TokenLine, { subjects, config, now }: NumberCo
   const places = findPlaces(line, config);
   const times = findTimesOfDay(line);
   const dates = findDates(withSaturday(line.words, subjects), now).filter(
-    ({ start, day }) => day && !places.has(start) && !times.positions.has(start),
+    ({ start, day }) =>
+      day && !isHistory(day, now) && !places.has(start) && !times.positions.has(start),
   );
   return { dates, places, times };
+}
+
+/** "9.11.1989" */
+function isHistory(day: Date, now: Date): boolean {
+  return day.getFullYear() < now.getFullYear() - 1;
 }
 
 /** "Fußball Sa" is on Saturday; beside a subject "SA" is a Schulaufgabe, as in "Stoff für SA". */
@@ -111,6 +117,10 @@ function isPlaceNumber(word: string, next: string): boolean {
 /** More numbers or letters behind the first: "Nr. 3 und 4", "5 a b". */
 function isContinued(words: string[], index: number): boolean {
   const isNumber = (word = '') => /^(?:\d{1,3}[a-z]?|[a-z])$/.test(word);
+  // "Nr. 2.3 und 2.4"
+  const isDotted = (word = '') => /^\d{1,2}\.\d{1,2}$/.test(word);
+  if (isDotted(words[index + 1]) && isDotted(words[index - 1])) return true;
+  if (isDotted(words[index]) && isDotted(words[index - 2])) return true;
   if (/^(?:und|u|bis|ausser|ohne|-|–|&|\+)$/.test(words[index]))
     return /^\d{1,3}[a-z]?$/.test(words[index + 1]);
   return isNumber(words[index]) && !isCounted(words[index + 1] ?? '');

@@ -169,7 +169,8 @@ function putBack(
   if (!chip) return { chips: kept, pending };
   const joined = joinLine([chip], pending);
   // Behind it the pupil goes on with the next word.
-  const text = joined.endsWith(chip.raw) ? `${joined} ` : joined;
+  const isLast = pending.slice(chip.at).trim() === '';
+  const text = isLast ? `${joined.trimEnd()} ` : joined;
   const length = text.length - pending.length;
   const moved = kept.map((other) =>
     other.order > chip.order ? { ...other, at: other.at + length } : other,
