@@ -1,11 +1,14 @@
 import { isoLocal } from '#/data/base/dates.ts';
 import { withCapital } from '#/data/base/german.ts';
-import { isAfterToday, type QuickEntryDraft } from '../quickEntry/draft.ts';
+import type { TaskKind } from '#/data/model/records.ts';
+import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
+import { splitWords } from '../language/words.ts';
+import { isAfterToday } from '../quickEntry/draft.ts';
 import { parseQuickEntry, type QuickEntryContext } from '../quickEntry/parseQuickEntry.ts';
 import { subjectNames } from './matching.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
 
-const BETWEEN = '(?:(?:mir|dir|mal|bitte|noch|den|die|das|meine?n?|eine?n?):? )*';
+const BETWEEN = '(?:(?:mir|dir|mal|bitte|noch|für|den|die|das|meine?n?|eine?n?):? )*';
 
 /** What is to be entered is the group, which is read like a line of the capture bar. */
 const ORDERS = [
@@ -16,6 +19,7 @@ const ORDERS = [
   `notiere?:? ${BETWEEN}(.+)`,
   `füge? ${BETWEEN}(.+) hinzu`,
   `neue (?:haus)?aufgabe:? (.+)`,
+  'neuer (termin:? .+)',
   `erinner[en]* mich ${BETWEEN}(.+)`,
   `(?!(?:wie|wo|was|wann|kann|muss|soll|darf|will) )${BETWEEN}(.+) (?:eintragen|notieren|vormerken|aufschreiben)`,
 ].map((source) => new RegExp(`^(?:bitte |(?:kannst|könntest) du )?${source}$`, 'i'));
@@ -23,41 +27,54 @@ const ORDERS = [
 /** "Erinner mich an das Sportzeug" */
 const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 
+type EntryContext = Omit<QuickEntryContext, 'text'>;
+
 /** "Trag Mathe S. 42 für morgen ein"; null unless the capture bar would have no doubts, too. */
-export function parseEntryOrder(
-  typed: string,
-  context: Omit<QuickEntryContext, 'text'>,
-): AssistantQuery | null {
+export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed
     .trim()
     .replace(/\s+/g, ' ')
     .replace(/[.!]+$/, '');
   const entry = ORDERS.map((pattern) => pattern.exec(order)?.[1]).find(Boolean);
-  if (!entry) return null;
+  if (!entry || /^dass?\b/i.test(entry)) return null;
+  if (/^(?:bitte )?erinner/i.test(order)) {
+    return newEntry(entry.replace(REMINDED_OF, ''), context, 'todo');
+  }
+  const query = newEntry(entry, context);
+  // "Schreib auf Englisch einen Brief" is no entry.
+  return /^(?:bitte )?schreib/i.test(order) && !query?.date ? null : query;
+}
 
-  const isReminder = /^(?:bitte )?erinner/i.test(order);
-  const text = isReminder ? entry.replace(REMINDED_OF, '') : entry;
+/** A line as it is typed into the capture bar: "Deutsch Aufsatz bis Mittwoch". */
+export function parseBareEntry(typed: string, context: EntryContext): AssistantQuery | null {
+  const [first = ''] = splitWords(typed);
+  const isSentence = /[?]|\s(?:ist|sind|war|hat|macht|wird|kann)\s/i.test(typed);
+  const isNote = !isSentence && findSubjectByWord(first, context.subjects) !== null;
+  const query = isNote ? newEntry(typed, context) : null;
+  return query?.date && query.title ? query : null;
+}
+
+function newEntry(
+  text: string,
+  context: EntryContext,
+  usualKind: TaskKind = 'hausaufgabe',
+): AssistantQuery | null {
   const draft = parseQuickEntry({ ...context, text });
-  // "Schreib auf Englisch einen Brief" is none.
-  const isText = /^(?:bitte )?schreib/i.test(order) && draft.date === undefined;
-  if (isText || draft.missing.includes('check') || /^dass?\b/i.test(text)) return null;
-
   const fields = {
     subjects: subjectNames(context.subjects.find(({ id }) => id === draft.subjectId) ?? null),
     title: withCapital(draft.title),
     date: draft.date === undefined ? '' : isoLocal(new Date(draft.date)),
   };
   // "Trag Hausaufgaben ein" does not say which.
-  if (fields.subjects.length === 0 && !fields.date) return null;
+  const isVague = fields.subjects.length === 0 && !fields.date;
+  if (isVague || draft.missing.includes('check')) return null;
+
   if (draft.kind === 'task') {
-    const kind = draft.taskKind ?? (isReminder ? 'todo' : 'hausaufgabe');
+    const kind = draft.taskKind ?? usualKind;
     return fields.title ? queryOf('create_task', { ...fields, kind }) : null;
   }
-  const isTest = draft.kind === 'grade' && draft.value === undefined && isAhead(draft, context.now);
+  // The chat asks for a day that is missing.
+  const isAhead = draft.date === undefined || isAfterToday(draft.date, context.now);
+  const isTest = draft.kind === 'grade' && draft.value === undefined && isAhead;
   return isTest ? queryOf('create_test', { ...fields, kind: draft.gradeKind }) : null;
-}
-
-/** The chat asks for a day that is missing. */
-function isAhead({ date }: QuickEntryDraft, now: Date): boolean {
-  return date === undefined || isAfterToday(date, now);
 }

@@ -25,11 +25,15 @@ const IS_NO_LOOK_UP = startingWords(
     String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte)\w+`,
     String.raw`was sind \w+$`,
     'was kommt .*dran',
-    String.raw`wie (?!viele?|lange?|oft|hoch|gut|heisst|stehe?|ist|is|sind)\w+`,
+    'was heisst',
+    String.raw`wie (?!viele?|lange?|oft|hoch|gut|heisst|stehe?|ist|is|sind|sieht|schaut)\w+`,
     '(?:bitte )?schreibe?(?! ich| wir)',
-    'ich|wir',
+    'ich|wir|bin krank',
   ].join('|'),
 );
+
+/** "Wie sieht mein Freitag aus?" */
+const LOOKS_LIKE = /(?:sieht|schaut)(\s.+)\saus(?!\S)/i;
 
 const WHEN: Topic[] = ['next', 'now', 'coming'];
 const SHORT_TESTS = ['stegreif', 'sonstige'];
@@ -37,9 +41,13 @@ const LATEST_GRADES = 5;
 
 /** The first that fits. */
 const LOOK_UPS: LookUp[] = [
-  { about: ['cards'], with: ['learn', 'due', 'todo', 'tasks', ...WHEN], find: findDecks },
+  {
+    about: ['cards', 'learn'],
+    with: ['vocabulary', 'due', 'todo', 'tasks', 'number', ...WHEN],
+    find: findDecks,
+  },
   { about: ['studied'], with: ['long'], find: ask('study') },
-  { about: ['absences'], with: [], find: ask('absences') },
+  { about: ['absences'], with: ['lessons', 'past', 'tasks'], find: ask('absences') },
   {
     about: ['holidays'],
     with: ['long', 'start', 'end', ...WHEN],
@@ -51,9 +59,9 @@ const LOOK_UPS: LookUp[] = [
     find: findNeededGrade,
   },
   { about: ['last'], with: ['test', 'grades', 'number', 'past'], find: findLatestGrades },
-  { about: ['grades', 'average'], with: ['now'], find: ask('grades') },
+  { about: ['grades', 'average'], with: ['now', 'lessons'], find: ask('grades') },
   { about: ['appointments'], with: WHEN, find: findAppointments },
-  { about: ['test', 'write'], with: ['number', 'tasks', ...WHEN], find: findTests },
+  { about: ['test', 'write'], with: ['number', 'tasks', 'long', ...WHEN], find: findTests },
   { about: ['teacher', 'room'], with: ['lessons', ...WHEN], find: findRoomOrTeacher },
   {
     about: ['homework', 'tasks', 'todo', 'on', 'overdue', 'due', 'done'],
@@ -65,14 +73,19 @@ const LOOK_UPS: LookUp[] = [
     with: ['lessons', 'coming', 'start', 'end'],
     find: findLesson,
   },
-  { about: ['end', 'start', 'school', 'free', 'long'], with: ['lessons'], find: findSchoolDay },
-  { about: ['lessons', 'timetable', 'coming'], with: ['on'], find: findDay },
+  { about: ['changes'], with: ['end', 'lessons'], find: findDay },
+  {
+    about: ['end', 'start', 'school', 'free', 'long'],
+    with: ['lessons', 'coming'],
+    find: findSchoolDay,
+  },
+  { about: ['lessons', 'timetable', 'coming'], with: ['on', 'number', 'last'], find: findDay },
 ];
 
 /** Understands a question for what the planner holds; null for all others. */
 export function parseLookUp(typed: string, context: QuestionContext): AssistantQuery | null {
   if (IS_NO_LOOK_UP.test(foldGerman(typed))) return null;
-  const question = readQuestion(typed, context);
+  const question = readQuestion(typed.replace(LOOKS_LIKE, 'steht$1 an'), context);
   if (!question) return null;
 
   const { topics } = question;
@@ -89,8 +102,9 @@ function ask(intent: AssistantIntent): Finder {
   return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question) });
 }
 
-function findDecks({ subjects }: Question): AssistantQuery {
-  return queryOf('decks', { subjects });
+function findDecks({ topics, subjects }: Question): AssistantQuery | null {
+  const isAsked = topics.has('cards') || topics.has('vocabulary');
+  return isAsked ? queryOf('decks', { subjects }) : null;
 }
 
 /** "Was brauch ich in Mathe für eine 2?" */
@@ -127,9 +141,12 @@ function findAppointments(question: Question, { now }: QuestionContext): Assista
   return queryOf('termine', { search: question.appointment, ...range });
 }
 
-function findTests(question: Question, { now }: QuestionContext): AssistantQuery | null {
+function findTests(question: Question, context: QuestionContext): AssistantQuery | null {
+  const { now } = context;
+  const words = question.words.join(' ');
   // "Morgen schreiben wir Mathe" tells it.
-  if (/^(?!schreib|wann|was|welche|wie).*schreib/.test(question.words.join(' '))) return null;
+  if (/^(?!schreib|wann|was|welche|wie).*schreib/.test(words)) return null;
+  if (/^was ha\w+ (?:ich|wir) in /.test(words)) return findLatestGrades(question, context);
   const range = rangeOf(question);
   const isOver = range.to !== undefined && range.to < isoLocal(now);
   return queryOf('tests', {
@@ -150,8 +167,10 @@ function findRoomOrTeacher(question: Question, context: QuestionContext): Assist
 }
 
 function findTasks(question: Question, { now }: QuestionContext): AssistantQuery | null {
-  const { topics, subjects, date } = question;
-  if (topics.has('done') && !topics.has('not')) {
+  const { topics, subjects, date, words } = question;
+  // "Hab ich alles erledigt?" asks for the rest.
+  const asksForRest = topics.has('not') || /^ha/.test(words[0]);
+  if (topics.has('done') && !asksForRest) {
     return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question) });
   }
   if (topics.has('overdue')) return queryOf('tasks', { subjects, to: dayKeyPlus(now, -1) });
@@ -172,9 +191,15 @@ function findLesson({ topics, subjects, date }: Question): AssistantQuery | null
 }
 
 /** When school begins and ends, or a subject's lesson, on one day. */
-function findSchoolDay(question: Question, { now }: QuestionContext): AssistantQuery | null {
-  const { date, subjects } = question;
+function findSchoolDay(question: Question, context: QuestionContext): AssistantQuery | null {
+  const { now } = context;
+  const { date, subjects, topics, words } = question;
   if (date && !isSameDay(date.from, date.to)) return null;
+  if (words.includes('was')) return findDay(question, context);
+  const isAboutToday = ['school', 'end', 'start', 'free'].some((topic) =>
+    topics.has(topic as Topic),
+  );
+  if (topics.has('long') && !date && !isAboutToday) return queryOf('lesson_now');
   if (!date && subjects.length > 0) return queryOf('subject', { subjects });
   return queryOf('school_day', { subjects, from: isoLocal(date?.from ?? now) });
 }

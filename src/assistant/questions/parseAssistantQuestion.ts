@@ -3,7 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { findSubjectByWord, findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { splitWords } from '../language/words.ts';
 import type { QuickEntryContext } from '../quickEntry/parseQuickEntry.ts';
-import { parseEntryOrder } from './entryOrder.ts';
+import { parseBareEntry, parseEntryOrder } from './entryOrder.ts';
 import { parseLookUp } from './lookUps.ts';
 import { matchSubjectToLearn, subjectNames } from './matching.ts';
 import { ASSISTANT_PAGES } from './pages.ts';
@@ -74,7 +74,9 @@ export function parseAssistantQuestion(
     const query = order({ typed, folded, subjects: context.subjects });
     if (query) return query;
   }
-  return parseEntryOrder(typed, context) ?? parseLookUp(typed, context);
+  return (
+    parseEntryOrder(typed, context) ?? parseLookUp(typed, context) ?? parseBareEntry(typed, context)
+  );
 }
 
 function learn({ typed, folded, subjects }: Message) {

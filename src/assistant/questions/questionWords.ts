@@ -1,6 +1,11 @@
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { NUMBER_WORDS } from '../language/dateWords.ts';
-import { gradeKindFromToken, gradeKindOfCompound } from '../language/entryWords.ts';
+import {
+  ABSENCE_KIND_WORDS,
+  gradeKindFromToken,
+  gradeKindOfCompound,
+} from '../language/entryWords.ts';
+import { isAppointmentAt } from '../language/todoWords.ts';
 import { wordSet, wordTable } from '../language/words.ts';
 
 /** What a word of a question is about. */
@@ -10,6 +15,7 @@ export type Topic =
   | 'average'
   | 'break'
   | 'cards'
+  | 'changes'
   | 'coming'
   | 'done'
   | 'due'
@@ -40,22 +46,32 @@ export type Topic =
   | 'test'
   | 'timetable'
   | 'todo'
+  | 'vocabulary'
   | 'write';
 
 const TOPIC_WORDS = wordTable<Topic>([
-  ['absences', 'gefehlt fehlzeit fehlzeiten fehltag fehltage fehlstunde fehlstunden'],
+  [
+    'absences',
+    `gefehlt fehlzeit fehlzeiten fehltag fehltage fehlstunde fehlstunden krank entschuldigung
+    entschuldigungen`,
+  ],
   ['appointments', 'termin termine'],
-  ['average', 'schnitt durchschnitt gesamtschnitt notenschnitt notendurchschnitt steh stehe gut'],
+  [
+    'average',
+    `schnitt durchschnitt gesamtschnitt notenschnitt notendurchschnitt steh stehe gut bestes besten
+    beste schlechtestes schlechtesten schwächstes`,
+  ],
   ['break', 'pause'],
   [
     'cards',
     `karte karten karteikarte karteikarten lernkarten karteikasten lernset lernsets set sets
     kartenset kartensets`,
   ],
-  ['coming', 'steht ansteht anstehen anstehende anstehenden kommt komm kommen los'],
+  ['changes', 'fällt ausfall entfall entfällt vertretung vertretungen'],
+  ['coming', 'steht stehen ansteht anstehen anstehende anstehenden kommt komm kommen'],
   ['done', 'erledigt erledigte erledigten erledigter fertige fertigen gemacht'],
   ['due', 'fällig fällige fälligen'],
-  ['end', 'aus schluss schulschluss ende endet schulaus fertig heim vorbei'],
+  ['end', 'aus schluss schulschluss ende endet schulaus fertig heim hause vorbei'],
   ['free', 'frei schulfrei'],
   ['grades', 'note noten punkte punkt zensur zensuren'],
   [
@@ -64,9 +80,9 @@ const TOPIC_WORDS = wordTable<Topic>([
   ],
   ['last', 'letzte letzten letzter letztes'],
   ['learn', 'lernen wiederholen'],
-  ['lessons', 'stunde stunden std unterricht fach fächer schulstunden dran'],
+  ['lessons', 'stunde stunden std unterricht nachmittagsunterricht fach fächer schulstunden dran'],
   ['long', 'lang lange'],
-  ['needed', 'brauch brauche bräuchte damit'],
+  ['needed', 'brauch brauche bräuchte damit schaff schaffe schaffen'],
   ['next', 'nächste nächsten nächster nächstes danach wieder'],
   ['not', 'nicht'],
   ['now', 'jetzt jetz grad grade gerade momentan'],
@@ -75,26 +91,46 @@ const TOPIC_WORDS = wordTable<Topic>([
   ['past', 'war waren hatte hatten'],
   ['room', 'raum zimmer saal klassenzimmer wo'],
   ['school', 'schule'],
-  ['start', 'fängt anfängt anfang beginnt beginnen beginn'],
+  ['start', 'fängt fangen anfängt anfangen anfang beginnt beginnen beginn los erstes'],
   ['studied', 'gelernt streak lernzeit'],
   ['tasks', 'aufgabe aufgaben todo todos offen offene offenen'],
   ['teacher', 'lehrer lehrerin lehrkraft unterrichtet wer wem wen'],
-  ['timetable', 'stundenplan'],
+  ['timetable', 'stundenplan plan'],
   ['todo', 'machen mache tun erledigen abgeben mitbringen'],
-  ['write', 'schreiben schreib schreibe schreibn'],
+  ['vocabulary', 'vokabel vokabeln vokabelkarten'],
+  ['write', 'schreiben schreib schreibe schreibn halten'],
 ]);
 
 /** They say nothing about what is asked. */
 const FILLERS = wordSet(`
   ich wir mir mich uns man der die das den dem des ein eine einen einem einer ne nen nem ner n in im
-  an ans am um für zu zum zur von vom bei beim bis ab mit es was wann wie welche welcher welches
-  welchen welchem viel viele wieviel wieviele hab habe haben habn hat hast ham hamma haste bin ist is
-  sind wird werden muss müssen muß darf gibt gibts geht gehen heißt sein mein meine meinen meinem meiner
-  unser unsere unseren zeig zeige zeigen sag sage nenn nenne liste bitte mal ma denn eigentlich so
-  noch schon als oft hoch uhr alle alles insgesamt überhaupt dann da etwas irgendwas krieg kriege bekomme bekommen tag
-  tage tagen woche wochen nachmittag vormittag früh hallo hey hi pultino`);
+  an ans am um für zu zum zur von vom bei beim bis ab mit nach es hin was wann wie welche welcher
+  welches welchen welchem viel viele wieviel wieviele hab habe haben habn hat hast ham hamma haste bin
+  ist is sind wird werden muss müssen muß kann darf gibt gibts geht gehts gehen findet statt heißt sein
+  mein meine meinen meinem meiner unser unsere unseren zeig zeige zeigen sag sage nenn nenne liste
+  bitte mal ma denn eigentlich so noch nochmal schon bald endlich als oft hoch uhr alle alles insgesamt
+  überhaupt dann da etwas irgendwas krieg kriege bekomme bekommen tag tage tagen woche wochen nachmittag
+  vormittag früh hallo hey hi pultino`);
 
-const GRADE_WORDS: Record<string, number> = { eins: 1, einser: 1, zweier: 2, dreier: 3, vierer: 4 };
+const OTHER_NUMBERS: Record<string, number> = {
+  eins: 1,
+  einser: 1,
+  zweier: 2,
+  dreier: 3,
+  vierer: 4,
+  ersten: 1,
+  zweiten: 2,
+  dritten: 3,
+  vierten: 4,
+  fuenften: 5,
+  sechsten: 6,
+};
+
+/** What pupils have an appointment for: "Zahnarzt", "Elternabend", "Wandertag". */
+export function isOccasion(word: string): boolean {
+  const kind = ABSENCE_KIND_WORDS.get(word);
+  return kind === 'arzt' || kind === 'schulveranstaltung' || isAppointmentAt([word], 0);
+}
 
 export function isFiller(word: string): boolean {
   return FILLERS.has(word);
@@ -107,17 +143,22 @@ export function topicOf(word: string): Topic | null {
 
 /** Also for several: "Klausuren", "Tests". */
 export function testKindOf(word: string, config: GradingConfig): string | null {
-  const singulars = [word, ...['en', 'n', 'e', 's'].map((ending) => withoutEnding(word, ending))];
-  for (const singular of singulars) {
-    const kind = gradeKindFromToken(singular, config) ?? gradeKindOfCompound(singular);
-    if (kind) return kind;
-  }
-  return null;
+  return firstKind(word, (singular) => gradeKindFromToken(singular, config));
+}
+
+/** Of a word such as "Vokabeltests". */
+export function testKindOfCompound(word: string): string | null {
+  return firstKind(word, gradeKindOfCompound);
 }
 
 export function numberOf(word: string): number | null {
   if (/^\d{1,2}$/.test(word)) return Number(word);
-  return GRADE_WORDS[word] ?? NUMBER_WORDS[word] ?? null;
+  return OTHER_NUMBERS[word] ?? NUMBER_WORDS[word] ?? null;
+}
+
+function firstKind(word: string, kindOf: (word: string) => string | null): string | null {
+  const singulars = [word, ...['en', 'n', 'e', 's'].map((ending) => withoutEnding(word, ending))];
+  return singulars.map(kindOf).find(Boolean) ?? null;
 }
 
 function withoutEnding(word: string, ending: string): string {

@@ -5,7 +5,15 @@ import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { type DatePhrase, parseDatePhrases } from '../language/datePhrases.ts';
 import { findDates } from '../language/findDates.ts';
 import { normalizeToken, splitWords } from '../language/words.ts';
-import { isFiller, numberOf, type Topic, testKindOf, topicOf } from './questionWords.ts';
+import {
+  isFiller,
+  isOccasion,
+  numberOf,
+  type Topic,
+  testKindOf,
+  testKindOfCompound,
+  topicOf,
+} from './questionWords.ts';
 
 /** A question of which every word is understood. */
 export interface Question {
@@ -50,40 +58,44 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
   const named = new Set<Subject>();
   const details: Details = { testKind: '', number: null, appointment: '', holidays: '' };
 
+  function note(topic: Topic, detail: Partial<Details> = {}): true {
+    topics.add(topic);
+    Object.assign(details, detail);
+    return true;
+  }
+
   function understand(word: string, before = ''): boolean {
     if (word === '' || isFiller(word)) return true;
     const topic = topicOf(word);
-    if (topic) {
-      topics.add(topic);
-      if (topic === 'holidays') details.holidays = word;
-      return true;
+    if (topic) return note(topic, topic === 'holidays' ? { holidays: word } : {});
+    if (isOccasion(word)) {
+      return note('appointments', { appointment: word.replace(/s?termine?$/, '') });
     }
-    const appointment = /^(.{3,}?)s?termine?$/.exec(word)?.[1];
-    if (appointment) {
-      topics.add('appointments');
-      details.appointment = appointment;
-      return true;
-    }
+
     const testKind = testKindOf(word, context.config);
-    if (testKind) {
-      topics.add('test');
-      details.testKind = testKind;
-      return true;
-    }
+    if (testKind) return note('test', { testKind });
     const number = numberOf(word);
-    if (number !== null) {
-      topics.add(ARTICLE.test(before) ? 'mark' : 'number');
-      details.number = number;
-      return true;
-    }
-    return understandSubject(word);
+    if (number !== null) return note(ARTICLE.test(before) ? 'mark' : 'number', { number });
+    return understandSubject(word) || understandCompound(word);
   }
 
+  /** "Mathe", and "Mathetest" as well. */
   function understandSubject(word: string): boolean {
     const found = findSubjectByWord(word, context.subjects);
-    if (!found) return false;
+    if (!found || !understand(found.rest)) return false;
     named.add(found.subject);
-    return understand(found.rest);
+    return true;
+  }
+
+  /** "Vokabeltest", "Klausurtermine" and "Friseurtermin". */
+  function understandCompound(word: string): boolean {
+    const testKind = testKindOfCompound(word);
+    if (testKind) return note('test', { testKind });
+    const [, appointment] = /^(.{3,}?)s?termine?$/.exec(word) ?? [];
+    if (!appointment) return false;
+    return testKindOf(appointment, context.config)
+      ? note('test')
+      : note('appointments', { appointment });
   }
 
   /** "Wirtschaft und Recht", or "Mathe und Deutsch". */
