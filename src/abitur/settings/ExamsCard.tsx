@@ -97,7 +97,7 @@ function ExamFields({
           />
         </FormField>
       )}
-      <div className="max-md:col-span-full">
+      <div className={hasAdditionalOral ? 'max-md:col-span-full' : undefined}>
         <FormField label="Termin:">
           <DateInput
             aria-label={`Prüfungstermin ${subject.name}`}
