@@ -1,5 +1,5 @@
--- Reminders for browsers. The rules that know when they come are the app's own, in the function
--- send-reminders; here stands when it looks at a pupil next.
+-- Reminders for browsers. The function send-reminders plans them by the app's own rules; this table
+-- says when it has to look at a pupil next.
 create table reminder_plans (
   user_id uuid primary key references auth.users on delete cascade,
   next_at timestamptz not null default now(),             -- all reminders before it have been sent
