@@ -120,6 +120,14 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   expect(answerTo(intent, fields, pupil).lead).toBe(lead);
 });
 
+test('a test that is noted among the tasks is one of the tests', () => {
+  const tasks = [buildTask({ title: 'Test', kind: 'test', dueDate: january(15) })];
+  expect(answerTo('tests', {}, { ...pupil, tasks })).toMatchObject({
+    lead: 'Deine nächsten 3 Prüfungen:',
+    tasks: [{ title: 'Test' }],
+  });
+});
+
 test('a cancelled lesson is listed but not counted', () => {
   expect(answerTo('day', { from: '2026-01-15' }, pupil)).toMatchObject({
     lead: 'Morgen ist nichts eingetragen.',

@@ -1,5 +1,5 @@
 import { countOf } from '#/data/base/german.ts';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import { overallAverage, subjectAverage } from '#/grades/rules/averages.ts';
@@ -11,7 +11,14 @@ import {
   type SubjectAverageRow,
 } from '../answer.ts';
 import { MAX_LIST_ITEMS } from '../query.ts';
-import { capped, isInRange, isUpcomingTest, matchingGrades, type Scope } from '../scope.ts';
+import {
+  capped,
+  isInRange,
+  isUpcomingTest,
+  matchingGrades,
+  matchingTasks,
+  type Scope,
+} from '../scope.ts';
 
 const STATUS_ADJECTIVES = { open: 'anstehenden ', done: 'vergangenen ', all: '' };
 const NEXT_TESTS_CAP = 5;
@@ -30,15 +37,26 @@ export function answerTests(scope: Scope): AssistantAnswer {
     )
     .filter(({ date }) => isInRange(scope, date))
     .sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
-  if (found.length === 0)
+  const foundTasks = status === 'open' ? testTasks(scope) : [];
+  if (found.length + foundTasks.length === 0)
     return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
 
   const wantsNext = status === 'open' && from === null && to === null;
-  const [grades, more] = capped(scope, found, wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS);
-  const next =
-    grades.length === 1 ? 'Deine nächste Prüfung' : `Deine nächsten ${grades.length} Prüfungen`;
+  const cap = wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS;
+  const [grades, moreGrades] = capped(scope, found, cap);
+  const [tasks, moreTasks] = capped(scope, foundTasks, cap);
+  const count = grades.length + tasks.length;
+  const next = count === 1 ? 'Deine nächste Prüfung' : `Deine nächsten ${count} Prüfungen`;
   const what = status === 'open' ? next : countOf(found.length, 'Prüfung', 'Prüfungen');
-  return answerOf(`${what}${where}:`, { grades, more });
+  return answerOf(`${what}${where}:`, { grades, tasks, more: moreGrades + moreTasks });
+}
+
+/** Some pupils note a test among their tasks. */
+function testTasks(scope: Scope): Task[] {
+  return matchingTasks(scope)
+    .filter(({ kind, done }) => !done && (kind === 'test' || kind === 'schulaufgabe'))
+    .filter(({ dueDate = 0 }) => dueDate >= scope.today && isInRange(scope, dueDate))
+    .sort((a, b) => (a.dueDate ?? 0) - (b.dueDate ?? 0));
 }
 
 export function answerGrades(scope: Scope): AssistantAnswer {
