@@ -229,12 +229,12 @@ test('from February on the chart shows the second half-year of the running avera
   expect(read()).toEqual(['1', '10. Februar 2027: Gesamtschnitt 3,00']);
 });
 
-test('without a grade every figure says so', async () => {
+test('without a grade there is no figure, but a way to the first one', async () => {
   await openPage({ subjects: [maths] });
   screen.getByRole('heading', { name: 'Ø –' });
   screen.getByText('Noch zu wenige Noten für einen Verlauf.');
   screen.getByText('Keine Prüfungen');
-  expect(screen.getAllByText('Noch keine Noten')).toHaveLength(4);
+  expect(screen.getAllByRole('button', { name: 'Note hinzufügen' })).toHaveLength(2);
 });
 
 test('exam subjects tapped in quick succession are all chosen', async () => {

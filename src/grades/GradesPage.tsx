@@ -169,7 +169,7 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
         </div>
       )}
       {schoolYear?.abschluss && <MittlereReifeCard />}
-      <StatisticsWithTarget {...view} today={today} />
+      <StatisticsWithTarget {...view} today={today} onAddGrade={onAddGrade} />
     </>
   );
 });

@@ -61,7 +61,7 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
         />
       </FormField>
       <KindField form={form} setForm={setForm} subject={subject} />
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         <DayField form={form} setForm={setForm} />
         <FormField label="Titel (optional)">
           <input

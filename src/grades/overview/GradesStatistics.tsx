@@ -1,9 +1,12 @@
-import { Sparkles } from 'lucide-react';
+import { ChartLine, Plus, Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
 import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { Card } from '#/shell/kit/Card.tsx';
+import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import type { GradingRules } from '../rules/gradingRules.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
@@ -33,9 +36,36 @@ export interface GradesStatisticsProps {
   today: number;
   target: AbiturTarget | null;
   onOpenTargetDialog: () => void;
+  onAddGrade: () => void;
 }
 
 export function GradesStatistics(props: GradesStatisticsProps) {
+  return (
+    <>
+      <h2 className="statistics-title">
+        <span className="on-page">Statistiken</span>
+      </h2>
+      {props.year.results.length > 0 ? (
+        <Statistics {...props} />
+      ) : (
+        <Card>
+          <EmptyState
+            icon={<ChartLine />}
+            title="Notenverlauf"
+            description="Noch zu wenige Noten für einen Verlauf."
+            action={
+              <Button variant="soft" icon={<Plus />} onClick={props.onAddGrade}>
+                Note hinzufügen
+              </Button>
+            }
+          />
+        </Card>
+      )}
+    </>
+  );
+}
+
+function Statistics(props: GradesStatisticsProps) {
   const { schoolYear, term, termRows, year, system, today } = props;
   const [selectedSubjectId, setSelectedSubjectId] = useState<string | null>(null);
   const trend = useRef<HTMLDivElement>(null);
@@ -54,36 +84,31 @@ export function GradesStatistics(props: GradesStatisticsProps) {
   );
 
   return (
-    <>
-      <h2 className="statistics-title">
-        <span className="on-page">Statistiken</span>
-      </h2>
-      <div className="stack">
-        <div ref={trend}>
-          <GradeTrendChart
-            {...props}
-            periods={periods}
-            selectedSubjectId={selectedSubjectId}
-            onSelectSubject={(id) => setSelectedSubjectId(id === selectedSubjectId ? null : id)}
-          />
-        </div>
-        <div ref={bars} className="bar-charts">
-          <GradeDistributionChart bars={stats.bars} />
-          <GradesPerMonthChart bars={stats.monthBars} />
-        </div>
-        <section className="card">
-          <SectionHeader icon={<Sparkles />} title="Deine Fakten" />
-          <FactCards
-            stats={stats}
-            system={system}
-            digits={props.digits}
-            passPoints={passPoints}
-            onShowBars={() => scrollToMiddle(bars)}
-            onShowTrend={() => scrollToMiddle(trend)}
-          />
-        </section>
+    <div className="stack">
+      <div ref={trend}>
+        <GradeTrendChart
+          {...props}
+          periods={periods}
+          selectedSubjectId={selectedSubjectId}
+          onSelectSubject={(id) => setSelectedSubjectId(id === selectedSubjectId ? null : id)}
+        />
       </div>
-    </>
+      <div ref={bars} className="bar-charts">
+        <GradeDistributionChart bars={stats.bars} />
+        <GradesPerMonthChart bars={stats.monthBars} />
+      </div>
+      <section className="card">
+        <SectionHeader icon={<Sparkles />} title="Deine Fakten" />
+        <FactCards
+          stats={stats}
+          system={system}
+          digits={props.digits}
+          passPoints={passPoints}
+          onShowBars={() => scrollToMiddle(bars)}
+          onShowTrend={() => scrollToMiddle(trend)}
+        />
+      </section>
+    </div>
   );
 }
 

@@ -34,12 +34,12 @@ export function SubjectChartCard(props: SubjectChartCardProps) {
           </>
         }
       />
-      {chart.length > 0 ? (
-        <SubjectChart {...props} />
-      ) : (
-        <p className="small no-chart">Noch keine Noten</p>
+      {chart.length > 0 && (
+        <>
+          <SubjectChart {...props} />
+          <hr className="rule" />
+        </>
       )}
-      <hr className="rule" />
       <WrittenOralSplit subject={subject} split={standing.split} digits={digits} />
       {standing.average !== standing.unrounded && (
         <p className="small mt-2">Jedes Halbjahr zählt für sich, in ganzen Punkten.</p>
