@@ -178,11 +178,12 @@ function hasStatus(task: Task, { query, now }: Search): boolean {
 
 /** "Schulaufgabe" also finds the task "Für Schulaufgabe lernen". */
 function namesGradeKind(
-  { title, description }: Task,
+  { title, description, kind: taskKind }: Task,
   { kindFilter, query, draft, index }: Search,
 ): boolean {
   const kind = draft.gradeKind && gradeKindLabel(draft.gradeKind, index.data.config);
   const word = query.testWord ?? (kind && foldGerman(kind));
   if (kindFilter !== 'all' || !word) return false;
+  if (query.testWord && (taskKind === 'test' || taskKind === 'schulaufgabe')) return true;
   return [title, description].some((text) => text && foldGerman(text).includes(word));
 }
