@@ -142,3 +142,12 @@ test('a native action waits for the page, and its dialog stays while the page re
   rerender(<Home isResting />);
   expect(screen.getByRole('dialog')).toBe(editor);
 });
+
+test('without lessons and tasks, the page leads to both', async () => {
+  await db.lessons.clear();
+  await restart();
+  render(<Home />);
+  screen.getByRole('link', { name: 'Stundenplan anlegen' });
+  fireEvent.click(screen.getByRole('button', { name: 'Aufgabe' }));
+  await screen.findByRole('dialog', { name: 'Neue Aufgabe' });
+});

@@ -25,6 +25,10 @@ test('on a phone a line becomes chips, a grade, and is undone, without losing th
   await page.keyboard.press('Backspace');
   expect(await typedText(page)).toBe('2+| Brüche');
 
+  // All of the entry is in sight; a row that fits is 1 px too wide.
+  const line = page.locator('.capture-line');
+  expect(await line.evaluate((row) => row.scrollWidth - row.clientWidth)).toBeLessThan(2);
+
   await button(page, 'Stegreifaufgabe').tap();
   expect(await typedText(page)).toBe('2+| Brüche');
   await button(page, 'Referat').tap();

@@ -50,6 +50,17 @@ export function EmptySection() {
         description="Keine offenen Aufgaben für heute."
       />
       <EmptyState
+        asRow
+        icon={<ClipboardList />}
+        title="Nichts offen – stark!"
+        description="Keine offenen Aufgaben für heute."
+        action={
+          <Button size="sm" variant="soft">
+            Aufgabe
+          </Button>
+        }
+      />
+      <EmptyState
         icon={<ClipboardList />}
         title="Noch keine Prüfungen"
         description="Trag deine erste Note oder eine geplante Prüfung ein."
