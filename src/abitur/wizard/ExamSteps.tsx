@@ -74,7 +74,7 @@ export function SpecialAchievementStep({ onNext }: WizardStepProps) {
         Wettbewerbsbeitrag? {BLL_EFFECTS[bllRole(view)]} Nicht sicher? Einfach überspringen, du
         kannst das später in den Einstellungen ändern.
       </WizardHeading>
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         <Button
           icon={<Award />}
           className={classNames('min-h-20', abitur.bllEnabled && 'ring-2 ring-accent-mark')}

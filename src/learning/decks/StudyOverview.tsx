@@ -58,7 +58,7 @@ function DueTodayCard({ cards, mastered }: { cards: Flashcard[]; mastered: numbe
           {next.today > 0 ? 'Im Moment ist alles gelernt.' : 'Für heute ist alles gelernt.'}
         </Notice>
       )}
-      <div className="grid grid-cols-2 gap-3 text-second text-sm">
+      <div className="grid grid-cols-(--two-columns) gap-3 text-second text-sm">
         <p>
           <b className="head num block text-xl">{coming}</b> {coming === 1 ? 'kommt' : 'kommen'}{' '}
           {when} dazu

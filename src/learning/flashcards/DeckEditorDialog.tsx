@@ -155,7 +155,7 @@ function SideFields({ form, change }: FieldsProps) {
           onChange={(chosen) => change({ vocab: chosen === 'vocab' })}
         />
       </FormField>
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         <SideLabelSelect
           caption="Vorderseite"
           placeholder="z.B. Deutsch"

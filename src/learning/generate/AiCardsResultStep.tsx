@@ -52,10 +52,10 @@ export function AiCardsResultStep({ wizard, step, onSaved }: AiCardsResultStepPr
       <ReworkField wizard={wizard} step={step} />
       <TargetField wizard={wizard} />
       {error && <Notice>{error}</Notice>}
-      <div className="grid grid-cols-2 gap-2">
+      <div className="grid grid-cols-(--two-columns) gap-2">
         <Button
           variant="primary"
-          className="col-span-2"
+          className="col-span-full"
           icon={<Play />}
           busy={isSaving}
           disabled={!canSave || (busy && !isSaving)}

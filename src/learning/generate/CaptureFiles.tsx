@@ -23,7 +23,7 @@ export function CaptureFiles({ wizard }: { wizard: Wizard }) {
   }
 
   const buttons = (
-    <div className="grid w-full grid-cols-2 gap-2">
+    <div className="grid w-full grid-cols-(--two-columns) gap-2">
       <Button
         variant={isVocab && items.length === 0 ? 'primary' : 'soft'}
         icon={<Camera />}

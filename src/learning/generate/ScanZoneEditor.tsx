@@ -89,7 +89,7 @@ export function ScanZoneEditor({ src, initial, onCancel, onApply }: ScanZoneEdit
           onChange={setMode}
           thumbColor={COLORS[mode]}
         />
-        <div className="grid grid-cols-2 gap-2">
+        <div className="grid grid-cols-(--two-columns) gap-2">
           <Button
             icon={<Undo2 />}
             disabled={zones.length === 0}

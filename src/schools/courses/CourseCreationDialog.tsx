@@ -136,7 +136,7 @@ function CourseFields({ form, gradeLevel, onChange }: CourseFieldsProps) {
           onChange={(type) => onChange({ courseType: type === form.courseType ? '' : type })}
         />
       </FormField>
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-(--two-columns) gap-3">
         <FormField label="Lehrkraft">
           <input
             className="input"

@@ -79,7 +79,7 @@ export function BeruflichConversionPanel({ year, onDone }: BeruflichConversionPa
       />
       {counts && <GradeCountNotice {...counts} />}
       {error && <Notice>{error}</Notice>}
-      <div className="grid grid-cols-2 gap-2">
+      <div className="grid grid-cols-(--two-columns) gap-2">
         <Button onClick={() => setIsOpen(false)}>Abbrechen</Button>
         <Button variant="soft" busy={busy} disabled={!target} onClick={run}>
           {busy ? 'Wird umgewandelt …' : 'Umwandeln'}

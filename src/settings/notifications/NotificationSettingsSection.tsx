@@ -93,7 +93,7 @@ function QuietHoursCard({ choices, isOn }: ChoiceCardProps) {
         />
         <p className="small">In dieser Zeit kommen keine Benachrichtigungen durch.</p>
         {quietHours.enabled && (
-          <div className="mt-3 grid max-w-sm grid-cols-2 gap-3">
+          <div className="mt-3 grid max-w-sm grid-cols-(--two-columns) gap-3">
             {QUIET_FIELDS.map(([field, label]) => (
               <FormField key={field} label={label}>
                 <input

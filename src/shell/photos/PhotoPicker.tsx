@@ -39,7 +39,7 @@ export function PhotoPicker(props: PhotoPickerProps) {
         multiple
         onPick={picked.add}
       />
-      <div className="grid grid-cols-2 gap-2.5">
+      <div className="grid grid-cols-(--two-columns) gap-2.5">
         <Button
           variant="soft"
           className={LARGE_BUTTON}

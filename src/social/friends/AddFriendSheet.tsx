@@ -123,7 +123,7 @@ function MyQrTab({ onScan }: { onScan: () => void }) {
         </div>
       )}
       <FriendCodeBand code={me.friendCode} copiedLabel="Kopiert!" />
-      <div className="grid grid-cols-2 gap-2">
+      <div className="grid grid-cols-(--two-columns) gap-2">
         <ShareLinkButton variant="primary" code={me.friendCode} name={me.name}>
           Link teilen
         </ShareLinkButton>

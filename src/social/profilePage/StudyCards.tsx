@@ -15,7 +15,7 @@ const minutesText = (minutes: number) => formatDurationMs(minutes * MINUTE_MS);
 export function StudyTiles({ figures, tone }: { figures: StudyFigures; tone?: string }) {
   const { hasData, averageMin, streak, longestStreak } = figures;
   return (
-    <div className="grid grid-cols-2 gap-(--gap-card) max-md:*:first:col-span-2 md:grid-cols-3">
+    <div className="grid grid-cols-(--two-columns) gap-(--gap-card) max-md:*:first:col-span-full md:grid-cols-3">
       <StatTile
         label="Diese Woche"
         value={hasData ? minutesText(figures.weekTotalMin) : '–'}

@@ -58,7 +58,7 @@ function ImportSteps({ friend }: { friend: Friend }) {
       return (
         <>
           <p className="text-sm">{scheduleSummary(state.payload)}</p>
-          <div className="grid grid-cols-2 gap-2">
+          <div className="grid grid-cols-(--two-columns) gap-2">
             <Button variant="soft" onClick={() => takeOver(state.payload, 'append')}>
               Ergänzen
             </Button>

@@ -63,7 +63,7 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
   const [timesBefore, setTimesBefore] = useState(times);
 
   return (
-    <div className="grid grid-cols-2 gap-3">
+    <div className="grid grid-cols-(--two-columns) gap-3">
       {TIME_FIELDS.map(({ key, label }) => (
         <FormField key={key} label={label}>
           <input

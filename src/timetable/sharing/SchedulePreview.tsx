@@ -50,7 +50,7 @@ export function SchedulePreview({ payload, onBack, onImported }: SchedulePreview
       </FormField>
       {!hasYear && <Notice kind="warning">Du brauchst ein aktives Schuljahr.</Notice>}
       {importing.error && <Notice>{importing.error}</Notice>}
-      <div className="grid grid-cols-2 gap-2">
+      <div className="grid grid-cols-(--two-columns) gap-2">
         <Button onClick={onBack}>Zurück</Button>
         <Button variant="primary" busy={importing.busy} disabled={!hasYear} onClick={importing.run}>
           {importing.busy ? 'Übernehme …' : 'Übernehmen'}

@@ -80,7 +80,7 @@ function OwnCode({ isEmpty }: { isEmpty: boolean }) {
       {share ? (
         <>
           <CodeCard share={share} />
-          <div className="grid grid-cols-2 gap-2">
+          <div className="grid grid-cols-(--two-columns) gap-2">
             <Button icon={<RotateCw />} disabled={busy} onClick={generate}>
               Auffrischen
             </Button>
@@ -173,7 +173,7 @@ function CodeCard({ share: { code, expiresAt } }: { share: ScheduleShare }) {
           Läuft in {remainingTimeText(expiresAt, now())} ab
         </span>
       </div>
-      <div className="grid grid-cols-2 gap-2">
+      <div className="grid grid-cols-(--two-columns) gap-2">
         <Button icon={isCopied ? <Check /> : <Copy />} onClick={() => copy(code)}>
           {isCopied ? 'Kopiert!' : 'Kopieren'}
         </Button>

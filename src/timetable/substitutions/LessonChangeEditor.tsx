@@ -119,7 +119,7 @@ function KindField({ form, edit }: FieldProps) {
   const hint = LESSON_CHANGE_KINDS.find(({ kind }) => kind === form.kind)?.hint;
   return (
     <FormField label="Was ist anders?" hint={hint}>
-      <div className="grid grid-cols-2 gap-2">
+      <div className="grid grid-cols-(--two-columns) gap-2">
         {LESSON_CHANGE_KINDS.map(({ kind, Icon }) => (
           <Button
             key={kind}

@@ -90,7 +90,7 @@ function AnswerControls({ item, index, given, outcome, onAnswer }: TestQuestionC
       );
     case 'tf':
       return (
-        <div className="grid grid-cols-2 gap-2 *:justify-center">
+        <div className="grid grid-cols-(--two-columns) gap-2 *:justify-center">
           <OptionButton {...option(true, item.truth)}>Stimmt</OptionButton>
           <OptionButton {...option(false, item.truth)}>Stimmt nicht</OptionButton>
         </div>
