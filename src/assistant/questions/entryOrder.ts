@@ -51,7 +51,7 @@ export function parseBareEntry(typed: string, context: EntryContext): AssistantQ
   const isSentence = /[?]|\s(?:ist|sind|war|hat|macht|wird|kann)\s/i.test(typed);
   const isNote = !isSentence && findSubjectByWord(first, context.subjects) !== null;
   const query = isNote ? newEntry(typed, context) : null;
-  return query?.date && query.title ? query : null;
+  return query?.date ? query : null;
 }
 
 function newEntry(

@@ -19,18 +19,21 @@ interface LookUp {
   find: Finder;
 }
 
-/** Explanations, texts, and what somebody tells. */
+/** Explanations, translations, texts, and what somebody tells. */
 const IS_NO_LOOK_UP = startingWords(
   [
     String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte)\w+`,
-    String.raw`was sind \w+$`,
+    String.raw`was (?:ist|sind) (?!offen|auf|los|dran|faellig|heute|morgen|uebermorgen)\w+[?!. ]*$`,
     'was kommt .*dran',
-    'was heisst',
-    String.raw`wie (?!viele?|lange?|oft|hoch|gut|heisst|stehe?|ist|is|sind|sieht|schaut)\w+`,
+    '(?:was|wie) heisst (?!.*lehr)',
+    '(?:was|wie) .+ auf (?:englisch|deutsch|franzoesisch|latein|spanisch|italienisch|russisch)',
+    String.raw`wie (?!viele?|lange?|oft (?:hab|war|bin)|hoch|gut|heisst|stehe?|ist|is|sind|sieht|schaut)\w+`,
     '(?:bitte )?schreibe?(?! ich| wir)',
     'ich|wir|bin krank',
   ].join('|'),
 );
+const ASKS =
+  /\?|\b(?:wann|was|welche\w*|wie\w*|wo|ha[bt]\w*|schreib\w*|ist|is|sind|muss|gibt\w*)\b/i;
 
 /** "Wie sieht mein Freitag aus?" */
 const LOOKS_LIKE = /(?:sieht|schaut)(\s.+)\saus(?!\S)/i;
@@ -88,7 +91,11 @@ export function parseLookUp(typed: string, context: QuestionContext): AssistantQ
   const question = readQuestion(typed.replace(LOOKS_LIKE, 'steht$1 an'), context);
   if (!question) return null;
 
-  const { topics } = question;
+  const { topics, words, date } = question;
+  // "Kann ich das morgen machen?" wants advice, and "Mathe Test 13.10." is an entry.
+  const mayDo = words.includes('kann') || words.includes('darf');
+  if (mayDo && !topics.has('end') && !topics.has('needed')) return null;
+  if (date?.isWritten && question.subjects.length > 0 && !ASKS.test(typed)) return null;
   if (topics.size === 0) return findWithoutTopic(question, context);
   const lookUp = LOOK_UPS.find(
     ({ about, with: besides }) =>
