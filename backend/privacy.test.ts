@@ -248,6 +248,9 @@ describe('the class', () => {
       expect(
         await call(sara, 'homework_sharing_contact_courses_for_period', { p_school_period_id }),
       ).toEqual([]);
+      expect(
+        await call(sara, 'homework_overview', { p_school_period_id, p_since: 0 }),
+      ).toMatchObject({ memberships: [], tasks: [], members: [], names: {} });
     }
     expect(await call(sara, 'open_class_join_requests', { p_group_id: classId })).toEqual([]);
     expect(await read(sara, 'shared_tasks')).toEqual([]);

@@ -8,7 +8,6 @@ import { applyAppearance, watchSystemColorScheme } from '#/shell/appearance/appe
 type TaskTimers = typeof import('#/settings/integrations/googleTasks/googleTasksTimers.ts');
 
 let taskTimers: Promise<TaskTimers> | null = null;
-let followingFriends: Promise<(() => void) | undefined> | null = null;
 
 /**
  * Connects the store to the areas above it; runs once, before the first render. This file is part
@@ -21,12 +20,11 @@ export function connectAreas(): void {
     publishTask: (task) => useAppStore.getState().publishTask(task),
     withdrawTask: (taskId) => useAppStore.getState().unpublishTask(taskId),
     recordLogin: (event) => void recordUserLogin(event),
-    syncStarted() {
-      startFollowingFriends();
-      withTaskTimers((timers) => timers.followGoogleTasksIfConnected());
-    },
+    followTaskLists: () =>
+      withTaskTimers((timers) => {
+        if (useAppStore.getState().authUser) timers.startGoogleTasksInterval();
+      }),
     syncStopped() {
-      stopFollowingFriends();
       taskTimers?.then(
         (timers) => timers.stopGoogleTasksTimers(),
         () => {},
@@ -63,17 +61,6 @@ function withTaskTimers(action: (timers: TaskTimers) => unknown): void {
   if (!useAppStore.getState().authUser) return;
   taskTimers = import('#/settings/integrations/googleTasks/googleTasksTimers.ts');
   taskTimers.then(action).catch((error) => console.warn('googleTasksTimers error:', error));
-}
-
-function startFollowingFriends(): void {
-  followingFriends = import('#/social/friends/liveFriends.ts')
-    .then(({ followFriends }) => followFriends(useAppStore.getState().loadFriends))
-    .catch((error) => void console.warn('followFriends error:', error));
-}
-
-function stopFollowingFriends(): void {
-  void followingFriends?.then((stop) => stop?.());
-  followingFriends = null;
 }
 
 function refreshFriendTasks(): void {

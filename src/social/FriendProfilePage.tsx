@@ -13,7 +13,7 @@ import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { NUDGE_LOOKS } from './bar/FriendNudgeButton.tsx';
 import { useNudges } from './bar/useNudges.ts';
 import { useIsAwaitingFriends } from './friends/useIsAwaitingFriends.ts';
-import { useIsNudgeable } from './presence/usePresenceStore.ts';
+import { useIsNudgeable } from './presence/useFriendDetails.ts';
 import { useMyIdentity } from './profile/useMyIdentity.ts';
 import { ProfileView } from './profilePage/ProfileView.tsx';
 import { useFriendSources, useOwnSources } from './profilePage/useProfileSources.ts';

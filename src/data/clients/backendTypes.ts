@@ -13,7 +13,7 @@ export type BackendSchema = {
     Tables: {
       absences: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string }, 'id' | 'user_id' | 'data'>;
       announcements: Table<{ id: string; message: string; dismissible: boolean; active: boolean; created_at: string }, 'message'>;
-      app_version_policy: Table<{ id: number; min_version: string | null; latest_version: string | null; title: string | null; message: string | null; ios_url: string | null; android_url: string | null }, 'id'>;
+      app_version_policy: Table<{ id: number; min_version: string | null; latest_version: string | null; title: string | null; message: string | null; ios_url: string | null; android_url: string | null; blocked_versions: string[] }, 'id'>;
       app_versions: Table<{ version: string; is_supported: boolean; title: string | null; build_number: number | null }, 'version'>;
       calendar_tokens: Table<{ token: string; user_id: string; kind: string | null; label: string | null; created_at: string; last_accessed_at: string | null }, 'token' | 'user_id'>;
       card_topics: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string }, 'id' | 'user_id' | 'data'>;
@@ -62,6 +62,7 @@ export type BackendSchema = {
     };
     Views: Record<never, never>;
     Functions: {
+      account_state: { Args: Record<never, never>; Returns: unknown };
       change_school_for_period: { Args: { p_school_period_id: string | null; p_school_id: string | null }; Returns: { id: string | null; school_year_id: string | null; school_id: string | null; kind: string | null; grade_level: number | null; cohort: string | null; created_at: string | null; updated_at: string | null } };
       decide_class_join: { Args: { p_request_id: string | null; p_approve: boolean | null }; Returns: undefined };
       delete_personal_school_year: { Args: { p_school_year_id: string | null }; Returns: unknown };
@@ -72,12 +73,14 @@ export type BackendSchema = {
       finish_general_onboarding: { Args: { p_request_id: string | null; p_year: unknown; p_periods: unknown; p_current_period_id: string | null; p_subjects: unknown; p_lessons: unknown; p_grades: unknown; p_settings: unknown; p_archive_previous: boolean | null; p_release_date: string | null; p_group_selection: unknown }; Returns: unknown };
       finish_school_year_onboarding: { Args: { p_request_id: string | null; p_year: unknown; p_periods: unknown; p_current_period_id: string | null; p_subjects: unknown; p_lessons: unknown; p_grades: unknown; p_settings: unknown; p_archive_previous: boolean | null; p_release_date: string | null }; Returns: undefined };
       finish_upper_period_transition: { Args: { p_request_id: string | null; p_from_period_id: string | null; p_to_period_id: string | null; p_decisions: unknown }; Returns: undefined };
+      friend_overview: { Args: Record<never, never>; Returns: unknown };
       friend_suggestions: { Args: Record<never, never>; Returns: { user_id: string; display_name: string; via: string; mutual_count: number; mutual_ids: string[] }[] };
       friends_with_push: { Args: Record<never, never>; Returns: { user_id: string }[] };
       get_my_ai_quota: { Args: Record<never, never>; Returns: { source: string; limit_count: number; used: number; remaining: number; resets_at: string; expires_at: string }[] };
       group_member_counts: { Args: { p_school: string | null }; Returns: { group_id: string; member_count: number }[] };
       group_member_counts_for_period: { Args: { p_school_period_id: string | null }; Returns: { group_id: string; member_count: number }[] };
       group_members_for_period: { Args: { p_school_period_id: string | null; p_group_id: string | null }; Returns: { user_id: string }[] };
+      homework_overview: { Args: { p_school_period_id: string | null; p_since: number | null }; Returns: unknown };
       homework_sharing_contact_courses_for_period: { Args: { p_school_period_id: string | null }; Returns: { user_id: string; course_subjects: string[] }[] };
       ignore_class_join: { Args: { p_request_id: string | null }; Returns: undefined };
       join_course_for_period: { Args: { p_school_period_id: string | null; p_group_id: string | null }; Returns: undefined };

@@ -96,11 +96,13 @@ test.each<Case>([
   ],
   ['not what is older than 60 days', { createdAt: october(-50) }, benOn, false],
 ])('from friends: %s', (_rule, task, prefs, isReceived) => {
-  const { friendTasks } = receivedFromFriends([shared(task)], [], receiver(prefs), NOW);
+  const { friendTasks } = receivedFromFriends([shared(task)], new Map(), receiver(prefs), NOW);
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);
 });
 
 test('subjects that the pupil lacks are named once, whatever the switches say', () => {
   const offered = ['Latein', 'Mathe', 'Latein'].map((subjectName) => shared({ subjectName }));
-  expect(receivedFromFriends(offered, [], receiver({}), NOW).classSubjectNames).toEqual(['Latein']);
+  expect(receivedFromFriends(offered, new Map(), receiver({}), NOW).classSubjectNames).toEqual([
+    'Latein',
+  ]);
 });

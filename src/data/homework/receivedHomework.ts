@@ -1,5 +1,4 @@
 import { addDays, dayStartMs } from '../base/dates.ts';
-import type { Friend } from '../model/friendTypes.ts';
 import type { FriendTask } from '../model/records.ts';
 import type { GroupMember } from '../services/groupMemberService.ts';
 import type { GroupMembership } from '../services/groupService.ts';
@@ -36,7 +35,7 @@ export const NOTHING_RECEIVED: ReceivedHomework = { friendTasks: [], classSubjec
 
 export function receivedFromFriends(
   shared: SharedTask[],
-  friends: Friend[],
+  names: Map<string, string>,
   { userId, subjectNames, prefs }: Receiver,
   time: number,
 ): ReceivedHomework {
@@ -46,10 +45,11 @@ export function receivedFromFriends(
   );
   const friendTasks = offered
     .filter((task) => wantsFriendHomework(task.ownerUserId, task.subjectName, subjectNames, prefs))
-    .map((task) => {
-      const friend = friends.find((one) => one.userId === task.ownerUserId);
-      return { ...task, ownerName: friend?.displayName || 'Freund', fetchedAt: time };
-    });
+    .map((task) => ({
+      ...task,
+      ownerName: names.get(task.ownerUserId) || 'Freund',
+      fetchedAt: time,
+    }));
   return { friendTasks, classSubjectNames: foreignSubjects(offered, subjectNames) };
 }
 

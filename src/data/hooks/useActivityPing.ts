@@ -4,7 +4,10 @@ import { useAppStore } from '../store/store.ts';
 
 const PING_MS = 300_000;
 
-/** Tells the backend from time to time that the signed-in pupil is looking at the app. */
+/**
+ * Tells the backend from time to time that the signed-in pupil is looking at the app. At the start
+ * the note of the sign-in says so.
+ */
 export function useActivityPing(): void {
   const userId = useAppStore((state) => state.authUser?.id);
 
@@ -13,7 +16,6 @@ export function useActivityPing(): void {
     const ping = () => {
       if (document.visibilityState === 'visible') void touchActivity();
     };
-    ping();
     const timer = setInterval(ping, PING_MS);
     return () => clearInterval(timer);
   }, [userId]);

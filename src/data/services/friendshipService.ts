@@ -3,10 +3,8 @@ import { compareGerman } from '../base/german.ts';
 import { openBackend, type TableRow } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { FriendLists, FriendRequest, UserProfile } from '../model/friendTypes.ts';
-import { syncChannelName } from '../sync/liveChannel.ts';
-import { fetchMyBlockedUserIds } from './groupMemberService.ts';
 import { requireParentConsent } from './parentConsentService.ts';
-import { fetchProfiles, lookupByFriendCode, toSocialProfile } from './profileService.ts';
+import { lookupByFriendCode, type ProfileRow, toSocialProfile } from './profileService.ts';
 import { requireSignedIn, type SignedIn, signedIn, UNIQUE_VIOLATION } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
@@ -14,37 +12,54 @@ type FriendshipRow = Omit<TableRow<'friendships'>, 'responded_at'>;
 
 const FRIENDSHIP_COLUMNS = 'id, requester, addressee, status, created_at';
 
+/** What the account knows of friends; only the profile may be missing. */
+export interface FriendOverview extends FriendLists {
+  myProfile: UserProfile | null;
+  /** Friends have sent decks that wait for an answer. */
+  hasDeckShares: boolean;
+}
+
+/** What the procedure `friend_overview` answers. */
+interface OverviewAnswer {
+  friendships: FriendshipRow[];
+  /** Of the pupil, too. */
+  profiles: ProfileRow[];
+  blocked_ids: string[];
+  has_deck_shares: boolean;
+}
+
 /**
  * Without people who are hidden for now, by a block of either side or for want of the parents'
- * consent. Fails when something cannot be read, so that a pupil who is offline keeps the last lists.
+ * consent. Fails when it cannot be read, so that a pupil who is offline keeps the last lists.
  */
-export async function fetchFriendsAndRequests(): Promise<FriendLists> {
-  const lists: FriendLists = { friends: [], incoming: [], outgoing: [] };
+export async function fetchFriendOverview(): Promise<FriendOverview | null> {
   const account = await signedIn();
-  if (!account) return lists;
+  if (!account) return null;
 
-  const [rows, blockedIds] = await Promise.all([
-    fetchMyFriendships(account),
-    fetchMyBlockedUserIds(),
-  ]);
-  const otherId = (row: FriendshipRow) =>
-    row.requester === account.userId ? row.addressee : row.requester;
-  const profiles = await fetchProfiles(rows.map(otherId));
-
-  for (const row of rows) {
-    const profile = profiles.get(otherId(row));
+  const { data } = await account.backend.rpc('friend_overview').throwOnError();
+  const answer = data as OverviewAnswer;
+  const profiles = new Map(answer.profiles.map((row) => [row.user_id, toSocialProfile(row)]));
+  const overview: FriendOverview = {
+    friends: [],
+    incoming: [],
+    outgoing: [],
+    myProfile: profiles.get(account.userId) ?? null,
+    hasDeckShares: answer.has_deck_shares,
+  };
+  for (const row of answer.friendships) {
+    const other = profiles.get(row.requester === account.userId ? row.addressee : row.requester);
     // Whoever blocks somebody still sees the profile.
-    if (!profile || blockedIds.has(profile.user_id)) continue;
-    const other = toSocialProfile(profile);
+    if (!other || answer.blocked_ids.includes(other.userId)) continue;
     if (row.status === 'accepted') {
       const friendsSince = Date.parse(row.created_at);
-      lists.friends.push({ ...other, friendshipId: row.id, friendsSince });
+      overview.friends.push({ ...other, friendshipId: row.id, friendsSince });
     } else {
-      lists[row.addressee === account.userId ? 'incoming' : 'outgoing'].push(toRequest(row, other));
+      const side = row.addressee === account.userId ? 'incoming' : 'outgoing';
+      overview[side].push(toRequest(row, other));
     }
   }
-  lists.friends.sort((a, b) => compareGerman(a.displayName, b.displayName));
-  return lists;
+  overview.friends.sort((a, b) => compareGerman(a.displayName, b.displayName));
+  return overview;
 }
 
 export async function requestFriendshipByCode(code: string): Promise<FriendRequest> {
@@ -88,54 +103,6 @@ export async function deleteFriendship(friendshipId: string): Promise<void> {
   if (!backend) return;
   const { error } = await backend.from('friendships').delete().eq('id', friendshipId);
   if (error) throw new Error(`Aktion fehlgeschlagen: ${backendFailureText(error)}`);
-}
-
-/**
- * Calls back whenever a friendship of the pupil may have changed, also when a channel has
- * connected: what happened before that, or during an outage, is never delivered.
- */
-export function subscribeFriendships(onChange: () => void): () => void {
-  let isWanted = true;
-  let close = () => {};
-
-  async function open() {
-    const account = await signedIn();
-    if (!account || !isWanted) return;
-    const channels = ['requester', 'addressee'].map((side) => openChannel(account, side, onChange));
-    close = () => {
-      for (const channel of channels) void account.backend.removeChannel(channel);
-    };
-  }
-
-  open().catch((error) => console.warn('subscribeFriendships error:', error));
-  return () => {
-    isWanted = false;
-    close();
-  };
-}
-
-function openChannel({ backend, userId }: SignedIn, side: string, onChange: () => void) {
-  const filter = `${side}=eq.${userId}`;
-  return backend
-    .channel(syncChannelName(`friendships:${userId}:${side}`))
-    .on(
-      'postgres_changes',
-      { event: '*', schema: 'public', table: 'friendships', filter },
-      onChange,
-    )
-    .subscribe((status) => {
-      if (status === 'SUBSCRIBED') onChange();
-    });
-}
-
-async function fetchMyFriendships({ backend, userId }: SignedIn): Promise<FriendshipRow[]> {
-  const { data } = await backend
-    .from('friendships')
-    .select(FRIENDSHIP_COLUMNS)
-    .or(`requester.eq.${userId},addressee.eq.${userId}`)
-    .order('created_at', { ascending: false })
-    .throwOnError();
-  return data;
 }
 
 /** Null when the two have a row already. */

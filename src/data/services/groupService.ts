@@ -46,6 +46,14 @@ export interface SchoolSettings {
 
 type GroupRow = Omit<TableRow<'groups'>, 'approved' | 'continued_from'>;
 
+type NamingRow = Pick<GroupRow, 'kind' | 'name' | 'subject_name' | 'course_type' | 'course_number'>;
+
+/** A membership with what is needed of its group. */
+export interface MembershipRow extends NamingRow {
+  group_id: string;
+  joined_at: string;
+}
+
 const GROUP_COLUMNS =
   'id, school_id, name, kind, grade_level, letter, subject_name, pending_review, archived, cohort, course_type, teacher_name, course_number';
 
@@ -114,10 +122,18 @@ export async function fetchMyGroupMembershipsForPeriod(
 
   return rows.flatMap((row) => {
     const group = groups.data.find(({ id }) => id === row.group_id);
-    if (!group) return [];
-    const { kind, name, subjectName } = groupFromRow(group);
-    return { groupId: group.id, joinedAt: Date.parse(row.joined_at), kind, name, subjectName };
+    return group ? membershipFromRow({ ...group, ...row }) : [];
   });
+}
+
+export function membershipFromRow(row: MembershipRow): GroupMembership {
+  return {
+    groupId: row.group_id,
+    joinedAt: Date.parse(row.joined_at),
+    kind: kindFromRow(row),
+    name: row.name,
+    subjectName: subjectFromRow(row),
+  };
 }
 
 export async function fetchMyKlasseForPeriod(schoolPeriodId: string): Promise<MyKlasse | null> {
@@ -189,24 +205,33 @@ async function readGroups(
 }
 
 function groupFromRow(row: GroupRow, memberCount = 0): Group {
-  const naming = {
-    name: row.name,
-    subjectName: row.subject_name,
-    courseType: row.course_type,
-    courseNumber: row.course_number,
-  };
   return {
-    ...naming,
     id: row.id,
     schoolId: row.school_id,
-    kind: row.kind === 'klasse' ? 'klasse' : 'kurs',
+    kind: kindFromRow(row),
+    name: row.name,
     gradeLevel: row.grade_level,
     letter: row.letter,
-    subjectName: courseSubjectName(naming),
+    subjectName: subjectFromRow(row),
     pendingReview: row.pending_review,
     archived: row.archived,
     memberCount,
     cohort: row.cohort,
+    courseType: row.course_type,
     teacherName: row.teacher_name,
+    courseNumber: row.course_number,
   };
+}
+
+function kindFromRow({ kind }: NamingRow): GroupKind {
+  return kind === 'klasse' ? 'klasse' : 'kurs';
+}
+
+function subjectFromRow(row: NamingRow): string | null {
+  return courseSubjectName({
+    name: row.name,
+    subjectName: row.subject_name,
+    courseType: row.course_type,
+    courseNumber: row.course_number,
+  });
 }

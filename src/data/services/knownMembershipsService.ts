@@ -27,6 +27,14 @@ export function knownMemberships(userId: string, periodId: string): GroupMembers
   return stored.userId === userId && stored.periodId === periodId ? stored.memberships : null;
 }
 
+export function rememberMemberships(
+  userId: string,
+  periodId: string,
+  memberships: GroupMembership[],
+): void {
+  writeStoredJson(STORAGE_KEY, { userId, periodId, memberships });
+}
+
 /** Reads the pupil's groups; the known ones when that fails. */
 export async function loadMemberships(
   userId: string,
@@ -34,7 +42,7 @@ export async function loadMemberships(
 ): Promise<GroupMembership[] | null> {
   try {
     const memberships = await fetchMyGroupMembershipsForPeriod(periodId);
-    writeStoredJson(STORAGE_KEY, { userId, periodId, memberships });
+    rememberMemberships(userId, periodId, memberships);
     return memberships;
   } catch (error) {
     console.warn('fetchMyGroupMemberships failed:', error);

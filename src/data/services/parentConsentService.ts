@@ -59,6 +59,13 @@ export function refreshParentConsent(): Promise<void> {
   return runningRefresh;
 }
 
+/** For the end of the first sync, with which a new account learns the pupil's age. */
+export async function learnUnknownAge(userId: string): Promise<void> {
+  await runningRefresh;
+  const isKnown = typeof parentConsentOf(userId)?.needsParentConsent === 'boolean';
+  if (!isKnown) await refreshParentConsent();
+}
+
 /** Asks the parents by mail to allow friends, sharing and AI. */
 export async function requestParentConsent(parentEmail: string): Promise<void> {
   await callParentConsentFunction({ action: 'request', parentEmail });

@@ -29,13 +29,19 @@ const FRIEND_CODE_INSERT_TRIES = 8;
 const inTurn = createQueue();
 let myProfile: UserProfile | null = null;
 
-/** The pupil's public profile, created on first use and renamed when another name is given. */
-export async function getOrCreateMyProfile(name?: string): Promise<UserProfile> {
+/**
+ * The pupil's public profile, created on first use and renamed when another name is given. `known`
+ * has just been read.
+ */
+export async function getOrCreateMyProfile(
+  name?: string,
+  known?: UserProfile | null,
+): Promise<UserProfile> {
   if (containsBlockedWord(name)) throw new Error(BLOCKED_NAME_MESSAGE);
   const account = await requireSignedIn();
   return inTurn(async () => {
     if (myProfile?.userId !== account.userId || (name && name !== myProfile.displayName)) {
-      myProfile = await ensureProfile(account, name);
+      myProfile = await ensureProfile(account, name, known);
     }
     return myProfile;
   });
@@ -85,8 +91,14 @@ export function toSocialProfile(row: ProfileRow): UserProfile {
   };
 }
 
-async function ensureProfile(account: SignedIn, name?: string): Promise<UserProfile> {
-  const profile = (await readOwnProfile(account)) ?? (await createProfile(account, name));
+async function ensureProfile(
+  account: SignedIn,
+  name?: string,
+  known?: UserProfile | null,
+): Promise<UserProfile> {
+  const isOwn = known?.userId === account.userId;
+  const existing = isOwn ? known : await readOwnProfile(account);
+  const profile = existing ?? (await createProfile(account, name));
   if (!name || name === profile.displayName) return profile;
 
   // A rename that fails is repeated at the next start.

@@ -1,7 +1,9 @@
 import { now } from '../base/clock.ts';
+import { sameContent } from '../base/sameContent.ts';
 import { type BackendClient, openBackend } from '../clients/backend.ts';
 import { db, putUnstamped } from '../clients/database.ts';
-import type { SchoolPeriod, SchoolPeriodKind, SchoolYear } from '../model/records.ts';
+import type { SchoolPeriod, SchoolYear } from '../model/records.ts';
+import type { SchoolPeriodState, SchoolState } from '../sync/accountState.ts';
 import {
   type BuiltSchoolYear,
   type GroupSelection,
@@ -20,16 +22,7 @@ export interface SchoolSelection {
   updatedAt: number;
 }
 
-interface PeriodRow {
-  id: string;
-  school_year_id: string;
-  school_id: string | null;
-  kind: SchoolPeriodKind;
-  grade_level: number | null;
-  cohort: string | null;
-  created_at: string;
-  updated_at: string;
-}
+type PeriodRow = Omit<SchoolPeriodState, 'archived'>;
 
 interface SelectionRow {
   selected_school_year_id?: string;
@@ -126,6 +119,30 @@ export async function syncSelectedSchoolPeriod(
     selectedPeriodId: row.current_school_period_id,
     schoolFinished: row.school_finished,
     updatedAt: Date.parse(row.updated_at),
+  };
+}
+
+/** What the account would answer to these periods and this time; null when it has to learn of them. */
+export function knownSelection(
+  { selection, periods: rows }: SchoolState,
+  years: SchoolYear[],
+  periods: SchoolPeriod[],
+  stamp: number | undefined,
+): SchoolSelection | null {
+  const isKnown = (period: SchoolPeriod) => {
+    const row = rows.find(({ id }) => id === period.id);
+    const { archived } = sentPeriod(period, years);
+    return row?.archived === archived && sameContent(periodFromRow(row), period);
+  };
+  if (!selection || !periods.every(isKnown)) return null;
+  const updatedAt = Date.parse(selection.updated_at);
+  if (stamp === undefined || stamp > updatedAt) return null;
+  return {
+    periods,
+    selectedYearId: selection.selected_school_year_id,
+    selectedPeriodId: selection.current_school_period_id,
+    schoolFinished: selection.school_finished,
+    updatedAt,
   };
 }
 

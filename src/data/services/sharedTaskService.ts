@@ -1,16 +1,14 @@
-import { now } from '../base/clock.ts';
-import { addDays, isDate } from '../base/dates.ts';
-import { type BackendClient, openBackend, type TableRow } from '../clients/backend.ts';
+import { isDate } from '../base/dates.ts';
+import type { TableRow } from '../clients/backend.ts';
 import type { FriendTask, Task, TaskKind } from '../model/records.ts';
 import { containsBlockedWord } from '../social/wordFilter.ts';
-import { ROWS_PER_PAGE } from '../sync/tombstones.ts';
 import { signedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
 /** Somebody's homework as the backend hands it out. */
 export type SharedTask = Omit<FriendTask, 'ownerName' | 'fetchedAt'>;
 
-type SharedTaskRow = Omit<
+export type SharedTaskRow = Omit<
   TableRow<'shared_tasks'>,
   'school_period_id' | 'blocked_for' | 'announced'
 >;
@@ -19,9 +17,6 @@ type SharedTaskRow = Omit<
 export const SHARED_TASK_WINDOW_DAYS = 60;
 
 const KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'test', 'schulaufgabe', 'projekt', 'todo'];
-
-const COLUMNS =
-  'id, owner_user_id, group_id, title, description, subject_name, kind, due_date, created_at';
 
 /** The backend has understood the request and will not take it, such as for a group that was left. */
 const REFUSALS = [400, 403, 409];
@@ -73,39 +68,8 @@ export async function unpublishSharedTask(taskId: string): Promise<boolean> {
   return !error;
 }
 
-/** By due date, the pupil's own included. */
-export async function fetchSharedTasksForGroups(groupIds: string[]): Promise<SharedTask[]> {
-  const backend = await openBackend();
-  if (!backend || groupIds.length === 0) return [];
-  return readTasks(() => recentTasks(backend).in('group_id', groupIds));
-}
-
-/** By due date, the pupil's own included. The backend knows who the friends are. */
-export async function fetchSharedTasksForFriends(): Promise<SharedTask[]> {
-  const backend = await openBackend();
-  if (!backend) return [];
-  return readTasks(() => recentTasks(backend).is('group_id', null));
-}
-
-/** All of them: a classmate who shares hundreds hides nobody else's. */
-async function readTasks(query: () => ReturnType<typeof recentTasks>): Promise<SharedTask[]> {
-  const rows: SharedTaskRow[] = [];
-  while (true) {
-    const range = query().range(rows.length, rows.length + ROWS_PER_PAGE - 1);
-    const { data } = await range.throwOnError();
-    rows.push(...data);
-    if (data.length < ROWS_PER_PAGE) return rows.filter(hasRealDates).map(sharedTaskFromRow);
-  }
-}
-
-function recentTasks(backend: BackendClient) {
-  const earliest = addDays(new Date(now()), -SHARED_TASK_WINDOW_DAYS).getTime();
-  return backend
-    .from('shared_tasks')
-    .select(COLUMNS)
-    .or(`due_date.is.null,due_date.gte.${earliest}`)
-    .order('due_date', { nullsFirst: false })
-    .order('id');
+export function sharedTasksFromRows(rows: SharedTaskRow[]): SharedTask[] {
+  return rows.filter(hasRealDates).map(sharedTaskFromRow);
 }
 
 /** Other pupils write these columns, and no screen can show a day that no calendar knows. */

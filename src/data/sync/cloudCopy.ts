@@ -6,6 +6,7 @@ import { readStored, removeStored, writeStored } from '../device/deviceStorage.t
 import { plannerOwner, wasInCloud } from '../device/plannerOwner.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
+import type { AccountState } from './accountState.ts';
 import { cloudRecords } from './cloudRead.ts';
 import {
   buildCloudRow,
@@ -78,11 +79,15 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
 }
 
 /**
- * Whether the account was emptied or deleted on another device since it held this planner. Throws
- * when the backend cannot be asked.
+ * Whether the account was emptied or deleted on another device since it held this planner. Asks the
+ * backend unless `state` tells, and throws when it cannot be asked.
  */
-export async function wasEmptiedElsewhere(userId: string): Promise<boolean> {
+export async function wasEmptiedElsewhere(
+  userId: string,
+  state?: AccountState | null,
+): Promise<boolean> {
   if (!wasInCloud() || plannerOwner() !== userId) return false;
+  if (state) return state.settings === null;
   const backend = await openBackend();
   const rows = backend?.from('user_settings').select('user_id').eq('user_id', userId);
   return (await rows?.throwOnError())?.data.length === 0;

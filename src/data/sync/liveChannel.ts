@@ -14,30 +14,32 @@ export interface LiveHandlers {
   onSettings: (settings: AppSettings) => void;
   /** Homework of friends or classmates may be different. Deletions come from all pupils. */
   onSharedTasks?: (deletedId?: string) => void;
+  /** A friendship or a request of the pupil is new, different or gone. */
+  onFriendships?: () => void;
   onStatusChange?: (status: ChannelStatus) => void;
 }
 
 const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
   SUBSCRIBED: 'connected',
   CHANNEL_ERROR: 'error',
+  TIMED_OUT: 'error',
   CLOSED: 'closed',
 };
 
 const openSyncChannels: RealtimeChannel[] = [];
 
-/** A name that no earlier channel has, which may still be closing. */
-export function syncChannelName(base: string): string {
-  return `${base}:${newId()}`;
-}
-
-/** Listens to everything that changes in the pupil's account, from this device too. */
+/**
+ * Listens to everything that changes in the pupil's account, from this device too. All of it comes
+ * through one channel: the backend limits how many are joined at a time.
+ */
 export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
   await unsubscribeSyncChannels();
   handlers.onStatusChange?.('connecting');
 
-  const channel = backend.channel(syncChannelName(`sync:all:${userId}`));
+  // A name that no earlier channel has, which may still be closing.
+  const channel = backend.channel(`sync:all:${userId}:${newId()}`);
   for (const table of SYNCED_TABLES) {
     onRowChange<CloudRow>(channel, table, userId, (change) => {
       if (change.eventType === 'DELETE') {
@@ -50,12 +52,16 @@ export async function subscribeSyncChannel(userId: string, handlers: LiveHandler
   onRowChange<{ data: AppSettings }>(channel, 'user_settings', userId, (change) => {
     if (change.eventType !== 'DELETE' && change.new.data) handlers.onSettings(change.new.data);
   });
-  const { onSharedTasks } = handlers;
+  const { onSharedTasks, onFriendships } = handlers;
   if (onSharedTasks) {
     const filter = { event: '*', schema: 'public', table: 'shared_tasks' } as const;
     channel.on<{ id: string }>('postgres_changes', filter, (change) =>
       onSharedTasks(change.eventType === 'DELETE' ? change.old.id : undefined),
     );
+  }
+
+  for (const side of onFriendships ? ['requester', 'addressee'] : []) {
+    onRowChange(channel, 'friendships', userId, () => onFriendships?.(), side);
   }
 
   openSyncChannels.push(channel);
@@ -78,8 +84,9 @@ function onRowChange<Row extends object>(
   table: string,
   userId: string,
   handle: (change: RealtimePostgresChangesPayload<Row>) => void,
+  column = 'user_id',
 ): void {
-  const filter = { event: '*', schema: 'public', table, filter: `user_id=eq.${userId}` } as const;
+  const filter = { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
     // Until it has closed, a channel that was given up still delivers: the rows of a wipe, too.
     if (change.table === table && openSyncChannels.includes(channel)) handle(change);

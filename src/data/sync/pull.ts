@@ -1,10 +1,11 @@
 import { now } from '../base/clock.ts';
-import { openBackend } from '../clients/backend.ts';
+import { type BackendClient, openBackend } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
+import { type AccountState, differingTables, readAccountState } from './accountState.ts';
 import { cloudPages, type ReceivedRow, type TableResult } from './cloudRead.ts';
-import { localTableFor, SYNCED_TABLES } from './cloudRows.ts';
+import { localTableFor } from './cloudRows.ts';
 import { laterStamp, type Tombstones } from './merge.ts';
 import { answerCloud, mergeReceived } from './mergeReceived.ts';
 import { pullSettings } from './settingsPull.ts';
@@ -16,6 +17,7 @@ import {
   idsOf,
   inBatches,
   ROWS_PER_PAGE,
+  type Tombstone,
 } from './tombstones.ts';
 
 export interface PullResult {
@@ -40,11 +42,15 @@ let running: { userId: string; pull: Promise<PullResult> } | null = null;
 
 /**
  * Brings device and cloud to the same records. A call for the same user joins the pull that is
- * under way.
+ * under way. `known` is what the account has just told about itself.
  */
-export function pullAndMergeAll(userId: string, wantsDelta = false): Promise<PullResult> {
+export function pullAndMergeAll(
+  userId: string,
+  wantsDelta = false,
+  known?: AccountState | null,
+): Promise<PullResult> {
   if (running?.userId === userId) return running.pull;
-  const pull = pullAll(userId, wantsDelta).finally(() => {
+  const pull = pullAll(userId, wantsDelta, known).finally(() => {
     if (running?.pull === pull) running = null;
   });
   running = { userId, pull };
@@ -79,18 +85,20 @@ export function rewindToLastConnection(): void {
   if (before && stamp && Date.parse(before) < Date.parse(stamp)) lastPull.stamp = before;
 }
 
-async function pullAll(userId: string, wantsDelta: boolean): Promise<PullResult> {
+async function pullAll(
+  userId: string,
+  wantsDelta: boolean,
+  known?: AccountState | null,
+): Promise<PullResult> {
   const backend = await openBackend();
   if (!backend) return { arrived: false, ok: false };
 
   const startedAt = now();
+  const state = known === undefined ? await readAccountState() : known;
   const oldStamp = lastPull?.userId === userId ? lastPull.stamp : undefined;
   const start = wantsDelta && oldStamp ? earlierBy(DELTA_OVERLAP_MS, oldStamp) : undefined;
-  const delta = start ? await fetchTombstoneDelta(backend, userId, start) : null;
-  const since = delta ? start : undefined;
-  const { tombstones, ok } = delta
-    ? { tombstones: delta, ok: true }
-    : await fetchAllTombstones(backend, userId);
+  const tables = await differingTables(state, start);
+  const { tombstones, since, ok } = await readTombstones(backend, userId, tables, start);
 
   const deletions = byTable(tombstones);
   const sync = (table: string) =>
@@ -101,17 +109,34 @@ async function pullAll(userId: string, wantsDelta: boolean): Promise<PullResult>
   }
 
   const results = await Promise.all([
-    pullSettings(backend, userId, since),
-    ...SYNCED_TABLES.map(sync),
+    pullSettings(backend, userId, since, state),
+    ...tables.map(sync),
   ]);
   const isComplete = ok && results.every((result) => result.ok);
   if (isComplete) {
-    // A phone may sleep in the middle: what was read first knows nothing of the time since.
-    const durationMs = Math.abs(now() - startedAt);
-    const stamps = results.map(({ newestStamp: stamp }) => stamp && earlierBy(durationMs, stamp));
-    lastPull = { userId, stamp: stamps.reduce(laterStamp, oldStamp) };
+    const stamp = state ? state.read_at : stampOf(results, Math.abs(now() - startedAt));
+    lastPull = { userId, stamp: laterStamp(oldStamp, stamp) };
   }
   return { arrived: results.some(({ count }) => count > 0), ok: isComplete };
+}
+
+/** For an older backend. A phone may sleep in the middle: what it read first lacks the time since. */
+function stampOf(results: TableResult[], durationMs: number): string | undefined {
+  const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);
+  return newest && earlierBy(durationMs, newest);
+}
+
+/** The deletions since `start`, or of any age when there are too many; `since` says which. */
+async function readTombstones(
+  backend: BackendClient,
+  userId: string,
+  tables: string[],
+  start: string | undefined,
+): Promise<{ tombstones: Tombstone[]; since?: string; ok: boolean }> {
+  if (tables.length === 0) return { tombstones: [], since: start, ok: true };
+  const delta = start ? await fetchTombstoneDelta(backend, userId, start) : null;
+  if (delta) return { tombstones: delta, since: start, ok: true };
+  return fetchAllTombstones(backend, userId);
 }
 
 /** Brings one table to the same records on both sides; with `since`, only what changed later. */

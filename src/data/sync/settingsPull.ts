@@ -2,18 +2,24 @@ import { sameContent } from '../base/sameContent.ts';
 import type { BackendClient } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
+import type { AccountState } from './accountState.ts';
 import { pushedAtOf, readSettingsRow, type SettingsRow, type TableResult } from './cloudRead.ts';
 import { inTurn } from './inTurn.ts';
 import { mergeSettings } from './merge.ts';
 import { flushTable } from './push.ts';
 import { queueSettings, SETTINGS_KEY } from './syncQueue.ts';
 
-/** Brings the settings of device and cloud together; with `since`, only if the cloud's are newer. */
+/**
+ * Brings the settings of device and cloud together; with `since`, only if the cloud's are newer.
+ * Reads nothing when `state` says that they are the same.
+ */
 export async function pullSettings(
   backend: BackendClient,
   userId: string,
   since?: string,
+  state?: AccountState | null,
 ): Promise<TableResult> {
+  if (state && (await areSettingsInStep(state, since))) return { count: 0, ok: true };
   // In turn with the sends, lest settings that are sent meanwhile are undone by the older answer.
   const { result, isQueued } = await inTurn('user_settings', async () => {
     const { data: row, error } = await readSettingsRow(backend, userId, since);
@@ -26,6 +32,14 @@ export async function pullSettings(
   });
   if (isQueued) await flushTable('user_settings', userId);
   return result;
+}
+
+/** Settings from the cloud carry the time at which they were sent, which no others have. */
+async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
+  if (!settings) return since !== undefined;
+  if (since && Date.parse(settings.server_updated_at) <= Date.parse(since)) return true;
+  const local = await db.settings.get('app');
+  return local !== undefined && local.updatedAt === Date.parse(settings.updated_at ?? '');
 }
 
 /** Returns whether it has queued settings for the cloud. */

@@ -8,10 +8,11 @@ import {
 import { db } from '../clients/database.ts';
 import type { Grade, Photo, SchoolYear, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
+import { type AccountState, readAccountState } from './accountState.ts';
 import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
 import { inTurn } from './inTurn.ts';
 import { mergeReceived } from './mergeReceived.ts';
-import { pullAndMergeAll, rewindToLastConnection } from './pull.ts';
+import { forgetPulls, pullAndMergeAll, rewindToLastConnection } from './pull.ts';
 import { flushSyncQueue, pushRows } from './push.ts';
 import { forgetEchoes, hasNewerSettings } from './settingsPush.ts';
 import { queueSettings, recordEntries } from './syncQueue.ts';
@@ -98,6 +99,13 @@ async function letMinutesPass(
   await backend.sql(
     `begin; set local session_replication_role = replica; ${updates.join('')} commit`,
   );
+}
+
+/** What the account holds now, as if a device had read it so much earlier. */
+async function stateOfMinutesAgo(minutes: number): Promise<AccountState> {
+  const state = (await readAccountState()) as AccountState;
+  const readAt = Date.parse(state.read_at) - minutes * 60_000;
+  return { ...state, read_at: new Date(readAt).toISOString() };
 }
 
 const localGradeIds = () => db.grades.toCollection().primaryKeys();
@@ -267,6 +275,64 @@ test('a new device gets more rows than one answer holds', async () => {
   expect(await db.grades.count()).toBe(2500);
 });
 
+test('a start reads only the tables that have changed elsewhere since the last one', async () => {
+  for (const id of ['stays', 'changes', 'goes']) await changeElsewhere(grade(id));
+  const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, onboarded: true, updatedAt: 1 };
+  await db.settings.put(settings);
+  await pushSettings(settings, user.id);
+  await db.schoolYears.add({ id: 'y', name: '', startDate: 1, active: true, createdAt: 1 });
+  await pullAndMergeAll(user.id);
+  const targetsOfStart = async () => {
+    forgetPulls();
+    const before = (await backend.dev<unknown[]>('requests')).length;
+    expect((await pullAndMergeAll(user.id)).ok).toBe(true);
+    const requests = await backend.dev<{ target: string }[]>('requests');
+    return requests.slice(before).map(({ target }) => target);
+  };
+  expect(await targetsOfStart()).toEqual(['rpc/account_state']);
+
+  await changeElsewhere(grade('changes', { value: 6, updatedAt: 200 }));
+  await changeElsewhere(grade('new'));
+  await deleteElsewhere('goes', 500);
+  const changed = ['rpc/account_state', 'tables/sync_tombstones', 'tables/grades'];
+  expect(await targetsOfStart()).toEqual(changed);
+  expect(await localGradeIds()).toEqual(['changes', 'new', 'stays']);
+  expect(await db.grades.get('changes')).toMatchObject({ value: 6 });
+  expect(await targetsOfStart()).toEqual(['rpc/account_state']);
+});
+
+test('what no queue holds reaches the account at the next start', async () => {
+  await pullAndMergeAll(user.id);
+  await db.grades.add(grade('offline'));
+  // As after the restoration of an older backup.
+  await pushRow('grades', grade('lost'), user.id);
+  await db.grades.add(grade('lost'));
+  await backend.sql("delete from grades where id = 'lost'");
+  forgetPulls();
+  await pullAndMergeAll(user.id);
+  expect(Object.keys(await cloudGrades()).sort()).toEqual(['lost', 'offline']);
+});
+
+test('a record that has survived its deletion goes everywhere at the next start', async () => {
+  await deleteElsewhere('zombie', 500);
+  await backend.sql(`begin; set local session_replication_role = replica;
+    insert into grades (id, user_id, data, server_updated_at)
+    values ('zombie', '${user.id}', '${JSON.stringify(grade('zombie'))}', now()); commit`);
+  await db.grades.add(grade('zombie'));
+  await pullAndMergeAll(user.id);
+  expect([await localGradeIds(), await cloudGrades()]).toEqual([[], {}]);
+});
+
+test('a backend without the account’s state is read table by table', async () => {
+  const missing = { status: 404, json: { code: 'PGRST202', message: 'Could not find it' } };
+  await answer('rpc/account_state', { ...missing, times: 2 });
+  await changeElsewhere(grade('first'));
+  await pullAndMergeAll(user.id);
+  await changeElsewhere(grade('second'));
+  await pullAndMergeAll(user.id, true);
+  expect(await localGradeIds()).toEqual(['first', 'second']);
+});
+
 test('after a failed page the next pull reads everything again', async () => {
   await changeElsewhere(grade('late'));
   await answer('tables/grades', { status: 500, json: { message: 'Kaputt' } });
@@ -322,21 +388,21 @@ test('a delta names an old deletion again when it has beaten a write', async () 
 
 test('a delta brings what was deleted while the last pull slept', async () => {
   await changeElsewhere(grade('goes'));
-  await changeElsewhere(grade('stays'));
-  vi.spyOn(Date, 'now').mockReturnValueOnce(Date.now() - 60 * 60_000);
-  await pullAndMergeAll(user.id);
-  // After that pull had read the tombstones, and long before it read the grades.
+  const before = await stateOfMinutesAgo(30);
+  await pullAndMergeAll(user.id, false, before);
   await deleteElsewhere('goes', 500);
-  await letMinutesPass(30, ['sync_tombstones']);
+  await letMinutesPass(20);
+  await pullAndMergeAll(user.id, false, before);
+  expect(await localGradeIds()).toEqual(['goes']);
 
   await pullAndMergeAll(user.id, true);
-  expect(await localGradeIds()).toEqual(['stays']);
+  expect(await localGradeIds()).toEqual([]);
 });
 
 test('the delta of a new connection makes up for late changes of the one before', async () => {
   await changeElsewhere(grade('first'));
   await letMinutesPass(60);
-  await pullAndMergeAll(user.id);
+  await pullAndMergeAll(user.id, false, await stateOfMinutesAgo(60));
   rewindToLastConnection();
   await deleteElsewhere('late', 500);
   await letMinutesPass(30);

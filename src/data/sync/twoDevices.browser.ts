@@ -34,11 +34,11 @@ test('two browsers with one account show each other’s changes live', async () 
   await gradeOn(tab, 'Grammatik').waitFor();
 });
 
-/** Ends after the pull that follows the connection: what shows later came through the channel. */
+/** Ends when the channel stands and the account was looked at since: what shows later came live. */
 async function openSubjectLive(page: Page): Promise<void> {
-  const catchingUp = page.waitForResponse(/\/grades\?.*server_updated_at=gt/);
+  const connected = page.waitForResponse('**/friend_overview');
   await page.goto('/noten');
-  await catchingUp;
+  await connected;
   await page.locator('.subject-row').filter({ hasText: 'Latein' }).click();
 }
 

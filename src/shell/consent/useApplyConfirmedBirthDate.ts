@@ -1,8 +1,5 @@
 import { useEffect } from 'react';
-import {
-  finishBirthDateChange,
-  refreshParentConsent,
-} from '#/data/services/parentConsentService.ts';
+import { finishBirthDateChange, learnUnknownAge } from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
@@ -17,8 +14,7 @@ export function useApplyConfirmedBirthDate(): void {
   const confirmed = change?.status === 'confirmed' ? change.newBirthDate : null;
 
   useEffect(() => {
-    // A new account has only now learnt the birth date, whatever it answered before.
-    if (userId) void refreshParentConsent();
+    if (userId) void learnUnknownAge(userId);
   }, [userId]);
 
   useEffect(() => {

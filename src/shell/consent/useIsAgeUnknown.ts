@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { refreshParentConsent } from '#/data/services/parentConsentService.ts';
+import { learnUnknownAge } from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
@@ -11,7 +11,7 @@ export function useIsAgeUnknown(): boolean {
   );
   const [askedFor, setAskedFor] = useState<string>();
   useEffect(() => {
-    if (userId) void refreshParentConsent().then(() => setAskedFor(userId));
+    if (userId) void learnUnknownAge(userId).then(() => setAskedFor(userId));
   }, [userId]);
 
   const consent = useParentConsent(userId);

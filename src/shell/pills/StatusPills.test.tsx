@@ -2,7 +2,6 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
-import { BackendRefusal } from '#/data/clients/backend.ts';
 import type { Lesson, LessonChange } from '#/data/model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -12,16 +11,10 @@ import { DemoExitDialog } from './DemoExitDialog.tsx';
 import { StatusPills } from './StatusPills.tsx';
 
 /** What the backend has; an older one does not know whether it is dismissible. */
-const backend = vi.hoisted(() => ({
-  announcement: null as Partial<Announcement> | null,
-  isOld: false,
-}));
+const backend = vi.hoisted(() => ({ announcement: null as Partial<Announcement> | null }));
 vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<object>()),
-  readPublicRows: async (query: string) => {
-    if (backend.isOld && query.includes('dismissible')) throw new BackendRefusal('no such column');
-    return backend.announcement ? [backend.announcement] : [];
-  },
+  readPublicRows: async () => (backend.announcement ? [backend.announcement] : []),
 }));
 
 const exitDemoMode = vi.hoisted(() => vi.fn<() => Promise<void>>());
@@ -53,7 +46,7 @@ afterEach(() => {
   setClock(null);
   vi.unstubAllGlobals();
   localStorage.clear();
-  Object.assign(backend, { announcement: null, isOld: false });
+  backend.announcement = null;
   useAppStore.setState(useAppStore.getInitialState(), true);
 });
 
@@ -96,7 +89,7 @@ test('on a sub-page only the announcement is left', async () => {
 });
 
 test('a removed announcement stays away, also with an older backend', async () => {
-  Object.assign(backend, { announcement: { id: 'a', message: 'Neu' }, isOld: true });
+  backend.announcement = { id: 'a', message: 'Neu' };
   const { unmount } = openBar();
   fireEvent.click(await screen.findByRole('button', { name: 'Ankündigung entfernen' }));
   expect(expanded()).toBe('Deutsch');

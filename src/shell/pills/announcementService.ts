@@ -1,4 +1,4 @@
-import { BackendRefusal, readPublicRows } from '#/data/clients/backend.ts';
+import { readPublicRows } from '#/data/clients/backend.ts';
 import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
 
 const ANNOUNCEMENT_DISMISS_KEY_PREFIX = 'dismissed-announcement-';
@@ -14,11 +14,11 @@ export interface Announcement {
 /** The newest one that is active. The pupil does not hear of a failure. */
 export async function fetchActiveAnnouncement(): Promise<Announcement | null> {
   try {
-    const complete = await queryAnnouncement('id,message,dismissible');
-    if (complete) return complete;
-    // A backend of an older version lacks the last column.
-    const older = await queryAnnouncement('id,message');
-    return older && { ...older, dismissible: true };
+    const rows = await readPublicRows<Announcement>(
+      'announcements?active=eq.true&order=created_at.desc&limit=1',
+    );
+    // A backend of an older version lacks that column.
+    return rows?.[0] ? { ...rows[0], dismissible: rows[0].dismissible ?? true } : null;
   } catch (error) {
     console.warn('fetchActiveAnnouncement error:', error);
     return null;
@@ -31,15 +31,4 @@ export function isAnnouncementDismissed({ id, dismissible }: Announcement): bool
 
 export function dismissAnnouncement({ id }: Announcement): void {
   writeStored(ANNOUNCEMENT_DISMISS_KEY_PREFIX + id, '1');
-}
-
-async function queryAnnouncement(columns: string): Promise<Announcement | null> {
-  const newest = 'active=eq.true&order=created_at.desc&limit=1';
-  try {
-    const rows = await readPublicRows<Announcement>(`announcements?select=${columns}&${newest}`);
-    return rows?.[0] ?? null;
-  } catch (error) {
-    if (error instanceof BackendRefusal) return null;
-    throw error;
-  }
 }

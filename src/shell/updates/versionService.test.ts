@@ -8,10 +8,7 @@ const readPolicies = vi.hoisted(() => vi.fn<() => Promise<VersionPolicy[]>>());
 
 vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<typeof import('#/data/clients/backend.ts')>()),
-  readPublicRows: async (query: string) => {
-    if (query.startsWith('app_versions')) throw new BackendRefusal('no such table');
-    return readPolicies();
-  },
+  readPublicRows: () => readPolicies(),
 }));
 
 afterEach(() => {

@@ -1,12 +1,7 @@
 import { BackendRefusal, readPublicRows } from '#/data/clients/backend.ts';
 import { getAppVersion } from '#/data/device/appVersion.ts';
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
-import {
-  type AppVersion,
-  compareVersions,
-  isVersionSupported,
-  type VersionPolicy,
-} from './versions.ts';
+import { compareVersions, isVersionSupported, type VersionPolicy } from './versions.ts';
 
 /** "1" while the backend has refused this device's version. */
 export const FORCE_UPDATE_KEY = 'pultino:force_update_active';
@@ -23,17 +18,12 @@ export interface VersionVerdict {
   error?: string;
 }
 
-interface VersionRows {
-  policy: VersionPolicy | null;
-  versions: AppVersion[];
-}
-
 /** Asks the backend whether this version may be used; without a network, its last answer holds. */
 export async function checkVersionPolicy(): Promise<VersionVerdict> {
   const version = await getAppVersion();
   try {
-    const rows = await fetchVersionRows();
-    return rows ? judgeVersion(version, rows) : noUpdate(version);
+    const policies = await readPublicRows<VersionPolicy>('app_version_policy?id=eq.1');
+    return policies ? judgeVersion(version, policies[0] ?? null) : noUpdate(version);
   } catch (error) {
     const message = error instanceof Error ? error.message : String(error);
     const isUpdateRequired = !(error instanceof BackendRefusal) && wasRefused(version);
@@ -41,8 +31,8 @@ export async function checkVersionPolicy(): Promise<VersionVerdict> {
   }
 }
 
-function judgeVersion(version: string, { policy, versions }: VersionRows): VersionVerdict {
-  const isUpdateRequired = !isVersionSupported(version, policy, versions);
+function judgeVersion(version: string, policy: VersionPolicy | null): VersionVerdict {
+  const isUpdateRequired = !isVersionSupported(version, policy);
   const latestVersion = policy?.latest_version || version;
   rememberRefusal(isUpdateRequired ? version : null);
   return {
@@ -52,17 +42,6 @@ function judgeVersion(version: string, { policy, versions }: VersionRows): Versi
     latestVersion,
     policy,
   };
-}
-
-/** Null when no backend is configured. */
-async function fetchVersionRows(): Promise<VersionRows | null> {
-  const [policies, versions] = await Promise.all([
-    readPublicRows<VersionPolicy>('app_version_policy?id=eq.1'),
-    readPublicRows<AppVersion>('app_versions?select=version,is_supported,title,build_number').catch(
-      () => [],
-    ),
-  ]);
-  return policies && { policy: policies[0] ?? null, versions: versions ?? [] };
 }
 
 function rememberRefusal(version: string | null) {

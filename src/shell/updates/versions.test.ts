@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type AppVersion, compareVersions, isVersionSupported } from './versions.ts';
+import { compareVersions, isVersionSupported } from './versions.ts';
 
 test.each([
   ['1.4', '1.4.0', 0],
@@ -13,14 +13,12 @@ test.each([
   expect(compareVersions(a, b)).toBe(order);
 });
 
-const blocked: AppVersion[] = [{ version: 'v1.5', is_supported: false }];
-
 test.each<[rule: string, version: string, minVersion: string | null | undefined, isFine: boolean]>([
   ['below the least version', '1.3.9', '1.4', false],
   ['the least version itself', '1.4', '1.4.0', true],
   ['blocked by the list', '1.5.0', null, false],
   ['blocked by the list, but there is no policy', '1.5.0', undefined, true],
 ])('isVersionSupported: %s', (_rule, version, minVersion, isFine) => {
-  const policy = minVersion === undefined ? null : { id: 1, min_version: minVersion };
-  expect(isVersionSupported(version, policy, blocked)).toBe(isFine);
+  const policy = { id: 1, min_version: minVersion, blocked_versions: ['v1.5'] };
+  expect(isVersionSupported(version, minVersion === undefined ? null : policy)).toBe(isFine);
 });

@@ -14,11 +14,8 @@ export interface VersionPolicy {
   ios_url?: string | null;
   /** An address, or a path on the public site. */
   android_url?: string | null;
-}
-
-export interface AppVersion {
-  version: string;
-  is_supported: boolean;
+  /** These may not be used either. */
+  blocked_versions?: string[];
 }
 
 /** At least three parts; what is no number counts 0. */
@@ -43,16 +40,10 @@ export function compareVersions(a: string, b: string): 1 | 0 | -1 {
   return 0;
 }
 
-/** Without a policy every version may be used, whatever the list of versions says. */
-export function isVersionSupported(
-  version: string,
-  policy: VersionPolicy | null,
-  versions: AppVersion[],
-): boolean {
+/** Without a policy every version may be used. */
+export function isVersionSupported(version: string, policy: VersionPolicy | null): boolean {
   if (!policy) return true;
-  const isBlocked = versions.some(
-    (row) => row.is_supported === false && compareVersions(row.version, version) === 0,
-  );
-  if (isBlocked) return false;
+  const { blocked_versions: blocked = [] } = policy;
+  if (blocked.some((other) => compareVersions(other, version) === 0)) return false;
   return !policy.min_version || compareVersions(version, policy.min_version) >= 0;
 }

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { useIsNudgeable } from '../presence/usePresenceStore.ts';
+import { useIsNudgeable } from '../presence/useFriendDetails.ts';
 import { type ActiveFriend, activityCardText, activityColor } from './activityLook.ts';
 import { FriendActivityAvatar } from './FriendActivityAvatar.tsx';
 import { FriendNudgeButton } from './FriendNudgeButton.tsx';

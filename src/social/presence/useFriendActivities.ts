@@ -2,12 +2,14 @@ import { useMemo } from 'react';
 import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { type FriendActivity, friendActivityStatus } from './friendActivity.ts';
+import { useFriendDetails } from './useFriendDetails.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
 const REFRESH_MS = 30_000;
 
 /** What each friend does right now, by user id. */
 export function useFriendActivities(now: Date): Map<string, FriendActivity> {
+  useFriendDetails();
   const friends = useAppStore((state) => state.friends);
   const mySubjects = useAppStore((state) => state.subjects);
   const presence = usePresenceStore((state) => state.presence);

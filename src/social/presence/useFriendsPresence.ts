@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { fetchFriendsLearningPresence, fetchNudgeableFriendIds } from './presenceService.ts';
+import { fetchFriendsLearningPresence } from './presenceService.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
 const PRESENCE_POLL_MS = 30_000;
 
-/** Keeps `usePresenceStore` filled; runs once for the whole app. */
+/** Follows who studies; runs once for the whole app. */
 export function useFriendsPresence(): void {
   const flags = useFeatureFlags();
   const userId = useAppStore((state) => state.authUser?.id);
@@ -14,8 +14,6 @@ export function useFriendsPresence(): void {
   const friendIds = useAppStore((state) => state.friends.map((friend) => friend.userId).join());
 
   usePolledPresence(flags.learningPresence ? userId : undefined, friendIds);
-  useSharedSchedules(userId, friendIds);
-  useNudgeableFriends(flags.nudge ? userId : undefined, friendIds);
 }
 
 function usePolledPresence(userId: string | undefined, friendIds: string): void {
@@ -39,37 +37,4 @@ function usePolledPresence(userId: string | undefined, friendIds: string): void 
       document.removeEventListener('visibilitychange', poll);
     };
   }, [userId, friendIds]);
-}
-
-function useSharedSchedules(userId: string | undefined, friendIds: string): void {
-  useEffect(() => {
-    if (!userId || !friendIds) return usePresenceStore.setState({ schedules: new Map() });
-    let isCurrent = true;
-    void Promise.all(friendIds.split(',').map(scheduleEntry)).then((entries) => {
-      if (isCurrent) usePresenceStore.setState({ schedules: new Map(entries) });
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [userId, friendIds]);
-}
-
-function useNudgeableFriends(userId: string | undefined, friendIds: string): void {
-  useEffect(() => {
-    if (!userId || !friendIds) return usePresenceStore.setState({ nudgeable: new Set() });
-    let isCurrent = true;
-    void fetchNudgeableFriendIds().then((nudgeable) => {
-      if (isCurrent) usePresenceStore.setState({ nudgeable });
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [userId, friendIds]);
-}
-
-async function scheduleEntry(friendId: string) {
-  const schedule = await import('#/timetable/sharing/scheduleShareService.ts')
-    .then((service) => service.fetchFriendSchedule(friendId))
-    .catch(() => null);
-  return [friendId, schedule] as const;
 }

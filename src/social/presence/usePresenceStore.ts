@@ -10,18 +10,9 @@ interface PresenceState {
   nudgeable: Set<string>;
 }
 
-/** What the friends share, by user id; `useFriendsPresence` fills it. */
+/** What the friends share, by user id; `useFriendsPresence` and `useFriendDetails` fill it. */
 export const usePresenceStore = create<PresenceState>(() => ({
   presence: new Map(),
   schedules: new Map(),
   nudgeable: new Set(),
 }));
-
-export function useIsNudgeable(userId: string): boolean {
-  return usePresenceStore((state) => state.nudgeable.has(userId));
-}
-
-/** Undefined while it is not known yet, null when the friend shares none. */
-export function useFriendSchedule(userId: string): SchedulePayload | null | undefined {
-  return usePresenceStore((state) => state.schedules.get(userId));
-}

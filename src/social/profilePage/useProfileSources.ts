@@ -19,7 +19,8 @@ import {
   buildSchedulePayload,
 } from '#/timetable/sharing/schedulePayloadService.ts';
 import type { LearningPresence } from '../presence/friendActivity.ts';
-import { useFriendSchedule, usePresenceStore } from '../presence/usePresenceStore.ts';
+import { useFriendSchedule } from '../presence/useFriendDetails.ts';
+import { usePresenceStore } from '../presence/usePresenceStore.ts';
 import { PROFILE_STATS_DAYS } from './studyFigures.ts';
 
 /** What a profile is drawn from: the device for the pupil's own, the backend for a friend's. */

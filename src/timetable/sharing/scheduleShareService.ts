@@ -1,11 +1,12 @@
 import { now } from '#/data/base/clock.ts';
-import { DAY_MS } from '#/data/base/dates.ts';
+import { DAY_MS, isoLocal } from '#/data/base/dates.ts';
 import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
 import {
   backendFailureText,
   isConnectionFailure,
   NO_CONNECTION,
 } from '#/data/clients/connectionFailure.ts';
+import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { parentConsentOf, requireParentConsent } from '#/data/services/parentConsentService.ts';
 import { signedIn, UNIQUE_VIOLATION } from '#/data/services/signedInService.ts';
@@ -20,6 +21,8 @@ import {
 import { buildSchedulePayload, type ScheduleSource } from './schedulePayloadService.ts';
 
 const SCHEDULE_CODE_MAX_TRIES = 6;
+/** The copy that this device has published last, with the day and the user. */
+const PUBLISHED_KEY = 'pultino:published_schedule';
 const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
 
 /** A timetable that anybody with the code can take over. */
@@ -101,20 +104,25 @@ export async function deleteOwnShares(): Promise<boolean> {
   return !error;
 }
 
-/** Stores the copy that friends load without a code. */
+/** Stores the copy that friends load without a code, unless this device did so today already. */
 export async function publishMySchedule(payload: SchedulePayload): Promise<void> {
   const account = await signedIn();
   if (!account || isBlockedByParentConsent(parentConsentOf(account.userId))) return;
   const { backend, userId } = account;
+  // Once a day in any case: another device may have put an older copy in its place.
+  const memo = JSON.stringify([userId, isoLocal(new Date(now())), payload]);
+  if (readStored(PUBLISHED_KEY) === memo) return;
   const row = { user_id: userId, payload, updated_at: new Date(now()).toISOString() };
   const { error } = await backend.from('shared_schedules').upsert(row, { onConflict: 'user_id' });
   if (error) console.warn('publishMySchedule error:', error.message);
+  else writeStored(PUBLISHED_KEY, memo);
 }
 
 export async function unpublishMySchedule(): Promise<void> {
   const account = await signedIn();
   if (!account) return;
   const { backend, userId } = account;
+  removeStored(PUBLISHED_KEY);
   const { error } = await backend.from('shared_schedules').delete().eq('user_id', userId);
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
@@ -131,6 +139,27 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
   if (error && isConnectionFailure(error.message)) throw new Error(NO_CONNECTION);
   if (error) console.warn('fetchFriendSchedule error:', error.message);
   return data && parseSchedulePayload(data.payload);
+}
+
+/** Without friends who share none, or none that can be read. */
+export async function fetchFriendSchedules(
+  friendUserIds: string[],
+): Promise<Map<string, SchedulePayload>> {
+  const backend = await openBackend();
+  const answer = await backend
+    ?.from('shared_schedules')
+    .select('user_id, payload')
+    .in('user_id', friendUserIds)
+    .throwOnError();
+  const schedules = new Map<string, SchedulePayload>();
+  for (const { user_id: userId, payload } of answer?.data ?? []) {
+    try {
+      schedules.set(userId, parseSchedulePayload(payload));
+    } catch (error) {
+      console.warn('fetchFriendSchedules error:', error);
+    }
+  }
+  return schedules;
 }
 
 /** Returns whether the code still exists. */

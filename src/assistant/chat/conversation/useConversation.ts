@@ -2,12 +2,14 @@ import { useCallback, useMemo, useRef, useState } from 'react';
 import { newId } from '#/data/base/newId.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
+import { readFriendDetails } from '#/social/presence/useFriendDetails.ts';
 import { askForAiAccess } from './aiAccess.ts';
 import type { ChatRequest } from './answerService.ts';
 import type { ChatMessage, Conversation } from './messages.ts';
 import { useChatStore } from './useChatStore.ts';
 
 const EVENT_LINES = 6;
+const FRIENDS_WAIT_MS = 1500;
 const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar.';
 
 export type ShownMessage = ChatMessage & { id: string };
@@ -45,7 +47,11 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
         clearLine();
       }
       try {
-        const { answerRequest } = await import('./answerService.ts').catch(failToLoad);
+        const [{ answerRequest }] = await Promise.all([
+          import('./answerService.ts').catch(failToLoad),
+          // On a slow network, an answer that needs them says that they are missing.
+          Promise.race([readFriendDetails(), pause(FRIENDS_WAIT_MS)]),
+        ]);
         const answer = await answerRequest(request, { conversation, readData, requestAiAccess });
         log.add(answer.message);
         if (answer.openPath) navigate(answer.openPath);
@@ -67,6 +73,10 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
     [log, askAssistant, readData, requestAiAccess],
   );
   return { messages, isThinking, driver, consentDialog };
+}
+
+function pause(ms: number): Promise<void> {
+  return new Promise((done) => setTimeout(done, ms));
 }
 
 function failToLoad(error: unknown): never {

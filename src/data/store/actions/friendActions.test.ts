@@ -50,8 +50,8 @@ async function codeOf(user: TestUser): Promise<string> {
   return code;
 }
 
-const failNext = (table: string) =>
-  backend.dev('answers', { target: `tables/${table}`, status: 500, json: { message: 'kaputt' } });
+const failNext = (target: string) =>
+  backend.dev('answers', { target, status: 500, json: { message: 'kaputt' } });
 
 test('a request by code becomes a friendship, and ends for both', async () => {
   signIn(pupils.sara);
@@ -107,11 +107,9 @@ test('a consent refresh that an account change overtakes asks again', async () =
 test('a failed read keeps the lists, and an answer for the last account is dropped', async () => {
   signIn(pupils.ben);
   await store().loadFriends();
-  for (const table of ['friendships', 'user_profiles', 'user_blocks']) {
-    await failNext(table);
-    await store().loadFriends();
-    expect([names(store().friends), store().friendsLoading]).toEqual([['Anna'], false]);
-  }
+  await failNext('rpc/friend_overview');
+  await store().loadFriends();
+  expect([names(store().friends), store().friendsLoading]).toEqual([['Anna'], false]);
 
   await requestFriendship(pupils.cem, pupils.ben);
   const loading = store().loadFriends();
@@ -160,7 +158,7 @@ test('one profile comes of first calls at once, and of a read that failed', asyn
   expect([first.displayName, second]).toEqual(['nora', { ...first, displayName: 'Nora' }]);
 
   forgetMyProfile();
-  await failNext('user_profiles');
+  await failNext('tables/user_profiles');
   expect(await getOrCreateMyProfile()).toEqual(second);
   await expect(getOrCreateMyProfile('Bastard')).rejects.toThrow('unerlaubte Wörter');
 });

@@ -21,14 +21,13 @@ export function createFriendActions(set: SetState, get: GetState, deckShares: De
     const load = ++loadsStarted;
     set({ friendsLoading: true });
     try {
-      const [myProfile, { friends, incoming, outgoing }] = await Promise.all([
-        loadMyProfile(settings?.name),
-        friendshipService().then((service) => service.fetchFriendsAndRequests()),
-      ]);
-      if (get().authUser?.id !== authUser.id || load < loadShown) return;
+      const overview = await (await friendshipService()).fetchFriendOverview();
+      const myProfile = await loadMyProfile(settings?.name, overview?.myProfile);
+      if (!overview || get().authUser?.id !== authUser.id || load < loadShown) return;
       loadShown = load;
+      const { friends, incoming, outgoing, hasDeckShares } = overview;
       set({ myProfile, friends, incomingRequests: incoming, outgoingRequests: outgoing });
-      void deckShares.loadDeckShares();
+      if (hasDeckShares || get().incomingDeckShares.length > 0) void deckShares.loadDeckShares();
     } catch (error) {
       console.warn('loadFriends failed:', error);
     } finally {
@@ -77,11 +76,14 @@ function friendsWithoutAccount(settings: AppData['settings']): Partial<AppData> 
   };
 }
 
-async function loadMyProfile(name: string | undefined): Promise<UserProfile | null> {
+async function loadMyProfile(
+  name: string | undefined,
+  known: UserProfile | null | undefined,
+): Promise<UserProfile | null> {
   try {
     const { getOrCreateMyProfile } = await import('../../services/profileService.ts');
     // A name that the word filter refuses must not cost the pupil the friend code.
-    return await getOrCreateMyProfile(name?.trim() && displayNameOrAnonymous(name));
+    return await getOrCreateMyProfile(name?.trim() && displayNameOrAnonymous(name), known);
   } catch (error) {
     console.warn('getOrCreateMyProfile failed:', error);
     return null;

@@ -5,15 +5,24 @@ import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
 import type { SchoolYear } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import {
+  knownSelection,
   type SchoolSelection,
   syncSelectedSchoolPeriod,
 } from '../../services/schoolPeriodService.ts';
 import { currentUpperTerm, upperTermsOf } from '../../services/schoolYearService.ts';
+import type { SchoolState } from '../../sync/accountState.ts';
 import { queueWrites } from '../../sync/syncQueue.ts';
 import type { AppData, GetState } from '../core/types.ts';
 
-/** Agrees with the account on the active year and period, and shows them. */
-export async function syncSchoolSelection(get: GetState, stamp?: number): Promise<void> {
+/**
+ * Agrees with the account on the active year and period, and shows them. Sends nothing that the
+ * account knows already, as `state` says.
+ */
+export async function syncSchoolSelection(
+  get: GetState,
+  stamp?: number,
+  state?: SchoolState,
+): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = get();
   const year = schoolYears.find(({ active }) => active);
   const period = schoolPeriods.find(({ id }) => id === get().activeSchoolPeriodId);
@@ -24,7 +33,9 @@ export async function syncSchoolSelection(get: GetState, stamp?: number): Promis
   const send = (isFinished: boolean, time?: number) =>
     syncSelectedSchoolPeriod(schoolYears, schoolPeriods, year.id, period.id, isFinished, time);
   const known = stamp ?? settings?.schoolSelectionUpdatedAt ?? year.updatedAt;
-  let selection = await send(schoolFinished, known);
+  let selection =
+    (state && knownSelection(state, schoolYears, schoolPeriods, known)) ??
+    (await send(schoolFinished, known));
   if (await isBehindCalendar(selection, year, settings)) {
     selection = await send(selection.schoolFinished, now());
   }

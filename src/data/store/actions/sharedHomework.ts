@@ -11,21 +11,18 @@ import {
 import { homeworkSharingMode, sharingGroupsForSubject } from '../../homework/sharingGroups.ts';
 import type { FriendTask, Task } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
-import { fetchMyClassRequest } from '../../services/classRequestService.ts';
 import { fetchFeatureFlags } from '../../services/featureFlagService.ts';
 import {
-  fetchHomeworkSharingContactCoursesForPeriod,
-  fetchMembersByGroup,
-} from '../../services/groupMemberService.ts';
-import type { GroupMembership } from '../../services/groupService.ts';
-import { loadMemberships } from '../../services/knownMembershipsService.ts';
-import { parentConsentOf } from '../../services/parentConsentService.ts';
+  fetchHomeworkOverview,
+  type HomeworkOverview,
+} from '../../services/homeworkOverviewService.ts';
 import {
-  fetchSharedTasksForFriends,
-  fetchSharedTasksForGroups,
-  publishSharedTask,
-  unpublishSharedTask,
-} from '../../services/sharedTaskService.ts';
+  knownMemberships,
+  loadMemberships,
+  rememberMemberships,
+} from '../../services/knownMembershipsService.ts';
+import { parentConsentOf } from '../../services/parentConsentService.ts';
+import { publishSharedTask, unpublishSharedTask } from '../../services/sharedTaskService.ts';
 import { isBlockedByParentConsent } from '../../social/parentConsent.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
@@ -62,7 +59,7 @@ export async function findSharingGroupIds(
   return sharingGroupsForSubject(memberships, subjectName).map(({ groupId }) => groupId);
 }
 
-/** Throws when something cannot be read: the homework received so far stays then. */
+/** When nothing can be read, the homework received so far stays. */
 export async function readReceivedHomework(set: SetState, get: GetState): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = get();
   if (!authUser || !periodId) {
@@ -73,12 +70,11 @@ export async function readReceivedHomework(set: SetState, get: GetState): Promis
   const isStillAsked = () =>
     get().authUser?.id === authUser.id && get().activeSchoolPeriodId === periodId;
 
-  const memberships = await loadMemberships(authUser.id, periodId);
-  if (!memberships) return;
+  const overview = await readOverview(authUser.id, periodId);
+  const memberships = overview?.memberships ?? knownMemberships(authUser.id, periodId);
+  if (!memberships || !isStillAsked()) return;
   // Whoever waits for a class need not be told to join one.
-  const hasJoinedGroup =
-    memberships.length > 0 || (await fetchMyClassRequest(periodId).catch(() => null)) !== null;
-  if (!isStillAsked()) return;
+  const hasJoinedGroup = memberships.length > 0 || Boolean(overview?.requestedClass);
   const klasse = memberships.find(({ kind }) => kind === 'klasse');
   set({
     hasJoinedGroup,
@@ -86,39 +82,32 @@ export async function readReceivedHomework(set: SetState, get: GetState): Promis
     myKlasseName: klasse?.name ?? null,
   });
 
+  if (!overview) return;
   const { settings, subjects } = get();
   const receiver: Receiver = {
     userId: authUser.id,
     subjectNames: subjects.map(({ name }) => name),
     prefs: settings ?? DEFAULT_SETTINGS,
   };
+  const { shared, names } = overview;
+  const fromFriends = shared.filter(({ sharedGroupId }) => !sharedGroupId);
   const received =
     homeworkSharingMode(settings?.homeworkSharingMode, memberships) === 'friends'
-      ? await readFromFriends(receiver, get)
-      : await readFromGroups(receiver, periodId, memberships);
-  if (isStillAsked()) await showReceived(received, set, get);
+      ? receivedFromFriends(fromFriends, names, receiver, now())
+      : receivedFromGroups(shared, overview, receiver, now());
+  await showReceived(received, set, get);
 }
 
-async function readFromFriends(receiver: Receiver, get: GetState): Promise<ReceivedHomework> {
-  const shared = await fetchSharedTasksForFriends();
-  if (shared.length > 0 && get().friends.length === 0) await get().loadFriends();
-  return receivedFromFriends(shared, get().friends, receiver, now());
-}
-
-async function readFromGroups(
-  receiver: Receiver,
-  periodId: string,
-  memberships: GroupMembership[],
-): Promise<ReceivedHomework> {
-  if (memberships.length === 0) return NOTHING_RECEIVED;
-  const groupIds = memberships.map(({ groupId }) => groupId);
-  const [shared, membersByGroup, courseSubjectsByUser] = await Promise.all([
-    fetchSharedTasksForGroups(groupIds),
-    fetchMembersByGroup(periodId, groupIds),
-    fetchHomeworkSharingContactCoursesForPeriod(periodId),
-  ]);
-  const contacts = { memberships, membersByGroup, courseSubjectsByUser };
-  return receivedFromGroups(shared, contacts, receiver, now());
+/** Null when it cannot be read. */
+async function readOverview(userId: string, periodId: string): Promise<HomeworkOverview | null> {
+  try {
+    const overview = await fetchHomeworkOverview(periodId);
+    rememberMemberships(userId, periodId, overview.memberships);
+    return overview;
+  } catch (error) {
+    console.warn('fetchHomeworkOverview failed:', error);
+    return null;
+  }
 }
 
 async function showReceived(

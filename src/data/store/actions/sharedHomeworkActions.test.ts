@@ -128,15 +128,12 @@ test('homework arrives behind a thousand others, but not for a day that no calen
   await store().refreshFriendTasks();
   expect(receivedTitles()).toContain('1001');
 
-  const { data } = await pupils.anna.client
-    .from('shared_tasks')
-    .select('id, owner_user_id, group_id, title, subject_name, kind, due_date, created_at')
-    .in('id', ['1', '2'])
-    .order('due_date')
-    .throwOnError();
+  const period = { p_school_period_id: pupils.anna.periodId, p_since: due };
+  const { data } = await pupils.anna.client.rpc('homework_overview', period).throwOnError();
+  const [first, second] = data.tasks;
   await backend.dev('answers', {
-    target: 'tables/shared_tasks',
-    json: [{ ...data[0], due_date: 8.7e15 }, data[1]],
+    target: 'rpc/homework_overview',
+    json: { ...data, tasks: [{ ...first, due_date: 8.7e15 }, second] },
   });
   await store().refreshFriendTasks();
   expect(receivedTitles()).toEqual(['2']);

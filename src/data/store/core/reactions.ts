@@ -12,12 +12,9 @@ export interface Reactions {
   withdrawTask(taskId: string): Promise<void>;
   /** Somebody has signed in, or is still signed in when the app starts. */
   recordLogin(event: LoginEvent): void;
-  /**
-   * The first sync of a sign-in has ended, also when it failed: areas load what the account holds
-   * for them and open their own live channels.
-   */
-  syncStarted(userId: string): void;
-  /** The sync of a sign-in ends, also one that `syncStarted` has not announced yet. */
+  /** The account is connected with task lists, as every sync finds out anew. */
+  followTaskLists(): void;
+  /** The sync of a sign-in ends, also one that has not begun. */
   syncStopped(): void;
   /** What friends and classmates share may be different. */
   refreshFriendTasks(): void;
@@ -38,7 +35,7 @@ export const NO_REACTIONS: Reactions = {
   publishTask: async () => {},
   withdrawTask: async () => {},
   recordLogin: () => {},
-  syncStarted: () => {},
+  followTaskLists: () => {},
   syncStopped: () => {},
   refreshFriendTasks: () => {},
   findSharingGroups: async () => null,

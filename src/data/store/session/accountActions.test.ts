@@ -468,7 +468,12 @@ async function signInAndSettle(): Promise<void> {
   await store().signIn(EMAIL, PASSWORD);
   await store().startAutoSync();
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
-  // The channel's own pull may be about to begin.
+  // The friends are read after the pull that follows the channel's connection.
+  const readers = async () => {
+    const reads = await backend.dev<{ user: string }[]>('requests?target=rpc/friend_overview');
+    return reads.map(({ user }) => user);
+  };
+  await expect.poll(readers).toContain(store().authUser?.id);
   await store().syncNow();
 }
 

@@ -21,6 +21,9 @@ import { leaveEmptiedAccount } from './session.ts';
 export const LIVE_REPAIR_DELAY_MS = 1500;
 export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 
+/** Changes of friendships that arrive together cause one reload. */
+const FRIENDS_RELOAD_DELAY_MS = 200;
+
 /** Changes of a burst come one by one; what comes within this time is applied together. */
 const GATHERING_MS = 30;
 
@@ -56,6 +59,14 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
         ));
   });
   let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
+  let friendsTimer: ReturnType<typeof setTimeout> | undefined;
+  let hasReadOthers = false;
+  // Once the channel stands, so that nothing is missed in between; else when it has failed.
+  const readOthers = () => {
+    hasReadOthers = true;
+    react('refreshFriendTasks');
+    void get().loadFriends();
+  };
 
   await subscribeSyncChannel(userId, {
     onUpsert: (table, record) => note({ table, upserted: [record] }),
@@ -70,12 +81,17 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
       clearTimeout(friendTaskTimer);
       friendTaskTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
     },
+    onFriendships() {
+      clearTimeout(friendsTimer);
+      friendsTimer = setTimeout(() => void get().loadFriends(), FRIENDS_RELOAD_DELAY_MS);
+    },
     onStatusChange(status) {
       set({ liveSync: LIVE_STATES[status] });
+      if (status === 'error' && !hasReadOthers) readOthers();
       if (status !== 'connected') return;
       // After the pull, an old change could bring back a record whose deletion was never delivered.
       waiting.length = 0;
-      void catchUp(get);
+      void catchUp(get).then(readOthers);
     },
   });
 }
@@ -183,7 +199,6 @@ async function catchUp(get: GetState): Promise<void> {
   await pullsEnded();
   rewindToLastConnection();
   await get().pullFromCloud(true);
-  react('refreshFriendTasks');
 }
 
 /** Compares with the state, not with the database, in which another tab may have been quicker. */

@@ -3,6 +3,7 @@ import { isBackendConfigured } from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
 import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
+import { readAccountState } from '../../sync/accountState.ts';
 import {
   forgetCloudWipe,
   replaceCloudData,
@@ -14,6 +15,7 @@ import { unsubscribeSyncChannels } from '../../sync/liveChannel.ts';
 import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../../sync/pull.ts';
 import { flushSyncQueue } from '../../sync/push.ts';
 import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.ts';
+import { waitingTables } from '../../sync/syncQueue.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
 import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
 import { react } from '../core/reactions.ts';
@@ -64,13 +66,8 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     if (autoSync !== run) return;
     // Only now: other tabs may still have been hearing of a wipe that failed halfway.
     forgetCloudWipe();
-    if (isInStep) {
-      react('refreshFriendTasks');
-      react('republishSchedule');
-      react('syncTaskLists');
-    }
+    if (isInStep) react('republishSchedule');
     void get().repeatSchoolMove();
-    react('syncStarted', run.userId);
     await attachLiveSync(run.userId, set, get);
   }
 
@@ -117,13 +114,15 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     if (!userId) return null;
     set({ syncStatus: 'syncing' });
     try {
-      const isEmptied = wasEmptiedElsewhere(userId);
+      const asking = readAccountState();
+      const isEmptied = asking.then((state) => wasEmptiedElsewhere(userId, state));
       if (autoSync) autoSync.isEmptied = isEmptied;
       if (await isEmptied) {
         set({ syncStatus: 'idle' });
         await leaveEmptiedAccount(set, get);
         return null;
       }
+      const isSending = (await waitingTables()).size > 0;
       await flushSyncQueue(userId);
       if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
       // A replacement may have begun meanwhile.
@@ -133,11 +132,12 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
         set({ syncStatus: 'idle' });
         return null;
       }
-      const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta);
+      const state = isSending ? await readAccountState() : await asking;
+      const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta, state);
       // Also when nothing was new: another tab may have stored it before.
       await get().load();
       if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
-      await syncSchoolSelection(get);
+      await syncSchoolSelection(get, undefined, state?.school);
       if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
       const hasRefusedRecords = await holdsRefusedRecords();
       if (get().authUser?.id === userId) {
@@ -145,6 +145,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
         noteUnsentRecords(hasRefusedRecords);
         noteInCloud(Boolean((await db.settings.get('app'))?.onboarded));
         set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
+        if (state?.has_google_tasks) react('followTaskLists');
       }
       return arrived;
     } catch (error) {

@@ -1,14 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { getGoogleTasksConnection, triggerGoogleTasksSync } from './googleTasksModule.ts';
+import { triggerGoogleTasksSync } from './googleTasksModule.ts';
 import {
-  followGoogleTasksIfConnected,
   scheduleGoogleTasksSync,
+  startGoogleTasksInterval,
   stopGoogleTasksTimers,
 } from './googleTasksTimers.ts';
 
 vi.mock('./googleTasksModule.ts');
-
-const CONNECTION = { connectedAt: 1, lastSyncedAt: null, lastSyncError: null };
 
 function syncsAfter(ms: number): number {
   vi.advanceTimersByTime(ms);
@@ -24,25 +22,21 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('changes are synced once, three seconds after the last, and not after a stop', () => {
+test('a connected pupil’s tasks are synced at once and then every five minutes', () => {
+  startGoogleTasksInterval();
+  startGoogleTasksInterval();
+  expect([syncsAfter(0), syncsAfter(600_000)]).toEqual([1, 3]);
+});
+
+test('changes are synced once, three seconds after the last, and not without a connection', () => {
+  startGoogleTasksInterval();
   scheduleGoogleTasksSync();
   syncsAfter(2000);
   scheduleGoogleTasksSync();
-  expect([syncsAfter(2999), syncsAfter(1)]).toEqual([0, 1]);
+  expect([syncsAfter(2999), syncsAfter(1)]).toEqual([1, 2]);
 
   scheduleGoogleTasksSync();
   stopGoogleTasksTimers();
-  expect(syncsAfter(3000)).toBe(1);
-});
-
-test.each([
-  ['with a connection', CONNECTION, false, 3],
-  ['without one', null, false, 0],
-  ['after a sign-out during the read', CONNECTION, true, 0],
-])('syncs in ten minutes %s', async (_case, connection, isStopped, syncs) => {
-  vi.mocked(getGoogleTasksConnection).mockResolvedValue(connection);
-  const starts = [followGoogleTasksIfConnected(), followGoogleTasksIfConnected()];
-  if (isStopped) stopGoogleTasksTimers();
-  await Promise.all(starts);
-  expect(syncsAfter(600_000)).toBe(syncs);
+  scheduleGoogleTasksSync();
+  expect(syncsAfter(3000)).toBe(2);
 });

@@ -1,20 +1,16 @@
-import { getGoogleTasksConnection, triggerGoogleTasksSync } from './googleTasksModule.ts';
+import { triggerGoogleTasksSync } from './googleTasksModule.ts';
 
 const GOOGLE_TASKS_INTERVAL_MS = 300_000;
 const GOOGLE_TASKS_DEBOUNCE_MS = 3000;
 
 let interval: ReturnType<typeof setInterval> | undefined;
 let debounce: ReturnType<typeof setTimeout> | undefined;
-let stopCount = 0;
 
+/** Does nothing without a connection, which most pupils don't have. */
 export function scheduleGoogleTasksSync(): void {
+  if (interval === undefined) return;
   clearTimeout(debounce);
   debounce = setTimeout(triggerGoogleTasksSync, GOOGLE_TASKS_DEBOUNCE_MS);
-}
-
-export async function followGoogleTasksIfConnected(): Promise<void> {
-  const stopsBefore = stopCount;
-  if ((await getGoogleTasksConnection()) && stopCount === stopsBefore) startGoogleTasksInterval();
 }
 
 /** Syncs at once and then regularly, unless it does so already. */
@@ -25,7 +21,6 @@ export function startGoogleTasksInterval(): void {
 }
 
 export function stopGoogleTasksTimers(): void {
-  stopCount++;
   clearInterval(interval);
   clearTimeout(debounce);
   interval = undefined;

@@ -1,0 +1,46 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { runSql } from '#/testing/signedInPupil.ts';
+import { twoFriends } from '#/testing/twoFriends.ts';
+import { plannerOf } from '#/testing/wayIn.ts';
+
+/** Of a pupil with friends; each more costs a school of 5,000 thousands of requests a day. */
+const MOST_REQUESTS = 10;
+
+test('a start of an unchanged planner sends few requests, through one live channel', async () => {
+  const { mia } = await twoFriends();
+  const { page, userId } = mia;
+  // What the first start still publishes.
+  await expect
+    .poll(() => runSql(page, `select from shared_schedules where user_id = '${userId}'`))
+    .toHaveLength(1);
+  await expect
+    .poll(() =>
+      runSql(page, `select from profiles where user_id = '${userId}' and look is not null`),
+    )
+    .toHaveLength(1);
+
+  const requests: string[] = [];
+  page.on('request', (request) => {
+    const { pathname } = new URL(request.url());
+    if (/^\/(rest|auth|functions|storage)\//.test(pathname)) requests.push(pathname);
+  });
+  const channels = joinedChannels(page);
+  await page.reload();
+  await plannerOf(page).waitFor();
+  await page.waitForResponse('**/learning_presence*');
+  await page.waitForLoadState('networkidle');
+  expect(requests.length, requests.join('\n')).toBeLessThanOrEqual(MOST_REQUESTS);
+  expect(channels).toHaveLength(1);
+});
+
+function joinedChannels(page: Page): string[] {
+  const topics: string[] = [];
+  page.on('websocket', (socket) =>
+    socket.on('framesent', ({ payload }) => {
+      const [, , topic, event] = JSON.parse(String(payload));
+      if (event === 'phx_join') topics.push(topic);
+    }),
+  );
+  return topics;
+}

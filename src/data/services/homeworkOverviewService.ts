@@ -1,0 +1,61 @@
+import { now } from '../base/clock.ts';
+import { addDays } from '../base/dates.ts';
+import { openBackend } from '../clients/backend.ts';
+import type { GroupContacts } from '../homework/receivedHomework.ts';
+import { type MembershipRow, membershipFromRow } from './groupService.ts';
+import {
+  SHARED_TASK_WINDOW_DAYS,
+  type SharedTask,
+  type SharedTaskRow,
+  sharedTasksFromRows,
+} from './sharedTaskService.ts';
+
+/** The pupil's groups of a school period, and what friends and their members share. */
+export interface HomeworkOverview extends GroupContacts {
+  /** The class whose answer the pupil waits for. */
+  requestedClass: string | null;
+  /** By due date, without the pupil's own. */
+  shared: SharedTask[];
+  /** Display names of those who share, by user id. */
+  names: Map<string, string>;
+}
+
+/** What the procedure `homework_overview` answers. */
+interface OverviewAnswer {
+  memberships: MembershipRow[];
+  requested_class: string | null;
+  tasks: SharedTaskRow[];
+  members: { group_id: string; user_id: string }[];
+  names: Record<string, string>;
+  course_subjects: Record<string, string[]>;
+}
+
+/** Throws when it cannot be read. */
+export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<HomeworkOverview> {
+  const backend = await openBackend();
+  if (!backend) throw new Error('There is no backend to ask.');
+  const { data } = await backend
+    .rpc('homework_overview', {
+      p_school_period_id: schoolPeriodId,
+      p_since: addDays(new Date(now()), -SHARED_TASK_WINDOW_DAYS).getTime(),
+    })
+    .throwOnError();
+  const answer = data as OverviewAnswer;
+  const names = new Map(Object.entries(answer.names));
+  const membersByGroup = Map.groupBy(
+    answer.members.map(({ group_id: groupId, user_id: userId }) => ({
+      groupId,
+      userId,
+      displayName: names.get(userId) || 'Unbekannt',
+    })),
+    ({ groupId }) => groupId,
+  );
+  return {
+    memberships: answer.memberships.map(membershipFromRow),
+    requestedClass: answer.requested_class,
+    shared: sharedTasksFromRows(answer.tasks),
+    names,
+    membersByGroup,
+    courseSubjectsByUser: new Map(Object.entries(answer.course_subjects)),
+  };
+}

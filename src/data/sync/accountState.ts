@@ -1,0 +1,99 @@
+import { openBackend } from '../clients/backend.ts';
+import { db } from '../clients/database.ts';
+import type { SyncedRecord } from '../model/records.ts';
+import type { RecordTableName } from '../model/recordTables.ts';
+import { hasDeckSchoolYear, isDevicePhoto, localTableFor, SYNCED_TABLES } from './cloudRows.ts';
+import { isInvalidSyncRow } from './merge.ts';
+import { inBatches } from './tombstones.ts';
+
+/** What the account holds, as the procedure `account_state` tells it in one answer. */
+export interface AccountState {
+  /** Server time: what changed later is not part of this. */
+  read_at: string;
+  tables: Record<string, TableState | undefined>;
+  /** Null while the account has none. */
+  settings: { updated_at: string | null; server_updated_at: string } | null;
+  school: SchoolState;
+  has_google_tasks: boolean;
+}
+
+interface TableState {
+  /** Covers ids and change times of the records; null without any. */
+  digest: string | null;
+  /** Server time of the latest change or deletion. */
+  changed_at: string | null;
+}
+
+export interface SchoolState {
+  selection: {
+    selected_school_year_id: string;
+    current_school_period_id: string;
+    school_finished: boolean;
+    updated_at: string;
+  } | null;
+  periods: SchoolPeriodState[];
+}
+
+export interface SchoolPeriodState {
+  id: string;
+  school_year_id: string;
+  school_id: string | null;
+  kind: 'regular' | 'upper-12' | 'upper-13';
+  grade_level: number | null;
+  cohort: string | null;
+  archived: boolean;
+  created_at: string;
+  updated_at: string;
+}
+
+const NO_SUCH_PROCEDURE = 'PGRST202';
+
+/** Records that are read at once for a digest: photos may hold their pictures. */
+const RECORDS_PER_READ = 100;
+
+/** Null from an older backend; throws when the backend cannot be asked. */
+export async function readAccountState(): Promise<AccountState | null> {
+  const backend = await openBackend();
+  if (!backend) return null;
+  const { data, error } = await backend.rpc('account_state');
+  if (error && error.code !== NO_SUCH_PROCEDURE) throw error;
+  return data as AccountState | null;
+}
+
+/**
+ * The tables of which device and account may hold different records; with `since`, those alone that
+ * have changed in the account after that server time.
+ */
+export async function differingTables(state: AccountState | null, since?: string) {
+  if (!state) return SYNCED_TABLES;
+  const differing: string[] = [];
+  for (const table of SYNCED_TABLES) {
+    const { digest, changed_at: changedAt } = state.tables[table] ?? {};
+    const isUnchanged = since && Date.parse(changedAt ?? '') <= Date.parse(since);
+    if (!isUnchanged && (await localDigest(table)) !== digest) differing.push(table);
+  }
+  return differing;
+}
+
+/** The same as the backend's; undefined when a merge would change something in any case. */
+async function localDigest(table: string): Promise<string | null | undefined> {
+  const records = db.table<SyncedRecord, string>(localTableFor(table) as RecordTableName);
+  const ids = await records.toCollection().primaryKeys();
+  const times: string[] = [];
+  for (const batch of inBatches(ids, RECORDS_PER_READ)) {
+    const read = await records.where('id').between(batch[0], batch.at(-1), true, true).toArray();
+    for (const record of read) {
+      if (isInvalidSyncRow(table, record) || hasDeckSchoolYear(table, record)) return undefined;
+      if (table === 'photos' && isDevicePhoto(record)) continue;
+      times.push(`${record.id} ${record.updatedAt ?? 0}`);
+    }
+  }
+  if (times.length === 0) return null;
+  // Pages without HTTPS lack it, and read everything.
+  const digest = await crypto.subtle?.digest('SHA-256', new TextEncoder().encode(times.join()));
+  return digest && toHex(new Uint8Array(digest));
+}
+
+function toHex(bytes: Uint8Array): string {
+  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
+}

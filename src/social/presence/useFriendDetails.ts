@@ -1,0 +1,62 @@
+import { useEffect } from 'react';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
+import { knownFeatureFlags } from '#/data/services/featureFlagService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { fetchNudgeableFriendIds } from './presenceService.ts';
+import { usePresenceStore } from './usePresenceStore.ts';
+
+/** What was read last, and for whom: every screen that shows it asks. */
+let latest = { question: '', reading: Promise.resolve() };
+
+/** Reads the friends' timetables, and who can be nudged, once a screen shows them. */
+export function useFriendDetails(): void {
+  const isNudgeOn = useFeatureFlags().nudge;
+  const userId = useAppStore((state) => state.authUser?.id);
+  // As text, so that a reload of the same friends starts nothing anew.
+  const friendIds = useAppStore((state) => state.friends.map((friend) => friend.userId).join());
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they say when there is something new
+  useEffect(() => void readFriendDetails(), [userId, isNudgeOn, friendIds]);
+}
+
+/** The same for whoever cannot wait for a render. Reads once for the same friends, never fails. */
+export function readFriendDetails(): Promise<void> {
+  const { authUser, friends } = useAppStore.getState();
+  if (!authUser || friends.length === 0) return Promise.resolve();
+  const friendIds = friends.map(({ userId }) => userId);
+  const question = [authUser.id, knownFeatureFlags().nudge, ...friendIds].join();
+  if (question !== latest.question) latest = { question, reading: read(question, friendIds) };
+  return latest.reading;
+}
+
+export function useIsNudgeable(userId: string): boolean {
+  useFriendDetails();
+  return usePresenceStore((state) => state.nudgeable.has(userId));
+}
+
+/** Undefined while it is not known yet, null when the friend shares none. */
+export function useFriendSchedule(userId: string): SchedulePayload | null | undefined {
+  useFriendDetails();
+  return usePresenceStore((state) => state.schedules.get(userId));
+}
+
+async function read(question: string, friendIds: string[]): Promise<void> {
+  const [shared, nudgeable] = await Promise.all([
+    fetchSchedules(friendIds),
+    fetchNudgeableFriendIds(),
+  ]);
+  if (latest.question !== question) return;
+  const schedules = new Map(friendIds.map((id) => [id, shared.get(id) ?? null]));
+  usePresenceStore.setState({ schedules, nudgeable });
+}
+
+async function fetchSchedules(friendIds: string[]): Promise<Map<string, SchedulePayload>> {
+  try {
+    const service = await import('#/timetable/sharing/scheduleShareService.ts');
+    return await service.fetchFriendSchedules(friendIds);
+  } catch (error) {
+    console.warn('fetchFriendSchedules error:', error);
+    return new Map();
+  }
+}
