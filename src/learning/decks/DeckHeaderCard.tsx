@@ -55,7 +55,7 @@ export function DeckHeaderCard(props: DeckHeaderCardProps) {
       >
         <DeckFacts view={view} />
       </DeckBand>
-      <div className="grid gap-4 p-(--pad-card)">
+      <div className="grid grid-cols-1 gap-4 p-(--pad-card)">
         {view.cards.length > 0 && <DeckBoxes view={view} />}
         <ActionRow {...props} />
       </div>
@@ -129,7 +129,7 @@ function ActionRow({ view: { deck, cards, due }, show, onReset, onDelete }: Deck
           <Button onClick={() => study(cards)}>Alle {cards.length} lernen</Button>
         )}
       </div>
-      <div className="flex gap-2 *:not-last:flex-auto max-md:flex-auto max-md:*:not-last:px-3">
+      <div className="flex flex-wrap gap-2 *:not-last:flex-auto max-md:flex-auto max-md:*:not-last:px-3">
         <Button icon={<Plus />} onClick={() => show({ kind: 'card' })}>
           Karte
         </Button>

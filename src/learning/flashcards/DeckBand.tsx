@@ -19,7 +19,7 @@ export function DeckBand({ deck, eyebrow, children, action, className }: DeckBan
   return (
     <div
       className={classNames(
-        'tone flex items-center gap-3.5 bg-linear-to-br bg-tone from-transparent to-black/20 p-4 text-white',
+        'tone flex flex-wrap items-center gap-3.5 bg-linear-to-br bg-tone from-transparent to-black/20 p-4 text-white',
         className,
       )}
       style={{ '--tone': deckStyleColor(deck) }}
@@ -27,7 +27,7 @@ export function DeckBand({ deck, eyebrow, children, action, className }: DeckBan
       <span className="grid size-12 flex-none place-items-center rounded-control bg-white/20">
         <SubjectIcon subject={deck} className="size-6" />
       </span>
-      <div className="hyphens-auto wrap-anywhere grow">
+      <div className="hyphens-auto wrap-anywhere grow basis-32">
         {eyebrow && <p className="caps text-white">{eyebrow}</p>}
         <b
           className={classNames(

@@ -58,7 +58,7 @@ function TestRow({ test, target, isLocked, onSelect }: UpcomingTestsTileProps & 
   return (
     <button
       type="button"
-      className="hub-choice tone max-h-18 min-h-14.5 flex-auto"
+      className="hub-choice tone min-h-14.5 md:max-h-18 flex-auto"
       style={{ '--tone': subject?.color }}
       aria-pressed={isBound}
       disabled={isLocked}

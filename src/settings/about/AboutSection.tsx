@@ -65,9 +65,9 @@ export function AboutSection() {
 
 function AppCard({ version }: { version: string }) {
   return (
-    <Card className="flex items-start gap-4">
+    <Card className="flex flex-wrap items-start gap-4">
       <img src="/icon.png" alt="pultino Logo" className="size-16 shrink-0 rounded-[22%]" />
-      <div className="grid gap-2">
+      <div className="grid flex-1 basis-40 gap-2">
         <h2 className="font-bold font-display text-2xl text-strong">pultino</h2>
         <p className="text-second text-sm">
           Dein persönliches Schul-Tool für Noten, Aufgaben und Stundenplan – schön übersichtlich,
