@@ -48,7 +48,7 @@ export function LessonBlock(props: LessonBlockProps) {
           {subject && <SubjectIcon subject={subject} className="" />}
           {openTasks > 0 && <span className="vh">{`${name}, ${openText}`}</span>}
           <b className="grow" aria-hidden={openTasks > 0}>
-            {subject ? <SubjectName subject={subject} /> : name}
+            {subject ? <SubjectName oneLine subject={subject} /> : name}
           </b>
           {change && !isCancelled && (
             <span className="lesson-block-pill beside">{change.short}</span>

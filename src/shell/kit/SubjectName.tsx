@@ -1,14 +1,17 @@
 import type { Subject } from '#/data/model/records.ts';
+import { classNames } from './classNames.ts';
 
-/**
- * For the cells of a timetable: the name in up to two lines, or the short one where a word is wider
- * than the cell.
- */
-export function SubjectName({ subject: { name, short } }: { subject: Subject }) {
-  if (!short) return <span className="line-clamp-2">{name}</span>;
+export interface SubjectNameProps {
+  subject: Pick<Subject, 'name' | 'short'>;
+  /** Two lines without it. */
+  oneLine?: boolean;
+}
+
+/** For a cell of a timetable: the subject's name, or its short one where the name does not fit. */
+export function SubjectName({ subject: { name, short }, oneLine = false }: SubjectNameProps) {
   return (
-    <span className="subject-name">
-      <span aria-hidden="true">{short}</span>
+    <span className={classNames('subject-name', oneLine && 'one-line')}>
+      <span aria-hidden="true">{short || name}</span>
       <span>{name}</span>
     </span>
   );

@@ -95,6 +95,7 @@ interface EditableWeekProps {
 }
 
 function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
+  const { schedule: hasAi } = useAiFeatures();
   const lessons = useAppStore((state) => state.lessons);
   const subjects = useAppStore((state) => state.subjects);
   const entries = useMemo(
@@ -106,7 +107,16 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
   return (
     <>
       {entries.length === 0 && (
-        <Notice kind="info">Tippe auf eine freie Stelle, um eine Stunde einzutragen.</Notice>
+        <Notice kind="info">
+          Tippe auf eine freie Stelle, um eine Stunde einzutragen.
+          {hasAi && (
+            <div className="mt-2.5">
+              <Button size="sm" variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
+                Stundenplan abfotografieren
+              </Button>
+            </div>
+          )}
+        </Notice>
       )}
       <TimetableWeekGrid
         entries={entries}

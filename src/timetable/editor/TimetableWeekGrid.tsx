@@ -4,6 +4,7 @@ import type { MouseEvent, ReactNode } from 'react';
 import { WEEKDAY_NAMES, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
+import { SubjectName } from '#/shell/kit/SubjectName.tsx';
 import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
 import { compareSlots, type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
 import { useDayScroller } from './useDayScroller.ts';
@@ -155,7 +156,9 @@ function GridTile({ entry, lane, laneCount, onClick }: GridTileProps) {
       )}
       <span className="week-grid-title">
         <SubjectIcon subject={entry.subject ?? { name: title }} className="" />
-        <b className="cut">{title}</b>
+        <b className="grow">
+          <SubjectName oneLine subject={entry.subject ?? { name: title }} />
+        </b>
       </span>
       {!isCompact && room && (
         <span className="week-grid-fact max-md:hidden">

@@ -24,7 +24,7 @@ export interface WeekGridEntry extends LessonSlot {
   color: string;
   room?: string;
   /** For the icon; without it the title chooses one. */
-  subject?: Pick<Subject, 'name' | 'icon'>;
+  subject?: Pick<Subject, 'name' | 'short' | 'icon'>;
 }
 
 export function lessonsToGridEntries(
