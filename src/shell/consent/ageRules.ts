@@ -29,9 +29,10 @@ export function ageFromBirthDate(text: string, today = new Date(now())): number 
   return age >= 0 && age <= 120 ? age : null;
 }
 
-/** 3. März 2012, from a day written as YYYY-MM-DD. */
+/** 3. März 2012, from a day written as YYYY-MM-DD. It stays on one line. */
 export function formatIsoDateLong(day: string): string {
-  return formatDate(dayKeyToMs(day), { day: 'numeric', month: 'long', year: 'numeric' });
+  const date = formatDate(dayKeyToMs(day), { day: 'numeric', month: 'long', year: 'numeric' });
+  return date.replaceAll(' ', '\u00a0');
 }
 
 export function meetsMinimumAge(birthDate: string, today = new Date(now())): boolean {
