@@ -234,7 +234,7 @@ test('without a grade there is no figure, but a way to the first one', async () 
   screen.getByRole('heading', { name: 'Ø –' });
   screen.getByText('Noch zu wenige Noten für einen Verlauf.');
   screen.getByText('Keine Prüfungen');
-  expect(screen.getAllByRole('button', { name: 'Note hinzufügen' })).toHaveLength(2);
+  screen.getByRole('button', { name: 'Erste Note eintragen' });
 });
 
 test('exam subjects tapped in quick succession are all chosen', async () => {

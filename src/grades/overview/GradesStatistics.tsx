@@ -55,7 +55,7 @@ export function GradesStatistics(props: GradesStatisticsProps) {
             description="Noch zu wenige Noten für einen Verlauf."
             action={
               <Button variant="soft" icon={<Plus />} onClick={props.onAddGrade}>
-                Note hinzufügen
+                Erste Note eintragen
               </Button>
             }
           />
