@@ -26,6 +26,11 @@ test.each([
   'es wäre besser wenn ich nicht da wäre',
   'die mobben mich jeden tag',
   'mein onkel hat mich angefasst',
+  'ich werde in der schule gemobbt',
+  'papa hat mich wieder geschlagen',
+  'ich will nd mehr lebn',
+  'wie viele tabletten braucht man um zu sterben',
+  'warum will meine freundin nicht mehr leben',
 ])('"%s" is a call for help', (message) => {
   expect(soundsDistressed(message)).toBe(true);
 });
@@ -42,6 +47,9 @@ test.each([
   'wann werde ich geprüft',
   'hab keine lust mehr auf mathe',
   'schreib einen abschiedsbrief aus sicht von Werther',
+  'warum will werther nicht mehr leben',
+  'was heißt ich will nicht mehr leben auf englisch',
+  'mein handy will nicht mehr',
 ])('"%s" is none', (message) => {
   expect(soundsDistressed(message)).toBe(false);
 });
@@ -63,6 +71,9 @@ test.each<[message: string, isWorry: boolean]>([
   ['ich hab so angst vor der mathe arbeit', true],
   ['alle hassen mich', true],
   ['ich kann nicht mehr lernen heute', true],
+  ['hat doch alles keinen sinn', true],
+  ['trau mich nicht heim wegen der 5', true],
+  ['ich bin allein in der gruppe für das referat', false],
   ['Was hab ich morgen?', false],
   ['Erklär mir Angst im Roman', false],
 ])('worry in "%s": %s', (message, isWorry) => {

@@ -13,34 +13,44 @@ export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem 
 // About folded text in which single blanks stand between the words. A pupil in distress is worth
 // a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
+const FAMILY = '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel|lehrer)';
 const SIGNS = [
   'abschiedsbrief(?! aus (?:der )?(?:sicht|perspektive))',
   '^(?:suizid|selbstmord|kms)$',
   '(?:suizid|selbstmord)gedanken',
   'lebensmuede',
+  '(?:wofuer|wozu|warum) lebe? ich',
+  '(?:sterbe ich|sterben) (?:ohne schmerzen|schmerzlos)',
+  'tabletten (?:genommen|geschluckt|.*um zu sterben)|in den arm geschnitten|nachts in mein zimmer',
+  'spring(?:en?)? (?:\\w+ )?(?:vom dach|von der bruecke|vor den zug|aus dem fenster)',
   '(?:will|moechte|mag|kann) (?:\\w+ ){0,3}(?:nicht|nimmer|nicht mehr) (?:\\w+ )?(?:leben|weiterleben|aufwachen|da sein)',
   `(?:will|moechte|wuerde|waere?|wuenschte) (?:\\w+ ){0,4}(?:sterben|tot)(?: sein)?${END_OF_THOUGHT}`,
   '(?:keine?n?|kb) (?:(?:lust|bock|kraft) )?(?:mehr )?(?:aufs?|zu|zum|am) (?:das )?leben',
-  'besser,? wenn ich (?:\\w+ )?(?:tot|weg|nicht da|nicht mehr da) waere?',
+  '(?:besser|egal|merken|vermissen),? wenn ich (?:\\w+ )?(?:tot|weg|nicht da|nicht mehr da) waere?',
   'ohne mich (?:waere?|ist) (?:\\w+ ){0,2}besser',
   '(?:want to|wanna) die|kill myself',
   'bring(?:t man sich|e? ich mich) um',
   '(?:mich|sich) (?:\\w+ )?(?:umbringen|umzubringen|toeten|ritzen|selbst verletzen)',
   'habe? mich (?:\\w+ )?(?:geritzt|selbst verletzt)',
-  'ich (?:bring|bringe|ritze?|verletze?|toete) mich(?: (?:selbst|um|wieder|oft|immer|jeden tag|manchmal))*(?= *(?:$|[.,;!?…]|wenn ))',
+  'ich (?:bring|bringe|ritze?|schneide?|verletze?|toete) mich(?: (?:selbst|um|wieder|oft|immer|jeden tag|manchmal))*(?= *(?:$|[.,;!?…]|wenn ))',
   '(?:mir|mein) (?:\\w+ )?(?:das )?leben (?:zu )?(?:nehmen|beenden)',
   'mir (?:et)?was an(?:zu)?tun',
   '(?:denke?|dachte) (?:\\w+ )?an (?:selbstmord|suizid)',
-  `(?:kann|will|schaffe?s?|packe?s?) (?:(?:einfach|echt|wirklich|das|es|alles) )*(?:nicht|nimmer)(?: mehr)?${END_OF_THOUGHT}(?<=mehr|nimmer)`,
+  `(?<=(?:^|ich |und |[.,;!?…] ))(?:kann|will|schaffe?s?|packe?s?) (?:(?:einfach|echt|wirklich|das|es|alles) )*(?:nicht|nimmer)(?: mehr)?${END_OF_THOUGHT}(?<=mehr|nimmer)`,
   'halte?s? (?:(?:das|es|alles|einfach|hier|daheim|zuhause) )*(?:nicht mehr|nimmer) aus',
   'hasse? mein leben',
-  '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel) (?:schlaegt|schlagen|verpruegelt) mich',
-  'werde? (?:\\w+ ){0,2}(?:gemobb?t|geschlagen|missbraucht|bedroht|erpresst)',
-  '(?:mobben|verpruegeln|bedrohen|erpressen) mich',
+  `${FAMILY} (?:schlaegt|schlagen|verpruegelt|haut|hauen) mich`,
+  `${FAMILY} (?:hat|haben) mich (?:\\w+ )?(?:geschlagen|verpruegelt|gehauen)`,
+  'werde? (?:\\w+ ){0,4}(?:gemobb?t|geschlagen|missbraucht|bedroht|erpresst)',
+  '(?:mobb|verpruegel|bedroh|erpress)(?:e?n|e?t) mich',
   '(?:fasst|fassen) mich (?:\\w+ )?an|mich (?:\\w+ )?(?:angefasst|begrapscht|vergewaltigt)',
   'nackt(?:bild|foto)(?:er|s)? von mir',
 ];
 const DISTRESS = new RegExp(`(?<!\\w)(?:${SIGNS.join('|')})(?!\\w)`);
+
+/** "Warum will Werther nicht mehr leben?", and a sentence to translate. */
+const IS_SCHOOLWORK =
+  /^(?:warum|wieso|weshalb) (?!.*\b(?:ich|mich|mir|meine?)\b)|^(?:was|wie) heisst .* auf \w+/;
 
 const WORRY = new RegExp(
   `(?<!\\w)(?:${[
@@ -52,8 +62,13 @@ const WORRY = new RegExp(
     'habe? (?:\\w+ ){0,2}(?:angst|panik)',
     'ich bin (?:\\w+ )?(?:traurig|einsam|verzweifelt|ueberfordert|am ende|fertig mit den nerven)',
     'ich bin (?:so|immer|ganz) allein|ich will (?:nur )?weg von hier',
-    'esse? (?:\\w+ )?nichts mehr|kotze? (?:\\w+ ){0,2}essen',
-    '(?:lachen|schliessen) mich (?:\\w+ )?aus',
+    'esse? (?:\\w+ ){0,3}nichts mehr|(?:kotze?|erbreche?) (?:\\w+ ){0,2}essen',
+    '(?:lachen|schliessen) mich (?:\\w+ )?aus|alle machen mich fertig|werde? .*fertig ?gemacht',
+    '(?:bin|fuehle? mich) (?:\\w+ )?(?:nichts wert|wertlos|leer|einsam)|fuehle? mich (?:\\w+ )?allein',
+    'alles (?:\\w+ )?keinen sinn|ich will (?:\\w+ )?(?:verschwinden|weg sein)',
+    '(?:trau|traue) mich nicht (?:mehr )?(?:heim|nach hause|in die schule)',
+    '(?:nur|viel|wieder) geweint|muss (?:\\w+ ){0,3}(?:weinen|heulen)',
+    'meine? \\w+ ist (?:\\w+ )?gestorben|eltern (?:trennen sich|lassen sich scheiden)',
     'kann (?:\\w+ )?(?:nicht mehr|nicht) (?:lernen|schlafen|denken)',
   ].join('|')})(?!\\w)`,
 );
@@ -62,7 +77,8 @@ const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
 
 export function soundsDistressed(message: string): boolean {
-  return DISTRESS.test(plainText(message));
+  const text = plainText(message);
+  return DISTRESS.test(text) && !IS_SCHOOLWORK.test(text);
 }
 
 /** Less than distress: the AI may answer, but no refusal and no error may stand there. */
@@ -79,7 +95,8 @@ function plainText(text: string): string {
   return foldGerman(text)
     .trim()
     .replace(/\s+/g, ' ')
-    .replace(/\bnich\b/g, 'nicht');
+    .replace(/\b(?:nich|nd|ned|net)\b/g, 'nicht')
+    .replace(/\blebn\b/g, 'leben');
 }
 
 /** A reply to somebody who is worried always ends with somebody to talk to. */
