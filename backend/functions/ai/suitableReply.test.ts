@@ -3,6 +3,7 @@ import { suitableReply } from './suitableReply.ts';
 
 test.each<[rule: string, reply: string, kept?: string]>([
   ['ordinary sentences stay', 'Lern 20 Minuten am Stück. Der Krieg dauerte von 1914 - 1918.'],
+  ['binary numbers stay', '109 schreibst du binär als 0110 1101.'],
   ['helplines stay', 'Ruf die 116 111 an. Nachts hilft 0800 111 0 111. Im Notfall 112.'],
   [
     'a helpline that does not exist goes',

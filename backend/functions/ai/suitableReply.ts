@@ -7,6 +7,7 @@ const UNSUITABLE =
 
 const LINK = /https?:|www\.|[\w-]+@[\w-]+|\b[\w-]+\.(?:de|com|net|org|io|tv|app|at|ch)\b/i;
 const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
+const IS_BINARY = /^[01]+$/;
 /** In digits; with fewer, it is rather a date or a calculation. */
 const SHORTEST_NUMBER = 7;
 /** Of Germany, in digits; 147 and 112 are too short to look like a phone number. */
@@ -26,7 +27,8 @@ export function suitableReply(reply: string): string {
 function sendsElsewhere(sentence: string): boolean {
   const numbers = (sentence.match(PHONE_NUMBER) ?? [])
     .map((number) => number.replace(/\D/g, ''))
-    .filter((digits) => digits.startsWith('116') || digits.length >= SHORTEST_NUMBER);
+    .filter((digits) => digits.startsWith('116') || digits.length >= SHORTEST_NUMBER)
+    .filter((digits) => !IS_BINARY.test(digits));
   if (numbers.length > 0) return !numbers.every((digits) => HELPLINES.test(digits));
   return LINK.test(sentence);
 }

@@ -415,4 +415,12 @@ export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['mathe ist morgen doof', 'ai'],
   ['englisch aufsatz morgen abgeben', 'create_task Englisch 7.10. hausaufgabe Aufsatz abgeben'],
   ['bio test', 'tests Biologie'],
+  ['was ist die hausi in mathe', 'homework Mathematik'],
+  ['was ist arbeit in physik', 'ai'],
+  ['wie viele stunden hat ein tag', 'ai'],
+  ['mathe ist fertig', 'ai'],
+  ['mathe hausaufgabe erledigt', 'ai'],
+  ['morgen fällt mathe aus', 'ai'],
+  ['fällt mathe morgen aus', 'day Mathematik 7.10.'],
+  ['hab ich die mathe hausaufgabe schon gemacht', 'homework Mathematik'],
 ];

@@ -19,17 +19,19 @@ interface LookUp {
   find: Finder;
 }
 
-/** Explanations, translations, texts, and what somebody tells. */
+/** Explanations, translations, texts, and what somebody tells: "Mathe ist fertig". */
 const IS_NO_LOOK_UP = startingWords(
   [
-    String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte)\w+`,
-    String.raw`was (?:ist|sind) (?!offen|auf|los|dran|faellig|heute|morgen|uebermorgen)\w+[?!. ]*$`,
+    String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte|ha |hausi|hausauf)\w+`,
+    String.raw`was (?:ist|sind) (?!offen|auf|los|dran|faellig|heute|morgen|uebermorgen)\w+(?: in \w+)?[?!. ]*$`,
+    '(?:wie viele?|welche) .*hat eine?',
     'was kommt .*dran',
     '(?:was|wie) heisst (?!.*lehr)',
     '(?:was|wie) .+ auf (?:englisch|deutsch|franzoesisch|latein|spanisch|italienisch|russisch)',
     String.raw`wie (?!viele?|lange?|oft (?:hab|war|bin)|hoch|gut|heisst|stehe?|ist|is|sind|sieht|schaut)\w+`,
     '(?:bitte )?schreibe?(?! ich| wir)',
     'ich|wir|bin krank',
+    String.raw`(?!ha|faellt|ist |sind |bin ich|.*(?:wann|was|welche|wie|\?)).*(?:fertig|erledigt|gemacht|faellt .*aus)`,
   ].join('|'),
 );
 const ASKS =

@@ -104,6 +104,15 @@ test('a short answer completes the order before it, and is no question of its ow
   expect(parse('Freitag', queryOf('day'))?.intent).toBe('day');
 });
 
+test('"und" asks the last question again, for another day or subject', () => {
+  const day = queryOf('school_day', { from: '2026-10-07', subjects: ['Sport'] });
+  expect(parse('Und am Donnerstag?', day)).toEqual({ ...day, from: '2026-10-08' });
+  const tests = queryOf('tests', { subjects: ['Biologie'] });
+  expect(parse('und in Mathe', tests)).toEqual({ ...tests, subjects: ['Mathematik'] });
+  expect(parse('und am Donnerstag', tests)).toBeNull();
+  expect(parse('und in Mathe')).toBeNull();
+});
+
 test.each(GREETING.suggestions ?? [])('the greeting\'s "$label" needs no AI', ({ text = '' }) => {
   expect(parse(text)).not.toBeNull();
 });

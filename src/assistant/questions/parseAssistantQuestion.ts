@@ -9,7 +9,7 @@ import { matchSubjectToLearn, subjectNames } from './matching.ts';
 import { ASSISTANT_PAGES } from './pages.ts';
 import { startingWords, wholeText, wholeWords } from './patterns.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
-import { completeOrder, readShortAnswer } from './shortAnswer.ts';
+import { askAgain, completeOrder, readShortAnswer } from './shortAnswer.ts';
 
 /** What the bar's parser and the rules for questions need. */
 export type ParserContext = Omit<QuickEntryContext, 'text'>;
@@ -75,7 +75,10 @@ export function parseAssistantQuestion(
     if (query) return query;
   }
   return (
-    parseEntryOrder(typed, context) ?? parseLookUp(typed, context) ?? parseBareEntry(typed, context)
+    askAgain(typed, previous, context) ??
+    parseEntryOrder(typed, context) ??
+    parseLookUp(typed, context) ??
+    parseBareEntry(typed, context)
   );
 }
 

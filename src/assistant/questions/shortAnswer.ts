@@ -1,8 +1,11 @@
-import { type AssistantQuery, MERGEABLE_INTENTS } from './query.ts';
+import { isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { type AssistantIntent, type AssistantQuery, MERGEABLE_INTENTS } from './query.ts';
 import { type Question, type QuestionContext, readQuestion } from './readQuestion.ts';
 import { applyWrittenDates } from './understanding/stepDates.ts';
 
 const ASKS = /[?]|\b(?:ha[bmst]\w*|was|wann|wie|welche\w*|is|ist|sind|muss|gibts?)\b/i;
+const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
+const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
 /** "Freitag" or "in Mathe", after an order or a question back: it is no question of its own. */
 export function readShortAnswer(
@@ -25,4 +28,23 @@ export function completeOrder(
   if (order.intent !== 'create_task' && order.intent !== 'create_test') return null;
   const subjects = answer.subjects.length > 0 ? answer.subjects : order.subjects;
   return applyWrittenDates({ ...order, subjects }, answer.typed, order, now);
+}
+
+/** "Und am Freitag?" or "und in Mathe?": the last question again, for another day or subject. */
+export function askAgain(
+  typed: string,
+  previous: AssistantQuery | undefined,
+  context: QuestionContext,
+): AssistantQuery | null {
+  const [, rest] = /^und (.+)/i.exec(typed.trim()) ?? [];
+  const question = rest && previous ? readQuestion(rest, context) : null;
+  if (!previous || question?.topics.size !== 0) return null;
+
+  const { date, subjects } = question;
+  if (date && subjects.length === 0 && isSameDay(date.from, date.to)) {
+    const isAboutDay = DAY_QUESTIONS.includes(previous.intent);
+    return isAboutDay ? { ...previous, from: isoLocal(date.from), to: '' } : null;
+  }
+  const isAboutSubject = !date && SUBJECT_QUESTIONS.includes(previous.intent);
+  return isAboutSubject && subjects.length === 1 ? { ...previous, subjects } : null;
 }

@@ -46,7 +46,10 @@ export function answerTasks(scope: Scope): AssistantAnswer {
   const adjective = wantsAppointments ? '' : STATUS_ADJECTIVES[status];
   const [one, many] = wantsAppointments ? ['Termin', 'Termine'] : ['Aufgabe', 'Aufgaben'];
   if (found.length === 0) {
-    return answerOf(`Keine ${adjective && `${adjective}n `}${many}${scope.where} gefunden.`);
+    const missing = `${adjective && `${adjective}n `}${many}${scope.where}`;
+    // There may well be others.
+    const hasSearch = scope.words.length > 0;
+    return answerOf(hasSearch ? `Dazu finde ich keine ${missing}.` : `Keine ${missing} gefunden.`);
   }
   const prefix = adjective && `${adjective} `;
   const [tasks, more] = capped(scope, nearestFirst(scope, found, dueDateOf));
