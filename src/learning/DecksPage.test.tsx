@@ -150,7 +150,7 @@ test('a deck is studied by its due cards or whole, and its page ends with it', a
   for (const [button, deckName, boxes] of [
     ['1 fällige lernen', 'Unit 3', [1]],
     ['Alle 2 lernen', 'Unit 3', [1, 2]],
-    [/^Fach 2/, 'Unit 3 · Fach 2', [2]],
+    [/^Stufe 2/, 'Unit 3 · Stufe 2', [2]],
   ] as const) {
     await press(button);
     const { request } = useOpenStudy.getState();

@@ -18,6 +18,7 @@ export interface ReviewSession {
 
 export interface LeitnerBox {
   box: number;
+  /** Not "Kasten", which is a deck, nor "Fach", which is a subject. */
   label: string;
   status: string;
   interval: string;
@@ -33,7 +34,7 @@ export const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
 export const LEITNER_BOXES: readonly LeitnerBox[] = [
   {
     box: 1,
-    label: 'Kasten 1',
+    label: 'Stufe 1',
     status: 'Neu',
     interval: 'sofort fällig',
     short: 'sofort',
@@ -41,7 +42,7 @@ export const LEITNER_BOXES: readonly LeitnerBox[] = [
   },
   {
     box: 2,
-    label: 'Kasten 2',
+    label: 'Stufe 2',
     status: 'Wiederholen',
     interval: 'nach 1 Tag',
     short: '1 Tag',
@@ -49,7 +50,7 @@ export const LEITNER_BOXES: readonly LeitnerBox[] = [
   },
   {
     box: 3,
-    label: 'Kasten 3',
+    label: 'Stufe 3',
     status: 'Festigen',
     interval: 'nach 3 Tagen',
     short: '3 Tage',
@@ -57,7 +58,7 @@ export const LEITNER_BOXES: readonly LeitnerBox[] = [
   },
   {
     box: 4,
-    label: 'Kasten 4',
+    label: 'Stufe 4',
     status: 'Vertiefen',
     interval: 'nach 7 Tagen',
     short: '7 Tage',
@@ -65,7 +66,7 @@ export const LEITNER_BOXES: readonly LeitnerBox[] = [
   },
   {
     box: 5,
-    label: 'Kasten 5',
+    label: 'Stufe 5',
     status: 'Sitzt',
     interval: 'nach 16 Tagen',
     short: '16 Tage',

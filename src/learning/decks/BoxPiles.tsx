@@ -17,8 +17,6 @@ export interface BoxPilesProps {
   color?: string;
   /** What stands under a pile. */
   caption: (box: LeitnerBox) => ReactNode;
-  /** Other words for a pile's button. */
-  describe?: (box: number, count: number) => { 'aria-label': string; title?: string };
   onChoose: (box: number) => void;
   disablesEmpty?: boolean;
   /** May set `--pile-height`. */
@@ -42,8 +40,7 @@ export function BoxPiles(props: BoxPilesProps) {
           >
             <button
               type="button"
-              aria-label={`Fach ${box.box} (${box.status}): ${countOf(count, 'Karte', 'Karten')}`}
-              {...props.describe?.(box.box, count)}
+              aria-label={`${box.label} (${box.status}): ${countOf(count, 'Karte', 'Karten')}`}
               disabled={count === 0 && props.disablesEmpty}
               onClick={() => onChoose(box.box)}
             >

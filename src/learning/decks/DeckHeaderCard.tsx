@@ -86,7 +86,7 @@ function DeckBoxes({ view: { deck, cards, due } }: { view: DeckView }) {
   return (
     <div>
       <div className="mb-1 flex items-baseline justify-between">
-        <h2 className="caps">Leitner-Fächer</h2>
+        <h2 className="caps">Lernstufen</h2>
         <span className="num font-semibold text-second text-sm">{due.length} fällig</span>
       </div>
       <BoxPiles
@@ -97,7 +97,7 @@ function DeckBoxes({ view: { deck, cards, due } }: { view: DeckView }) {
         disablesEmpty
         caption={({ box }) => (box === LEITNER_BOX_COUNT ? `${box} ✓` : box)}
         onChoose={(box) =>
-          startStudy(deckStudyRequest(deck, cardsInBox(cards, box), `Fach ${box}`))
+          startStudy(deckStudyRequest(deck, cardsInBox(cards, box), `Stufe ${box}`))
         }
       />
     </div>

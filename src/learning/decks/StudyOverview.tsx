@@ -80,15 +80,15 @@ function LeitnerBoxBars(props: { counts: number[]; onOpenBox: (box: number) => v
       <SectionHeader
         className="@max-[310px]:*:first:hidden"
         icon={<Layers aria-hidden="true" />}
-        title="Leitner-Fächer"
-        right={<span className="small">Richtig → ein Fach weiter</span>}
+        title="Lernstufen"
+        right={<span className="small">Richtig → eine Stufe weiter</span>}
       />
       <BoxPiles
         counts={props.counts}
         onChoose={props.onOpenBox}
-        caption={({ box, status, short }) => (
+        caption={({ label, status, short }) => (
           <>
-            <span className="@lg:hidden">Fach {box}</span>
+            <span className="@lg:hidden">{label}</span>
             <span className="@max-lg:hidden">{status}</span>
             <small>{short}</small>
           </>

@@ -21,8 +21,8 @@ export function askToResetProgress(cardCount: number, deckName?: string): Promis
           </>
         )}
         {isOne
-          ? 'landet wieder im ersten Leitner-Fach und ist sofort wieder fällig. Die Karte selbst bleibt.'
-          : 'landen wieder im ersten Leitner-Fach und sind sofort wieder fällig. Die Karten selbst bleiben.'}
+          ? 'landet wieder in Stufe 1 und ist sofort wieder fällig. Die Karte selbst bleibt.'
+          : 'landen wieder in Stufe 1 und sind sofort wieder fällig. Die Karten selbst bleiben.'}
       </>
     ),
   });

@@ -35,13 +35,7 @@ export function FlashcardsTile() {
         )}
       </div>
       {cards.length > 0 ? (
-        <LeitnerPiles
-          cards={cards}
-          describe={(box, count) => ({
-            'aria-label': `Kasten ${box}: ${countOf(count, 'Karte', 'Karten')}`,
-          })}
-          onStartStudy={startStudy}
-        />
+        <LeitnerPiles cards={cards} onStartStudy={startStudy} />
       ) : (
         <p className="small">Noch keine Karten – leg in Karteikarten deinen ersten Kasten an.</p>
       )}

@@ -1,4 +1,3 @@
-import { countOf } from '#/data/base/german.ts';
 import { useFlashcards } from '../study/session/useStudy.ts';
 import { LeitnerPiles } from './LeitnerPiles.tsx';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
@@ -15,7 +14,6 @@ export function CardProgressCard({ className }: { className?: string }) {
         <>
           <LeitnerPiles
             cards={cards}
-            describe={describePile}
             className="mt-auto flex-none min-[900px]:[--pile-height:182px]"
           />
           <p className="small flex justify-between px-2">
@@ -26,12 +24,4 @@ export function CardProgressCard({ className }: { className?: string }) {
       )}
     </StatsCard>
   );
-}
-
-function describePile(box: number, count: number) {
-  const cards = countOf(count, 'Karte', 'Karten');
-  return {
-    'aria-label': `Leitner Kasten ${box} mit ${cards} öffnen`,
-    title: `Kasten ${box} (${cards}): Antippen für Details`,
-  };
 }

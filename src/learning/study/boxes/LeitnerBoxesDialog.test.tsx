@@ -29,13 +29,13 @@ test('a box lists its cards by subject and deck, and both can be studied', () =>
   render(<LeitnerBoxesDialog open onClose={() => {}} onStartStudy={onStartStudy} />);
   expect(
     screen.getAllByRole('heading', { level: 3 }).map(({ textContent }) => textContent.trim()),
-  ).toEqual(['Kasten 1: Neu', 'Englisch (1 Karte)', 'Allgemein & Ohne Fach (2 Karten)']);
+  ).toEqual(['Stufe 1: Neu', 'Englisch (1 Karte)', 'Allgemein & Ohne Fach (2 Karten)']);
 
   fireEvent.click(screen.getAllByText('Stapel üben')[0]);
-  fireEvent.click(screen.getByText('Diesen Kasten lernen'));
+  fireEvent.click(screen.getByText('Diese Stufe lernen'));
   expect(onStartStudy.mock.calls.flat()).toMatchObject([
     { deckName: 'Unit 5', frontLabel: 'Englisch', cards: [cards[0]] },
-    { deckName: 'Kasten 1 (Neu)', cards: cards.slice(0, 3) },
+    { deckName: 'Stufe 1 (Neu)', cards: cards.slice(0, 3) },
   ]);
 });
 
@@ -44,11 +44,11 @@ test('it opens on the box asked for, whichever was chosen before', () => {
     <LeitnerBoxesDialog open={open} initialBox={3} onClose={() => {}} />
   );
   const { rerender } = render(dialog(true));
-  fireEvent.click(screen.getByRole('button', { name: /Kasten 5/ }));
-  screen.getByText('Keine Karten in Kasten 5');
+  fireEvent.click(screen.getByRole('button', { name: /Stufe 5/ }));
+  screen.getByText('Keine Karten in Stufe 5');
 
   rerender(dialog(false));
   rerender(dialog(true));
-  screen.getByRole('heading', { name: 'Kasten 3: Festigen' });
-  expect(screen.queryByText(/Kasten lernen|Stapel üben/)).toBeNull();
+  screen.getByRole('heading', { name: 'Stufe 3: Festigen' });
+  expect(screen.queryByText(/Stufe lernen|Stapel üben/)).toBeNull();
 });

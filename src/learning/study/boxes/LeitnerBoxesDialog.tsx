@@ -85,7 +85,7 @@ function Boxes({
             icon={<Play aria-hidden="true" />}
             onClick={() => onStudy({ deckName: `${label} (${status})`, cards })}
           >
-            Diesen Kasten lernen
+            Diese Stufe lernen
           </Button>
         )}
       </div>
@@ -98,7 +98,7 @@ function Boxes({
             tone={color}
             icon={<Inbox aria-hidden="true" />}
             title={`Keine Karten in ${label}`}
-            description="Karten steigen mit jeder richtigen Antwort eine Stufe auf und wandern bei Fehlern zurück in Kasten 1. Lerne jetzt deine Karteikästen, um diesen Kasten zu füllen!"
+            description="Karten steigen mit jeder richtigen Antwort eine Stufe auf und wandern bei Fehlern zurück in Stufe 1. Lerne jetzt deine Karteikästen, um diese Stufe zu füllen!"
           />
         )}
       </div>

@@ -4,17 +4,17 @@ import { press } from '#/testing/wayIn.ts';
 
 test('a known card moves up one box, and is there after a restart', async () => {
   const page = await openApp({ path: '/karteikarten', data: 'full', viewport: 'desktop' });
-  const openFirstBox = () => page.getByRole('button', { name: /^Fach 1/ }).click();
+  const openFirstBox = () => page.getByRole('button', { name: /^Stufe 1/ }).click();
   await openFirstBox();
-  await press(page, 'Diesen Kasten lernen');
+  await press(page, 'Diese Stufe lernen');
   await press(page, /Aufdecken starten/);
   await page.keyboard.press('Space');
   await page.keyboard.press('ArrowRight');
   await page.getByText('Geschafft!').waitFor();
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: /^Fach 2.*: 2 / }).waitFor();
+  await page.getByRole('button', { name: /^Stufe 2.*: 2 / }).waitFor();
 
   await page.reload();
   await openFirstBox();
-  expect(await page.getByRole('dialog').innerText()).toContain('Keine Karten in Kasten 1');
+  expect(await page.getByRole('dialog').innerText()).toContain('Keine Karten in Stufe 1');
 });

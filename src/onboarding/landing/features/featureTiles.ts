@@ -140,7 +140,7 @@ export const FEATURE_TILES: FeatureTile[] = [
     icon: Layers,
     color: '#7c3aed',
     title: 'Karteikarten mit Leitner-System',
-    text: 'Fünf Boxen, fällige Karten auf einen Blick, Suche über alle Kästen und Teilen mit Freunden.',
+    text: 'Fünf Lernstufen, fällige Karten auf einen Blick, Suche über alle Kästen und Teilen mit Freunden.',
   },
   {
     icon: Pointer,
