@@ -1,7 +1,6 @@
 import { FileUp, Layers, Plus, SearchX } from 'lucide-react';
 import { useState } from 'react';
 import { Link, useNavigate, useParams } from 'react-router';
-import { deckStyleColor } from '#/data/decks/decks.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import type { CardTopic } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -96,7 +95,7 @@ function Topics({ view: { deck, sections }, show, onDelete }: TopicsProps) {
             key={topic?.id ?? ''}
             name={name}
             cards={cards}
-            deckColor={deckStyleColor(deck)}
+            deck={deck}
             onAddCard={() => show({ kind: 'card', topicId: topic?.id })}
             onEditCard={(card) => show({ kind: 'card', card })}
             onStudy={() => startStudy(deckStudyRequest(deck, cards, name))}

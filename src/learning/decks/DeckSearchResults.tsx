@@ -3,6 +3,7 @@ import { Link } from 'react-router';
 import { deckStyleColor } from '#/data/decks/decks.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { Card } from '#/shell/kit/Card.tsx';
+import { sideLanguage } from '../study/speech/sideLanguage.ts';
 import { DeckGrid, type DeckGridProps } from './DeckGrid.tsx';
 import { MAX_CARD_HITS, searchDecks } from './deckLists.ts';
 import { NEUTRAL_TONE } from './FolderIcon.tsx';
@@ -51,8 +52,12 @@ function CardHit({ card, deck }: { card: Flashcard; deck?: Deck }) {
     <Link className="row" to={`/karteikarten/${card.deckId}`}>
       <i className="dot tone" style={{ '--tone': deck ? deckStyleColor(deck) : NEUTRAL_TONE }} />
       <span className="grow">
-        <b className="cut">{card.front}</b>
-        <small className="cut">{card.back}</small>
+        <b className="cut" lang={sideLanguage(deck?.frontLabel)}>
+          {card.front}
+        </b>
+        <small className="cut" lang={sideLanguage(deck?.backLabel)}>
+          {card.back}
+        </small>
       </span>
       <span className="small cut max-w-1/3">{deck?.name ?? 'Unbekannt'}</span>
     </Link>

@@ -1,20 +1,21 @@
 import './decks.css';
 import { Pencil, Play, Plus, Trash2 } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { deckStyleColor } from '#/data/decks/decks.ts';
 import { leitnerBox } from '#/data/decks/leitner.ts';
-import type { Flashcard } from '#/data/model/records.ts';
+import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { LEITNER_BOX_COUNT } from '#/data/model/schoolConstants.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
+import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 const ROW_HEIGHT_PX = 60;
 
 export interface TopicSectionProps {
   name: string;
   cards: Flashcard[];
-  /** From `deckStyleColor`. */
-  deckColor: string;
+  deck: Deck;
   onAddCard: () => void;
   onEditCard: (card: Flashcard) => void;
   onStudy: () => void;
@@ -24,9 +25,13 @@ export interface TopicSectionProps {
 }
 
 export function TopicSection(props: TopicSectionProps) {
-  const { name, cards, onEditCard } = props;
+  const { name, cards, deck, onEditCard } = props;
   return (
-    <section className="card tone py-1" style={{ '--tone': props.deckColor }} aria-label={name}>
+    <section
+      className="card tone py-1"
+      style={{ '--tone': deckStyleColor(deck) }}
+      aria-label={name}
+    >
       <div className="flex min-h-14 items-center gap-2">
         <i className="dot" />
         <h2 className="hyphens-auto wrap-anywhere line-clamp-2 text-base leading-tight">{name}</h2>
@@ -44,7 +49,7 @@ export function TopicSection(props: TopicSectionProps) {
         </div>
       </div>
       <WindowedList items={cards} keyOf={(card) => card.id} rowHeight={ROW_HEIGHT_PX}>
-        {(card) => <CardRow card={card} onClick={() => onEditCard(card)} />}
+        {(card) => <CardRow card={card} deck={deck} onClick={() => onEditCard(card)} />}
       </WindowedList>
     </section>
   );
@@ -63,15 +68,20 @@ function Tool(props: { label: string; icon: ReactNode; disabled?: boolean; onCli
   );
 }
 
-function CardRow({ card, onClick }: { card: Flashcard; onClick: () => void }) {
+function CardRow(props: { card: Flashcard; deck: Deck; onClick: () => void }) {
+  const { card, deck, onClick } = props;
   const box = leitnerBox(card.box);
   return (
     <button type="button" className="row deck-card-row" onClick={onClick}>
       <span className="grow">
-        <b className="cut">{card.front}</b>
-        <small className="cut">{card.back}</small>
+        <b className="cut" lang={sideLanguage(deck.frontLabel)}>
+          {card.front}
+        </b>
+        <small className="cut" lang={sideLanguage(deck.backLabel)}>
+          {card.back}
+        </small>
       </span>
-      <span className="num" title={`Leitner-Fach ${box}`}>
+      <span className="num" title={`Stufe ${box}`}>
         <Badge>
           {box}/{LEITNER_BOX_COUNT}
         </Badge>

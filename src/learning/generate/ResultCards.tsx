@@ -5,6 +5,7 @@ import type { DeckFile, DeckFileCard } from '#/data/decks/deckFile.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { growWithText } from '#/shell/kit/growWithText.ts';
+import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 export interface ResultCardsProps {
   deck: DeckFile;
@@ -46,6 +47,7 @@ export function ResultCards({ deck, isLocked, onChange }: ResultCardsProps) {
               />
             ) : (
               <CardRow
+                deck={deck}
                 card={card}
                 onOpen={() => setOpenIndex(index)}
                 onRemove={() => remove(index)}
@@ -58,13 +60,15 @@ export function ResultCards({ deck, isLocked, onChange }: ResultCardsProps) {
   );
 }
 
-function CardRow(props: { card: DeckFileCard; onOpen: () => void; onRemove: () => void }) {
+function CardRow(
+  props: Pick<CardEditorProps, 'deck' | 'card' | 'onRemove'> & { onOpen: () => void },
+) {
   const { front, back, note } = props.card;
   return (
     <div className="flex items-center gap-2">
       <button type="button" className="ai-cards-pair grow" onClick={props.onOpen}>
-        <b>{front}</b>
-        <span>{back}</span>
+        <b lang={sideLanguage(props.deck.frontLabel)}>{front}</b>
+        <span lang={sideLanguage(props.deck.backLabel)}>{back}</span>
         {note && <i className="small col-span-2 line-clamp-2">{note}</i>}
       </button>
       <Button
@@ -95,6 +99,7 @@ function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEdit
           className="input field-sizing-content min-h-12"
           // biome-ignore lint/a11y/noAutofocus: the pupil tapped the card to change it
           autoFocus
+          lang={sideLanguage(deck.frontLabel)}
           value={card.front}
           onChange={(event) => onChange({ front: event.target.value })}
         />
@@ -103,6 +108,7 @@ function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEdit
         <textarea
           ref={growWithText}
           className="input field-sizing-content min-h-12"
+          lang={sideLanguage(deck.backLabel)}
           value={card.back}
           onChange={(event) => onChange({ back: event.target.value })}
         />

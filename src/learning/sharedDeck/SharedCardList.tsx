@@ -3,6 +3,7 @@ import type { DeckFile, DeckFileCard } from '#/data/decks/deckFile.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
+import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 const FOLDED_ROWS = 8;
 
@@ -54,7 +55,9 @@ function CardRow({ card, deck }: { card: DeckFileCard; deck: DeckFile }) {
   return (
     <div className="well hyphens-auto wrap-anywhere grid grid-cols-2 items-start gap-x-3 whitespace-pre-line px-3.5 py-2.5">
       <span className="caps cut self-center">{deck.frontLabel || 'Vorderseite'}</span>
-      <p className="row-start-2 font-semibold text-strong">{card.front}</p>
+      <p className="row-start-2 font-semibold text-strong" lang={sideLanguage(deck.frontLabel)}>
+        {card.front}
+      </p>
       <span className="flex items-center justify-between gap-2">
         <span className="caps cut max-w-full flex-none">{deck.backLabel || 'Rückseite'}</span>
         {card.topic && (
@@ -63,7 +66,7 @@ function CardRow({ card, deck }: { card: DeckFileCard; deck: DeckFile }) {
           </span>
         )}
       </span>
-      <p>{card.back}</p>
+      <p lang={sideLanguage(deck.backLabel)}>{card.back}</p>
     </div>
   );
 }

@@ -10,6 +10,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
 import type { StudyRequest } from '../session/useStudy.ts';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 import { type DeckGroup, groupBoxCards, type SubjectGroup } from './boxGroups.ts';
 
 /** Headings and cards are rows of one list, so that a box of thousands can be windowed. */
@@ -108,9 +109,16 @@ function CardTile({ card, deck }: { card: Flashcard; deck?: Deck }) {
   return (
     <div className="well hyphens-auto wrap-anywhere grid grid-cols-2 content-start gap-x-3 gap-y-0.5 px-3.5 py-3">
       <span className="caps cut">{deck?.frontLabel || 'Vorderseite'}</span>
-      <p className="row-start-2 line-clamp-3 font-semibold text-strong">{card.front}</p>
+      <p
+        className="row-start-2 line-clamp-3 font-semibold text-strong"
+        lang={sideLanguage(deck?.frontLabel)}
+      >
+        {card.front}
+      </p>
       <span className="caps cut">{deck?.backLabel || 'Rückseite'}</span>
-      <p className="line-clamp-3">{card.back}</p>
+      <p className="line-clamp-3" lang={sideLanguage(deck?.backLabel)}>
+        {card.back}
+      </p>
       {(card.correctCount > 0 || card.wrongCount > 0) && (
         <p className="num col-span-2 flex gap-3 font-semibold text-xs">
           <span className="good">✓ {card.correctCount}</span>

@@ -4,17 +4,12 @@ import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { OUTCOME_TONES } from '../modes/outcomes.ts';
+import { OUTCOME_TONES, VERDICTS } from '../modes/outcomes.ts';
 import { useDelayedFocus } from '../modes/useDelayedFocus.ts';
 import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 import { CardNoteLine, PronunciationLine } from './CardFace.tsx';
 import type { CardSides } from './cardSides.ts';
-
-const TITLES: Record<ReviewOutcome, string> = {
-  correct: 'Richtig!',
-  partial: 'Fast – kleiner Fehler',
-  wrong: 'Nicht ganz',
-};
 
 export interface Feedback {
   outcome: ReviewOutcome;
@@ -47,12 +42,14 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
         <div className="grid grow gap-2" role="status">
           <p className="answer-verdict-title">
             <i>{outcome === 'wrong' ? <X aria-hidden="true" /> : <Check aria-hidden="true" />}</i>
-            {hint ?? TITLES[outcome]}
+            {hint ?? VERDICTS[outcome]}
           </p>
           {outcome !== 'correct' && (
             <div>
               <p className="small">Richtige Antwort:</p>
-              <p className="answer-verdict-expected">{sides.answer}</p>
+              <p className="answer-verdict-expected" lang={sideLanguage(sides.answerLabel)}>
+                {sides.answer}
+              </p>
               {typed.trim() && <p className="small wrap-anywhere">Du: „{typed}"</p>}
             </div>
           )}

@@ -1,7 +1,8 @@
 import './card.css';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import type { Pronunciation } from '../answers/pronunciation.ts';
 import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { CardSides } from './cardSides.ts';
 
 /** From these lengths on, a text is set smaller. */
@@ -18,10 +19,18 @@ interface CardFaceProps {
   /** At the bottom edge. */
   hint?: string;
   isTurnedAway?: boolean;
+  /** So that a screen reader says what has come into sight, and Tab goes on from there. */
+  takesFocus?: boolean;
 }
 
 /** One side of a ruled index card. */
-export function CardFace({ label, text, badge, children, hint, isTurnedAway }: CardFaceProps) {
+export function CardFace({ label, text, badge, children, hint, ...props }: CardFaceProps) {
+  const { isTurnedAway, takesFocus } = props;
+  const line = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    if (takesFocus) line.current?.focus({ preventScroll: true });
+  }, [takesFocus]);
+
   return (
     <div className="card-face" inert={isTurnedAway} aria-hidden={isTurnedAway}>
       <div className="card-face-head">
@@ -31,7 +40,9 @@ export function CardFace({ label, text, badge, children, hint, isTurnedAway }: C
       </div>
       <div className="card-face-body" data-length={lengthOf(text)}>
         <div className="card-face-lines">
-          <p className="card-face-text">{text}</p>
+          <p ref={line} className="card-face-text" lang={sideLanguage(label)} tabIndex={-1}>
+            {text}
+          </p>
           {children}
         </div>
       </div>
@@ -40,12 +51,12 @@ export function CardFace({ label, text, badge, children, hint, isTurnedAway }: C
   );
 }
 
-/** The question on top of the pile. */
-export function PromptCard({ sides }: { sides: CardSides }) {
+/** The question on top of the pile. Each needs a `key` of its own. */
+export function PromptCard({ sides, takesFocus }: { sides: CardSides; takesFocus?: boolean }) {
   return (
     <div className="card-pile tone">
-      <div className="card-top" key={sides.prompt}>
-        <CardFace label={sides.promptLabel} text={sides.prompt} />
+      <div className="card-top">
+        <CardFace label={sides.promptLabel} text={sides.prompt} takesFocus={takesFocus} />
       </div>
     </div>
   );

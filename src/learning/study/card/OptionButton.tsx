@@ -6,6 +6,8 @@ import { OUTCOME_TONES } from '../modes/outcomes.ts';
 interface OptionButtonProps {
   /** Absent for "Stimmt" and "Stimmt nicht". */
   letter?: string;
+  /** Of the text, where it isn't German. */
+  language?: string;
   isPicked: boolean;
   isCorrect: boolean;
   /** Shows whether it is right, and takes no further tap. */
@@ -26,8 +28,8 @@ export function OptionButton(props: OptionButtonProps) {
       style={{ '--tone': outcome && OUTCOME_TONES[outcome] }}
       data-outcome={outcome}
       aria-pressed={isPicked}
-      disabled={isRevealed}
-      onClick={props.onPick}
+      aria-disabled={isRevealed}
+      onClick={isRevealed ? undefined : props.onPick}
     >
       {(Mark || letter) && (
         <i>
@@ -38,7 +40,7 @@ export function OptionButton(props: OptionButtonProps) {
           )}
         </i>
       )}{' '}
-      <span>{props.children}</span>
+      <span lang={props.language}>{props.children}</span>
     </button>
   );
 }

@@ -1,4 +1,4 @@
-import type { Flashcard } from '#/data/model/records.ts';
+import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { type Pronunciation, splitPronunciation } from '../answers/pronunciation.ts';
 import type { StudyDirection } from '../options/studyOptions.ts';
 import { saltedCoin } from './chance.ts';
@@ -8,6 +8,8 @@ export interface Asking {
   direction: StudyDirection;
   frontLabel?: string;
   backLabel?: string;
+  /** By id, for a run over several decks: each card has the labels of its own. */
+  decks?: ReadonlyMap<string, Deck>;
   /** From `studyRunSalt`. */
   salt: string;
 }
@@ -23,7 +25,8 @@ export interface CardSides {
 }
 
 export function resolveCardSides(card: Flashcard, asking: Asking): CardSides {
-  const { direction, frontLabel, backLabel, salt } = asking;
+  const { direction, decks, salt } = asking;
+  const { frontLabel, backLabel } = decks?.get(card.deckId) ?? asking;
   const front = { text: splitPronunciation(card.front), label: frontLabel?.trim() || 'Frage' };
   const back = { text: splitPronunciation(card.back), label: backLabel?.trim() || 'Antwort' };
   const isReversed = direction === 'mixed' ? saltedCoin(card.id, salt) : direction === 'back-front';

@@ -45,13 +45,17 @@ export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuesti
         )}
       </div>
       <p className="exam-prompt">
-        {item.prompt}
-        {item.kind === 'tf' && <span className="block text-second">→ {item.shown}</span>}
+        <span lang={item.promptLanguage}>{item.prompt}</span>
+        {item.kind === 'tf' && (
+          <span className="block text-second" lang={item.answerLanguage}>
+            → {item.shown}
+          </span>
+        )}
       </p>
       <AnswerControls {...props} />
       {isWrong && item.kind === 'write' && (
         <p className="good">
-          Richtig: <b>{item.answer}</b>
+          Richtig: <b lang={item.answerLanguage}>{item.answer}</b>
         </p>
       )}
       <PronunciationLine pron={props.pron} />
@@ -81,6 +85,7 @@ function AnswerControls({ item, index, given, outcome, onAnswer }: TestQuestionC
             <OptionButton
               key={optionLetter(place)}
               letter={optionLetter(place)}
+              language={item.answerLanguage}
               {...option(place, item.correctIndex)}
             >
               {text}
@@ -99,6 +104,7 @@ function AnswerControls({ item, index, given, outcome, onAnswer }: TestQuestionC
       return (
         <AnswerInput
           aria-label={item.prompt}
+          lang={item.answerLanguage}
           placeholder="Antwort …"
           enterKeyHint="next"
           value={String(given ?? '')}

@@ -5,6 +5,7 @@ import { splitPronunciation } from '../answers/pronunciation.ts';
 import { type Asking, resolveCardSides } from '../card/cardSides.ts';
 import { drawSample, saltedCoin } from '../card/chance.ts';
 import { buildChoiceOptions, rightAnswers } from '../card/choiceOptions.ts';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { Question, TestQuestion } from './testQuestions.ts';
 
 /** The AI comments on the first ones. */
@@ -17,6 +18,9 @@ export type TestItem = Question & {
   card: Flashcard;
   /** What counts when typed, where that is more than `answer`. */
   accepted?: string[];
+  /** Of the answers and of what is shown as one. The AI may ask in any. */
+  answerLanguage?: string;
+  promptLanguage?: string;
 };
 
 export interface Test {
@@ -118,8 +122,12 @@ function buildTestItem(
   pool: Flashcard[],
   asking: Asking,
 ): TestItem {
-  const { prompt, promptLabel, answer } = resolveCardSides(card, asking);
-  const common = { card, prompt, label: promptLabel, answer };
+  const { prompt, promptLabel, answer, answerLabel } = resolveCardSides(card, asking);
+  const common = {
+    ...{ card, prompt, label: promptLabel, answer },
+    promptLanguage: sideLanguage(promptLabel),
+    answerLanguage: sideLanguage(answerLabel),
+  };
   const kind = KIND_CYCLE[index % KIND_CYCLE.length];
   if (kind === 'write') return { ...common, kind, accepted: rightAnswers(card, pool, asking) };
   if (kind === 'choice') return { ...common, kind, ...buildChoiceOptions(card, pool, asking) };

@@ -15,7 +15,7 @@ export function ChoiceMode(props: ModeProps) {
       <RunHeader onClose={props.onClose}>
         <CardProgress index={index} total={props.cards.length} />
       </RunHeader>
-      <PromptCard sides={resolveCardSides(card, props.asking)} />
+      <PromptCard key={`card ${index}`} takesFocus sides={resolveCardSides(card, props.asking)} />
       <ChoiceQuestion
         key={index}
         {...props}

@@ -27,7 +27,7 @@ export function FlipCard({ card, asking, isRevealed, leavesAs, onTurn, onSwipe }
   const sides = resolveCardSides(card, asking);
   const isLeaving = leavesAs !== undefined;
   const showsBack = isRevealed || isLeaving;
-  const badge = <Badge>{`Fach ${leitnerBox(card.box)}/${LEITNER_BOX_COUNT}`}</Badge>;
+  const badge = <Badge>{`Stufe ${leitnerBox(card.box)}/${LEITNER_BOX_COUNT}`}</Badge>;
 
   return (
     <div
@@ -37,19 +37,21 @@ export function FlipCard({ card, asking, isRevealed, leavesAs, onTurn, onSwipe }
       aria-hidden={isLeaving}
       {...gestures}
     >
-      <div className="flip-turner" data-revealed={showsBack} aria-live="polite">
+      <div className="flip-turner" data-revealed={showsBack}>
         <CardFace
           label={sides.promptLabel}
           text={sides.prompt}
           badge={badge}
           hint="Tippen zum Aufdecken"
           isTurnedAway={showsBack}
+          takesFocus={!showsBack}
         />
         <CardFace
           label={sides.answerLabel}
           text={sides.answer}
           badge={badge}
           isTurnedAway={!showsBack}
+          takesFocus={showsBack}
         >
           <PronunciationLine pron={sides.pron} />
           <CardNoteLine note={card.note} />

@@ -73,9 +73,11 @@ export function FlipMode(props: ModeProps) {
       <p className="study-tally">
         {isRevealed
           ? 'Links wischen = nochmal · rechts = gewusst'
-          : 'Erst aufdecken, dann bewerten'}{' '}
-        · <b className="good">{counts.correct}</b> / <b className="warn">{counts.partial}</b> /{' '}
-        <b className="bad">{counts.wrong}</b>
+          : 'Erst aufdecken, dann bewerten'}
+        <br />
+        <b className="good">{counts.correct} gewusst</b> ·{' '}
+        <b className="warn">{counts.partial} fast</b> ·{' '}
+        <b className="bad">{counts.wrong} nochmal</b>
       </p>
       <KeyHint>Leertaste dreht · 1, 2, 3 oder ← ↓ → bewertet</KeyHint>
     </div>

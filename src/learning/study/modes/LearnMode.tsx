@@ -53,7 +53,11 @@ export function LearnMode(props: ModeProps) {
           <Badge>{isTyping ? 'Schreiben' : 'Erkennen'}</Badge>
         </div>
       </div>
-      <PromptCard sides={resolveCardSides(card, props.asking)} />
+      <PromptCard
+        key={`card ${turn}`}
+        sides={resolveCardSides(card, props.asking)}
+        takesFocus={!isTyping}
+      />
       {isTyping ? (
         <TypedQuestion key={turn} {...props} card={card} onNext={moveOn} />
       ) : (

@@ -1,5 +1,5 @@
 import './match.css';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 import { shuffleList } from '../card/chance.ts';
@@ -45,17 +45,24 @@ function MatchRound({
   roundCount,
   ...props
 }: ModeProps & { round: number; roundCount: number }) {
-  const { columns, solvedCount, stateOf, tap } = useMatchRound(props);
+  const { columns, solvedCount, verdict, stateOf, tap } = useMatchRound(props);
   const size = props.cards.length;
   const items = SIDES.flatMap((side) =>
-    columns[side].map(({ text }, place) => ({
+    columns[side].map(({ text, language }, place) => ({
       text,
+      language,
       shortcut: side === 'prompts' ? String(place + 1) : optionLetter(place),
       state: stateOf(side, place),
       onTap: () => tap(side, place),
     })),
   );
   useDelay(solvedCount === size, ROUND_PAUSE_MS, props.onDone);
+  // A solved pair leaves, and the focus with it.
+  const board = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const next = solvedCount < size && board.current?.querySelector<HTMLElement>('button:enabled');
+    if (next) next.focus({ preventScroll: true });
+  }, [solvedCount, size]);
   useStudyKeys(Object.fromEntries(items.map((item) => [item.shortcut.toLowerCase(), item.onTap])));
 
   return (
@@ -69,9 +76,11 @@ function MatchRound({
           Runde {round + 1}/{roundCount}
         </span>
       </RunHeader>
-      <p className="study-tally">Tippe einen Begriff und seine passende Antwort an.</p>
-      <div className="match-board arrives" style={{ '--rows': size }}>
-        {items.map(({ text, shortcut, state, onTap }) => (
+      <p className="study-tally cut" role="status">
+        {verdict || 'Tippe einen Begriff und seine passende Antwort an.'}
+      </p>
+      <div ref={board} className="match-board arrives" style={{ '--rows': size }}>
+        {items.map(({ text, language, shortcut, state, onTap }) => (
           <button
             key={shortcut}
             type="button"
@@ -83,7 +92,9 @@ function MatchRound({
             disabled={state === 'solved'}
             onClick={onTap}
           >
-            <span className="line-clamp-4">{text}</span>
+            <span className="line-clamp-4" lang={language}>
+              {text}
+            </span>
           </button>
         ))}
       </div>

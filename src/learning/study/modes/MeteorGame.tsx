@@ -6,6 +6,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { AnswerInput } from '../card/AnswerInput.tsx';
 import { PronunciationLine } from '../card/CardFace.tsx';
 import type { CardSides } from '../card/cardSides.ts';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { ModeProps } from './modeProps.ts';
 import { RunHeader } from './RunHeader.tsx';
 import { METEOR_LIVES, useMeteorGame } from './useMeteorGame.ts';
@@ -38,7 +39,7 @@ export function MeteorGame({ order, onOver, ...mode }: MeteorGameProps) {
           ))}
         </span>
       </RunHeader>
-      <div className="meteor-field">
+      <div className="meteor-field" role="status">
         {game.hits > 0 && <i key={`hit ${game.hits}`} className="meteor-flash" />}
         {game.isRevealed ? (
           <MissedCard sides={game.sides} />
@@ -53,6 +54,7 @@ export function MeteorGame({ order, onOver, ...mode }: MeteorGameProps) {
           autoFocus
           aria-label="Deine Antwort"
           aria-disabled={game.isRevealed}
+          lang={sideLanguage(game.sides.answerLabel)}
           placeholder="Antwort tippen & Enter …"
           enterKeyHint="send"
           value={game.typed}
@@ -61,11 +63,13 @@ export function MeteorGame({ order, onOver, ...mode }: MeteorGameProps) {
         <Button
           type="submit"
           variant="primary"
-          className="w-14 flex-none"
+          className="min-w-14 flex-none"
           icon={<ArrowRight />}
-          aria-label="Prüfen"
-          disabled={game.isRevealed}
-        />
+          aria-label={game.isRevealed ? undefined : 'Prüfen'}
+          disabled={game.isRevealed && !game.canGoOn}
+        >
+          {game.isRevealed ? 'Weiter' : undefined}
+        </Button>
       </form>
       <p className="study-tally">Tippe die Antwort, bevor die Karte unten einschlägt!</p>
     </div>
@@ -86,11 +90,11 @@ function Meteor({ sides, fallMs }: { sides: CardSides; fallMs: number }) {
 
   return (
     <div ref={track} className="meteor-track">
-      <div className="meteor-card tone" role="status">
+      <div className="meteor-card tone">
         <span className="caps">
           <Flame size={14} aria-hidden="true" /> {sides.promptLabel}
         </span>
-        <b>{sides.prompt}</b>
+        <b lang={sideLanguage(sides.promptLabel)}>{sides.prompt}</b>
       </div>
     </div>
   );
@@ -100,11 +104,13 @@ function MissedCard({ sides }: { sides: CardSides }) {
   return (
     <>
       <i className="meteor-flash" data-miss="" />
-      <div className="meteor-miss" role="alert">
+      <div className="meteor-miss">
         <span className="caps">{sides.promptLabel}</span>
-        <p className="mb-2 font-semibold">{sides.prompt}</p>
+        <p className="mb-2 font-semibold" lang={sideLanguage(sides.promptLabel)}>
+          {sides.prompt}
+        </p>
         <span className="caps">Richtige Antwort</span>
-        <b>{sides.answer}</b>
+        <b lang={sideLanguage(sides.answerLabel)}>{sides.answer}</b>
         <PronunciationLine pron={sides.pron} />
       </div>
     </>

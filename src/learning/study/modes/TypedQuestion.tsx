@@ -7,6 +7,7 @@ import { AnswerFeedback, type Feedback } from '../card/AnswerFeedback.tsx';
 import { AnswerInput } from '../card/AnswerInput.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
 import { rightAnswers } from '../card/choiceOptions.ts';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 import { KeyHint } from './KeyHint.tsx';
 import type { ModeProps } from './modeProps.ts';
 import { playOutcomeHaptic } from './outcomes.ts';
@@ -66,10 +67,13 @@ export function TypedQuestion({
   }
   return (
     <form className="answer-form" onSubmit={check}>
-      <label htmlFor={fieldId}>Deine Antwort ({sides.answerLabel})</label>
+      <label htmlFor={fieldId}>
+        Deine Antwort ({sides.answerLabel})<span className="vh"> zu „{sides.prompt}“</span>
+      </label>
       {/* Focused within the tap on "Weiter": later, a phone would not open its keyboard. */}
       <AnswerInput
         id={fieldId}
+        lang={sideLanguage(sides.answerLabel)}
         autoFocus
         placeholder="Antwort eintippen …"
         enterKeyHint="done"

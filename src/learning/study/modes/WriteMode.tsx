@@ -12,7 +12,7 @@ export function WriteMode(props: ModeProps) {
       <RunHeader onClose={props.onClose}>
         <CardProgress index={index} total={props.cards.length} />
       </RunHeader>
-      <PromptCard sides={resolveCardSides(card, props.asking)} />
+      <PromptCard key={`card ${index}`} sides={resolveCardSides(card, props.asking)} />
       <TypedQuestion key={index} {...props} card={card} onAnswer={count} onNext={next} />
       <p className="study-tally">
         <b className="good">{counts.correct} gewusst</b> ·{' '}

@@ -1,12 +1,15 @@
 import type { Flashcard } from '#/data/model/records.ts';
 import { type Asking, resolveCardSides } from '../card/cardSides.ts';
 import { shuffleList } from '../card/chance.ts';
+import { sideLanguage } from '../speech/sideLanguage.ts';
 
 export const MATCH_ROUND_SIZE = 5;
 
 export interface MatchItem {
   card: Flashcard;
   text: string;
+  /** Of the text, where it isn't German. */
+  language?: string;
 }
 
 export type MatchSide = 'prompts' | 'answers';
@@ -19,7 +22,10 @@ export type MatchPair = Record<MatchSide, number>;
 
 export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns {
   const column = (side: 'prompt' | 'answer') =>
-    cards.map((card) => ({ card, text: resolveCardSides(card, asking)[side] }));
+    cards.map((card) => {
+      const sides = resolveCardSides(card, asking);
+      return { card, text: sides[side], language: sideLanguage(sides[`${side}Label`]) };
+    });
   return { prompts: column('prompt'), answers: shuffleList(column('answer')) };
 }
 

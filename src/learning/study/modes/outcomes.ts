@@ -7,6 +7,12 @@ export const OUTCOME_TONES: Record<ReviewOutcome, string> = {
   wrong: 'var(--hue-red)',
 };
 
+export const VERDICTS: Record<ReviewOutcome, string> = {
+  correct: 'Richtig!',
+  partial: 'Fast – kleiner Fehler',
+  wrong: 'Nicht ganz',
+};
+
 export function countOutcomes(outcomes: ReviewOutcome[]): Record<ReviewOutcome, number> {
   const counts = { correct: 0, partial: 0, wrong: 0 };
   for (const outcome of outcomes) counts[outcome] += 1;

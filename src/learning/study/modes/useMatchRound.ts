@@ -3,7 +3,7 @@ import type { Flashcard } from '#/data/model/records.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { dealMatchRound, type MatchPair, type MatchSide, matchPair } from './matchRound.ts';
 import type { ModeProps } from './modeProps.ts';
-import { playOutcomeHaptic } from './outcomes.ts';
+import { playOutcomeHaptic, VERDICTS } from './outcomes.ts';
 
 const MISS_FLASH_MS = 550;
 
@@ -14,6 +14,7 @@ export function useMatchRound({ cards, asking, reviews }: ModeProps) {
   const [selection, setSelection] = useState<Partial<MatchPair>>({});
   const [solved, setSolved] = useState<Flashcard[]>([]);
   const [missed, setMissed] = useState<Flashcard[]>([]);
+  const [verdict, setVerdict] = useState('');
 
   // A right pair leaves the selection at once.
   const isFlashing = isPair(selection);
@@ -36,17 +37,19 @@ export function useMatchRound({ cards, asking, reviews }: ModeProps) {
     const matched = matchPair(columns, pair);
     playOutcomeHaptic(matched ? 'correct' : 'wrong');
     if (!matched) {
-      const { prompts, answers } = columns;
-      return setMissed([...missed, prompts[pair.prompts].card, answers[pair.answers].card]);
+      const [prompt, answer] = [columns.prompts[pair.prompts], columns.answers[pair.answers]];
+      setVerdict(`„${prompt.text}“ und „${answer.text}“ gehören nicht zusammen.`);
+      return setMissed([...missed, prompt.card, answer.card]);
     }
     const { card } = matched.prompts[pair.prompts];
     reviews.record(card, missed.includes(card) ? 'partial' : 'correct');
     setColumns(matched);
     setSolved([...solved, card]);
+    setVerdict(`${VERDICTS.correct} ${solved.length + 1} von ${cards.length} Paaren`);
     setSelection({});
   }
 
-  return { columns, solvedCount: solved.length, stateOf, tap };
+  return { columns, solvedCount: solved.length, verdict, stateOf, tap };
 }
 
 function isPair(selection: Partial<MatchPair>): selection is MatchPair {

@@ -11,7 +11,8 @@ export const METEOR_LIVES = 3;
 
 const HITS_PER_LEVEL = 5;
 const POINTS_PER_LEVEL = 10;
-const REVEAL_MS = 1200;
+/** Who was still typing when the card came down would send the solution away with Enter. */
+const MIN_REVEAL_MS = 1200;
 
 /** One game over the cards, round and round, until the lives are gone. */
 export function useMeteorGame(
@@ -24,6 +25,7 @@ export function useMeteorGame(
   const [score, setScore] = useState(0);
   const [lives, setLives] = useState(METEOR_LIVES);
   const [isRevealed, setIsRevealed] = useState(false);
+  const [canGoOn, setCanGoOn] = useState(false);
   const [typed, setTyped] = useState('');
 
   const card = order[turn % order.length];
@@ -49,18 +51,22 @@ export function useMeteorGame(
   }
 
   useDelay(!isRevealed && turn, fallMs, () => answer(''));
-  useDelay(isRevealed, REVEAL_MS, () => {
+  useDelay(isRevealed, MIN_REVEAL_MS, () => setCanGoOn(true));
+
+  function goOn() {
     if (lives === 0) return onOver(score);
     setIsRevealed(false);
+    setCanGoOn(false);
     setTurn(turn + 1);
-  });
+  }
 
   return {
-    ...{ turn, sides, hits, score, level, lives, fallMs, isRevealed, typed },
+    ...{ turn, sides, hits, score, level, lives, fallMs, isRevealed, canGoOn, typed },
     type: (text: string) => setTyped(isRevealed ? '' : text),
     submit() {
+      if (canGoOn) goOn();
       // A second Enter after a hit would miss the next card.
-      if (typed.trim()) answer(typed);
+      else if (typed.trim()) answer(typed);
     },
   };
 }

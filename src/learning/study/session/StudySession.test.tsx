@@ -85,6 +85,7 @@ function answer(text: string) {
 }
 
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const focused = () => document.activeElement?.textContent;
 const shown = () => screen.getByRole('dialog', { name: 'Unit 5' }).textContent;
 
 test('flip: a card comes back until it is known, and only its first rating is stored', () => {
@@ -99,6 +100,16 @@ test('flip: a card comes back until it is known, and only its first rating is st
   expect(shown()).toContain('Geschafft!');
 });
 
+test('flip: the focus is on the side in sight, so that screen readers say it', () => {
+  study([house, tree], 'flip');
+  const heard = [focused()];
+  for (const name of ['Drehen', 'Gewusst', 'Drehen']) {
+    tap(name);
+    heard.push(focused());
+  }
+  expect(heard).toEqual(['house', 'Haus', 'tree', 'Baum']);
+});
+
 test('flip: "Zurück" undoes only what this run has stored', () => {
   const { stored } = study([house], 'flip');
   tap('Drehen', 'Nochmal', 'Drehen', 'Nochmal', 'Zurück');
@@ -110,14 +121,21 @@ test('flip: "Zurück" undoes only what this run has stored', () => {
   expect(stored).toEqual(['house wrong', 'house box 3, 2 wrong', 'house correct']);
 });
 
-test('choice: a second pick is ignored, and the next card follows by itself', async () => {
+test('choice: a second pick is ignored, and only after a right one the next card follows by itself', async () => {
   const { stored } = study([house, tree], 'choice');
+  expect(focused()).toBe('house');
   press('b', 'a');
-  await wait(1099);
+  await wait(10_000);
+  expect(screen.getByRole('status').textContent).toBe('Nicht ganz. Richtig ist: Haus');
   expect(shown()).toMatch(/1\/2.*0 richtig · 1 falsch/);
-  await wait(1);
+  expect(focused()).toContain('Weiter');
+
+  tap('Weiter');
+  expect(focused()).toBe('tree');
   tap(/Baum/);
-  await wait(1100);
+  await wait(1099);
+  expect(screen.getByRole('status').textContent).toBe('Richtig!');
+  await wait(1);
   expect(stored).toEqual(['house wrong', 'tree correct']);
   expect(shown()).toContain('Geschafft!');
 });
@@ -159,8 +177,11 @@ test('match: both cards of a wrong pair count as partly known, and the red flash
   const { stored } = study([house, tree, dog], 'match');
   tap('dog', 'house', 'Baum', 'Haus');
   expect(stored).toEqual([]);
+  expect(screen.getByRole('status').textContent).toContain('„house“ und „Baum“ gehören nicht');
   await wait(550);
-  tap('house', 'Haus', 'Baum', 'tree');
+  tap('house', 'Haus');
+  expect(focused()).toBe('tree');
+  tap('Baum', 'tree');
   press('3', 'c');
   await wait(450);
   expect(stored).toEqual(['house partial', 'tree partial', 'dog correct']);
@@ -176,7 +197,7 @@ test.each(['front', 'back'])('match: cards with the same %s can be paired either
   expect(stored.toSorted()).toEqual(['house correct', 'tree correct']);
 });
 
-test('gravity: levels score more and fall faster, and three misses end the game', async () => {
+test('gravity: levels score more and fall faster, a miss waits, and three end the game', async () => {
   localStorage.setItem('merkheft-meteor-highscore', 'viel');
   const { stored } = study([house], 'gravity');
   for (let hit = 0; hit < 6; hit++) answer('Haus');
@@ -190,10 +211,12 @@ test('gravity: levels score more and fall faster, and three misses end the game'
   expect(shown()).toMatch(/70 Pkt.*Richtige AntwortHaus/);
 
   for (const text of ['Baum', 'Hund']) {
-    await wait(1200);
+    await wait(10_000);
+    tap('Weiter');
     answer(text);
   }
   await wait(1200);
+  tap('Weiter');
   expect(shown()).toMatch(/Game Over.*Rekord: 70Neuer Rekord!/);
   expect(localStorage.getItem('merkheft-meteor-highscore')).toBe('70');
   expect(stored).toEqual(['house correct']);
@@ -227,7 +250,7 @@ test('a run without a right answer has nothing to celebrate', async () => {
   study([house, tree], 'choice');
   for (const _card of [house, tree]) {
     press('b');
-    await wait(1100);
+    tap('Weiter');
   }
   expect(shown()).toContain('Dranbleiben lohnt sich');
 });
@@ -250,13 +273,15 @@ test.each<[way: string, leave: () => void]>([
   expect(closed).toHaveBeenCalled();
 });
 
-test('a card that is not due gives right answers and wrong options, too', async () => {
+test('a card that is not due gives right answers and wrong options, in the language of its deck', async () => {
   const [toGo, ...resting] = ['to go', 'to walk', 'to sleep'].map((back) =>
     buildFlashcard({ id: back, back, front: back === 'to sleep' ? 'schlafen' : 'gehen' }),
   );
   const otherDeck = buildFlashcard({ deckId: 'french', front: 'gehen', back: 'aller' });
   const reviewCards = vi.fn(async () => {});
-  useAppStore.setState({ flashcards: [toGo, ...resting, otherDeck], reviewCards });
+  const names = { name: 'Unit 5', backLabel: 'Englisch' };
+  const decks = [{ id: toGo.deckId, ...names, color: '', createdAt: 0 }];
+  useAppStore.setState({ decks, flashcards: [toGo, ...resting, otherDeck], reviewCards });
   render(<StudySessionHost />);
   const open = async (mode: StudyModeId) => {
     const start = { mode, options: DEFAULT_STUDY_OPTIONS };
@@ -271,7 +296,7 @@ test('a card that is not due gives right answers and wrong options, too', async 
 
   act(endStudy);
   await open('choice');
-  expect(shown()).toMatch(/to sleep/);
+  expect(screen.getByText('to sleep').lang).toBe('en-GB');
   expect(shown()).not.toMatch(/to walk|aller/);
 });
 

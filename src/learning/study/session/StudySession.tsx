@@ -1,7 +1,7 @@
 import './studySession.css';
 import { useCallback, useRef, useState } from 'react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
-import type { Flashcard } from '#/data/model/records.ts';
+import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { studyRunSalt } from '../card/chance.ts';
@@ -18,6 +18,7 @@ const SUCCESS_SHARE = 0.5;
 export interface StudySessionProps extends StudyRequest, ReviewStorage {
   /** All cards of the decks in question, where the session asks only some of them. */
   pool?: Flashcard[];
+  decks?: ReadonlyMap<string, Deck>;
   onClose: () => void;
   /** A visitor tries a shared deck: there is no AI, and no progress is kept. */
   isTrial?: boolean;
@@ -28,7 +29,7 @@ export function StudySession(props: StudySessionProps) {
   const [deck] = useState(props);
   const [salt] = useState(studyRunSalt);
   const [reviews] = useState(() => createSessionReviews(deck));
-  const { deckName, frontLabel, backLabel, cards, pool = cards, isTrial = false } = deck;
+  const { deckName, frontLabel, backLabel, decks, cards, pool = cards, isTrial = false } = deck;
   const { onClose, onDraft } = useCloseQuestion(props.onClose);
 
   const ai = useAiFeatures();
@@ -59,7 +60,7 @@ export function StudySession(props: StudySessionProps) {
           <StudyRun
             {...{ cards, pool, reviews, deckName, onClose, onDraft }}
             run={phase}
-            asking={{ direction: phase.options.direction, frontLabel, backLabel, salt }}
+            asking={{ direction: phase.options.direction, frontLabel, backLabel, decks, salt }}
             checkConsent={canGrade ? checkConsent : undefined}
             onDone={finish}
           />

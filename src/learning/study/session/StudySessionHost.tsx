@@ -7,6 +7,7 @@ import { endStudy, useOpenStudy } from './useStudy.ts';
 /** Shows the session that `startStudy` asks for, and stores its answers. */
 export function StudySessionHost() {
   const { request, heldCards } = useOpenStudy();
+  const decks = useAppStore((state) => state.decks);
   const [isLoaded, setIsLoaded] = useState(false);
   useEffect(() => {
     if (request) void StudySession.preload().then(() => setIsLoaded(true));
@@ -19,6 +20,7 @@ export function StudySessionHost() {
     <StudySession
       {...request}
       pool={heldCards?.filter(({ deckId }) => deckIds.has(deckId))}
+      decks={new Map(decks.map((deck) => [deck.id, deck]))}
       onClose={endStudy}
       onReview={review}
       restoreCard={restore}

@@ -1,19 +1,5 @@
+import { sideLanguage } from './sideLanguage.ts';
 import { fetchSpokenAudio } from './spokenAudioService.ts';
-
-/** By the start of a side's label. German and Latin are not read aloud. */
-const SPEECH_LOCALES: [label: RegExp, locale: string][] = [
-  [/^(englisch|english)/i, 'en-GB'],
-  [/^(französisch|franzoesisch|french|français|francais)/i, 'fr-FR'],
-  [/^(spanisch|spanish|español|espanol)/i, 'es-ES'],
-  [/^(italienisch|italian)/i, 'it-IT'],
-  [/^(russisch|russian)/i, 'ru-RU'],
-  [/^(niederländisch|niederlaendisch|dutch)/i, 'nl-NL'],
-  [/^(portugiesisch|portuguese)/i, 'pt-PT'],
-  [/^(türkisch|tuerkisch|turkish)/i, 'tr-TR'],
-  [/^(polnisch|polish)/i, 'pl-PL'],
-  [/^(chinesisch|chinese)/i, 'zh-CN'],
-  [/^(japanisch|japanese)/i, 'ja-JP'],
-];
 
 /** A WAV file without samples. */
 const SILENT_WAV =
@@ -21,9 +7,9 @@ const SILENT_WAV =
 
 let currentAudio: HTMLAudioElement | null = null;
 
-/** Null where this device cannot read the side aloud. */
+/** Null where this device cannot read the side aloud. German and Latin are never read. */
 export function speechLocaleFor(label: string): string | null {
-  const locale = SPEECH_LOCALES.find(([pattern]) => pattern.test(label.trim()))?.[1];
+  const locale = sideLanguage(label);
   if (!locale) return null;
   return hasServerVoice(locale) || 'speechSynthesis' in globalThis ? locale : null;
 }
