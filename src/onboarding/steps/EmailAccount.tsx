@@ -3,7 +3,6 @@ import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { AccountFields } from '#/shell/kit/AccountFields.tsx';
-import { PasswordRuleList } from '#/shell/kit/PasswordRuleList.tsx';
 import {
   Marked,
   SetupErrorNote,
@@ -92,7 +91,7 @@ function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: Em
         {/* For the Enter key. */}
         <button type="submit" hidden disabled={!canEnter} />
       </form>
-      {isNew ? <PasswordRuleList password={password} /> : <PasswordResetLink email={email} />}
+      {!isNew && <PasswordResetLink email={email} />}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}
     </SetupScreen>
   );

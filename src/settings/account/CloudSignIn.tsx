@@ -11,7 +11,6 @@ import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { PasswordRuleList } from '#/shell/kit/PasswordRuleList.tsx';
 
 /** The action of the store and its words. */
 type FormMode = 'signIn' | 'signUp';
@@ -118,7 +117,6 @@ function AccountForm({ mode, email, password, inDataSection, ...props }: Account
         onEmail={props.onEmail}
         onPassword={props.onPassword}
       />
-      {isNew && <PasswordRuleList password={password} />}
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
         <Button onClick={props.onClose}>Zurück</Button>

@@ -1,4 +1,5 @@
 import { FormField } from './FormField.tsx';
+import { PasswordRuleList } from './PasswordRuleList.tsx';
 
 export interface AccountFieldsProps {
   /** For a new account. */
@@ -25,7 +26,7 @@ export function AccountFields({ isNew, email, password, onEmail, onPassword }: A
           onChange={({ target }) => onEmail(target.value)}
         />
       </FormField>
-      <FormField label="Passwort">
+      <FormField label="Passwort" hint={isNew && <PasswordRuleList password={password} />}>
         <input
           className="input"
           type="password"

@@ -31,14 +31,14 @@ export function FormField({ label, icon, hint, error, children }: FormFieldProps
       )}
       {children}
       {error ? (
-        <span className="hint bad" role="alert" id={`${id}hint`}>
+        <div className="hint bad" role="alert" id={`${id}hint`}>
           {error}
-        </span>
+        </div>
       ) : (
         hint && (
-          <span className="hint" id={`${id}hint`}>
+          <div className="hint" id={`${id}hint`}>
             {hint}
-          </span>
+          </div>
         )
       )}
     </div>

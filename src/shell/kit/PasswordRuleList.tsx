@@ -10,7 +10,10 @@ export function PasswordRuleList({ password }: { password: string }) {
           <span className="tick">
             <Check aria-hidden="true" />
           </span>
-          {label}
+          <span>
+            {label}
+            <span className="vh">{isMet(password) ? ': erfüllt' : ': fehlt noch'}</span>
+          </span>
         </li>
       ))}
     </ul>

@@ -84,7 +84,7 @@ function RowMark({ result: { kind, label, icon, taskId, taskDone }, onToggleTask
         type="button"
         className="check"
         aria-pressed={taskDone}
-        aria-label={taskDone ? 'Wieder öffnen' : 'Erledigt'}
+        aria-label={`${taskDone ? 'Wieder öffnen' : 'Erledigen'}: ${label}`}
         onMouseDown={keepFocus}
         onClick={() => onToggleTask(taskId)}
       >
