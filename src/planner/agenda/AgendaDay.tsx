@@ -116,7 +116,7 @@ function AbsenceRow(props: { absence: Absence; day: number; actions: PlanActions
     >
       <Icon aria-hidden="true" />
       <span className="agenda-row-text">
-        <b className="title">Absenz · {absenceKindLabel(absence.kind)}</b>
+        <b className="title">Fehlzeit · {absenceKindLabel(absence.kind)}</b>
         <span className="meta">{absenceDayText(absence, day)}</span>
       </span>
       <ChevronRight className="agenda-row-chevron" aria-hidden="true" />

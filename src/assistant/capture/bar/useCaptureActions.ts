@@ -54,7 +54,7 @@ export function useCaptureActions(props: CaptureActionProps) {
     grade: { label: 'Note', icon: GraduationCap, color: '#10b981', run: props.onNote },
     task: { label: 'Aufgabe', icon: NotebookPen, color: THEME_COLOR, run: props.onTask },
     term: { label: 'Termin', icon: CalendarPlus, color: '#0ea5e9', run: props.onTermin },
-    absence: { label: 'Absenz', icon: Thermometer, color: ABSENCE_COLOR, run: props.onAbsence },
+    absence: { label: 'Fehlzeit', icon: Thermometer, color: ABSENCE_COLOR, run: props.onAbsence },
     subject: { label: 'Fach', icon: BookMarked, color: NEUTRAL_ACTION_COLOR, run: props.onFach },
     scribble: { label: 'Kritzeln', icon: PenLine, color: THEME_COLOR, run: props.onKritzeln },
     photo: {

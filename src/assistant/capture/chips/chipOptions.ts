@@ -32,7 +32,7 @@ interface ChipOptionContext extends ChipOptionRequest, LessonCalendar {
 }
 
 const KIND_LABELS = {
-  create: { grade: 'Note', task: 'Aufgabe', termin: 'Termin', absence: 'Absenz' },
+  create: { grade: 'Note', task: 'Aufgabe', termin: 'Termin', absence: 'Fehlzeit' },
   search: { all: 'Alles', grade: 'Noten', task: 'Aufgaben' },
 };
 

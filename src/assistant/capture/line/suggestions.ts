@@ -23,7 +23,7 @@ const SUGGESTED_SLOTS: Record<QuickEntryDraft['kind'], SuggestedSlot[]> = {
 /** Null while the line could still become anything. */
 export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): string | null {
   if (kind === 'grade') return 'Note';
-  if (kind === 'absence') return 'Absenz';
+  if (kind === 'absence') return 'Fehlzeit';
   if (missing.includes('title')) return null;
   return taskKind === 'termin' ? 'Termin' : 'Aufgabe';
 }
