@@ -8,6 +8,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { OpenHomeDialogContext } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, signInForAi, startWithYear } from '#/testing/testStore.ts';
+import { birthDateAt } from '#/testing/wayIn.ts';
 import { HomeCapture } from '../capture/HomeCapture.tsx';
 import { recognizeHomeworkWithAi } from '../homework/recognition/aiHomeworkService.ts';
 import { type AssistantQuery, queryOf } from '../questions/query.ts';
@@ -135,6 +136,13 @@ test('without an account nothing is asked that would be of no use, and the login
   expect(screen.queryByRole('dialog')).toBeNull();
   await press('Anmelden');
   await screen.findByText('Seite /einstellungen');
+});
+
+test('a pupil who is too young reads that, and not that a consent is missing', async () => {
+  await act(() => store().setSettings({ aiConsentAccepted: false, birthDate: birthDateAt(11) }));
+  send('Erklär mir Photosynthese');
+  await press('Alles klar');
+  await screen.findByText(/erst ab 13 Jahren erlaubt/);
 });
 
 test('a refused consent ends the request, and one that waits takes no second message', async () => {

@@ -95,6 +95,11 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['tasks', { from: '2026-01-20' }, 'Keine offenen Aufgaben ab Di., 20. Jan. gefunden.'],
   ['tasks', { status: 'all', search: 'Mathehausaufgabe' }, '2 Aufgaben:'],
   ['termine', { from: '2026-01-13', to: '2026-01-13' }, '1 Termin am Di., 13. Jan.:'],
+  [
+    'termine',
+    { search: 'elternabend', from: '2026-01-13' },
+    'Dazu finde ich keine Termine ab Di., 13. Jan.',
+  ],
   ['tests', {}, 'Deine nächsten 2 Prüfungen:'],
   ['tests', { limit: 1 }, 'Deine nächste Prüfung:'],
   ['tests', { status: 'done', limit: 1 }, '4 Prüfungen:'],

@@ -97,6 +97,7 @@ test.each([
 test('a short answer completes the order before it, and is no question of its own', () => {
   const order = queryOf('create_test', { kind: 'klausur', subjects: ['Biologie'] });
   expect(parse('am Freitag', order)).toEqual({ ...order, date: '2026-10-09' });
+  expect(parse('Nein, doch Montag', order)).toEqual({ ...order, date: '2026-10-12' });
   expect(parse('in Mathe', order)).toEqual({ ...order, subjects: ['Mathematik'] });
   expect(parse('Hab ich am Freitag Mathe?', order)?.intent).toBe('school_day');
   expect(parse('Freitag', queryOf('edit', { targets: ['T1'] }))).toBeNull();

@@ -4,6 +4,8 @@ import { type Question, type QuestionContext, readQuestion } from './readQuestio
 import { applyWrittenDates } from './understanding/stepDates.ts';
 
 const ASKS = /[?]|\b(?:ha[bmst]\w*|was|wann|wie|welche\w*|is|ist|sind|muss|gibts?)\b/i;
+/** "Nein, doch Montag" */
+const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
@@ -15,7 +17,8 @@ export function readShortAnswer(
 ): Question | null {
   const isAwaited =
     previous && (previous.intent === 'ask' || MERGEABLE_INTENTS.includes(previous.intent));
-  const answer = isAwaited && !ASKS.test(typed) ? readQuestion(typed, context) : null;
+  const answer =
+    isAwaited && !ASKS.test(typed) ? readQuestion(typed.replace(CORRECTION, ''), context) : null;
   return answer?.topics.size === 0 ? answer : null;
 }
 

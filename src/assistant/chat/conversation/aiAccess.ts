@@ -37,7 +37,8 @@ export async function askForAiAccess(
 }
 
 function missingConsent({ settings, authUser }: Pupil): AiAccess | null {
-  if (!settings?.aiConsentAccepted) return 'refused';
-  if (!isAiAgeReached(settings.birthDate ?? '')) return 'tooYoung';
+  const { birthDate, aiConsentAccepted } = settings ?? {};
+  if (birthDate && !isAiAgeReached(birthDate)) return 'tooYoung';
+  if (!birthDate || !aiConsentAccepted) return 'refused';
   return isBlockedByParentConsent(parentConsentOf(authUser?.id)) ? 'parents' : null;
 }

@@ -13,7 +13,7 @@ import {
   nearestFirst,
   type Scope,
 } from '../scope.ts';
-import { listText } from '../sentences.ts';
+import { listText, withFullStop } from '../sentences.ts';
 import { nextLessonDate, nextSchoolDay } from './lessons.ts';
 
 const STATUS_ADJECTIVES = { open: 'offene', done: 'erledigte', all: '' };
@@ -49,7 +49,9 @@ export function answerTasks(scope: Scope): AssistantAnswer {
     const missing = `${adjective && `${adjective}n `}${many}${scope.where}`;
     // There may well be others.
     const hasSearch = scope.words.length > 0;
-    return answerOf(hasSearch ? `Dazu finde ich keine ${missing}.` : `Keine ${missing} gefunden.`);
+    return answerOf(
+      hasSearch ? withFullStop(`Dazu finde ich keine ${missing}`) : `Keine ${missing} gefunden.`,
+    );
   }
   const prefix = adjective && `${adjective} `;
   const [tasks, more] = capped(scope, nearestFirst(scope, found, dueDateOf));

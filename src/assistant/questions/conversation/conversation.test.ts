@@ -61,6 +61,7 @@ test.each<[rule: string, reply: string, tidied?: string]>([
   ['no proposal is made up', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
   ['nor a deed', 'Üb jeden Tag. Ich habe dir dafür einen Termin eingetragen.', 'Üb jeden Tag.'],
   ['study tips stay', 'Wiederhol abends kurz, dann bist du gut vorbereitet.'],
+  ['the keys of other devices stay', 'Drück den Knopf mit der Wurzel.'],
   ['explanations stay', 'Der Knopf am Mikroskop stellt scharf. Ein Vorschlag: Fang früh an.'],
 ])('tidyReply: %s', (_rule, reply, tidied = reply) => {
   expect(tidyReply(reply, false)).toBe(tidied);

@@ -14,8 +14,8 @@ const MADE_UP = wholeWords(
   [
     'habe? ich [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
     'ich habe? [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
-    '(?:tippe?|klicke?|drueck[en]*) [^.!?]*(?:knopf|button|karte|vorschlag)',
-    '(?:bestaetige?|uebernimm|uebernehme?) [^.!?]*vorschlag',
+    '(?:tippe?|klicke?|drueck[en]*) (?:\\w+ ){0,4}(?:knopf|button|karte|vorschlag)(?! (?:mit|am|vom|des|der) )',
+    '(?:bestaetige?|uebernimm|uebernehme?|nimm) [^.!?]*vorschlag',
     'mein vorschlag (?:steht|liegt|wartet)',
   ].join('|'),
 );
