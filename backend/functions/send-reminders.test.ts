@@ -77,6 +77,7 @@ test('each kind of reminder comes once and at its minute, also from a server in 
     LESSON,
     { ...LESSON, id: 'a', weekday: 3, weeks: ['a'], room: 'A' },
     { ...LESSON, id: 'b', weekday: 3, weeks: ['b'], room: 'B' },
+    { ...LESSON, id: 'early', weekday: 5, start: '07:05' },
     { ...LESSON, id: 'saturday', weekday: 6 },
     { ...LESSON, id: 'last year', schoolYearId: 'other' },
   );
@@ -106,12 +107,14 @@ test('each kind of reminder comes once and at its minute, also from a server in 
     '03-18 09:23 Unterrichtsbeginn in Kürze: Mathe in 7 Min · 204',
     '03-18 12:00 Hausaufgabe fällig: Mathe: S. 42',
     '03-18 18:00 Entschuldigung abgeben: Krank — die Frist läuft ab.',
-    // Their time is midnight, in the quiet hours.
+    // Their times lie in the quiet hours.
     '03-19 07:00 Lern-Deadline: Mathe: Brüche',
+    '03-19 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
     '03-19 12:00 Termin anstehend: Mathe: Zahnarzt',
     '04-06 07:00 Klausurankündigung: Mathe: Schulaufgabe (3d)',
     '04-07 07:53 Unterrichtsbeginn in Kürze: Mathe in 7 Min · B',
     '04-08 12:00 Klausur bevorstehend: Mathe: Schulaufgabe (12h)',
+    '04-09 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
   ];
   const before = await backend.sql('select * from reminder_plans');
   expect(await play('03-16T12:00', '04-10T12:00')).toEqual(expected);
@@ -154,6 +157,26 @@ test('a reminder of the evening waits for the end of the quiet hours, though it 
   ]);
 });
 
+test('nothing comes again when the quiet hours begin earlier from now on', async () => {
+  const homework = { enabled: true, hoursBefore: 4 };
+  await storeSettings({ enabled: true, homework });
+  await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  expect(await play('03-16T12:00', '03-16T20:30')).toHaveLength(1);
+  const quietHours = { enabled: true, from: '19:00', to: '07:00' };
+  await storeSettings({ enabled: true, homework, quietHours });
+  expect(await play('03-16T20:31', '03-17T12:00')).toEqual([]);
+});
+
+test('lessons end with the school year', async () => {
+  await storeSettings({ enabled: true, lessonStart: { enabled: true } });
+  await store('lessons', LESSON, { ...LESSON, id: 'friday', weekday: 5 });
+  const year = { id: 'year', active: true, startDate: day('01-01'), endDate: day('03-18') };
+  await store('school_years', year);
+  expect(await play('03-17T12:00', '03-20T12:00')).toEqual([
+    '03-18 07:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · 204',
+  ]);
+});
+
 test('every browser gets it; none once notifications or the browsers are switched off', async () => {
   await subscribe('tablet');
   await storeSettings({ enabled: true });
@@ -185,7 +208,7 @@ test('a reminder that no browser took is tried again, and a run that broke off i
     isDown = false;
     throw new Error('The push service is down');
   });
-  expect(messages).toEqual(['03-16 13:01 Hausaufgabe fällig: Mathe: S. 42']);
+  expect(messages).toEqual(['03-16 12:11 Hausaufgabe fällig: Mathe: S. 42']);
 
   await store('tasks', { ...TASK, id: 'next', title: 'S. 44', dueDate: day('03-18') });
   await play('03-16T20:01', '03-17T11:59');

@@ -1,5 +1,5 @@
 import { now } from '../../src/data/base/clock.ts';
-import { HOUR_MS } from '../../src/data/base/dates.ts';
+import { MINUTE_MS } from '../../src/data/base/dates.ts';
 import type { Holiday } from '../../src/data/model/records.ts';
 import { REMEMBERED_MS } from '../../src/data/reminders/recordReminders.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
@@ -14,6 +14,7 @@ const PAGE_SIZE = 100;
 const MAX_PUPILS = 500;
 /** A push message holds 4 kB. */
 const MAX_BODY_LENGTH = 500;
+const RETRY_PAUSE_MS = 10 * MINUTE_MS;
 
 /**
  * The job of every minute: sends the reminders that have come up to the pupils' browsers. Runs may
@@ -63,7 +64,7 @@ async function remind(
     due.map(async (reminder) => {
       const isSent = await send(context, planner, reminder, time);
       // It comes up again as long as its deadline is ahead, and a lesson soon begins.
-      if (!isSent && next) next = Math.min(next, time + HOUR_MS);
+      if (!isSent && next) next = Math.min(next, time + RETRY_PAUSE_MS);
       if (isSent && !reminder.lessonStart) sent.push([reminder.key, time]);
     }),
   );
@@ -81,7 +82,9 @@ async function send(
   { key, title, body, url, lessonStart }: Reminder,
   time: number,
 ): Promise<boolean> {
-  const payload = { title, body: body.slice(0, MAX_BODY_LENGTH), url, tag: key };
+  // Last week's message of a lesson may still be there. Without `renotify`, this one would replace
+  // it in silence.
+  const payload = { title, body: body.slice(0, MAX_BODY_LENGTH), url, tag: key, renotify: true };
   const ttlSeconds = lessonStart && Math.ceil((lessonStart - time) / 1000);
   return (await pushToDevices(context, devices ?? [], payload, ttlSeconds)) > 0;
 }

@@ -3,8 +3,13 @@ import { calendarDaysBetween, dayKeyToMs } from '../../src/data/base/dates.ts';
 import { type LessonDay, lessonDaysFrom } from '../../src/data/calendar/lessonDays.ts';
 import { createWeekResolver } from '../../src/data/calendar/weekRotation.ts';
 import type { Holiday, Region } from '../../src/data/model/records.ts';
-import { Moment } from './readRows.ts';
+import { daysAfter } from './ai/calendar.ts';
+import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
+import { schoolDayOf } from './schoolTime.ts';
+
+/** A record may name any end; the upper school takes two years. */
+const MAX_DAYS = 3 * 366;
 
 /** Beyond, the rotation counts holiday weeks like any other. */
 const MAX_YEARS_TO_ANCHOR = 5;
@@ -84,6 +89,18 @@ export async function readLessonDays(
   const start = new Date(dayKeyToMs(from));
   const count = calendarDaysBetween(dayKeyToMs(to), start) + 1;
   return lessonDaysFrom(start, Math.max(0, count), weekOf, holidays);
+}
+
+/** The first and the last day on which a school year has lessons. */
+export function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): {
+  from: string;
+  to: string;
+} {
+  const from = schoolDayOf(startDate);
+  const lastSummer = `${yearOf(from) + (oberstufe ? 2 : 1)}-07-31`;
+  const lastDay = daysAfter(from, MAX_DAYS);
+  const to = endDate ? schoolDayOf(endDate) : lastSummer;
+  return to > lastDay ? { from, to: lastDay } : { from, to };
 }
 
 /** The calendar year of a day. */

@@ -19,8 +19,12 @@ create index on grades (user_id) where data ->> 'isPending' = 'true';
 create function private.plan_reminders_again() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  update public.reminder_plans set changed = true, next_at = least(next_at, now())
+  update public.reminder_plans set changed = true, next_at = least(next_at, clock_timestamp())
   where user_id = coalesce(new.user_id, old.user_id) and not changed;
+  -- A run passes over locked pupils. It must not take this one before it can see the change.
+  if not found then
+    perform from public.reminder_plans where user_id = coalesce(new.user_id, old.user_id) for key share;
+  end if;
   return null;
 end $$;
 do $$

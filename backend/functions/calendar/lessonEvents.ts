@@ -7,11 +7,14 @@ import type { FunctionContext } from '../context.ts';
 import { readActiveYear, readRecords, type YearRecord } from '../readRows.ts';
 import { readSchoolHolidays } from '../schoolHolidays.ts';
 import { SCHOOL_ZONE, schoolDayOf, schoolMidnight } from '../schoolTime.ts';
-import { LessonChangeRecord, LessonRecord, readLessonDays, yearOf } from '../timetable.ts';
+import {
+  daysOfYear,
+  LessonChangeRecord,
+  LessonRecord,
+  readLessonDays,
+  yearOf,
+} from '../timetable.ts';
 import { eventId, readSubjects } from './subjects.ts';
-
-/** A record may name any end; the upper school takes two years. */
-const MAX_DAYS = 3 * 366;
 
 /** The lessons of the active school year as repeating events. */
 export async function readLessonEvents(
@@ -60,15 +63,6 @@ export async function readLessonEvents(
       description: subject.teacher || null,
     };
   });
-}
-
-/** The first and the last day. */
-function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): { from: string; to: string } {
-  const from = schoolDayOf(startDate);
-  const lastSummer = `${yearOf(from) + (oberstufe ? 2 : 1)}-07-31`;
-  const lastDay = daysAfter(from, MAX_DAYS);
-  const to = endDate ? schoolDayOf(endDate) : lastSummer;
-  return to > lastDay ? { from, to: lastDay } : { from, to };
 }
 
 /** The upper school is one record for two years, and a lesson may belong to one of them. */

@@ -1,4 +1,4 @@
-import { DAY_MS, isoLocal, timeToMinutes } from '../../../src/data/base/dates.ts';
+import { DAY_MS, isoLocal, MINUTE_MS, timeToMinutes } from '../../../src/data/base/dates.ts';
 import { applyLessonChanges, isCancelledLesson } from '../../../src/data/calendar/dayTimeline.ts';
 import { takesPlaceOn } from '../../../src/data/calendar/lessonDays.ts';
 import { derivedUpperTerm } from '../../../src/data/calendar/upperTerms.ts';
@@ -14,7 +14,7 @@ import {
 } from '../../../src/data/reminders/recordReminders.ts';
 import { isPushOff } from '../push.ts';
 import { SCHOOL_CLOCK, schoolDayOf } from '../schoolTime.ts';
-import { type HolidayReader, readLessonDays } from '../timetable.ts';
+import { daysOfYear, type HolidayReader, readLessonDays } from '../timetable.ts';
 import { type DuePlanner, type PlannerRecords, readPlanner } from './planner.ts';
 
 export interface Reminder extends ReminderContent {
@@ -65,7 +65,7 @@ export async function planReminders(
   };
 }
 
-/** One that has come does not come again for the same deadline. */
+/** One that has come does not come again for the same deadline, also when `since` lies before it. */
 function recordReminders(
   { sent }: DuePlanner,
   settings: NotificationSettings,
@@ -73,7 +73,10 @@ function recordReminders(
   since: number,
 ): Reminder[] {
   return planReminderCandidates(since, settings, records, SCHOOL_CLOCK)
-    .filter(({ key, isFallback }) => !(isFallback && Object.hasOwn(sent, key)))
+    .filter(({ key, isFallback, triggerAt }) => {
+      const sentAt = sent[key];
+      return sentAt === undefined || (!isFallback && sentAt < triggerAt);
+    })
     .map(({ triggerAt, isFallback: _, ...content }) => ({ ...content, at: triggerAt }));
 }
 
@@ -87,15 +90,23 @@ async function lessonReminders(
 ): Promise<Reminder[]> {
   const { year } = records;
   const [today, tomorrow] = [time, time + DAY_MS].map(schoolDayOf);
-  const term = year && derivedUpperTerm({ startDate: year.startDate, holidays: [], today });
-  const lessons = records.lessons.filter((lesson) => lessonInActiveTerm(lesson, year, term ?? 1));
+  // Whoever has not created the next school year has an old timetable.
+  if (!year || today > daysOfYear(year).to) return [];
+  const term = derivedUpperTerm({ startDate: year.startDate, holidays: [], today });
+  const lessons = records.lessons.filter((lesson) => lessonInActiveTerm(lesson, year, term));
   if (lessons.length === 0) return [];
 
   const subjects = new Map(records.subjects.map((subject) => [subject.id, subject]));
   const days = await readLessonDays(planner.settings, { from: today, to: tomorrow }, readHolidays);
   const remind = (day: string, lesson: Lesson): Reminder[] => {
-    const content = lessonReminder(lesson, lessonStart, { subjects, activeSchoolYearId: null });
     const start = SCHOOL_CLOCK.at(day, timeToMinutes(lesson.start));
+    // Less than the pupil chose when quiet hours or a late run held the reminder back.
+    const minutesBefore = Math.round((start - time) / MINUTE_MS);
+    const content = lessonReminder(
+      lesson,
+      { ...lessonStart, minutesBefore },
+      { subjects, activeSchoolYearId: null },
+    );
     if (!content || start <= time) return [];
     return [{ ...content, at: start - lessonLeadMs(lessonStart), lessonStart: start }];
   };
