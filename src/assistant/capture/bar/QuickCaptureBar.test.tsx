@@ -124,7 +124,7 @@ test('Escape closes the picker, then clears, then leaves', () => {
   press('Escape');
   expect([document.activeElement, input().value]).toEqual([input(), '']);
   press('Escape');
-  expect(document.activeElement).toBe(document.body);
+  expect(document.activeElement).toBe(screen.getByTitle('pultino AI'));
 });
 
 test('on iOS the bar rises above the keyboard, and the page is given back as it was', async () => {

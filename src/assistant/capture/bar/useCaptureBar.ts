@@ -69,7 +69,8 @@ export function useCaptureBar(options: CaptureBarOptions) {
     if (control.line.picker) control.setPicker(null);
     else if (menu.isOpen) menu.setIsOpen(false);
     else if (control.text !== '') control.clear();
-    else inputRef.current?.blur();
+    // In the chat, the same key closes that, and the line is ready for an entry.
+    else if (!isChatting) barRef.current?.querySelector('button')?.focus();
   }
 
   return {
