@@ -21,7 +21,7 @@ export async function benchPlanner(browser: Browser): Promise<void> {
   const page = await openAppPage(browser, app.url, { ...options, viewport: 'desktop' });
   await page.locator('.plan-pager').waitFor();
   const weeks = await framesPerSecond(page, () => scrollBy(page, '.plan-pager'));
-  await page.getByRole('button', { name: 'Auf einen Tag ziehen' }).first().hover();
+  await page.getByTitle('Auf einen Tag ziehen').first().hover();
   await page.mouse.down();
   const drag = await framesPerSecond(page, async () => {
     await page.mouse.move(100, 500, { steps: 20 });

@@ -31,7 +31,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const day = (page: Page, date: number) => page.locator(`[data-daydrop="${date}"]`);
 
 async function dragTaskTo(page: Page, target: ReturnType<typeof day>, key?: string) {
-  await button(page, 'Auf einen Tag ziehen').hover();
+  await page.getByTitle('Auf einen Tag ziehen').hover();
   const box = await target.boundingBox();
   await page.mouse.down();
   await page.mouse.move((box?.x ?? 0) + 20, (box?.y ?? 0) + 20, { steps: 4 });

@@ -46,12 +46,7 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
       >
         <span className="vh">{`Tagesübersicht ${longDayText(day)}`}</span>
         <b aria-hidden="true">{showsMonth ? `1. ${shortMonthName(date)}` : date.getDate()}</b>
-        {absences.length > 0 && (
-          <span className="contents" aria-hidden="true">
-            <AbsenceDot absence={absences[0]} />
-            {isWide && <span className="cut">gefehlt</span>}
-          </span>
-        )}
+        {absences.length > 0 && <AbsenceDot absence={absences[0]} isWide={isWide} />}
       </button>
       {items.length > 0 && (isWide ? <ItemChips {...props} /> : <ItemDots {...props} />)}
     </div>

@@ -69,7 +69,7 @@ export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragContr
       type="button"
       className="task-drag-handle"
       tabIndex={-1}
-      aria-label="Auf einen Tag ziehen"
+      aria-hidden="true"
       title="Auf einen Tag ziehen"
       data-no-swipe-nav=""
       onPointerDown={start}

@@ -50,6 +50,7 @@ export function LessonBlock(props: LessonBlockProps) {
           <b className="grow" aria-hidden={openTasks > 0}>
             {subject ? <SubjectName oneLine subject={subject} /> : name}
           </b>
+          <span className="vh">{`${lesson.start} bis ${lesson.end}`}</span>
           {change && !isCancelled && (
             <span className="lesson-block-pill beside">{change.short}</span>
           )}

@@ -38,7 +38,7 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
       <header>
         {isToday && <i className="dot" />}
         <b>{WEEKDAY_SHORT[date.getDay()]}</b>
-        {absences.length > 0 && <AbsenceDot absence={absences[0]} />}
+        {absences.length > 0 && <AbsenceDot absence={absences[0]} isWide />}
         <span>{date.getDate()}.</span>
       </header>
       <div className="week-day-lessons">
