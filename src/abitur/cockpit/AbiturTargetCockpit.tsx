@@ -57,7 +57,7 @@ function Cockpit({
         <>
           {storedTarget === undefined ? (
             <span className="small mr-auto self-center max-md:hidden">
-              Wird im Dashboard gespeichert
+              Steht dann auch auf der Seite „Heute“
             </span>
           ) : (
             <Button variant="text" className="mr-auto" onClick={() => store(undefined)}>

@@ -76,7 +76,7 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
           Woran sollen wir dich <Marked>erinnern</Marked>?
         </>
       }
-      sub="Du entscheidest einzeln. Beim ersten Einschalten fragt dein Gerät nach Erlaubnis."
+      sub={introduction(state)}
       footer={<SetupFooter next={next} label={hasChosen ? 'Weiter' : 'Später entscheiden'} />}
     >
       <LiveCard
@@ -99,6 +99,15 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
       <Notes {...state} />
     </SetupScreen>
   );
+}
+
+function introduction({ status, lacksAccount }: NotifyState): string {
+  if (status === 'unsupported') {
+    return 'Dieser Browser kann keine Benachrichtigungen. In der pultino-App für iPhone und iPad funktionieren sie.';
+  }
+  return lacksAccount
+    ? 'Erinnerungen im Browser laufen über dein Konto. Ohne Konto bekommst du sie in der pultino-App für iPhone und iPad.'
+    : 'Du entscheidest einzeln. Beim ersten Einschalten fragt dein Gerät nach Erlaubnis.';
 }
 
 function LiveCard({ isOn, onChange }: { isOn: boolean; onChange: (isOn: boolean) => void }) {
@@ -157,18 +166,6 @@ function Notes({ status, isActive, lacksAccount, error }: NotifyState) {
         </Notice>
       )}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}
-      {status === 'unsupported' && (
-        <Notice kind="info">
-          Dieser Browser kann keine Benachrichtigungen. In der pultino-App für iPhone und iPad
-          funktionieren sie.
-        </Notice>
-      )}
-      {lacksAccount && status !== 'unsupported' && (
-        <Notice kind="info">
-          Erinnerungen im Browser laufen über dein Konto. Ohne Konto bekommst du sie in der
-          pultino-App für iPhone und iPad.
-        </Notice>
-      )}
     </>
   );
 }

@@ -12,14 +12,14 @@ export function PersonRows() {
 
   return (
     <>
-      <SettingsRow label="Profilbild" hint="Erscheint in der Seitenleiste und für deine Freunde.">
+      <SettingsRow label="Profilbild" hint="Erscheint auf deinem Profil und bei deinen Freunden.">
         <ProfilePhotoPicker
           value={avatarUrl}
           onChange={(picture) => void setSettings({ avatarUrl: picture })}
           name={draft.value}
         />
       </SettingsRow>
-      <SettingsRow label="Name" hint="Wird für die Begrüßung im Dashboard verwendet.">
+      <SettingsRow label="Name" hint="Für die Begrüßung auf der Seite „Heute“.">
         <input
           {...draft}
           className="input"

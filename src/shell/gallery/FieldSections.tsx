@@ -25,7 +25,7 @@ export function FormSection() {
       <FormField label="Titel">
         <input className="input" placeholder="z. B. Aufgaben S. 42 Nr. 3–7" />
       </FormField>
-      <FormField label="Name" hint="Wird für die Begrüßung im Dashboard verwendet.">
+      <FormField label="Name" hint="Für die Begrüßung auf der Seite „Heute“.">
         <input className="input is-focus" defaultValue="Lena" />
       </FormField>
       <FormField label="Wann hast du Geburtstag?" error="Das Datum liegt in der Zukunft.">

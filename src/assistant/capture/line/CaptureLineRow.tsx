@@ -1,5 +1,6 @@
 import { Lock, Users } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
 import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
 import type { ChipContext } from '../chips/captureChips.ts';
 import type { PickerSlot } from '../chips/chipOptions.ts';
@@ -26,6 +27,7 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
   const { line, draft } = control;
   const kindLabel = draft && kindChipLabel(draft);
   const subject = context.subjects.find(({ id }) => id === draft?.subjectId);
+  const hasAccount = useAppStore((state) => state.authUser !== null);
   const isShared = draft !== null && isSharedDraft(draft, subject);
 
   function opening(picker: PickerSlot | null) {
@@ -53,7 +55,7 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
             {suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
               <SearchChip key={slot} label={label} color={color} muted {...opening(slot)} />
             ))}
-            {draft.kind === 'task' && (
+            {draft.kind === 'task' && hasAccount && (
               <SearchChip
                 label={isShared ? 'Geteilt' : 'Privat'}
                 icon={isShared ? <Users /> : <Lock />}

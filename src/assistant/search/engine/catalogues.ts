@@ -22,7 +22,7 @@ export const SETTINGS_SEARCH_ENTRIES = [
     'Erscheinung',
     'design aussehen erscheinung farbe theme dunkel hell schrift schriftgröße animation animationen konfetti',
   ),
-  section('dashboard', 'Dashboard', 'dashboard startseite heute kacheln begrüßung'),
+  section('dashboard', 'Heute', 'dashboard startseite heute kacheln begrüßung'),
   section('integrations', 'Integrationen', 'integrationen kalender google ical abo tasks ki'),
   section(
     'notifications',

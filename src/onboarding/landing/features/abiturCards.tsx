@@ -65,7 +65,7 @@ export const ABITUR_CARDS: AbiturCard[] = [
   {
     icon: <Hourglass />,
     color: 'var(--hue-indigo)',
-    tag: 'Live am Dashboard',
+    tag: 'Live auf der Startseite',
     title: '5 Prüfungsfächer & Abi-Countdown',
     text: 'Schriftlich, Kolloquium oder BLL: alle fünf Prüfungen vierfach gewertet, mit tagesgenauem Countdown auf der Startseite.',
     figure: (

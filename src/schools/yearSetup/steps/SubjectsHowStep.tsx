@@ -74,7 +74,7 @@ function Ways({ answers, setMode, next }: YearSetup) {
           </>
         )
       }
-      sub={introduction(answers, hasLastYears)}
+      sub={introduction(answers, hasLastYears, isSignedIn)}
       footer={
         subjectCount + lessonCount > 0 && (
           <SetupFooter
@@ -117,12 +117,19 @@ function Ways({ answers, setMode, next }: YearSetup) {
   );
 }
 
-function introduction({ subjects, lessons }: YearAnswers, hasLastYears: boolean): string {
+function introduction(
+  { subjects, lessons }: YearAnswers,
+  hasLastYears: boolean,
+  isSignedIn: boolean,
+): string {
   const subjectText = countOf(subjects.length, 'Fach', 'Fächer');
   if (lessons.length > 0) {
     return `Schon da: ${subjectText} und ${countOf(lessons.length, 'Stunde', 'Stunden')}. Du kannst noch mehr dazuholen.`;
   }
-  return hasLastYears
-    ? `Schon da: ${subjectText} vom letzten Schuljahr. Den Stundenplan kannst du auch später eintragen.`
-    : 'Am schnellsten mit deinem Stundenplan – dann sind Fächer und Stunden gleich drin.';
+  if (hasLastYears) {
+    return `Schon da: ${subjectText} vom letzten Schuljahr. Den Stundenplan kannst du auch später eintragen.`;
+  }
+  return isSignedIn
+    ? 'Am schnellsten mit deinem Stundenplan – dann sind Fächer und Stunden gleich drin.'
+    : 'Such dir aus, was du dieses Schuljahr hast.';
 }
