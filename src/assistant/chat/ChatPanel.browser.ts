@@ -40,9 +40,9 @@ test('the AI proposes a deck and fills it, and its card can still undo it after 
     data: { target: 'functions/ai-assistant', json: { query } },
   });
   await button(page, 'pultino AI Chat öffnen').click();
-  await say(page, 'Leg ein Karteikarten-Set für Englisch Unit 3 an');
+  await say(page, 'Leg einen Kasten für Englisch Unit 3 an');
   await button(page, 'Mit KI füllen').click();
-  await button(page, 'Set öffnen').click();
+  await button(page, 'Kasten öffnen').click();
   await page.getByRole('heading', { name: 'Unit 3' }).waitFor();
 
   await page.goBack();

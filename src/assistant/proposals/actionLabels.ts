@@ -31,9 +31,9 @@ export const ACTION_CARD_LABELS: Record<AssistantAction['type'], ActionCardLabel
   delete_task: DELETE,
   delete_grade: DELETE,
   create_deck: {
-    head: 'Neues Karteikarten-Set',
+    head: 'Neuer Kasten',
     run: 'Anlegen',
-    done: 'Set angelegt',
+    done: 'Kasten angelegt',
     icon: 'create',
   },
   edit_subject: { ...EDIT, head: 'Fach ändern' },

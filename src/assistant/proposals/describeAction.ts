@@ -24,7 +24,7 @@ export function describeAction(action: AssistantAction, records: Records): strin
     case 'delete_grade':
       return `${testPhrase(action.grade, records)} löschen`;
     case 'create_deck':
-      return `Karteikarten-Set „${action.deck.name}“${subjectInBrackets(action.deck, records)} anlegen`;
+      return `Kasten „${action.deck.name}“${subjectInBrackets(action.deck, records)} anlegen`;
     case 'edit_subject':
       return `Fach ${action.subject.name} ändern: ${subjectChangesPhrase(action.patch)}`;
     case 'learn':

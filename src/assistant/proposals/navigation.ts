@@ -34,7 +34,7 @@ export function proposeOpening({ query, context, subjects, words }: Scope): Assi
     ({ name }) => words.length > 0 && matchesSearchWords(words, name),
   );
   if (deck && isWithin('karteikarten'))
-    return opening(deck.name, `/karteikarten/${deck.id}`, `das Set ${deck.name}`);
+    return opening(deck.name, `/karteikarten/${deck.id}`, `den Kasten ${deck.name}`);
 
   const page = findPage(query.page);
   if (page) return opening(page.label, page.path);

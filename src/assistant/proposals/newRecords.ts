@@ -67,12 +67,12 @@ export function proposeDeck(scope: Scope): AssistantAnswer {
   const name = (query.title || (words.length > 0 ? query.search : ''))
     .trim()
     .slice(0, MAX_DECK_NAME_LENGTH);
-  if (!name) return answerOf('Wie soll das Karteikarten-Set heißen?');
+  if (!name) return answerOf('Wie soll der Kasten heißen?');
 
   const decks = context.decks
     .filter((deck) => foldGerman(deck.name) === foldGerman(name))
     .map((deck) => deckSummary(scope, deck));
-  if (decks.length > 0) return answerOf(`Ein Set namens „${name}“ gibt es schon.`, { decks });
+  if (decks.length > 0) return answerOf(`Einen Kasten namens „${name}“ gibt es schon.`, { decks });
 
   const subject = scope.subjects.at(0);
   const action: AssistantAction = {
@@ -80,7 +80,7 @@ export function proposeDeck(scope: Scope): AssistantAnswer {
     deck: { name, color: subject?.color ?? DEFAULT_DECK_COLOR, subjectId: subject?.id },
     fill: { mode: 'cards', text: fillOrder(name, subject) },
   };
-  return answerOf('Dieses Karteikarten-Set anlegen?', { actions: [action] });
+  return answerOf('Diesen Kasten anlegen?', { actions: [action] });
 }
 
 function isKnownKind(

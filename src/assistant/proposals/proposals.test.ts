@@ -45,7 +45,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['create_task', {}, 'Was soll ich eintragen? Schreib zum Beispiel „Trag Mathe S. 42 für morgen ein“.', []],
   ['create_test', MATHS, 'Wann ist die Prüfung in Mathematik?', []],
   ['create_test', { ...MATHS, date: '2026-01-16', kind: 'todo' }, 'Diese Prüfung vormerken?', ['Prüfung Sonstige in Mathematik am Fr., 16. Jan. vormerken']],
-  ['create_deck', { title: 'BRUECHE' }, 'Ein Set namens „BRUECHE“ gibt es schon.', []],
+  ['create_deck', { title: 'BRUECHE' }, 'Einen Kasten namens „BRUECHE“ gibt es schon.', []],
   ['edit', { targets: ['T1', 'T2', 'P1'], shift: -1 }, 'Diese Einträge so ändern?', [`${EXERCISE} ändern auf So., 18. Jan.`, `${EXAM} ändern auf Mi., 21. Jan.`]],
   ['edit', { targets: ['T1'], refs: [1], date: '2026-01-19' }, 'Das ist schon so eingetragen – Mo., 19. Jan.', []],
   ['edit', { targets: ['T9'], refs: [1, 2], title: 'Erörterung' }, 'So ändern?', [`${ESSAY} ändern mit Titel „Erörterung“`]],
@@ -59,7 +59,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['edit_subject', { subjects: ['Biologie', 'Deutsch', 'Mathematik'], color: 'bunt' }, '3 Fächer so ändern?', ['Fach Mathematik ändern: Farbe rot', 'Fach Deutsch ändern: Farbe cyan', 'Fach Biologie ändern: Farbe lila']],
   ['learn', { search: 'Klausur' }, 'Für Klausur lernen?', ['Lernsession starten für Mathematik (Klausur)']],
   ['learn', {}, 'Eine Fokus-Session startest du hier oder jederzeit unter Lernen → Fokus-Timer.', ['Lernsession starten']],
-  ['open', { search: 'Brüche' }, 'Ich öffne das Set Brüche.', ['Seite „Brüche“ öffnen']],
+  ['open', { search: 'Brüche' }, 'Ich öffne den Kasten Brüche.', ['Seite „Brüche“ öffnen']],
   ['open', { ...MATHS, page: 'planen' }, 'Ich öffne Planen.', ['Seite „Planen“ öffnen']],
   ['undo', {}, 'Es gibt gerade nichts, was ich rückgängig machen könnte.', []],
 ])('%s with %j', (intent, fields, lead, proposals) => {

@@ -117,7 +117,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['friends', { title: 'Jörg' }, 'Jörg lernt gerade.'],
   ['friends', { search: 'Tom' }, 'Ich finde keinen Freund namens „Tom“.'],
   ['subject', MATHS, 'Mathematik bei Frau Kern in 101. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
-  ['decks', { search: 'fällige Karten' }, '1 Set, 1 Karte ist fällig.'],
+  ['decks', { search: 'fällige Karten' }, '1 Kasten, 1 Karte ist fällig.'],
   ['study', {}, 'Heute hast du 30 min gelernt, diese Woche 1 h 30 min. Dein Streak: 3 Tage.'],
   ['absences', {}, '3 Fehltage und 0 Fehlstunden – 1 Entschuldigung ist noch offen.'],
   ['absences', { from: '2026-01-13' }, 'Du hast ab Di., 13. Jan. keine Fehlzeiten eingetragen.'],

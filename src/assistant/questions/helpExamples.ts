@@ -33,7 +33,7 @@ export function assistantHelpExamples(now: Date, friendFirstName = 'Mia'): HelpE
     { title: 'Eintragen', example: 'Trag Mathe S. 42 für morgen ein', color: '#f97316', icon: 'create', fill: 'Trag ' },
     { title: 'Ändern & löschen', example: 'Verschieb die Bio-Aufgabe auf Freitag', color: '#64748b', icon: 'edit', fill: 'Verschieb ' },
     { title: 'Fach anpassen', example: 'Mach Mathe blau', color: '#3b82f6', icon: 'edit', fill: 'Mach ' },
-    { title: 'Set anlegen', example: 'Leg ein Karteikarten-Set für Englisch Unit 3 an', color: '#f43f5e', icon: 'deck', fill: 'Leg ein Karteikarten-Set für ' },
+    { title: 'Kasten anlegen', example: 'Leg einen Kasten für Englisch Unit 3 an', color: '#f43f5e', icon: 'deck', fill: 'Leg einen Kasten für ' },
     { title: 'Lernen', example: 'Starte eine Lernsession für Bio', color: '#6366f1', icon: 'study', fill: 'Starte eine Lernsession für ' },
     { title: 'Seiten öffnen', example: 'Öffne die Stundenplan-Einstellungen', color: '#0ea5e9', icon: 'open', fill: 'Öffne ' },
   ];

@@ -77,6 +77,7 @@ test.each<[message: string, intent: AssistantIntent, fields?: Partial<AssistantQ
     'create_deck',
     { subjects: ['Englisch'], title: 'Unit 3' },
   ],
+  ['Leg einen Kasten für Physik an', 'create_deck', { subjects: ['Physik'], title: 'Physik' }],
   ['Leg ein Set für Mathe an', 'create_deck', { subjects: ['Mathematik'], title: 'Mathematik' }],
   ['Erstelle Karteikarten zum Thema römische Götter', 'create_deck', { title: 'Römische Götter' }],
 ])('"%s" is understood as %s', (message, intent, fields) => {

@@ -39,7 +39,7 @@ export function parentConsentOf(userId: string | undefined): ParentConsentState 
 export function requireParentConsent(userId: string): void {
   if (!isBlockedByParentConsent(parentConsentOf(userId))) return;
   throw new Error(
-    'Dafür müssen deine Eltern erst zustimmen. Den Kasten dafür findest du unter Einstellungen → Freunde.',
+    'Dafür müssen deine Eltern erst zustimmen. Fragen kannst du sie unter Einstellungen → Freunde.',
   );
 }
 

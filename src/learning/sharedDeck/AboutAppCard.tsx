@@ -12,7 +12,7 @@ export function AboutAppCard() {
       <h2 className="font-bold text-xl">Dein All-in-One-Begleiter für alle Schularten</h2>
       <p className="max-w-lg text-second">
         Stundenplan, Hausaufgaben, Notenberechnung (inkl. Oberstufe & Abitur) sowie smarte
-        Lernkarten – alles an einem Ort.
+        Karteikarten – alles an einem Ort.
       </p>
       <div className="mt-1 flex flex-wrap justify-center gap-2 max-sm:*:w-full">
         {APP_STORE_PAGE && (

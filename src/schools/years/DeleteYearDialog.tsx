@@ -69,7 +69,7 @@ function Consequences() {
         Fotos sowie deine Gruppenverknüpfungen dieses Schuljahres.
       </div>
       <Notice kind="warning">
-        Das lässt sich <strong>nicht</strong> rückgängig machen. Lernkarten und gemeinsame Klassen
+        Das lässt sich <strong>nicht</strong> rückgängig machen. Karteikarten und gemeinsame Klassen
         oder Kurse anderer Nutzer bleiben sicher erhalten.
       </Notice>
     </>

@@ -100,7 +100,7 @@ function Choices({ attachment: { files, note }, steps }: PartProps) {
               />
               <Choice
                 icon={<AssistantIcon name="deck" />}
-                label="Lernkarten"
+                label="Karteikarten"
                 onClick={() => steps.makeCards('cards')}
               />
             </>

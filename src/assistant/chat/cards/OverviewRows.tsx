@@ -31,7 +31,7 @@ export function DeckRow({ deck, total, due }: { deck: Deck; total: number; due: 
       trailing={
         <AnswerPill muted={due === 0}>{due > 0 ? `${due} fällig` : 'alles gelernt'}</AnswerPill>
       }
-      label={`Set ${deck.name} öffnen`}
+      label={`Kasten ${deck.name} öffnen`}
       onClick={() => navigate(`/karteikarten/${deck.id}`)}
     />
   );

@@ -68,7 +68,7 @@ function PreviewRow({ action, isDone }: PreviewProps) {
   }
   switch (action.type) {
     case 'create_deck': {
-      const detail = [subject?.name, 'Karteikarten-Set'];
+      const detail = [subject?.name, 'Kasten'];
       return (
         <AnswerRow
           color={deckStyleColor(action.deck)}

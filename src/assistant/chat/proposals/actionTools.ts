@@ -59,6 +59,6 @@ export function newDeckResult(deckId: string, tools: ActionTools, note?: string)
   return {
     note,
     undo: () => tools.readData().deleteDeck(deckId),
-    open: { label: 'Set öffnen', path: `/karteikarten/${deckId}` },
+    open: { label: 'Kasten öffnen', path: `/karteikarten/${deckId}` },
   };
 }

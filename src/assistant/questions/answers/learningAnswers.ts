@@ -16,7 +16,7 @@ export function answerDecks(scope: Scope): AssistantAnswer {
   const { context, subjectPhrase } = scope;
   if (context.decks.length === 0) {
     return answerOf(
-      'Du hast noch keine Karteikarten-Sets. Sag zum Beispiel „Leg ein Set Englisch Unit 3 an“.',
+      'Du hast noch keinen Kasten mit Karten. Sag zum Beispiel „Leg einen Kasten für Englisch Unit 3 an“.',
     );
   }
 
@@ -28,15 +28,18 @@ export function answerDecks(scope: Scope): AssistantAnswer {
     )
     .map((deck) => deckSummary(scope, deck))
     .sort((a, b) => b.due - a.due || compareGerman(a.deck.name, b.deck.name));
-  if (found.length === 0) return answerOf(`Dazu finde ich kein Karteikarten-Set${subjectPhrase}.`);
+  if (found.length === 0) return answerOf(`Dazu finde ich keinen Kasten${subjectPhrase}.`);
 
   const due = found.reduce((sum, summary) => sum + summary.due, 0);
   const dueText = due === 0 ? 'gerade ist keine Karte' : countOf(due, 'Karte ist', 'Karten sind');
   const [decks, more] = capped(scope, found);
-  return answerOf(`${countOf(found.length, 'Set', 'Sets')}${subjectPhrase}, ${dueText} fällig.`, {
-    decks,
-    more,
-  });
+  return answerOf(
+    `${countOf(found.length, 'Kasten', 'Kästen')}${subjectPhrase}, ${dueText} fällig.`,
+    {
+      decks,
+      more,
+    },
+  );
 }
 
 export function deckSummary({ context, now }: Scope, deck: Deck): DeckSummary {
