@@ -33,8 +33,8 @@ export async function findWeakTexts(page: Page): Promise<{ measured: number; wea
 
 /** Runs in the page; it can use nothing from outside. */
 async function readTexts(pictureBase64: string): Promise<PaintedText[]> {
-  const file = await fetch(`data:image/png;base64,${pictureBase64}`);
-  const bitmap = await createImageBitmap(await file.blob());
+  const bytes = Uint8Array.from(atob(pictureBase64), (character) => character.charCodeAt(0));
+  const bitmap = await createImageBitmap(new Blob([bytes]));
   const picture = canvasOf(bitmap.width, bitmap.height);
   picture.drawImage(bitmap, 0, 0);
 
