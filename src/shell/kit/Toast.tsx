@@ -7,6 +7,8 @@ export interface ToastProps {
   children: ReactNode;
   actionLabel?: string;
   onAction?: () => void;
+  /** For owners who leave it in place while the action has the focus. */
+  onFocusChange?: (hasFocus: boolean) => void;
 }
 
 /** A message that floats above the quick capture. Its owner takes it away after some seconds. */
@@ -19,7 +21,8 @@ export function Toast(props: ToastProps) {
   );
 }
 
-export function ToastMessage({ icon = <Check />, children, actionLabel, onAction }: ToastProps) {
+export function ToastMessage(props: ToastProps) {
+  const { icon = <Check />, children, actionLabel, onAction, onFocusChange } = props;
   return (
     <div className="toast" role="status">
       {icon}
@@ -30,6 +33,8 @@ export function ToastMessage({ icon = <Check />, children, actionLabel, onAction
           // The pupil may be typing already, and goes on doing so.
           onPointerDown={(event) => event.preventDefault()}
           onClick={onAction}
+          onFocus={() => onFocusChange?.(true)}
+          onBlur={() => onFocusChange?.(false)}
         >
           {actionLabel}
         </button>

@@ -1,5 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
+import { useState } from 'react';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { ToastMessage } from '#/shell/kit/Toast.tsx';
@@ -9,9 +11,11 @@ import { pickerRow } from '../line/captureLine.ts';
 import type { SavedEntry } from '../saving/useSaveDraft.ts';
 import type { CaptureBar } from './useCaptureBar.ts';
 
+const UNDO_TOAST_MS = 5000;
+
 /** With a draft: its picker and why it was not saved. Without one: the undo toast. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
-  const { control, feedback, saveError, isRefused } = bar;
+  const { control, feedback, saveError, isRefused, inputRef } = bar;
   return (
     <div className="capture-above">
       {saveError && (
@@ -28,22 +32,36 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
       )}
       {control.draft && control.line.picker && <SlotPicker key={control.line.picker} bar={bar} />}
       {!control.draft && feedback.toast && (
-        <UndoToast entry={feedback.toast} onUndone={feedback.hideToast} />
+        <UndoToast
+          entry={feedback.toast}
+          onHide={(hadFocus) => {
+            feedback.hideToast();
+            if (hadFocus) inputRef.current?.focus();
+          }}
+        />
       )}
     </div>
   );
 }
 
-function UndoToast({ entry, onUndone }: { entry: SavedEntry; onUndone: () => void }) {
+interface UndoToastProps {
+  entry: SavedEntry;
+  onHide: (hadFocus: boolean) => void;
+}
+
+function UndoToast({ entry, onHide }: UndoToastProps) {
+  const [hasFocus, setHasFocus] = useState(false);
+  useDelay(!hasFocus, UNDO_TOAST_MS, () => onHide(false));
   const { run, error } = useAction(async () => {
     await entry.revert();
-    onUndone();
+    onHide(hasFocus);
   });
   return (
     <ToastMessage
       icon={error ? <TriangleAlert /> : undefined}
       actionLabel="Rückgängig"
       onAction={run}
+      onFocusChange={setHasFocus}
     >
       {error ? 'Das hat nicht geklappt.' : entry.message}
     </ToastMessage>

@@ -11,8 +11,6 @@ import {
 } from './flight.ts';
 import type { SavedEntry } from './useSaveDraft.ts';
 
-const UNDO_TOAST_MS = 5000;
-
 /** What follows a save: the flight, the catch, the undo toast and the confetti. */
 export function useSaveFeedback() {
   const [flight, setFlight] = useState<FlightRecord | null>(null);
@@ -56,9 +54,6 @@ export function useSaveFeedback() {
     // The toast of the entry before would come back for a moment and undo the wrong one.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
-    after(FLIGHT_TOTAL_MS + UNDO_TOAST_MS, () =>
-      setToast((shown) => (shown === entry ? null : shown)),
-    );
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));
   }
 
