@@ -1,4 +1,4 @@
-import { wordSet } from './words.ts';
+import { HOMEWORK_NAMES, wordSet } from './words.ts';
 
 // What the words around a test, an absence or a number say. All functions take folded words.
 
@@ -17,7 +17,7 @@ const TOPIC_VERB =
   /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
 
 const TODO_NOUNS = wordSet(`
-  hausaufgabe hausaufgaben hausi hausis ha has hü hüs hausübung hausübungen aufgaben geld euro
+  ${HOMEWORK_NAMES} ha has hü hüs aufgaben geld euro
   unterschrift zettel formular packliste berichtigung verbesserung korrektur lernzettel
   karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
   elternbrief einverständniserklärung`);

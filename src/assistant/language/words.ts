@@ -5,6 +5,10 @@ import { foldGerman } from '#/data/base/german.ts';
 export const WORD_START = String.raw`(?<![\p{L}\p{N}_])`;
 export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
 
+/** What pupils call homework, without the abbreviations that other words begin with. */
+export const HOMEWORK_NAMES =
+  'hausaufgabe hausaufgaben hausi hausis hausübung hausübungen hausaufg';
+
 /** How typed words are compared: folded, without punctuation. Dots and signs stay. */
 export function normalizeToken(token: string): string {
   return foldGerman(token).replace(/[,;:!?"'„“()]/g, '');

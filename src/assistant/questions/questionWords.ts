@@ -6,7 +6,7 @@ import {
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
 import { isAppointmentAt } from '../language/todoWords.ts';
-import { wordSet, wordTable } from '../language/words.ts';
+import { HOMEWORK_NAMES, wordSet, wordTable } from '../language/words.ts';
 
 /** What a word of a question is about. */
 export type Topic =
@@ -74,10 +74,7 @@ const TOPIC_WORDS = wordTable<Topic>([
   ['end', 'aus schluss schulschluss ende endet schulaus fertig heim hause vorbei'],
   ['free', 'frei schulfrei'],
   ['grades', 'note noten punkte punkt zensur zensuren'],
-  [
-    'homework',
-    'hausaufgabe hausaufgaben hausi hausis ha has hü hüs hausübung hausübungen hausaufg',
-  ],
+  ['homework', `${HOMEWORK_NAMES} ha has hü hüs`],
   ['last', 'letzte letzten letzter letztes'],
   ['learn', 'lernen wiederholen'],
   ['lessons', 'stunde stunden std unterricht nachmittagsunterricht fach fächer schulstunden dran'],

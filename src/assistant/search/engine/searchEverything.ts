@@ -2,7 +2,7 @@ import { dayStartMs } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { splitWords, wordSet } from '../../language/words.ts';
+import { HOMEWORK_NAMES, splitWords, wordSet } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { bestMatches } from './matching.ts';
 import {
@@ -23,9 +23,7 @@ import type { SearchQuery } from './searchQuery.ts';
 import type { SearchResult } from './searchResult.ts';
 
 /** Alone, they ask for the tasks themselves and not for a title. */
-const TASK_WORDS = wordSet(
-  'aufgabe aufgaben hausaufgabe hausaufgaben hausi hausis hausübung hausübungen todo todos',
-);
+const TASK_WORDS = wordSet(`${HOMEWORK_NAMES} aufgabe aufgaben todo todos`);
 const NO_TESTS = ['muendlich', 'projekt'];
 const LONG_LIST = 12;
 
