@@ -4,10 +4,12 @@ import type {
   LocalNotificationsPlugin,
   Schedule,
 } from '@capacitor/local-notifications';
+import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
 import { isAndroid, nativePlugin } from '../device/platform.ts';
 import type { ReminderContent } from '../reminders/recordReminders.ts';
 
 const NOTIFICATION_CHANNEL_ID = 'pultino_main';
+const SWITCHED_OFF_KEY = 'merkheft.localNotif.switchedOff';
 
 /** Null outside the native shell. */
 export function localNotifications(): LocalNotificationsPlugin | null {
@@ -38,6 +40,16 @@ export function toLocalNotification(
     schedule: { ...schedule, allowWhileIdle: true },
     extra: { url },
   };
+}
+
+/** Whether the pupil has switched reminders off on this device alone. */
+export function areLocalRemindersOff(): boolean {
+  return readStored(SWITCHED_OFF_KEY) !== null;
+}
+
+export function switchLocalReminders(isOn: boolean): void {
+  if (isOn) removeStored(SWITCHED_OFF_KEY);
+  else writeStored(SWITCHED_OFF_KEY, '1');
 }
 
 export async function checkLocalNotificationPermission(): Promise<PermissionState> {

@@ -1,7 +1,9 @@
 import { isNativeApp } from '../device/platform.ts';
 import {
+  areLocalRemindersOff,
   checkLocalNotificationPermission,
   requestLocalNotificationPermission,
+  switchLocalReminders,
 } from './localNotificationService.ts';
 import {
   currentPermission,
@@ -31,6 +33,7 @@ const BROWSER_REFUSAL =
 export async function readNotificationStatus(): Promise<NotificationStatus> {
   if (isNativeApp()) {
     const permission = await checkLocalNotificationPermission();
+    if (permission === 'granted' && areLocalRemindersOff()) return 'idle';
     return permission === 'granted' || permission === 'denied' ? permission : 'idle';
   }
   const permission = currentPermission();
@@ -42,7 +45,10 @@ export async function readNotificationStatus(): Promise<NotificationStatus> {
 export async function requestNotificationPermission(): Promise<PermissionResult> {
   if (isNativeApp()) {
     const answer = await requestLocalNotificationPermission();
-    if (answer === 'granted') return { ok: true };
+    if (answer === 'granted') {
+      switchLocalReminders(true);
+      return { ok: true };
+    }
     return { ok: false, denied: answer === 'denied', message: NATIVE_REFUSAL };
   }
 

@@ -68,15 +68,22 @@ export async function unsubscribePush(): Promise<void> {
 }
 
 /**
- * Before signing out: whoever uses this browser next must not get the account's messages. Never
- * fails, and does not wait long for a bad network.
+ * Before signing out: whoever uses this browser next must neither get nor find the account's
+ * messages. Never fails, and does not wait long for a bad network.
  */
 export async function endPushOfAccount(): Promise<void> {
   if (!isPushSupported()) return;
   await Promise.race([
-    unsubscribePush().catch((error) => console.warn('unsubscribePush error:', error)),
+    Promise.all([unsubscribePush(), closeShownMessages()]).catch((error) =>
+      console.warn('endPushOfAccount error:', error),
+    ),
     new Promise((resolve) => setTimeout(resolve, SIGN_OUT_WAIT_MS)),
   ]);
+}
+
+async function closeShownMessages(): Promise<void> {
+  const registration = await navigator.serviceWorker.getRegistration();
+  for (const message of (await registration?.getNotifications()) ?? []) message.close();
 }
 
 export async function showLocalTestNotification(): Promise<void> {

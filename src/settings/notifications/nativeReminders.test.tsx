@@ -179,7 +179,13 @@ test('the section switches reminders on, sets their lead and switches them off',
 
   fireEvent.click(screen.getByText('Ausschalten'));
   await screen.findByText('Erinnerungen deaktiviert auf diesem Gerät.');
-  expect([scheduled.size, stored()?.enabled]).toEqual([0, false]);
+  // On the other devices, they go on.
+  expect([scheduled.size, stored()?.enabled]).toEqual([0, true]);
+  await reschedule();
+  expect(scheduled.size).toBe(0);
+  fireEvent.click(screen.getByText('Einschalten'));
+  await screen.findByText(/^Erinnerungen aktiviert/);
+  expect(scheduled.size).toBe(1);
 });
 
 test('a refusal blocks the section until the pupil returns with the permission', async () => {

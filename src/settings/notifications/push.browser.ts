@@ -101,6 +101,8 @@ test('a pupil gets a push message and follows it; switching off or signing out e
   await expect.poll(stored, { timeout: 20_000 }).toEqual([]);
 
   const [worker] = page.context().serviceWorkers();
+  const shown = 'registration.getNotifications().then(({ length }) => length)';
+  await expect.poll(() => worker.evaluate(shown)).toBe(0);
   await worker.evaluate(`dispatchEvent(Object.assign(
     new NotificationEvent('notificationclick', { notification: all[0] }), { waitUntil() {} }))`);
   await page.waitForURL('/socials');

@@ -10,6 +10,7 @@ import {
   type ReminderRecords,
 } from '#/data/reminders/recordReminders.ts';
 import {
+  areLocalRemindersOff,
   checkLocalNotificationPermission,
   ensureNotificationChannel,
   localNotifications,
@@ -37,7 +38,7 @@ export async function rescheduleReminders(getState: () => AppData): Promise<void
   if (!localNotifications()) return;
   await inTurn(async () => {
     const state = getState();
-    if (!state.settings?.notifications.enabled) return cancelAll();
+    if (!state.settings?.notifications.enabled || areLocalRemindersOff()) return cancelAll();
     if (isLookingBack(state)) return;
     if ((await checkLocalNotificationPermission()) !== 'granted') return;
     await ensureNotificationChannel();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { DEFAULT_NOTIFICATION_SETTINGS } from '#/data/model/settings.ts';
+import { switchLocalReminders } from '#/data/services/localNotificationService.ts';
 import { requestNotificationPermission } from '#/data/services/notificationPermissionService.ts';
 import { showLocalTestNotification, unsubscribePush } from '#/data/services/pushService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -32,7 +33,7 @@ export function useDeviceSwitch() {
       return failure(permission.message);
     }
     setStatus('granted');
-    await storeEnabled(true);
+    await enableNotifications();
     return success(
       'Erinnerungen aktiviert! Du bekommst sie ab jetzt direkt auf diesem iPad, geplant vom Gerät selbst.',
       'Push aktiviert! Du bekommst ab jetzt Benachrichtigungen auf diesem Gerät.',
@@ -40,9 +41,11 @@ export function useDeviceSwitch() {
   }
 
   async function switchOff(): Promise<Outcome> {
-    // A browser ends its subscription. The shared switch would silence the other devices, too.
-    if (isNativeApp()) await storeEnabled(false);
-    else await unsubscribePush();
+    // Not `enabled`, which would silence the other devices, too.
+    if (isNativeApp()) {
+      switchLocalReminders(false);
+      await rescheduleReminders(useAppStore.getState);
+    } else await unsubscribePush();
     setStatus('idle');
     return success(
       'Erinnerungen deaktiviert auf diesem Gerät.',
@@ -61,10 +64,10 @@ export function useDeviceSwitch() {
   };
 }
 
-async function storeEnabled(enabled: boolean): Promise<void> {
+async function enableNotifications(): Promise<void> {
   const { settings, setSettings } = useAppStore.getState();
   const notifications = settings?.notifications ?? DEFAULT_NOTIFICATION_SETTINGS;
-  await setSettings({ notifications: { ...notifications, enabled } });
+  await setSettings({ notifications: { ...notifications, enabled: true } });
   await rescheduleReminders(useAppStore.getState);
 }
 
