@@ -75,7 +75,7 @@ test('the setup answers an invite with the invite’s own code, and shows the ye
     path: `/join?friend=${await friendCodeOf(ben)}&name=Ben`,
     setup: setupAt('friends', [], { birthDate: birthDateAt(17) }),
   });
-  await lena.getByLabel('Freundescode').fill('ZZZZZZ');
+  await lena.getByLabel('Freundecode').fill('ZZZZZZ');
   await press(lena, /^Einladung von Ben/);
   await press(ben, 'Anfrage von Lena annehmen');
   await lena.getByText('Ben ist dein Freund').waitFor();

@@ -59,7 +59,7 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
       {!hasFriends && isAwaitingFriends && <LoadingLine>Lädt …</LoadingLine>}
       {!hasFriends && !isAwaitingFriends && (
         <FriendsPrompt
-          text="Du hast noch keine Freunde. Mit Freundescodes seht ihr, wer am meisten lernt."
+          text="Du hast noch keine Freunde. Mit Freundecodes seht ihr, wer am meisten lernt."
           linkLabel="Freunde hinzufügen"
         />
       )}

@@ -122,7 +122,7 @@ function MyCodeCard({ name, avatar }: { name: string; avatar: string }) {
         avatarUrl={avatarUrl}
       />
       <p className="grid justify-items-center">
-        <span className="small">Dein Freundescode</span>
+        <span className="small">Dein Freundecode</span>
         <b className="select-all font-mono text-2xl text-strong tracking-[.2em]">{friendCode}</b>
       </p>
       <ShareLinkButton variant="soft" code={friendCode} name={name}>
@@ -161,7 +161,7 @@ function CodeForm({ step }: { step: FriendsStepState }) {
     >
       <h2 className="caps">Oder den Code eintippen</h2>
       <CodeInput
-        label="Freundescode"
+        label="Freundecode"
         length={FRIEND_CODE_LENGTH}
         value={code}
         onChange={step.setCode}

@@ -73,6 +73,6 @@ function scannedFriend(result: QrScanResult): { code: string; inviterName?: stri
 
 function wrongScanText({ type }: QrScanResult): string {
   return type === 'raw'
-    ? 'Dieser QR-Code gehört nicht zu pultino. Ein Freundescode hat genau 6 Zeichen.'
-    : 'Das ist kein Freundescode von pultino.';
+    ? 'Dieser QR-Code gehört nicht zu pultino. Ein Freundecode hat genau 6 Zeichen.'
+    : 'Das ist kein Freundecode von pultino.';
 }

@@ -91,8 +91,8 @@ export function ValueSection() {
       <FormField label="Stundenplan-Code">
         <CodeInput value={code} onChange={setCode} label="Stundenplan-Code" />
       </FormField>
-      <FormField label="Freundescode">
-        <CodeInput value="" onChange={() => {}} length={6} label="Freundescode" />
+      <FormField label="Freundecode">
+        <CodeInput value="" onChange={() => {}} length={6} label="Freundecode" />
       </FormField>
       <ProgressBar percent={74} tone="#3b82f6" label="Karten gelernt" />
       <Ruler percent={44} tone="#0d9488" label="Deutschstunde" />

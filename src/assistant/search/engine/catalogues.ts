@@ -8,7 +8,7 @@ export interface CatalogueEntry {
 
 export const SETTINGS_SEARCH_ENTRIES = [
   section('profile', 'Profil', 'profil name konto account avatar bild anmelden abmelden'),
-  section('friends', 'Freunde', 'freunde freund freundescode anfragen'),
+  section('friends', 'Freunde', 'freunde freund freundecode freundescode anfragen'),
   section('klassen', 'Klasse und Kurse', 'klasse kurs kurse gruppe gruppen'),
   section('subjects', 'Fächer', 'fächer faecher fach lehrer raum farbe'),
   section('schoolyears', 'Schuljahre', 'schuljahr schuljahre halbjahr oberstufe jahr'),
