@@ -1,6 +1,8 @@
 import '../proposals/proposals.css';
 import { countOf } from '#/data/base/german.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { useFocusedFieldInView } from '#/shell/setup/useFocusedFieldInView.ts';
+import { useKeyboardInset } from '#/shell/touch/useKeyboardInset.ts';
 import { hasTitle } from '../../homework/drafts/homeworkDraft.ts';
 import { HomeworkRowCard } from '../../homework/photo/HomeworkRowCard.tsx';
 import { changedRow, type HomeworkReviewRow } from '../../homework/photo/photoRows.ts';
@@ -16,6 +18,7 @@ export interface TaskReviewProps {
 
 export function TaskReview({ rows, onChange, onSave, onCancel }: TaskReviewProps) {
   const context = useEntryContext();
+  useFocusedFieldInView(useKeyboardInset());
   // Some are, after a save that failed halfway.
   const stored = useShownRecords(
     'tasks',

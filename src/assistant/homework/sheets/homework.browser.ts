@@ -77,9 +77,15 @@ test('a pen writes, the palm does not, and the dots reach the reader', async () 
   expect(sent).toEqual({ width: 156 * 3, height: 106 * 3, hasDot: true });
 
   // Back leads from the rows to the paper, not out of the sheet.
-  await page.getByLabel('Aufgabe', { exact: true }).waitFor();
+  const row = page.getByRole('textbox', { name: 'Aufgabe', exact: true });
+  await row.fill('Buch S. 5');
   await page.goBack();
   await expect.poll(() => hasInkAt(page, 400, 450)).toBe(true);
+  // The same writing is not read again, so the correction stays.
+  await press(page, 'Erkennen');
+  await row.waitFor();
+  expect(await row.inputValue()).toBe('Buch S. 5');
+  await page.goBack();
   await press(page, 'Rückgängig');
   expect(await hasInkAt(page, 400, 450)).toBe(false);
   await press(page, 'Erkennen');
