@@ -51,6 +51,6 @@ test('on a phone what is not found is created, then found, ticked off and opened
   const row = page.getByRole('list', { name: 'Treffer' });
   await row.getByRole('button', { name: /^Erledigen/ }).tap();
   await row.getByRole('button', { name: 'Wieder öffnen' }).waitFor();
-  await row.getByRole('button', { name: /Geburtstag Oma/ }).tap();
+  await row.getByRole('button', { name: /^Geburtstag Oma/ }).tap();
   await page.getByRole('dialog', { name: /Geburtstag Oma/ }).waitFor();
 });
