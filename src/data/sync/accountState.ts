@@ -60,6 +60,10 @@ export async function readAccountState(): Promise<AccountState | null> {
   return data as AccountState | null;
 }
 
+export function holdsAnything({ settings, tables }: AccountState): boolean {
+  return settings !== null || Object.values(tables).some((table) => table?.digest);
+}
+
 /**
  * The tables of which device and account may hold different records; with `since`, those alone that
  * have changed in the account after that server time.

@@ -3,7 +3,12 @@ import { type BackendClient, openBackend } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
-import { type AccountState, differingTables, readAccountState } from './accountState.ts';
+import {
+  type AccountState,
+  differingTables,
+  holdsAnything,
+  readAccountState,
+} from './accountState.ts';
 import { cloudPages, type ReceivedRow, type TableResult } from './cloudRead.ts';
 import { localTableFor } from './cloudRows.ts';
 import { laterStamp, type Tombstones } from './merge.ts';
@@ -21,6 +26,7 @@ import {
 } from './tombstones.ts';
 
 export interface PullResult {
+  /** The account has something for this device, be it known here already. */
   arrived: boolean;
   /** Everything was read. */
   ok: boolean;
@@ -117,7 +123,8 @@ async function pullAll(
     const stamp = state ? state.read_at : stampOf(results, Math.abs(now() - startedAt));
     lastPull = { userId, stamp: laterStamp(oldStamp, stamp) };
   }
-  return { arrived: results.some(({ count }) => count > 0), ok: isComplete };
+  const hasRead = results.some(({ count }) => count > 0);
+  return { arrived: hasRead || (state !== null && holdsAnything(state)), ok: isComplete };
 }
 
 /** For an older backend. A phone may sleep in the middle: what it read first lacks the time since. */

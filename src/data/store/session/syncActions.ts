@@ -34,7 +34,7 @@ export interface SyncActions {
   syncNow(): Promise<void>;
   /** Gives the account the records that it has refused, under new ids. */
   takeOverRefused(): Promise<void>;
-  /** Answers whether anything arrived. */
+  /** Answers whether the account has anything for this device. */
   pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
   /**
    * Makes the account hold what this device holds; answers whether that succeeded. Call
@@ -106,7 +106,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     }
   }
 
-  /** Answers whether anything arrived; null when it failed. */
+  /** Answers whether the account has anything for this device; null when it failed. */
   async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     // A pull would bring back what is being replaced.
     if (replacing) await replacing;
