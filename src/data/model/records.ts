@@ -304,8 +304,10 @@ export interface Photo extends SyncedRecord {
   /** Path in the backend's bucket "photos". */
   storagePath?: string;
   userId?: string;
-  /** Kept in the record by earlier versions; read, never written. */
+  /** The picture itself: from earlier versions, or because the account had no room for it. */
   dataUrl?: string;
+  /** The account had no room for the picture; such a photo never leaves this device either. */
+  isOnDeviceOnly?: boolean;
   createdAt: number;
 }
 

@@ -6,7 +6,7 @@ import { afterRepair } from '../model/afterRepair.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import { cloudRecords } from '../sync/cloudRead.ts';
-import { buildCloudRow } from '../sync/cloudRows.ts';
+import { buildCloudRow, isDevicePhoto } from '../sync/cloudRows.ts';
 import { inTurn } from '../sync/inTurn.ts';
 import { isRefusedForGood, ROWS_PER_REQUEST } from '../sync/push.ts';
 import { queueWrites, syncQueueKey } from '../sync/syncQueue.ts';
@@ -62,7 +62,9 @@ async function lackingRecords(
   const stored: SyncedRecord[] = await db.table(name).toArray();
   // Of photos, only those with the picture in the record: any other is out of the account's reach.
   const records =
-    name === 'photos' ? stored.filter((photo: Partial<Photo>) => photo.dataUrl) : stored;
+    name === 'photos'
+      ? stored.filter((photo: Partial<Photo>) => photo.dataUrl && !isDevicePhoto(photo))
+      : stored;
   if (!backend || records.length === 0) return [];
   // In turn: a record that is just on its way belongs to the account.
   const held = await inTurn(table, () => cloudRecords(backend, table, userId));

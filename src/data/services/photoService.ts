@@ -131,7 +131,8 @@ async function uploadPicture(
   });
   // The account's files have a limit. A photo beyond it stays here, as the camera may not have kept it.
   if (isRefusedForGood(error)) {
-    return { ...owner, id, dataUrl: await readDataUrl(picture), createdAt: now() };
+    const dataUrl = await readDataUrl(picture);
+    return { ...owner, id, dataUrl, isOnDeviceOnly: true, createdAt: now() };
   }
   if (error) throw new Error(`Upload fehlgeschlagen: ${error.message}`);
   return { ...owner, id, storagePath, userId, createdAt: now() };

@@ -50,6 +50,6 @@ export function stripDeckSchoolYear<T extends object>(table: string, record: T):
 
 /** Whether this is a photo whose picture lies on this device alone; it never leaves it. */
 export function isDevicePhoto(record: unknown): boolean {
-  const { localPath } = (record ?? {}) as { localPath?: unknown };
-  return typeof localPath === 'string' && localPath !== '';
+  const { localPath, isOnDeviceOnly } = (record ?? {}) as Record<string, unknown>;
+  return isOnDeviceOnly === true || (typeof localPath === 'string' && localPath !== '');
 }

@@ -242,20 +242,17 @@ test('a record that was restored at once is not deleted after all', async () => 
 });
 
 test('a photo of the device alone never leaves it', async () => {
-  const photo = {
-    id: 'p',
-    refId: 't',
-    refType: 'task' as const,
-    localPath: '/p.jpg',
-    createdAt: 1,
-  };
-  await db.photos.add(photo);
-  await queue({ table: 'photos', rowId: 'p', data: photo });
-  await pushRow('photos', photo, user.id);
+  const photo = { id: 'p', refId: 't', refType: 'task' as const, createdAt: 1 };
+  const inFile = { ...photo, localPath: '/p.jpg' };
+  // The account had no room for it.
+  const inRecord = { ...photo, id: 'r', dataUrl: 'data:,', isOnDeviceOnly: true };
+  await db.photos.bulkAdd([inFile, inRecord]);
+  await queue({ table: 'photos', rowId: 'p', data: inFile });
+  await pushRows('photos', [inFile, inRecord], user.id);
   await flushSyncQueue(user.id);
   await pullAndMergeAll(user.id);
   expect(await backend.sql('select id from photos')).toEqual([]);
-  expect(await db.photos.count()).toBe(1);
+  expect(await db.photos.count()).toBe(2);
   expect(await waitingKeys()).toEqual([]);
 });
 
@@ -285,7 +282,7 @@ test('a start reads only the tables that have changed elsewhere since the last o
   const targetsOfStart = async () => {
     forgetPulls();
     const before = (await backend.dev<unknown[]>('requests')).length;
-    expect((await pullAndMergeAll(user.id)).ok).toBe(true);
+    expect(await pullAndMergeAll(user.id)).toEqual({ arrived: true, ok: true });
     const requests = await backend.dev<{ target: string }[]>('requests');
     return requests.slice(before).map(({ target }) => target);
   };

@@ -37,6 +37,24 @@ test('photos are stored one after another, up to the first that fails', async ()
   await waitFor(() => expect(screen.getAllByLabelText('Foto entfernen')).toHaveLength(1));
 });
 
+test('the pupil learns that a photo stays on this device for want of room', async () => {
+  const photo = {
+    id: 'a',
+    refId: 'task',
+    refType: 'task',
+    dataUrl: 'data:,',
+    createdAt: 1,
+  } as const;
+  await db.photos.bulkAdd([photo, { ...photo, id: 'b', refId: 'other', isOnDeviceOnly: true }]);
+  const { rerender } = render(<PhotoAttachments refId="task" refType="task" />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByLabelText('Foto entfernen');
+  expect(screen.queryByText(/nur auf diesem Gerät/)).toBeNull();
+  rerender(<PhotoAttachments refId="other" refType="task" />);
+  await screen.findByText(/nur auf diesem Gerät\. Lösche alte Fotos/);
+});
+
 test('a photo is only deleted after a yes', async () => {
   const deletePhoto = vi.fn();
   useAppStore.setState({ deletePhoto });

@@ -72,6 +72,12 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
         </SignInNotice>
       )}
       {error && <Notice>{error}</Notice>}
+      {photos.some(({ isOnDeviceOnly }) => isOnDeviceOnly) && (
+        <Notice kind="warning" title="Kein Platz mehr für alle Fotos">
+          Was dein Konto nicht mehr aufnehmen konnte, bleibt nur auf diesem Gerät. Lösche alte
+          Fotos, damit neue wieder auf alle deine Geräte kommen.
+        </Notice>
+      )}
       {photos.length > 0 && (
         <ul>
           {photos.map((photo) => (

@@ -4,6 +4,7 @@ import { setClock } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
 import type { Photo } from '../../model/records.ts';
 import { photosOf, resolvePhotoUrl } from '../../services/photoService.ts';
+import { isDevicePhoto } from '../../sync/cloudRows.ts';
 import { useAppStore } from '../store.ts';
 
 const MINUTE_MS = 60_000;
@@ -56,12 +57,12 @@ test('an upload that fails says why and stores no record', async () => {
   expect(await db.photos.count()).toBe(0);
 });
 
-test('a photo that the account has no room for is kept in the planner itself', async () => {
+test('a photo that the account has no room for stays on this device', async () => {
   signIn();
   const error = new Error('new row violates row-level security policy');
   bucket.upload.mockResolvedValue({ error });
   const photo = await store().addPhoto('grade', 'grade', picture);
-  expect(photo.storagePath).toBeUndefined();
+  expect(isDevicePhoto(photo)).toBe(true);
   expect(await resolvePhotoUrl(photo)).toBe('data:picture');
   expect(await photosOf(owner)).toEqual([photo]);
 });
