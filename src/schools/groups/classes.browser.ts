@@ -9,7 +9,7 @@ import { press } from '#/testing/wayIn.ts';
 const CLASSES = '/einstellungen?section=klassen';
 
 async function addHomework(page: Page, title: string, subject: string) {
-  await press(page, 'Aufgabe');
+  await page.getByTitle('Aufgabe', { exact: true }).click();
   const editor = page.getByRole('dialog', { name: 'Neue Aufgabe' });
   await editor.getByRole('button', { name: subject }).click();
   await editor.getByLabel('Titel').fill(title);
