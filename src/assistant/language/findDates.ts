@@ -20,6 +20,8 @@ interface DayReading {
   to: Date;
   /** The one day that is meant; absent for a whole week or month. */
   day?: Date;
+  /** Of this week or month, which lies ahead from today on: where it began, for what has been. */
+  begin?: Date;
   /** The last day before today that the same words could mean: "Montag", "2.10.". */
   before?: Date;
   /** A calendar date such as "2.10."; it decides over a weekday beside it. */
@@ -116,8 +118,8 @@ const RULES: DateRule[] = [
   ),
   rule(`(?:in (?:der )?)?${WEEK} woche`, ([week], today) => {
     const offset = weekOffset(week);
-    if (offset === 0) return { from: today, to: addDays(startOfWeek(today), 6) };
     const from = addDays(startOfWeek(today), offset);
+    if (offset === 0) return { from: today, to: addDays(from, 6), begin: from };
     return { from, to: addDays(from, 6), day: addDays(today, offset) };
   }),
   rule('(?:meine|die|der) woche', (_groups, today) => ({
@@ -126,7 +128,7 @@ const RULES: DateRule[] = [
   })),
   rule('(diese|naechste|letzte)[nm]? monat', ([which], today) => {
     const month = (offset: number) => wholeMonth(today.getFullYear(), today.getMonth() + offset);
-    if (which === 'diese') return { from: today, to: month(0).to };
+    if (which === 'diese') return { from: today, to: month(0).to, begin: month(0).from };
     return month(which === 'naechste' ? 1 : -1);
   }),
   rule(String.raw`(?:im|in|vom|seit|fuer) ${MONTH}(?: (\d{4}))?`, ([month, year], today) =>

@@ -48,7 +48,9 @@ export function parseEntryOrder(typed: string, context: EntryContext): Assistant
 /** A line as it is typed into the capture bar: "Deutsch Aufsatz bis Mittwoch". */
 export function parseBareEntry(typed: string, context: EntryContext): AssistantQuery | null {
   const [first = ''] = splitWords(typed);
-  const isSentence = /[?]|\s(?:ist|sind|war|hat|macht|wird|kann)\s/i.test(typed);
+  const isSentence = /[?]|\s(?:ist|sind|war|hat|macht|wird|kann|verschoben|verlegt)(?!\S)/i.test(
+    typed,
+  );
   const isNote = !isSentence && findSubjectByWord(first, context.subjects) !== null;
   const query = isNote ? newEntry(typed, context) : null;
   return query?.date ? query : null;

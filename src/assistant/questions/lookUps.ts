@@ -25,7 +25,7 @@ const IS_NO_LOOK_UP = startingWords(
     String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte|ha |hausi|hausauf)\w+`,
     String.raw`was (?:ist|sind) (?!offen|auf|los|dran|faellig|heute|morgen|uebermorgen)\w+(?: in \w+)?[?!. ]*$`,
     '(?:wie viele?|welche) .*hat eine?',
-    'was kommt .*dran',
+    'was kommt .*dran|was machen wir|was haben wir .*gemacht',
     '(?:was|wie) heisst (?!.*lehr)',
     '(?:was|wie) .+ auf (?:englisch|deutsch|franzoesisch|latein|spanisch|italienisch|russisch)',
     String.raw`wie (?!viele?|lange?|oft (?:hab|war|bin)|hoch|gut|heisst|stehe?|ist|is|sind|sieht|schaut)\w+`,
@@ -107,8 +107,9 @@ export function parseLookUp(typed: string, context: QuestionContext): AssistantQ
   return lookUp?.find(question, context) ?? null;
 }
 
+/** For what has been. */
 function ask(intent: AssistantIntent): Finder {
-  return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question) });
+  return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question, true) });
 }
 
 function findDecks({ topics, subjects }: Question): AssistantQuery | null {
@@ -180,7 +181,7 @@ function findTasks(question: Question, { now }: QuestionContext): AssistantQuery
   // "Hab ich alles erledigt?" asks for the rest.
   const asksForRest = topics.has('not') || /^ha/.test(words[0]);
   if (topics.has('done') && !asksForRest) {
-    return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question) });
+    return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question, true) });
   }
   if (topics.has('overdue')) return queryOf('tasks', { subjects, to: dayKeyPlus(now, -1) });
 
@@ -236,6 +237,9 @@ function findWithoutTopic(question: Question, context: QuestionContext): Assista
   return asksForTime ? findSchoolDay(question, context) : findDay(question, context);
 }
 
-function rangeOf({ date }: Question): Partial<Pick<AssistantQuery, 'from' | 'to'>> {
-  return date ? rangeDates([date]) : {};
+function rangeOf(
+  { date }: Question,
+  looksBack?: boolean,
+): Partial<Pick<AssistantQuery, 'from' | 'to'>> {
+  return date ? rangeDates([date], looksBack) : {};
 }

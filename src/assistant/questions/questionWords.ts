@@ -59,7 +59,7 @@ const TOPIC_WORDS = wordTable<Topic>([
   [
     'average',
     `schnitt durchschnitt gesamtschnitt notenschnitt notendurchschnitt steh stehe gut bestes besten
-    beste schlechtestes schlechtesten schwächstes`,
+    schlechtestes schlechtesten schwächstes`,
   ],
   ['break', 'pause'],
   [

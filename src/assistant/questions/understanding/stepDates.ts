@@ -11,6 +11,9 @@ const RANGE_INTENTS: AssistantIntent[] = [
   'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
 ];
 
+/** They ask for what has been, so "diese Woche" begins on Monday. */
+const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
+
 /**
  * Replaces the model's dates by those that the pupil wrote, now or in the previous message. Where
  * the words name a day that the rules cannot tell, such as "nach den Ferien", the model's stand.
@@ -40,7 +43,7 @@ function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): St
 }
 
 function writtenDates(
-  { intent, shift }: AssistantQuery,
+  { intent, status, shift }: AssistantQuery,
   phrases: DatePhrase[],
 ): Partial<StepDates> {
   const [first] = phrases;
@@ -55,7 +58,9 @@ function writtenDates(
     case 'day':
       return { from: isoLocal(first.from) };
     default:
-      return RANGE_INTENTS.includes(intent) ? rangeDates(phrases) : {};
+      return RANGE_INTENTS.includes(intent)
+        ? rangeDates(phrases, status === 'done' || BACKWARD_INTENTS.includes(intent))
+        : {};
   }
 }
 
@@ -75,11 +80,13 @@ function moveDates(phrases: DatePhrase[]): Partial<StepDates> {
   return { from: source ? isoLocal(source.from) : '', date: target ? isoLocal(target.from) : '' };
 }
 
-export function rangeDates([first, ...later]: DatePhrase[]): Partial<
-  Pick<AssistantQuery, 'from' | 'to'>
-> {
+export function rangeDates(
+  [first, ...later]: DatePhrase[],
+  looksBack = false,
+): Partial<Pick<AssistantQuery, 'from' | 'to'>> {
   if (first.prep === 'bis') return { to: isoLocal(first.to) };
   if (first.prep === 'ab') return { from: isoLocal(first.from) };
   const last = later.at(-1);
-  return { from: isoLocal(first.from), to: isoLocal(last?.prep === 'bis' ? last.to : first.to) };
+  const from = (looksBack && first.begin) || first.from;
+  return { from: isoLocal(from), to: isoLocal(last?.prep === 'bis' ? last.to : first.to) };
 }
