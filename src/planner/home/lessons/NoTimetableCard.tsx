@@ -13,7 +13,7 @@ export function NoTimetableCard() {
         </Tile>
         <div className="grow">
           <h3 className="text-xl">Heute keine Stunden</h3>
-          <p className="meta text-second">
+          <p className="meta text-balance text-second">
             Mit deinem Stundenplan steht hier immer, was als Nächstes kommt.
           </p>
         </div>
