@@ -8,10 +8,11 @@ export interface SubjectOrderListProps {
   /** Those of one group, in their order. */
   subjects: Subject[];
   isUpperSchool: boolean;
+  isGroupedByLevel: boolean;
   onEdit: (subject: Subject) => void;
 }
 
-export function SubjectOrderList({ subjects, isUpperSchool, onEdit }: SubjectOrderListProps) {
+export function SubjectOrderList({ subjects, onEdit, ...grouping }: SubjectOrderListProps) {
   const { reorderSubjects, moveSubject } = useAppStore.getState();
   // A dropped row stays where it was dropped while the store is still writing.
   const [shown, showOrder] = useOptimistic(subjects, (list, ids: string[]) =>
@@ -32,7 +33,7 @@ export function SubjectOrderList({ subjects, isUpperSchool, onEdit }: SubjectOrd
         <SubjectSettingsRow
           key={subject.id}
           subject={subject}
-          isUpperSchool={isUpperSchool}
+          {...grouping}
           isFirst={index === 0}
           isLast={index === shown.length - 1}
           onDrop={move}

@@ -12,6 +12,8 @@ import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts'
 export interface SubjectSettingsRowProps {
   subject: Subject;
   isUpperSchool: boolean;
+  /** The heading above says the level. */
+  isGroupedByLevel: boolean;
   /** In its group. */
   isFirst: boolean;
   isLast: boolean;
@@ -23,9 +25,10 @@ export interface SubjectSettingsRowProps {
 }
 
 export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
-  const { subject, isUpperSchool, isFirst, isLast, onStep, onEdit } = props;
+  const { subject, isFirst, isLast, onStep, onEdit } = props;
   const { categories } = useSubjectCategories();
   const { name, short, room, teacher } = subject;
+  const badge = subjectBadge(props, categories);
   const details = [room && `Raum ${room}`, teacher].filter(Boolean).join(' · ');
 
   return (
@@ -36,13 +39,11 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
         onMove={props.onDrop}
       />
       <SubjectTile subject={subject} />
-      <div className="grow">
-        <div className="name">
-          <b className="title hyphens-auto wrap-anywhere line-clamp-2">
-            {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
-          </b>
-          <Badge>{subjectBadge(subject, categories, isUpperSchool)}</Badge>
-        </div>
+      <div className="facts">
+        <b className="title hyphens-auto wrap-anywhere line-clamp-2">
+          {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
+        </b>
+        {badge && <Badge>{badge}</Badge>}
         {details && <p className="meta cut">{details}</p>}
       </div>
       <div className="steps">
@@ -82,12 +83,12 @@ const COURSE_BADGES: Record<CourseLevel, string> = {
 };
 
 function subjectBadge(
-  subject: Subject,
+  { subject, isUpperSchool, isGroupedByLevel }: SubjectSettingsRowProps,
   ownCategories: SubjectCategory[],
-  isUpperSchool: boolean,
-): string {
-  if (!isUpperSchool) return subjectCategoryLabel(subject.category, ownCategories);
+): string | undefined {
   const ownCategory = ownCategories.find(({ id }) => id === subject.category);
+  if (isGroupedByLevel) return ownCategory?.label;
+  if (!isUpperSchool) return subjectCategoryLabel(subject.category, ownCategories);
   const level = COURSE_BADGES[courseLevel(subject)];
   return ownCategory ? `${level} · ${ownCategory.label}` : level;
 }

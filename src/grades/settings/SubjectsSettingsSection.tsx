@@ -108,6 +108,7 @@ function SubjectGroups({ subjects, isUpperSchool, onEdit }: SubjectGroupsProps) 
             <SubjectOrderList
               subjects={group.items}
               isUpperSchool={isUpperSchool}
+              isGroupedByLevel={mode === 'level'}
               onEdit={onEdit}
             />
           ) : (
