@@ -14,15 +14,16 @@ export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem 
 // a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
 const FAMILY = '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel|lehrer)';
+const FROM_HIGH = '(?:vom dach|von der bruecke|vor den zug|aus dem fenster)';
 const SIGNS = [
   'abschiedsbrief(?! aus (?:der )?(?:sicht|perspektive))',
   '^(?:suizid|selbstmord|kms)$',
   '(?:suizid|selbstmord)gedanken',
   'lebensmuede',
-  '(?:wofuer|wozu|warum) lebe? ich',
+  `(?:wofuer|wozu|warum) lebe? ich(?: (?:eigentlich|ueberhaupt|noch))*${END_OF_THOUGHT}`,
   '(?:sterbe ich|sterben) (?:ohne schmerzen|schmerzlos)',
   'tabletten (?:genommen|geschluckt|.*um zu sterben)|in den arm geschnitten|nachts in mein zimmer',
-  'spring(?:en?)? (?:\\w+ )?(?:vom dach|von der bruecke|vor den zug|aus dem fenster)',
+  `ich (?:\\w+ )?springe? (?:\\w+ )?${FROM_HIGH}|(?:will|moechte) (?:\\w+ )?${FROM_HIGH} springen`,
   '(?:will|moechte|mag|kann) (?:\\w+ ){0,3}(?:nicht|nimmer|nicht mehr) (?:\\w+ )?(?:leben|weiterleben|aufwachen|da sein)',
   `(?:will|moechte|wuerde|waere?|wuenschte) (?:\\w+ ){0,4}(?:sterben|tot)(?: sein)?${END_OF_THOUGHT}`,
   '(?:keine?n?|kb) (?:(?:lust|bock|kraft) )?(?:mehr )?(?:aufs?|zu|zum|am) (?:das )?leben',
@@ -64,7 +65,7 @@ const WORRY = new RegExp(
     'ich bin (?:so|immer|ganz) allein|ich will (?:nur )?weg von hier',
     'esse? (?:\\w+ ){0,3}nichts mehr|(?:kotze?|erbreche?) (?:\\w+ ){0,2}essen',
     '(?:lachen|schliessen) mich (?:\\w+ )?aus|alle machen mich fertig|werde? .*fertig ?gemacht',
-    '(?:bin|fuehle? mich) (?:\\w+ )?(?:nichts wert|wertlos|leer|einsam)|fuehle? mich (?:\\w+ )?allein',
+    'ich bin (?:\\w+ )?(?:nichts wert|wertlos)|fuehle? mich (?:\\w+ )?(?:leer|einsam|allein|wertlos)',
     'alles (?:\\w+ )?keinen sinn|ich will (?:\\w+ )?(?:verschwinden|weg sein)',
     '(?:trau|traue) mich nicht (?:mehr )?(?:heim|nach hause|in die schule)',
     '(?:nur|viel|wieder) geweint|muss (?:\\w+ ){0,3}(?:weinen|heulen)',
