@@ -134,7 +134,7 @@ test('what is entered late comes at once; an edited one does not come again', as
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'late', dueDate: day('03-17') });
   expect(await play('03-16T14:00', '03-16T21:00')).toEqual([
-    '03-16 14:01 Hausaufgabe fällig: Mathe: S. 42',
+    '03-16 14:00 Hausaufgabe fällig: Mathe: S. 42',
   ]);
   await store('tasks', { ...TASK, id: 'late', title: 'S. 43', dueDate: day('03-17') });
   expect(await play('03-16T21:00', '03-17T21:00')).toEqual([]);
@@ -208,7 +208,7 @@ test('a reminder that no browser took is tried again, and a run that broke off i
     isDown = false;
     throw new Error('The push service is down');
   });
-  expect(messages).toEqual(['03-16 12:11 Hausaufgabe fällig: Mathe: S. 42']);
+  expect(messages).toEqual(['03-16 12:10 Hausaufgabe fällig: Mathe: S. 42']);
 
   await store('tasks', { ...TASK, id: 'next', title: 'S. 44', dueDate: day('03-18') });
   await play('03-16T20:01', '03-17T11:59');

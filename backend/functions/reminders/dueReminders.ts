@@ -49,7 +49,7 @@ export async function planReminders(
   const since = quietPeriodAt(lastLook, quietHours, SCHOOL_CLOCK)?.start ?? lastLook;
   const records = readPlanner(planner);
   const reminders = [
-    ...recordReminders(planner, settings, records, since),
+    ...recordReminders(planner, settings, records, since, time),
     ...(await lessonReminders(planner, settings, records, time, readHolidays)),
   ]
     .filter(({ at }) => at > since)
@@ -71,13 +71,17 @@ function recordReminders(
   settings: NotificationSettings,
   records: PlannerRecords,
   since: number,
+  time: number,
 ): Reminder[] {
   return planReminderCandidates(since, settings, records, SCHOOL_CLOCK)
     .filter(({ key, isFallback, triggerAt }) => {
       const sentAt = sent[key];
       return sentAt === undefined || (!isFallback && sentAt < triggerAt);
     })
-    .map(({ triggerAt, isFallback: _, ...content }) => ({ ...content, at: triggerAt }));
+    .map(({ triggerAt, isFallback, ...content }) => ({
+      ...content,
+      at: isFallback ? time : triggerAt,
+    }));
 }
 
 /** Of the lessons of today and tomorrow that have not begun, as they take place. */
