@@ -39,6 +39,8 @@ test('a photo, a school and the upper school, although the app opens before the 
   const answered = page.waitForResponse(FINISH);
   await finishSetup(page);
   await answered;
+  // Where a screen reader goes on.
+  await page.locator('h1:focus').waitFor();
 
   await page.goto('/noten');
   await page.getByText('Deutsch').first().waitFor();
