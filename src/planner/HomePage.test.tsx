@@ -148,6 +148,9 @@ test('without lessons and tasks, the page leads to both', async () => {
   await restart();
   render(<Home />);
   screen.getByRole('link', { name: 'Stundenplan anlegen' });
+  wakeAt(at(26));
+  screen.getByText('Schöne Ferien!');
+  screen.getByRole('link', { name: 'Stundenplan anlegen' });
   fireEvent.click(screen.getByRole('button', { name: 'Aufgabe' }));
   await screen.findByRole('dialog', { name: 'Neue Aufgabe' });
 });

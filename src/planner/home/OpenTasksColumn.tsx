@@ -48,7 +48,7 @@ export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColum
   return (
     <HomeColumn icon={<ListTodo />} title="Aufgaben" flyTarget="aufgaben">
       <div className="arrives [animation-delay:0.18s]">
-        <SectionCountHeader title="Offen" count={open.length} />
+        {open.length > 0 && <SectionCountHeader title="Offen" count={open.length} />}
         {tasks.length === 0 && (
           <EmptyState
             asRow

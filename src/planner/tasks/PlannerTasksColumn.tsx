@@ -49,8 +49,9 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
   return (
     <div>
       <ClassmatesTasksPanel />
-      <SectionCountHeader title="Offen" count={open.length} />
-      {open.length === 0 && (
+      {open.length > 0 ? (
+        <SectionCountHeader title="Offen" count={open.length} />
+      ) : (
         <EmptyState
           compact={fullText}
           asRow={!fullText}

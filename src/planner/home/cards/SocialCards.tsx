@@ -1,23 +1,21 @@
 import { Check, UserRoundPlus, X } from 'lucide-react';
+import { firstName } from '#/learning/focus/firstNames.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { Tile } from '#/shell/kit/Tile.tsx';
 import { EventCard, EventText } from './EventCard.tsx';
 import { daysAgoOpening } from './eventTexts.ts';
 import type { EventCardProps } from './homeEventActions.ts';
 import { useCardAction } from './useCardAction.ts';
 
 export function LiveFriendsCard({ event }: EventCardProps<'live'>) {
-  const { leadName, leadMinutes, otherNames } = event;
+  const { leadName, leadAvatarUrl, leadMinutes, otherNames } = event;
   return (
     <EventCard tone="var(--hue-pink)">
-      <Tile>
-        <b aria-hidden="true">{[...leadName][0]?.toUpperCase()}</b>
-      </Tile>
+      <Avatar name={leadName} avatarUrl={leadAvatarUrl} />
       <EventText
-        title={`${leadName} lernt gerade · ${leadMinutes} min`}
-        detail={otherNames.length > 0 && `+ ${otherNames.join(' & ')} aktiv`}
+        title={`${firstName(leadName)} lernt gerade · ${leadMinutes} min`}
+        detail={otherNames.length > 0 && `+ ${otherNames.map(firstName).join(' & ')} aktiv`}
       />
       <Badge caps live>
         LIVE

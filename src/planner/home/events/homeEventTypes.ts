@@ -7,6 +7,7 @@ import type { GradeTrend } from '#/grades/rules/trends.ts';
 
 export interface LiveFriend {
   name: string;
+  avatarUrl?: string;
   /** Since the friend began to study; fractional. */
   minutes: number;
 }
@@ -109,7 +110,14 @@ type HomeEventFacts =
       trend: GradeTrend;
       ageHours: number;
     }
-  | { kind: 'live'; count: number; leadName: string; leadMinutes: number; otherNames: string[] }
+  | {
+      kind: 'live';
+      count: number;
+      leadName: string;
+      leadAvatarUrl?: string;
+      leadMinutes: number;
+      otherNames: string[];
+    }
   | { kind: 'friend-request'; requestId: string; name: string; avatarUrl?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
   | ({ kind: 'late-year' } & LateYearPrompt)

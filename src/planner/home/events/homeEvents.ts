@@ -29,6 +29,7 @@ function liveEvents({ liveFriends }: HomeEventInput): HomeEvent[] {
       priority: 60,
       count: liveFriends.length,
       leadName: lead.name,
+      leadAvatarUrl: lead.avatarUrl,
       leadMinutes: Math.round(lead.minutes),
       otherNames: others.map(({ name }) => name),
     },

@@ -6,18 +6,18 @@ import type { LiveFriend } from './homeEventTypes.ts';
 
 // What other pupils add to the home page. The cards stand; each source is connected here alone.
 
-/** The friends who study right now, by their first names. */
+/** The friends who study right now. */
 export function useLiveFriends(now: Date): LiveFriend[] {
   const friends = useAppStore((state) => state.friends);
   const presences = usePresenceStore((state) => state.presence);
 
   return useMemo(
     () =>
-      friends.flatMap(({ userId, displayName }) => {
+      friends.flatMap(({ userId, displayName, avatarUrl }) => {
         const presence = presences.get(userId);
         if (!presence || !isPresenceFresh(presence, now)) return [];
         const minutes = Math.max(0, (now.getTime() - presence.startedAt) / 60_000);
-        return [{ name: displayName.split(' ')[0], minutes }];
+        return [{ name: displayName, avatarUrl, minutes }];
       }),
     [friends, presences, now],
   );
