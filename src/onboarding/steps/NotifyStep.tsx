@@ -103,10 +103,10 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
 
 function introduction({ status, lacksAccount }: NotifyState): string {
   if (status === 'unsupported') {
-    return 'Dieser Browser kann keine Benachrichtigungen. In der pultino-App für iPhone und iPad funktionieren sie.';
+    return 'Dieser Browser kann keine Benachrichtigungen. In der installierten pultino-App funktionieren sie.';
   }
   return lacksAccount
-    ? 'Erinnerungen im Browser laufen über dein Konto. Ohne Konto bekommst du sie in der pultino-App für iPhone und iPad.'
+    ? 'Im Browser brauchst du dafür ein Konto. Ohne Konto bekommst du Erinnerungen in der installierten pultino-App.'
     : 'Du entscheidest einzeln. Beim ersten Einschalten fragt dein Gerät nach Erlaubnis.';
 }
 

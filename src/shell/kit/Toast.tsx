@@ -24,7 +24,8 @@ export function Toast(props: ToastProps) {
 export function ToastMessage(props: ToastProps) {
   const { icon = <Check />, children, actionLabel, onAction, onFocusChange } = props;
   return (
-    <div className="toast" role="status">
+    // Not a status: one that arrives together with its text is not always spoken.
+    <div className="toast" role="alert">
       {icon}
       {children}
       {actionLabel && (

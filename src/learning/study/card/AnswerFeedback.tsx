@@ -39,7 +39,7 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
       style={{ '--tone': OUTCOME_TONES[outcome] }}
     >
       <div className="flex items-start gap-3">
-        <div className="grid grow gap-2" role="status">
+        <div className="grid grow gap-2" role="alert">
           <p className="answer-verdict-title">
             <i>{outcome === 'wrong' ? <X aria-hidden="true" /> : <Check aria-hidden="true" />}</i>
             {hint ?? VERDICTS[outcome]}
