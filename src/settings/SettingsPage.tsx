@@ -5,10 +5,12 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ParentConsentGate } from '#/shell/consent/ParentConsentGate.tsx';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
+import { catchLostFocus } from '#/shell/layers/lostFocus.ts';
 import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
 import { isSubstitutionPlanAvailable } from '#/timetable/substitutions/substitutionStatus.ts';
 import { useSubstitutionStatus } from '#/timetable/substitutions/useSubstitutionStatus.ts';
@@ -24,6 +26,9 @@ import './settings.css';
 
 /** Below the pages' dialogs, which close first. */
 const BACK_PRIORITY = 10;
+
+/** A little longer than the style sheet takes. */
+const VIEW_SLIDE_MS = 450;
 
 /** The sections and the open one: side by side, or on phones one over the other. */
 export function SettingsPage() {
@@ -44,6 +49,8 @@ function Settings() {
     [setQuery],
   );
   useBackHandler(backToList, open !== null, BACK_PRIORITY);
+  // On phones, the view that slides away takes the focus along.
+  useDelay(open ? 1 : 0, VIEW_SLIDE_MS, catchLostFocus);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another section begins at its top
   useLayoutEffect(() => {

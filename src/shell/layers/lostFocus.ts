@@ -8,6 +8,8 @@ export function pageHeading(): HTMLElement | undefined {
  * reader falls silent, and Tab starts anywhere.
  */
 export function catchLostFocus(): void {
+  // The first page after a reload begins with the navigation.
+  if (!navigator.userActivation?.hasBeenActive) return;
   const focused = document.activeElement;
   if (focused && focused !== document.body && isWithinReach(focused)) return;
   focusHeading();
@@ -31,5 +33,6 @@ function focusHeading() {
 }
 
 export function isWithinReach(element: Element): boolean {
-  return element.getClientRects().length > 0 && !element.closest('[inert]');
+  const isHidden = getComputedStyle(element).visibility === 'hidden';
+  return element.getClientRects().length > 0 && !isHidden && !element.closest('[inert]');
 }

@@ -11,8 +11,7 @@ export function PageArrival() {
   useEffect(() => {
     const name = tabLabelForPath(normalizePath(location.pathname)) || pageHeading()?.textContent;
     document.title = name ? `${name} – pultino` : 'pultino';
-    // The first page after a reload begins with the navigation.
-    if (navigator.userActivation?.hasBeenActive) catchLostFocus();
+    catchLostFocus();
   }, []);
   return null;
 }
