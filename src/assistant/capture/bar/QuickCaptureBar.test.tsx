@@ -56,6 +56,26 @@ test('Enter twice saves once, in the running subject, also without a fly target'
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
 });
 
+test('the undo stands right before the bar, and gives its focus to the line', async () => {
+  showBar();
+  paste('Mathe lesen');
+  press('Enter');
+  const undo = await screen.findByRole('button', { name: 'Rückgängig' }, { timeout: 4000 });
+  expect(screen.getAllByRole('button')[0]).toBe(undo);
+  act(() => undo.focus());
+  fireEvent.click(undo);
+  await waitFor(() => expect(document.activeElement).toBe(input()));
+  expect(await db.tasks.count()).toBe(0);
+});
+
+test('sharing is offered only with an account', () => {
+  showBar();
+  paste('Mathe lesen');
+  expect(screen.queryByRole('button', { name: 'Geteilt' })).toBeNull();
+  act(() => useAppStore.setState({ authUser: { id: 'me', email: '' } }));
+  screen.getByRole('button', { name: 'Geteilt' });
+});
+
 test('an entry says which earlier school year it went into', async () => {
   const old = { ...TEST_YEAR, id: 'old', name: '2025/26', active: false, archived: true };
   await db.schoolYears.add(old);
