@@ -41,7 +41,7 @@ test('a tick shows at once and counts once, also when the row leaves', async () 
   const row = render(<TaskRow task={buildTask()} now={0} onToggle={onToggle} onOpen={() => {}} />);
   tap('Aufgabe abhaken');
   tap('Aufgabe abhaken');
-  expect(screen.queryByRole('button', { pressed: true })).not.toBeNull();
+  screen.getByRole('button', { pressed: true, description: 'Lesen' });
   expect(onToggle).not.toHaveBeenCalled();
   await act(() => vi.advanceTimersByTimeAsync(280));
   expect(onToggle).toHaveBeenCalledTimes(1);
