@@ -29,7 +29,6 @@ begin
     tables := tables || jsonb_build_object(record_table, state);
   end loop;
   return jsonb_build_object(
-    'read_at', now(),
     'tables', tables,
     'settings', (select jsonb_build_object('updated_at', s.updated_at, 'server_updated_at', s.server_updated_at)
       from public.user_settings s where s.user_id = auth.uid()),

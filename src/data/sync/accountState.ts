@@ -3,13 +3,11 @@ import { db } from '../clients/database.ts';
 import type { SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
 import { hasDeckSchoolYear, isDevicePhoto, localTableFor, SYNCED_TABLES } from './cloudRows.ts';
-import { isInvalidSyncRow } from './merge.ts';
+import { isInvalidSyncRow, laterStamp } from './merge.ts';
 import { inBatches } from './tombstones.ts';
 
 /** What the account holds, as the procedure `account_state` tells it in one answer. */
 export interface AccountState {
-  /** Server time: what changed later is not part of this. */
-  read_at: string;
   tables: Record<string, TableState | undefined>;
   /** Null while the account has none. */
   settings: { updated_at: string | null; server_updated_at: string } | null;
@@ -62,6 +60,15 @@ export async function readAccountState(): Promise<AccountState | null> {
 
 export function holdsAnything({ settings, tables }: AccountState): boolean {
   return settings !== null || Object.values(tables).some((table) => table?.digest);
+}
+
+/**
+ * Server time of the latest change. Undefined in an empty account: what the device's repairs have
+ * added meanwhile is in no queue, and only a full pull sends it.
+ */
+export function newestChange({ settings, tables }: AccountState): string | undefined {
+  const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);
+  return times.reduce(laterStamp, settings?.server_updated_at);
 }
 
 /**

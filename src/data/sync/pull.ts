@@ -7,6 +7,7 @@ import {
   type AccountState,
   differingTables,
   holdsAnything,
+  newestChange,
   readAccountState,
 } from './accountState.ts';
 import { cloudPages, type ReceivedRow, type TableResult } from './cloudRead.ts';
@@ -120,7 +121,7 @@ async function pullAll(
   ]);
   const isComplete = ok && results.every((result) => result.ok);
   if (isComplete) {
-    const stamp = state ? state.read_at : stampOf(results, Math.abs(now() - startedAt));
+    const stamp = state ? newestChange(state) : stampOf(results, Math.abs(now() - startedAt));
     lastPull = { userId, stamp: laterStamp(oldStamp, stamp) };
   }
   const hasRead = results.some(({ count }) => count > 0);

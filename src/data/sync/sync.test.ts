@@ -8,7 +8,7 @@ import {
 import { db } from '../clients/database.ts';
 import type { Grade, Photo, SchoolYear, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
-import { type AccountState, readAccountState } from './accountState.ts';
+import { readAccountState } from './accountState.ts';
 import { replaceCloudData, wipeCloudData } from './cloudCopy.ts';
 import { inTurn } from './inTurn.ts';
 import { mergeReceived } from './mergeReceived.ts';
@@ -99,13 +99,6 @@ async function letMinutesPass(
   await backend.sql(
     `begin; set local session_replication_role = replica; ${updates.join('')} commit`,
   );
-}
-
-/** What the account holds now, as if a device had read it so much earlier. */
-async function stateOfMinutesAgo(minutes: number): Promise<AccountState> {
-  const state = (await readAccountState()) as AccountState;
-  const readAt = Date.parse(state.read_at) - minutes * 60_000;
-  return { ...state, read_at: new Date(readAt).toISOString() };
 }
 
 const localGradeIds = () => db.grades.toCollection().primaryKeys();
@@ -310,6 +303,13 @@ test('what no queue holds reaches the account at the next start', async () => {
   expect(Object.keys(await cloudGrades()).sort()).toEqual(['lost', 'offline']);
 });
 
+test('what the repairs of a load add to a new account reaches it with the next delta', async () => {
+  await pullAndMergeAll(user.id);
+  await db.grades.add(grade('repaired'));
+  await pullAndMergeAll(user.id, true);
+  expect(Object.keys(await cloudGrades())).toEqual(['repaired']);
+});
+
 test('a record that has survived its deletion goes everywhere at the next start', async () => {
   await deleteElsewhere('zombie', 500);
   await backend.sql(`begin; set local session_replication_role = replica;
@@ -385,7 +385,8 @@ test('a delta names an old deletion again when it has beaten a write', async () 
 
 test('a delta brings what was deleted while the last pull slept', async () => {
   await changeElsewhere(grade('goes'));
-  const before = await stateOfMinutesAgo(30);
+  await letMinutesPass(30);
+  const before = await readAccountState();
   await pullAndMergeAll(user.id, false, before);
   await deleteElsewhere('goes', 500);
   await letMinutesPass(20);
@@ -399,7 +400,7 @@ test('a delta brings what was deleted while the last pull slept', async () => {
 test('the delta of a new connection makes up for late changes of the one before', async () => {
   await changeElsewhere(grade('first'));
   await letMinutesPass(60);
-  await pullAndMergeAll(user.id, false, await stateOfMinutesAgo(60));
+  await pullAndMergeAll(user.id);
   rewindToLastConnection();
   await deleteElsewhere('late', 500);
   await letMinutesPass(30);
