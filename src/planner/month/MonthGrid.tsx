@@ -96,7 +96,7 @@ function MonthHeader({ isWide }: Pick<MonthGridProps, 'isWide'>) {
           ) : (
             <i className="month-dot exam dot tone" />
           )}
-          Klausur ·{' '}
+          Klausur <span>·</span>{' '}
           {isWide ? (
             <Check className="size-3.5" aria-hidden="true" />
           ) : (
