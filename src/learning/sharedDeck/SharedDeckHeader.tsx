@@ -17,15 +17,13 @@ export function SharedDeckHeader({ code, saving }: { code: string; saving: Share
   return (
     <header className="sticky top-0 z-(--z-sticky) border-line border-b bg-sheet pt-(--safe-top)">
       <div className="mx-auto flex h-15 max-w-208 items-center gap-1.5 px-(--page-x)">
-        <Link
-          to="/"
-          className="mr-auto flex min-h-11 min-w-11 items-center gap-2"
-          aria-label="pultino Karteikarten"
-        >
+        <Link to="/" className="mr-auto flex min-h-11 min-w-11 items-center gap-2">
           <Tile tone="var(--theme-primary)" size="sm">
-            <b className="font-display text-lg">p</b>
+            <b className="font-display text-lg" aria-hidden="true">
+              p
+            </b>
           </Tile>
-          <span className="max-[379px]:hidden">
+          <span className="max-[379px]:sr-only">
             <b className="head block text-lg">pultino</b>
             <span className="block text-muted text-xs">Karteikarten</span>
           </span>

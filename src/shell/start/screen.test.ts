@@ -16,7 +16,7 @@ test.each<[who: keyof typeof WHO, address: string, screen: Screen]>([
   ['pupil', '/noten/maths', 'planner'],
   ['pupil', '/landing', 'entry'],
   ['pupil', '/karten/?import=1', 'deck-import'],
-  ['pupil', '/karten/a', 'planner'],
+  ['pupil', '/karten/a', 'shared-deck'],
   ['pupil', '/karteikarten?import=1', 'planner'],
   ['pupil', '/?preview=android_update', 'android-update'],
   ['visitor', '/', 'entry'],

@@ -43,6 +43,8 @@ export function screenFor(facts: ScreenFacts): Screen {
   if (path === '/kit') return 'kit';
   if (path === '/karten' && isOnboarded) return 'deck-import';
   if (isSharedDeck(path, query) && !isOnboarded) return 'shared-deck';
+  // A broken link: its page says so, and fills the window by itself.
+  if (path.startsWith('/karten/') && isOnboarded) return 'shared-deck';
   if (isPublicPath(path, query)) return 'planner';
   // Nothing could be read: that does not make the pupil a new one, who would start all over.
   if (facts.loadFailed && !isOnboarded) return 'load-failed';
