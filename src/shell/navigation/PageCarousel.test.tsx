@@ -138,3 +138,12 @@ test('a page sees the query of its own address alone', () => {
   act(() => goTo('/noten?view=overview'));
   expect(addressSeenBy).toMatchObject({ '/': '/', '/noten': '/noten?view=overview' });
 });
+
+test('an arrow key does not turn the page, and still moves the caret', () => {
+  const { scroller } = openApp();
+  const press = (target: Element) => fireEvent.keyDown(target, { key: 'ArrowRight' });
+  // What nobody prevents is the browser's to do: it would scroll.
+  expect(press(document.body)).toBe(false);
+  expect(press(scroller.children[1])).toBe(false);
+  expect(press(scroller.querySelector('input') as Element)).toBe(true);
+});
