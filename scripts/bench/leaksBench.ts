@@ -14,7 +14,7 @@ const TABS: [tab: string, ...buttons: (string | RegExp)[]][] = [
   ['Planen', 'Stundenplan', 'Aufgaben', /^Tagesübersicht/, /^8:00/],
   ['Heute', 'Suchen', 'Ansehen', /^Vokabeln/],
   ['Noten', 'Note hinzufügen', 'Fach anlegen', /^Physik · Schulaufgabe/],
-  ['Lernen', 'Prüfung erstellen', /^Kasten 1/],
+  ['Lernen', 'Prüfung erstellen', /^Stufe 1/],
   ['Socials'],
 ];
 
