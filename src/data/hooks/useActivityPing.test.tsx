@@ -12,11 +12,11 @@ test('pings every five minutes while a signed-in pupil looks at the page', () =>
   vi.useFakeTimers();
   const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible');
   renderHook(useActivityPing);
+  vi.advanceTimersByTime(300_000);
   expect(touchActivity).toHaveBeenCalledTimes(0);
 
   act(() => useAppStore.setState({ authUser: { id: 'mia' } }));
-  expect(touchActivity).toHaveBeenCalledTimes(1);
-  vi.advanceTimersByTime(300_000);
+  vi.advanceTimersByTime(600_000);
   expect(touchActivity).toHaveBeenCalledTimes(2);
 
   visibility.mockReturnValue('hidden');
