@@ -252,7 +252,7 @@ describe('a class at a school without coordinates', () => {
         p_group_id: classId,
       }),
     ).rejects.toThrow(refused);
-    // Neither a course nor a class of one's own opens the door.
+    // Joining a course or founding a class of her own doesn't let her in.
     await joinCourse(sara, 'Physik');
     await joinClass(sara, schoolId, { p_letter: 'z' });
     await expect(joinClass(sara, schoolId)).rejects.toThrow(refused);

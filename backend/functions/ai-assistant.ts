@@ -24,7 +24,7 @@ const INTENTS = [
   'ask', 'help', 'chat', 'solve', 'unknown',
 ] as const;
 
-/** Context is cut, not refused. A reply costs no quota, so its size must have a limit. */
+/** Longer texts are cut, not refused. A reply uses no quota, so its request has a size limit. */
 const ContextTextSchema = v.pipe(
   v.string(),
   v.transform((text) => text.slice(0, 1000)),
@@ -57,7 +57,7 @@ const StepsRequestSchema = v.object({
 
 const WholeNumberSchema = v.pipe(v.number(), v.integer());
 
-/** Of one request: the model can only write names, ids and codes that it was given. */
+/** Made per request, so that the model can only write names, ids and codes that it was given. */
 function stepsSchema(request: StepsRequest) {
   const { subjects, entries, pages, taskKinds, testKinds } = request;
   const step = v.strictObject({
@@ -99,7 +99,7 @@ export function handle(request: Request, context: FunctionContext): Promise<Resp
   const schema = v.union([ReplyRequestSchema, StepsRequestSchema]);
   return handleAiOrder(request, context, schema, (body) => ({
     feature: 'ai_assistant',
-    // It follows a message that has been paid for.
+    // The message that it replies to has already used quota.
     isFree: body.mode === 'reply',
     answer: () => (body.mode === 'reply' ? reply(context.ai, body) : understand(context.ai, body)),
   }));
@@ -117,7 +117,7 @@ async function understand(model: AiModel, request: StepsRequest) {
   if (answer.steps.length === 0) throw new ModelFailure('The message gave no step');
 
   const steps = answer.steps.slice(0, MAX_STEPS).map((step) => groundedStep(step, request));
-  // The app takes this in place of the text that it sent, so that text must be part of it.
+  // The app replaces the text that it sent with this one, so it must contain that text.
   const document =
     files.length > 0 && answer.fileText
       ? `${request.document}\n\n${answer.fileText}`.trim()
@@ -152,7 +152,7 @@ function groundedStep(step: Step, request: StepsRequest): Step {
   };
 }
 
-/** Such as T1, with which the line of an entry begins. */
+/** The code at the beginning of an entry's line, such as T1. */
 function codeOf(line: string): string {
   return line.split(' ')[0];
 }

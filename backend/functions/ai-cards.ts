@@ -151,7 +151,7 @@ function hasBothSides({ front, back }: { front: string; back: string }): boolean
   return front !== '' && back !== '';
 }
 
-/** When the pupil leaves, the model is stopped. The use stays booked: cards may have arrived. */
+/** Stops the model when the pupil leaves. The use still counts, because cards may have arrived. */
 function eventStream(events: AsyncGenerator<object, void>): Response {
   const encoder = new TextEncoder();
   const body = new ReadableStream({

@@ -16,7 +16,7 @@ const RequestSchema = v.object({
   deckName: v.optional(v.string()),
 });
 
-/** The model names right and wrong answers. Left to place them, it favours the first option. */
+/** The model only names right and wrong answers: when it also orders them, it favours the first. */
 const DraftSchema = v.strictObject({
   cardIndex: v.pipe(v.number(), v.integer()),
   kind: v.picklist(['choice', 'write', 'tf']),
@@ -60,7 +60,7 @@ function questionOf({ wrongAnswers, ...question }: Draft) {
     .slice(0, MAX_WRONG_OPTIONS);
   if (kind === 'write' || wrong.length === 0) return { ...question, kind: 'write' };
 
-  // Evenly spread, yet the same for the same question.
+  // A hash is spread evenly like a random number, but stays the same for the same question.
   const [draw] = createHash('sha256').update(JSON.stringify(question)).digest();
   if (kind === 'tf') {
     const truth = draw % 2 === 0;

@@ -4,7 +4,7 @@ import { readPages } from './readRows.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
-/** One pupil after the other, a large school would outlast the time that a function gets. */
+/** With one pupil at a time, a large school would take longer than a function may run. */
 const PUPILS_AT_ONCE = 20;
 
 const KEPT_ROWS = [
@@ -15,8 +15,8 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job: deletes what has run out, and the photos of posts that were never made. Lets pupils
- * into a class whose founder does not answer.
+ * The daily job: deletes what has expired, and the photos of posts that were never made. Lets
+ * pupils into a class whose founder does not answer.
  */
 export async function handle(
   _request: Request,
@@ -47,7 +47,7 @@ async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: 
       .order('id')
       .range(from, to),
   );
-  // Very old posts carry a public address that ends in the path.
+  // Very old posts contain a public URL that ends in the path.
   const carried = new Set(posts.map(({ photo_url }) => photo_url.split(`/${BUCKET}/`).at(-1)));
   const stray = (await listFolder(admin, userId))
     .filter(({ created_at }) => created_at && Date.parse(created_at) < before)

@@ -26,7 +26,7 @@ export interface FunctionContext {
   google: GoogleSettings;
   /** The public service that knows the school holidays; without it, the backend knows none. */
   holidayServiceUrl?: string;
-  /** Where a proposed school is; null when it takes a person to tell whether it exists. */
+  /** Where a proposed school is, or null when a person has to check whether it exists. */
   findSchool(school: ProposedSchool): Promise<SchoolPlace | null>;
 }
 
@@ -68,7 +68,7 @@ export interface PushPayload {
   requireInteraction?: boolean;
 }
 
-/** An error that the pupil reads as it stands. */
+/** An error whose message is shown to the pupil unchanged. */
 export function errorAnswer(status: number, message: string): Response {
   return Response.json({ error: message }, { status });
 }

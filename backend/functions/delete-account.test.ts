@@ -30,7 +30,7 @@ test.each<[who: string, headers: Record<string, string>]>([
     }
   }
 
-  // The second time as after a lost answer.
+  // The second call is the one that an app makes after it lost the first response.
   for (const _ of [1, 2]) {
     const { data } = await ada.client.functions.invoke('delete-account', { headers, body });
     expect(data).toEqual({ ok: true });

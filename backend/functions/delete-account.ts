@@ -19,11 +19,11 @@ export async function handle(
   return userId ? deleteUser(admin, userId) : errorAnswer(401, 'Nicht angemeldet.');
 }
 
-/** The files first, then the user, and with it every row. */
+/** Deletes the files first, then the user, which also deletes every row. */
 async function deleteUser(admin: SupabaseClient, userId: string): Promise<Response> {
   for (const bucket of BUCKETS) await emptyFolder(admin, bucket, userId);
   const { error } = await admin.auth.admin.deleteUser(userId);
-  // Gone already when the answer to an earlier call was lost.
+  // The user is already deleted when the response to an earlier call was lost.
   if (error && error.code !== 'user_not_found') throw error;
   return Response.json({ ok: true });
 }

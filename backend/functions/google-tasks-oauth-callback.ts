@@ -32,7 +32,7 @@ export async function handle(request: Request, context: FunctionContext): Promis
   return Response.redirect(`${state.origin}/einstellungen?${query}`);
 }
 
-/** The client chose the origin, so anybody could have named any. */
+/** The client sends the origin, so it could be any address. */
 function isOwnOrigin(origin: string, context: FunctionContext): boolean {
   const further = context.google.GOOGLE_APP_ORIGINS?.split(',').map((one) => one.trim()) ?? [];
   const own = [context.appUrl, appLink(context), ...further.filter(Boolean)];

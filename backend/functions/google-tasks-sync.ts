@@ -11,7 +11,7 @@ import { runSync } from './google/runSync.ts';
 
 const LIST_TITLE = 'pultino';
 const RUN_MS = 60_000;
-/** Longer than any run; it matters only when one dies. */
+/** Longer than any run takes. A lock only reaches this age when its run has crashed. */
 const LOCK_MS = 180_000;
 
 interface Connection {
@@ -49,7 +49,7 @@ export async function handle(
   }
 }
 
-/** Null without a connection, and while another run has it. */
+/** Returns null without a connection, and while another run has locked it. */
 async function lockConnection(admin: SupabaseClient, userId: string): Promise<Connection | null> {
   const { data } = await admin
     .from('google_tasks_connections')

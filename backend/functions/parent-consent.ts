@@ -69,7 +69,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
     return errorAnswer(400, 'Bitte gib ein gültiges Geburtsdatum ein.');
   }
   const last = await lastRequest(admin, kind, userId);
-  // A new link would take the withdrawal away from the parent who agreed.
+  // A new link would replace the one with which the parent who agreed can withdraw.
   if (last?.status === 'granted') return Response.json({ ok: true });
   const isSameAddress = last?.parent_email?.toLowerCase() === email.toLowerCase();
   if (isSameAddress && Date.now() - Date.parse(last?.sent_at) < RESEND_MS) {
@@ -211,7 +211,7 @@ function alreadyAnswered(): Response {
   return errorAnswer(409, 'Diese Anfrage ist schon beantwortet.');
 }
 
-/** A link has to be answered in time; what was answered once can be looked at for ever. */
+/** Only a link that nobody has answered expires. An answered one can still be opened. */
 function isExpired({ status, sent_at }: ParentRequest): boolean {
   return status === 'pending' && Date.now() - Date.parse(sent_at) > LINK_MS;
 }

@@ -7,7 +7,7 @@ const PAGE_SIZE = 1000;
 /** A moment in epoch milliseconds, before the year 10000. */
 export const Moment = v.pipe(v.number(), v.minValue(0), v.maxValue(253_402_200_000_000));
 
-/** Everything that a paged read gives. */
+/** All rows of a query that returns them in pages. */
 export async function readPages<Row>(
   read: (from: number, to: number) => PromiseLike<{ data: Row[] | null; error: Error | null }>,
 ): Promise<Row[]> {

@@ -8,7 +8,7 @@ export const SCHOOL_ZONE = 'Europe/Berlin';
 const DAY = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE });
 const HOUR = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE, hour: '2-digit' });
 
-/** Asked for thousands of pupils in one run, and mostly about the same times. */
+/** A cache: one run asks for thousands of pupils, and mostly about the same times. */
 const knownMoments = new Map<string, number>();
 
 export const SCHOOL_CLOCK: DayClock = {

@@ -107,7 +107,7 @@ test('each kind of reminder comes once and at its minute, also from a server in 
     '03-18 09:23 Unterrichtsbeginn in Kürze: Mathe in 7 Min · 204',
     '03-18 12:00 Hausaufgabe fällig: Mathe: S. 42',
     '03-18 18:00 Entschuldigung abgeben: Krank — die Frist läuft ab.',
-    // Their times lie in the quiet hours.
+    // Their times are in the quiet hours.
     '03-19 07:00 Lern-Deadline: Mathe: Brüche',
     '03-19 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
     '03-19 12:00 Termin anstehend: Mathe: Zahnarzt',

@@ -63,7 +63,7 @@ async function remind(
   await Promise.all(
     due.map(async (reminder) => {
       const isSent = await send(context, planner, reminder, time);
-      // It comes up again as long as its deadline is ahead, and a lesson soon begins.
+      // The next run plans it again if its deadline or lesson is still ahead.
       if (!isSent && next) next = Math.min(next, time + RETRY_PAUSE_MS);
       if (isSent && !reminder.lessonStart) sent.push([reminder.key, time]);
     }),

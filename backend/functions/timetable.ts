@@ -8,10 +8,10 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** A record may name any end; the upper school takes two years. */
+/** Limits a school year, as a record may have any end date. The upper school takes two years. */
 const MAX_DAYS = 3 * 366;
 
-/** Beyond, the rotation counts holiday weeks like any other. */
+/** If its anchor is further away, the rotation counts holiday weeks like any other week. */
 const MAX_YEARS_TO_ANCHOR = 5;
 
 const ClockTime = v.pipe(v.string(), v.isoTime());

@@ -7,7 +7,7 @@ import { preflightAnswer, withCors } from './cors.ts';
 import { sendMail } from './mail.ts';
 import { type HostedSettings, readSettings } from './settings.ts';
 
-/** What the sign-in service answers to a token that is wrong, expired or signed out. */
+/** What the sign-in service returns for a token that is wrong, expired or signed out. */
 const REFUSED_STATUSES = [400, 401, 403];
 
 type SharedContext = Omit<FunctionContext, 'userId' | 'isService' | 'isOperator'>;
@@ -63,7 +63,7 @@ function isSecret(token: string, secret: string | undefined): boolean {
   return !!secret && timingSafeEqual(hash(token), hash(secret));
 }
 
-/** Throws when the sign-in service is in trouble, which must not look like being signed out. */
+/** Throws when the sign-in service fails, because that must not look like being signed out. */
 async function verifiedUserId(token: string, admin: SupabaseClient): Promise<string | null> {
   const { data, error } = await admin.auth.getUser(token);
   if (!error) return data.user.id;

@@ -19,7 +19,7 @@ begin
   create policy add_files on storage.objects for insert to authenticated
     with check (private.may_add_file(bucket_id, name));
 
-  -- The photo of a post stays the one that friends saw or reported.
+  -- A post's photo cannot be replaced, so it stays the one that friends saw or reported.
   drop policy if exists replace_files on storage.objects;
   create policy replace_files on storage.objects for update to authenticated
     using (bucket_id <> 'social-photos' and private.may_write_file(bucket_id, name))

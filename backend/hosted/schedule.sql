@@ -12,8 +12,8 @@ $$, name, requests))
 from (values
   -- Every night at 02:30 UTC.
   ('clean-up', '30 2 * * *', '1'),
-  -- Every minute, since pupils choose to the minute how early a lesson is announced. Only when
-  -- somebody's time has come, and one request for every 500 pupils.
+  -- Every minute, since pupils choose to the minute how early a lesson is announced. Sends
+  -- requests only when reminders are due, one for every 500 pupils.
   ('send-reminders', '* * * * *',
     'select ceil(count(*) / 500.0)::int from public.reminder_plans where next_at <= now()')
 ) as job (name, schedule, requests);

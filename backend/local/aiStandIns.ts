@@ -1,4 +1,4 @@
-// These are none of the real functions: fixed answers in the model's place while no key is set.
+// Fixed answers that replace the AI model while no key is set.
 import { Buffer } from 'node:buffer';
 import { daysAfter } from '../functions/ai/calendar.ts';
 import type { AiModel, ModelQuestion, ModelTask } from '../functions/ai/model.ts';

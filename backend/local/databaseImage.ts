@@ -39,7 +39,7 @@ async function makeImage(
   return image;
 }
 
-/** They would be half of what each copy has to read. */
+/** The template databases would be half of what each copy has to read. */
 async function removeTemplates(sql: PGlite): Promise<void> {
   await sql.exec("update pg_database set datistemplate = false where datname like 'template_'");
   await sql.exec('drop database template0');
@@ -55,7 +55,7 @@ function readImage(file: string): Buffer<ArrayBuffer> | null {
   }
 }
 
-/** Under a name of its own until it is whole, since others may be reading. */
+/** Writes to a temporary name first, since others may be reading the image. */
 function storeImage(file: string, image: Uint8Array): void {
   const draft = `${file}.${process.pid}-${threadId}`;
   mkdirSync(FOLDER, { recursive: true });

@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { Readable } from 'node:stream';
 import type { ReadableStream as NodeReadableStream } from 'node:stream/web';
 
-/** An answer that ends the request where it is thrown. */
+/** Thrown to end the request with this response. */
 export class RequestError extends Error {
   readonly status: number;
   readonly body: object;
@@ -24,7 +24,7 @@ export async function readJson(request: Request): Promise<Record<string, unknown
   return body && typeof body === 'object' ? { ...body } : {};
 }
 
-/** Web pages of other hosts have no business with a server that obeys everyone. */
+/** Web pages of other hosts must not use this server, because it obeys every caller. */
 export function isForeignPage(origin: string | null, host: string | null): boolean {
   if (!origin) return false;
   // Any page can make its origin "null" with a sandboxed frame.

@@ -144,7 +144,7 @@ async function receive(
   }
 }
 
-/** Answers who may read its rows; only a migration changes that. */
+/** Returns who may read its rows, which only a migration can change. */
 async function watchTable(db: Database, table: string): Promise<Record<Caller['role'], string>> {
   await db.sql.exec(`create or replace trigger live_changes
     after insert or update or delete on public.${identifier(table)}
@@ -169,7 +169,7 @@ async function deliverChanges(
        where i.indisprimary and i.indrelid = format('public.%I', table_name)::regclass) end as old_key
      from taken order by id`,
   );
-  // The devices of one user all ask the same.
+  // All devices of a user subscribe to the same changes, so each check runs once.
   const answers = new Map<string, Change[]>();
   for (const channel of channels) {
     const { caller } = channel;

@@ -19,7 +19,7 @@ export function identifier(name: string): string {
   return `"${name.replaceAll('"', '""')}"`;
 }
 
-/** Left without a type, so that the database reads the text as the column's. */
+/** An SQL literal without a type, so that the database converts it to the column's type. */
 export function literal(text: string): string {
   return `'${text.replaceAll("'", "''")}'`;
 }

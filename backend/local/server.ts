@@ -119,7 +119,7 @@ interface Services {
   db: Database;
   live: LiveChanges;
   state: DevState;
-  /** Whom the functions ask. */
+  /** The outside services that the functions call. */
   providers: Parameters<typeof answerFunction>[3];
   isForTests: boolean;
 }
@@ -185,7 +185,7 @@ async function carryOut(
   }
 }
 
-/** A function asks the backend it runs in. */
+/** Answers a request that a function sends to its own backend. */
 async function answerInner(request: Request, services: Services): Promise<Response> {
   return (await answer(request, services)) ?? Response.error();
 }

@@ -7,7 +7,7 @@ const MAX_ROWS = 1000;
 const primaryKeys = new Map<string, string>();
 
 export interface Result {
-  /** JSON text; null where nothing is answered. */
+  /** JSON text, or null when the response has no body. */
   body: string | null;
   rowCount: number;
   /** All rows that match, whatever the range; only when asked for. */
@@ -113,7 +113,7 @@ async function primaryKey(tx: Transaction, table: string): Promise<string> {
   return key;
 }
 
-/** Answers the `returning` columns of the written rows, or nothing. */
+/** Returns the `returning` columns of the written rows, or nothing. */
 async function write(
   tx: Transaction,
   statement: string,

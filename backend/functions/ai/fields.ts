@@ -19,8 +19,8 @@ export const ModelOptionalTextSchema = v.pipe(
 );
 
 /**
- * One of the texts that the request offers, or nothing. The schema holds the model to them; the check
- * takes any text, which `knownName` and the like then sort out.
+ * One of the texts that the request offers, or nothing. The schema lets the model write no other,
+ * but the check accepts any text, so callers look it up, for example with `knownName`.
  */
 export function offeredText(choices: string[]) {
   const text = choices.length > 0 ? v.pipe(v.string(), v.metadata({ enum: choices })) : v.string();
@@ -43,7 +43,7 @@ export function isDay(text: string): boolean {
   return /^\d{4}-\d{2}-\d{2}$/.test(text) && new Date(text).toJSON()?.startsWith(text) === true;
 }
 
-/** The name among those given that the model means, in its own spelling. */
+/** The entry of `names` that the model means, whatever its capitals. */
 export function knownName(name: string | undefined, names: string[]): string | undefined {
   return names.find((one) => one.trim().toLowerCase() === name?.toLowerCase());
 }

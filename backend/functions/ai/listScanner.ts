@@ -1,4 +1,4 @@
-/** Inside the outer object, its list, and one object of that. */
+/** The depth inside an object of a list: outer object, list, object. */
 const ITEM_DEPTH = 3;
 
 /**
@@ -9,7 +9,7 @@ export function createListScanner(key: string): (piece: string) => string[] {
   let depth = 0;
   let isInString = false;
   let isEscaped = false;
-  /** The last string of the outer object; in a list, that is its key. */
+  /** The last string read in the outer object. Inside a list, that is the list's key. */
   let outerString = '';
   let item = '';
 

@@ -22,12 +22,12 @@ export type ModelTask =
 
 export interface ModelQuestion<Answer = unknown> {
   task: ModelTask;
-  /** Our own words only. */
+  /** Contains only our own text, nothing from the pupil. */
   prompt: string;
-  /** What the pupil sent. It travels apart from the prompt, as JSON. */
+  /** What the pupil sent. It goes to the model as JSON, separate from the prompt. */
   material: object;
   files?: AiFile[];
-  /** Goes to the model, and checks what comes back. */
+  /** Sent to the model, and used to check its answer. */
   schema: v.GenericSchema<unknown, Answer>;
 }
 

@@ -6,7 +6,7 @@ const MAX_BODY_BYTES = 20 * 1024 * 1024;
 
 export const NO_ANSWER = 'Die KI antwortet gerade nicht. Versuch es gleich noch einmal.';
 
-/** By the words of the procedure `admit_ai_order`. */
+/** Status and message for each `refusal` that the procedure `admit_ai_order` returns. */
 const REFUSALS = {
   switched_off: [403, 'Diese KI-Funktion ist gerade abgeschaltet.'],
   too_young: [403, 'Die KI ist erst ab 13 erlaubt.'],
@@ -23,7 +23,7 @@ interface Admission {
 export interface AiOrder {
   /** Names the use in the statistics, and the operators' flag. */
   feature: `ai_${'assistant' | 'cards' | 'grade' | 'homework' | 'schedule' | 'scribble' | 'test'}`;
-  /** Uses nothing of the quota. */
+  /** Doesn't count against the quota. */
   isFree?: boolean;
   /** Throws when the model fails. A stream that fails after it has begun calls `fail` itself. */
   answer(fail: (cause: unknown) => Promise<void>): Promise<Response>;

@@ -42,7 +42,7 @@ export interface AiSettings {
   AI_VOICE_FR?: string;
 }
 
-/** A model that reasons answers in parts, of which only the texts count. */
+/** A reasoning model answers in several parts; only those with a text are used. */
 const ContentSchema = v.union([
   v.nullish(v.string(), ''),
   v.pipe(

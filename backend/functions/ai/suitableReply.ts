@@ -8,14 +8,14 @@ const UNSUITABLE =
 const LINK = /https?:|www\.|[\w-]+@[\w-]+|\b[\w-]+\.(?:de|com|net|org|io|tv|app|at|ch)\b/i;
 const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
 const IS_BINARY = /^[01]+$/;
-/** In digits; with fewer, it is rather a date or a calculation. */
+/** In digits. A shorter number is more likely a date or a calculation. */
 const SHORTEST_NUMBER = 7;
 /** Of Germany, in digits; 147 and 112 are too short to look like a phone number. */
 const HELPLINES = /^(?:116(?:006|111|117|123)|08001110(?:111|222|333|550)|0800116016)$/;
 
 /**
- * The reply as it may reach a minor, or nothing. Links and phone numbers that are no helpline are
- * made up as a rule, and go with their sentence.
+ * The reply as it may be shown to a minor, or an empty text. Links and phone numbers other than
+ * helplines are usually made up, so their sentences are left out.
  */
 export function suitableReply(reply: string): string {
   if (UNSUITABLE.test(reply)) return '';

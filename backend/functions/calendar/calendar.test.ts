@@ -226,7 +226,7 @@ test('for a whole school year, the feed has the lessons that the app shows', asy
   expect(await readFeed()).toEqual(shown.sort());
   expect(shown.length).toBeGreaterThan(350);
 
-  // The lists serve for a day, and on when the service cannot be reached.
+  // The stored lists are used for a day, and longer while the service cannot be reached.
   expect(await readFeed()).toEqual(shown);
   expect(asked.sort()).toEqual(['2026', '2027']);
   holidays = null;

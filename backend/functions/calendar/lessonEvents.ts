@@ -74,7 +74,7 @@ function taughtDays({ upperPeriod }: LessonRecord, year: YearRecord): { from: st
   return { from: daysAfter(from, 365), to };
 }
 
-/** From the first to the last day on which the lesson takes place, without those between. */
+/** Weekly from the first to the last day with the lesson, except for the days without it. */
 function repetition(
   lesson: LessonRecord,
   days: LessonDay[],

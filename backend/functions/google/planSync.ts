@@ -88,7 +88,7 @@ function merge(task: AppTask, twin: GoogleTask, agreed: TaskFields): TaskFields 
     ...agreed,
     ...(isNewer(task, twin) ? { ...theirs, ...ours } : { ...ours, ...theirs }),
   };
-  // The app knows neither a task without a title nor a ticked appointment.
+  // In the app, every task has a title, and an appointment cannot be ticked.
   return {
     ...merged,
     title: merged.title || inApp.title,

@@ -20,7 +20,7 @@ export interface SyncRun {
   listId: string;
 }
 
-/** Every step is complete in itself: what fails or is left at `deadline`, the next run does. */
+/** No step depends on another: the next run does those that failed or were left at `deadline`. */
 export async function runSync(run: SyncRun, deadline: number): Promise<void> {
   for (const step of planSync(await readState(run))) {
     if (Date.now() > deadline) return;

@@ -18,7 +18,7 @@ export const AppTask = v.looseObject({
 
 export type AppTask = v.InferOutput<typeof AppTask>;
 
-/** What both sides know of a task. */
+/** The fields that a task has both in the app and at Google. */
 export interface TaskFields {
   title: string;
   notes: string;
@@ -45,7 +45,7 @@ export function fieldsOfGoogleTask({ title, notes, due, status }: GoogleTask): T
   };
 }
 
-/** The fields of `fields` that `before` has otherwise. */
+/** Those of `fields` whose value differs from `before`. */
 export function differences(fields: TaskFields, before: TaskFields): Partial<TaskFields> {
   const entries = Object.entries(fields) as [keyof TaskFields, unknown][];
   return Object.fromEntries(entries.filter(([key, value]) => value !== before[key]));

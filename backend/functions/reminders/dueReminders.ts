@@ -19,7 +19,7 @@ import { type DuePlanner, type PlannerRecords, readPlanner } from './planner.ts'
 
 export interface Reminder extends ReminderContent {
   at: number;
-  /** When the lesson begins that it announces. */
+  /** When the announced lesson begins; absent for other reminders. */
   lessonStart?: number;
 }
 
@@ -30,7 +30,7 @@ export interface ReminderPlan {
   nextAt: number | null;
 }
 
-/** Whatever has come up since the planner's `nextAt`, by the rules of the native app. */
+/** The reminders that have become due since the planner's `nextAt`, by the native app's rules. */
 export async function planReminders(
   planner: DuePlanner,
   time: number,
@@ -44,7 +44,7 @@ export async function planReminders(
   const quietEnd = moveOutOfQuietHours(time, quietHours, SCHOOL_CLOCK);
   if (quietEnd > time) return { due: [], nextAt: quietEnd };
 
-  // What came up in quiet hours waits for their end, so this looks back to their beginning.
+  // Reminders from quiet hours are sent when these end, so this looks back to their beginning.
   const lastLook = planner.nextAt - 1;
   const since = quietPeriodAt(lastLook, quietHours, SCHOOL_CLOCK)?.start ?? lastLook;
   const records = readPlanner(planner);
@@ -65,7 +65,7 @@ export async function planReminders(
   };
 }
 
-/** One that has come does not come again for the same deadline, also when `since` lies before it. */
+/** Leaves out what was already sent for the same deadline, even if that was after `since`. */
 function recordReminders(
   { sent }: DuePlanner,
   settings: NotificationSettings,
@@ -84,7 +84,7 @@ function recordReminders(
     }));
 }
 
-/** Of the lessons of today and tomorrow that have not begun, as they take place. */
+/** For the lessons of today and tomorrow that have not begun, with their changes applied. */
 async function lessonReminders(
   planner: DuePlanner,
   { lessonStart }: NotificationSettings,
@@ -94,7 +94,7 @@ async function lessonReminders(
 ): Promise<Reminder[]> {
   const { year } = records;
   const [today, tomorrow] = [time, time + DAY_MS].map(schoolDayOf);
-  // Whoever has not created the next school year has an old timetable.
+  // Until the pupil creates the next school year, the timetable is last year's.
   if (!year || today > daysOfYear(year).to) return [];
   const term = derivedUpperTerm({ startDate: year.startDate, holidays: [], today });
   const lessons = records.lessons.filter((lesson) => lessonInActiveTerm(lesson, year, term));

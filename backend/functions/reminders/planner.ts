@@ -12,10 +12,10 @@ export interface DuePlanner {
   userId: string;
   /** All reminders before it have been sent. */
   nextAt: number;
-  /** The latest reminders of records: their time by key. */
+  /** When each record's latest reminder was sent, by the reminder's key. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
-  /** As clients wrote them, like all that follows. */
+  /** Unchecked, as clients wrote them; so are all fields below. */
   settings: {
     notifications: { enabled?: unknown } | null;
     weekRotation: unknown;
