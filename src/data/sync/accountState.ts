@@ -6,7 +6,7 @@ import { hasDeckSchoolYear, isDevicePhoto, localTableFor, SYNCED_TABLES } from '
 import { isInvalidSyncRow, laterStamp } from './merge.ts';
 import { inBatches } from './tombstones.ts';
 
-/** What the account holds, as the procedure `account_state` tells it in one answer. */
+/** What the account holds, as returned by the procedure `account_state`. */
 export interface AccountState {
   tables: Record<string, TableState | undefined>;
   /** Null while the account has none. */
@@ -46,10 +46,10 @@ export interface SchoolPeriodState {
 
 const NO_SUCH_PROCEDURE = 'PGRST202';
 
-/** Records that are read at once for a digest: photos may hold their pictures. */
+/** Records read at a time for a digest. Few, because photos may contain their pictures. */
 const RECORDS_PER_READ = 100;
 
-/** Null from an older backend; throws when the backend cannot be asked. */
+/** Returns null from an older backend without this procedure; throws when the request fails. */
 export async function readAccountState(): Promise<AccountState | null> {
   const backend = await openBackend();
   if (!backend) return null;
@@ -63,8 +63,8 @@ export function holdsAnything({ settings, tables }: AccountState): boolean {
 }
 
 /**
- * Server time of the latest change. Undefined in an empty account: what the device's repairs have
- * added meanwhile is in no queue, and only a full pull sends it.
+ * Server time of the latest change. Undefined for an empty account, so that the next pull is a full
+ * one: only that sends records that repairs on the device have added, which are in no queue.
  */
 export function newestChange({ settings, tables }: AccountState): string | undefined {
   const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);
@@ -72,8 +72,8 @@ export function newestChange({ settings, tables }: AccountState): string | undef
 }
 
 /**
- * The tables of which device and account may hold different records; with `since`, those alone that
- * have changed in the account after that server time.
+ * The tables whose records may differ between device and account; with `since`, only those that
+ * changed in the account after that server time.
  */
 export async function differingTables(state: AccountState | null, since?: string) {
   if (!state) return SYNCED_TABLES;
@@ -86,7 +86,7 @@ export async function differingTables(state: AccountState | null, since?: string
   return differing;
 }
 
-/** The same as the backend's; undefined when a merge would change something in any case. */
+/** The digest as the backend computes it; undefined when the table needs a merge in any case. */
 async function localDigest(table: string): Promise<string | null | undefined> {
   const records = db.table<SyncedRecord, string>(localTableFor(table) as RecordTableName);
   const ids = await records.toCollection().primaryKeys();
@@ -100,7 +100,7 @@ async function localDigest(table: string): Promise<string | null | undefined> {
     }
   }
   if (times.length === 0) return null;
-  // Pages without HTTPS lack it, and read everything.
+  // `subtle` is missing on pages without HTTPS, which then read every table.
   const digest = await crypto.subtle?.digest('SHA-256', new TextEncoder().encode(times.join()));
   return digest && toHex(new Uint8Array(digest));
 }

@@ -34,13 +34,13 @@ export interface WipeCounts {
   files: number;
 }
 
-/** What a record belongs to goes after it, so that a replacement that breaks off orphans nothing. */
+/** Children before parents, so that a replacement that breaks off orphans no record. */
 const DELETION_ORDER = [
   ...SYNCED_TABLES.filter((table) => table !== 'school_years').reverse(),
   'school_years',
 ];
 
-/** Reading and packing more records at once would hold the page up. */
+/** Reading and serialising more records at once would block the page. */
 const ROWS_PER_UPLOAD = 250;
 
 const PHOTO_BUCKET = 'photos';
@@ -64,14 +64,14 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
   const backend = await openBackend();
   if (!backend) return { rows: 0, files: 0 };
   writeStored(WIPE_KEY, '1');
-  // First: by them, the other devices tell this from a pupil who deletes records.
+  // Settings first: other devices then know that the account was emptied, and keep their records.
   const settings = backend.from('user_settings').delete().eq('user_id', userId).select('user_id');
   const settingsCount = (await settings.throwOnError()).data.length;
   const deletions = SYNCED_TABLES.map(async (table) => {
     const rows = recordTable(backend, table).delete().eq('user_id', userId).select('id');
     return (await rows.throwOnError()).data.length;
   });
-  // After a failure the live channel opens again, and must not hear of a deletion that was late.
+  // Waits for all, even after a failure: the reopened live channel must receive no late deletion.
   await Promise.allSettled(deletions);
   const counts = await Promise.all(deletions);
   const files = await removeAllPhotos(backend, userId);
@@ -80,7 +80,7 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
 
 /**
  * Whether the account was emptied or deleted on another device since it held this planner. Asks the
- * backend unless `state` tells, and throws when it cannot be asked.
+ * backend unless `state` is given, and throws when the request fails.
  */
 export async function wasEmptiedElsewhere(
   userId: string,
@@ -93,7 +93,7 @@ export async function wasEmptiedElsewhere(
   return (await rows?.throwOnError())?.data.length === 0;
 }
 
-/** Other tabs of this device hear of a wipe too, and must not delete the records that it keeps. */
+/** Other tabs of this device receive a wipe's deletions too, but must keep the local records. */
 export function isCloudWipedHere(): boolean {
   return readStored(WIPE_KEY) !== null;
 }
@@ -103,8 +103,9 @@ export function forgetCloudWipe(): void {
 }
 
 /**
- * Makes the cloud hold what this device holds. Records of the cloud alone are deleted on every
- * device; local ones become newer than what they replace, so that no device brings that back.
+ * Makes the cloud hold what this device holds. Records that only the cloud has are deleted on every
+ * device; local ones are stamped later than the copies they replace, so that no device restores
+ * those.
  */
 export async function replaceCloudData(userId: string): Promise<void> {
   const backend = await openBackend();
@@ -118,16 +119,16 @@ export async function replaceCloudData(userId: string): Promise<void> {
     const copies = await cloudRecords(backend, table, userId);
     surplus[table] = await outdoCopies(table, copies, deletions.get(table) ?? new Map());
   }
-  // First: the account loses nothing unless it has taken what comes in its place.
+  // Uploads first: nothing in the account may be deleted before its replacement has arrived.
   await uploadAllToCloud(userId);
   for (const table of DELETION_ORDER)
     await deleteEverywhere(backend, table, surplus[table], userId);
-  // What waited is in the cloud now, or replaced.
+  // The changes that waited are in the cloud now, or were replaced.
   for (const batch of inBatches(waiting, ROWS_PER_REQUEST)) await dropSettled(batch);
   await removeUnusedFiles(backend, surplus.photos as Photo[]);
 }
 
-/** Stamps the local records later than what the cloud has of them; answers its other records. */
+/** Stamps local records later than their cloud copies; returns those that only the cloud has. */
 async function outdoCopies(
   table: string,
   copies: Map<string, SyncedRecord>,
@@ -178,12 +179,12 @@ async function uploadTable(backend: BackendClient, table: string, userId: string
   }
 }
 
-/** The records that the cloud may know. */
+/** The records that may be sent to the cloud. */
 function sendable(table: string, records: SyncedRecord[]): SyncedRecord[] {
   return records.filter((record) => table !== 'photos' || !isDevicePhoto(record));
 }
 
-/** Removes the pictures of deleted photos, unless a photo of this device shows the same. */
+/** Removes the files of deleted photos, unless a photo on this device uses the same file. */
 async function removeUnusedFiles(backend: BackendClient, deleted: Photo[]): Promise<void> {
   const used = new Set((await db.photos.toArray()).map(({ storagePath }) => storagePath));
   const paths = deleted.flatMap(({ storagePath }) => storagePath ?? []);
@@ -194,7 +195,7 @@ async function removeUnusedFiles(backend: BackendClient, deleted: Photo[]): Prom
   }
 }
 
-/** Answers how many there were; without the photos the rows are gone all the same. */
+/** Returns the number of removed files. Only logs a failure: the rows are deleted already. */
 async function removeAllPhotos(backend: BackendClient, userId: string): Promise<number> {
   const bucket = backend.storage.from(PHOTO_BUCKET);
   let count = 0;

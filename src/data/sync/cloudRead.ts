@@ -3,7 +3,7 @@ import type { SyncedRecord } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { ROWS_PER_PAGE } from './tombstones.ts';
 
-/** What one table step came to. */
+/** The result of synchronising one table. */
 export interface TableResult {
   /** Records and deletions that arrived, known ones included. */
   count: number;
@@ -27,8 +27,8 @@ export interface SettingsRow {
 }
 
 /**
- * The user's rows of one table by id, page after page; with `since`, those that the backend took
- * later. Ends with null when a page cannot be read.
+ * The user's rows of one table by id, page after page; with `since`, only those that the backend
+ * received later. Yields null and ends when a page cannot be read.
  */
 export async function* cloudPages(
   backend: BackendClient,
@@ -44,7 +44,7 @@ export async function* cloudPages(
       yield rows;
       return;
     }
-    // The next page travels while this one is worked on.
+    // The next page loads while this one is processed.
     reading = readPage(backend, table, userId, last.id, since);
     yield rows;
   }
@@ -64,7 +64,7 @@ export async function cloudRecords(
   return records;
 }
 
-/** With `since`, only if the backend took it later. */
+/** With `since`, returns the row only if the backend received it later. */
 export function readSettingsRow(backend: BackendClient, userId: string, since?: string) {
   const columns = since ? 'data, updated_at, server_updated_at' : 'data, updated_at';
   const rows = backend.from('user_settings').select(columns).eq('user_id', userId);
@@ -94,7 +94,7 @@ async function readPage(
     return wanted.order('id').limit(ROWS_PER_PAGE).overrideTypes<ReceivedRow[], { merge: false }>();
   };
   let { data, error } = await read('id, data, server_updated_at');
-  // An older backend keeps no time of its own.
+  // An older backend has no `server_updated_at`.
   if (error?.message.includes('server_updated_at') && !since) {
     ({ data, error } = await read('id, data'));
   }

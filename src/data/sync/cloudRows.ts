@@ -20,7 +20,7 @@ for (const name of RECORD_TABLE_NAMES) {
 /** The backend tables that mirror local ones. */
 export const SYNCED_TABLES = [...LOCAL_TABLES.keys()];
 
-/** Decks outlive the school year: what earlier versions noted of it stays behind. */
+/** Decks belong to no school year: a `schoolYearId` that earlier versions stored is removed. */
 export const DECK_TABLES_WITHOUT_YEAR = ['deck_folders', 'decks', 'flashcards'];
 
 export function localTableFor(table: string): RecordTableName | undefined {
@@ -48,7 +48,7 @@ export function stripDeckSchoolYear<T extends object>(table: string, record: T):
   return copy;
 }
 
-/** Whether this is a photo whose picture lies on this device alone; it never leaves it. */
+/** Whether this photo's picture is stored only on this device; it is never synchronised. */
 export function isDevicePhoto(record: unknown): boolean {
   const { localPath, isOnDeviceOnly } = (record ?? {}) as Record<string, unknown>;
   return isOnDeviceOnly === true || (typeof localPath === 'string' && localPath !== '');

@@ -14,10 +14,10 @@ interface HeldChange extends SyncQueueEntry {
   ownerId: string;
 }
 
-/** Apart from the planner, which another pupil may remove or replace meanwhile. */
+/** A separate database, since another pupil may remove or replace the planner meanwhile. */
 const DATABASE = 'merkheft-held';
 
-/** Puts aside what the owner's account has still to learn, and leaves an empty queue. */
+/** Sets aside the changes that the owner's account has not received yet, and empties the queue. */
 export async function holdChanges(ownerId: string): Promise<void> {
   const isPartlySent = hasUnsentRecords() || hasUncheckedImport();
   const unsent = isPartlySent ? await allEntries() : [];
@@ -28,7 +28,7 @@ export async function holdChanges(ownerId: string): Promise<void> {
   await db.syncQueue.clear();
 }
 
-/** Brings back what was put aside for this account, as if it had just been entered. */
+/** Stores and queues the changes that were set aside for this account. */
 export async function resumeHeldChanges(ownerId: string): Promise<void> {
   if (!(await Dexie.exists(DATABASE))) return;
   let isNeeded = false;
@@ -45,7 +45,7 @@ export async function resumeHeldChanges(ownerId: string): Promise<void> {
   if (!isNeeded) await forgetHeldChanges();
 }
 
-/** For whoever removes everything from this device. */
+/** Deletes the changes that were set aside for any account. */
 export async function forgetHeldChanges(): Promise<void> {
   await Dexie.delete(DATABASE);
 }
@@ -60,7 +60,7 @@ async function withHeld(work: (held: Table<HeldChange>) => Promise<unknown>): Pr
   }
 }
 
-/** Everything on this device, for an account that has never taken all of it. */
+/** Everything on this device, for an account that has never received all of it. */
 async function allEntries(): Promise<SyncQueueEntry[]> {
   const entries: SyncQueueEntry[] = [];
   for (const name of RECORD_TABLE_NAMES) {
@@ -68,7 +68,7 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // Without changed keys: they count only where the account has no settings.
+  // With no changed keys, these settings are used only if the account has none.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

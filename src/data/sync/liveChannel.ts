@@ -12,9 +12,9 @@ export interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  /** Homework of friends or classmates may be different. Deletions come from all pupils. */
+  /** Homework of friends or classmates may have changed. Deletions are those of all pupils. */
   onSharedTasks?: (deletedId?: string) => void;
-  /** A friendship or a request of the pupil is new, different or gone. */
+  /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;
   onStatusChange?: (status: ChannelStatus) => void;
 }
@@ -29,8 +29,8 @@ const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
 const openSyncChannels: RealtimeChannel[] = [];
 
 /**
- * Listens to everything that changes in the pupil's account, from this device too. All of it comes
- * through one channel: the backend limits how many are joined at a time.
+ * Listens to all changes in the pupil's account, including those of this device. There is one
+ * channel for everything: the backend limits how many are joined at a time.
  */
 export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
   const backend = await openBackend();
@@ -38,7 +38,7 @@ export async function subscribeSyncChannel(userId: string, handlers: LiveHandler
   await unsubscribeSyncChannels();
   handlers.onStatusChange?.('connecting');
 
-  // A name that no earlier channel has, which may still be closing.
+  // A new name each time, since an earlier channel may still be closing.
   const channel = backend.channel(`sync:all:${userId}:${newId()}`);
   for (const table of SYNCED_TABLES) {
     onRowChange<CloudRow>(channel, table, userId, (change) => {
@@ -67,7 +67,7 @@ export async function subscribeSyncChannel(userId: string, handlers: LiveHandler
   openSyncChannels.push(channel);
   channel.subscribe((channelStatus) => {
     const status = CHANNEL_STATUS[channelStatus];
-    // A channel that was given up says nothing about its successor.
+    // The status of a channel that was replaced says nothing about the current one.
     if (status && openSyncChannels.includes(channel)) handlers.onStatusChange?.(status);
   });
 }
@@ -88,7 +88,7 @@ function onRowChange<Row extends object>(
 ): void {
   const filter = { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
-    // Until it has closed, a channel that was given up still delivers: the rows of a wipe, too.
+    // An unsubscribed channel delivers until it has closed, for example the deletions of a wipe.
     if (change.table === table && openSyncChannels.includes(channel)) handle(change);
   });
 }

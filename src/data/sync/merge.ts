@@ -20,9 +20,9 @@ export interface SettingsMerge {
 }
 
 /**
- * Decides between the copies of the device and of the cloud: the newest change wins, a deletion
- * also on a tie, else the cloud. So all devices come to the same result, in whatever order they
- * learn of the changes.
+ * Decides between the copies of the device and of the cloud: the newest change wins; on a tie a
+ * deletion, else the cloud's copy. So all devices come to the same result, in whatever order they
+ * receive the changes.
  */
 export function mergeRecords<T extends SyncedRecord>(
   local: T[],
@@ -61,7 +61,7 @@ export function isNewer(a: SyncedRecord | undefined, b: SyncedRecord | undefined
   return (a.updatedAt ?? 0) > (b.updatedAt ?? 0);
 }
 
-/** Whether a record does not belong into the table in which it lies. */
+/** Whether a record does not belong in this table. */
 export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
   const name = localTableFor(table);
   if (!name || record.id === 'app') return true;

@@ -13,9 +13,9 @@ import { deleteRows, pushRows } from './push.ts';
 import { deletedRecently, syncQueueKey, waitingDeletions } from './syncQueue.ts';
 import { idsOf } from './tombstones.ts';
 
-/** What received records came to, and what the cloud has to learn in return. */
+/** The result of merging received records, and what the cloud has to be told in return. */
 export interface ReceivedMerge {
-  /** The received copies that this device holds now, those that it held already included. */
+  /** The received copies that this device now holds, including those it had already. */
   held: SyncedRecord[];
   removed: string[];
   toUpload: SyncedRecord[];
@@ -32,12 +32,12 @@ export async function mergeReceived(
   const name = localTableFor(table);
   if (!name || ids.length === 0) return { held: [], removed: [], toUpload: [], toDeleteCloud: [] };
 
-  // Read before: a transaction that holds the queue would keep every action of the pupil waiting.
+  // Read before the transaction: one that locks the queue would block every action of the pupil.
   const waiting = await waitingDeletions(table);
   return db.transaction('rw', db.table(name), async () => {
     const stored = await storedRecords(name, ids);
     const deletions = latestOf(waiting, deletedRecently(table, ids));
-    // What exists was restored, or never deleted after all.
+    // A record that still exists was restored, or its deletion failed.
     for (const { id } of stored) deletions.delete(id);
     const copies = lastOfEach(usable(table, received));
     const merge = mergeRecords(usable(table, stored), copies, latestOf(tombstones, deletions));
@@ -60,7 +60,7 @@ export async function mergeReceived(
   });
 }
 
-/** Tells the cloud what a merge found to be newer on this device; false when that has to wait. */
+/** Sends the cloud what is newer on this device; returns false when that has to be tried again. */
 export async function answerCloud(
   table: string,
   { toUpload, toDeleteCloud }: ReceivedMerge,
@@ -74,7 +74,7 @@ function misfiled(table: string, records: SyncedRecord[]): SyncedRecord[] {
   return records.filter((record) => isInvalidSyncRow(table, record));
 }
 
-/** The records that take part in the merge, in today's form. */
+/** The records that take part in the merge, in the current format. */
 function usable(table: string, records: SyncedRecord[]): SyncedRecord[] {
   return records
     .filter((record) => !isInvalidSyncRow(table, record))
@@ -82,12 +82,12 @@ function usable(table: string, records: SyncedRecord[]): SyncedRecord[] {
     .map((record) => stripDeckSchoolYear(table, record));
 }
 
-/** Live changes that were gathered may tell of one record several times. */
+/** A batch of live changes may contain one record several times; the last copy counts. */
 function lastOfEach(records: SyncedRecord[]): SyncedRecord[] {
   return [...new Map(records.map((record) => [record.id, record])).values()];
 }
 
-/** Neighbours, as in a page, come in one read; reading them one by one takes much longer. */
+/** Reads neighbouring ids, as in a page, as one range: one by one takes much longer. */
 async function storedRecords(name: RecordTableName, ids: string[]): Promise<SyncedRecord[]> {
   const table = db.table<SyncedRecord, string>(name);
   const sorted = ids.toSorted();
@@ -101,7 +101,7 @@ async function storedRecords(name: RecordTableName, ids: string[]): Promise<Sync
   return (await neighbours.toArray()).filter(({ id }) => wanted.has(id));
 }
 
-/** Deletes these copies from the cloud, but no newer ones that came meanwhile. */
+/** Deletes these copies from the cloud, but not newer ones that have arrived since. */
 async function removeCopies(table: string, records: SyncedRecord[]): Promise<void> {
   try {
     const backend = await openBackend();
@@ -112,7 +112,7 @@ async function removeCopies(table: string, records: SyncedRecord[]): Promise<voi
   }
 }
 
-/** What the queue holds is sent from there. */
+/** Leaves out records that are in the queue, since they are sent from there. */
 async function withoutWaiting(table: string, records: SyncedRecord[]): Promise<SyncedRecord[]> {
   const keys = records.map(({ id }) => syncQueueKey(table, id));
   const waiting = await db.syncQueue.bulkGet(keys);

@@ -27,29 +27,31 @@ import {
 } from './tombstones.ts';
 
 export interface PullResult {
-  /** The account has something for this device, be it known here already. */
+  /** The account holds data, even if this device has all of it already. */
   arrived: boolean;
   /** Everything was read. */
   ok: boolean;
 }
 
-/** Rows of the last minute before the stamp are read again: their order is not that of time. */
+/**
+ * A delta starts a minute before its stamp: rows may become visible later than their stamps say.
+ */
 const DELTA_OVERLAP_MS = 60_000;
 
-/** Storing holds the page up; after so many records it gets its turn. */
+/** Storing blocks the page; after each batch of this size it can respond. */
 const RECORDS_PER_MERGE = 100;
 
 /** The last complete pull of this run, and the server time up to which everything arrived. */
 let lastPull: { userId: string; stamp?: string } | null = null;
 
-/** Where the pulls stood when the live channel last connected. */
+/** The stamp of `lastPull` when the live channel last connected. */
 let stampAtConnection: string | undefined;
 
 let running: { userId: string; pull: Promise<PullResult> } | null = null;
 
 /**
  * Brings device and cloud to the same records. A call for the same user joins the pull that is
- * under way. `known` is what the account has just told about itself.
+ * under way. `known` is the account's state if the caller has just read it.
  */
 export function pullAndMergeAll(
   userId: string,
@@ -64,7 +66,7 @@ export function pullAndMergeAll(
   return pull;
 }
 
-/** Settles when no pull is under way that may have read before now. */
+/** Resolves when the pull under way has ended, which may have read older data. */
 export async function pullsEnded(): Promise<void> {
   await running?.pull.catch(() => {});
 }
@@ -74,7 +76,7 @@ export function hasPulledAll(userId: string): boolean {
   return lastPull?.userId === userId;
 }
 
-/** What changes while nothing is synchronised is in no queue: only a full pull finds it. */
+/** Makes the next pull a full one: only that finds changes made while no sync was running. */
 export function forgetPulls(): void {
   lastPull = null;
   stampAtConnection = undefined;
@@ -82,8 +84,9 @@ export function forgetPulls(): void {
 }
 
 /**
- * Lets the next delta go back to the beginning of the live channel's last connection. A change
- * that it delivered may have been applied after a pull, and the one that followed it never came.
+ * Makes the next delta start where the live channel's previous connection began. Otherwise an old
+ * change from that connection, applied after a later pull, could outlast a newer one that was never
+ * delivered.
  */
 export function rewindToLastConnection(): void {
   if (!lastPull) return;
@@ -110,7 +113,7 @@ async function pullAll(
   const deletions = byTable(tombstones);
   const sync = (table: string) =>
     syncTable(table, userId, deletions.get(table) ?? new Map(), since);
-  // Records without their school year would be given a new one, and that on every device.
+  // School years first: records whose school year is missing would get a new one, on every device.
   if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
     return { arrived: false, ok: false };
   }
@@ -128,13 +131,15 @@ async function pullAll(
   return { arrived: hasRead || (state !== null && holdsAnything(state)), ok: isComplete };
 }
 
-/** For an older backend. A phone may sleep in the middle: what it read first lacks the time since. */
+/**
+ * The stamp for an older backend. A phone may sleep in the middle, so it is set back by that time.
+ */
 function stampOf(results: TableResult[], durationMs: number): string | undefined {
   const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);
   return newest && earlierBy(durationMs, newest);
 }
 
-/** The deletions since `start`, or of any age when there are too many; `since` says which. */
+/** The deletions since `start`, or all of them when there are too many; `since` is missing then. */
 async function readTombstones(
   backend: BackendClient,
   userId: string,
@@ -166,7 +171,7 @@ async function syncTable(
 
   for await (const rows of cloudPages(backend, table, userId, since)) {
     if (!rows) return { ...result, ok: false };
-    // Later pages are read later: what changed before them in the first one must come again.
+    // Only the first page counts: what changes in it while later pages are read must be read again.
     result.newestStamp ??= newestStamp(rows);
     const records = rows.flatMap(({ data }) => data ?? []);
     for (const { id } of records) received.add(id);

@@ -30,7 +30,7 @@ import {
 
 export const ROWS_PER_REQUEST = 1000;
 
-/** What the operators know already of each table: refused records, and a queue that stands still. */
+/** What was reported to the operators for each table: refused records, and a blocked queue. */
 const REFUSED_KEY = 'pultino:refusal_reported:';
 const BLOCKED_KEY = 'pultino:blockage_reported:';
 
@@ -38,7 +38,7 @@ const BLOCKED_KEY = 'pultino:blockage_reported:';
 export async function flushSyncQueue(userId: string): Promise<boolean> {
   if (!isBackendConfigured) return true;
   const tables = await waitingTables();
-  // First: another device would move records whose school year it lacks into a different one.
+  // School years first: without them, another device moves their records into a different year.
   const hasYears = !tables.delete('school_years') || (await flushTable('school_years', userId));
   const others = await Promise.all([...tables].map((table) => flushTable(table, userId)));
   return hasYears && others.every(Boolean);
@@ -55,7 +55,7 @@ export async function pushRows(
   return flushTable(table, userId);
 }
 
-/** The one sender. A table that fails keeps its entries, and holds up no other table. */
+/** The only sender of the queue. A table that fails keeps its entries, and holds up no other. */
 export async function flushTable(table: string, userId: string): Promise<boolean> {
   try {
     await inTurn(table, async () => {
@@ -74,7 +74,7 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** The queue is tried every few minutes, and refused records are offered again at every start. */
+/** Reports once: the queue is retried every few minutes, refused records at every start. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;
@@ -143,7 +143,7 @@ async function settle(
   }
 }
 
-/** One id of another account refuses the whole list. Answers the entries whose ids are this one's. */
+/** Returns the entries whose ids belong to this account: one foreign id refuses the whole list. */
 async function ownEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],
@@ -151,7 +151,7 @@ async function ownEntries(
 ): Promise<SyncQueueEntry[]> {
   const [{ table, op }] = entries;
   if (op === 'delete') return [];
-  // The rows that are new become this account's; no others are touched.
+  // Inserts the new rows for this account, without changing existing ones.
   await recordTable(backend, table)
     .upsert(cloudRows(entries, userId), { ignoreDuplicates: true })
     .throwOnError();

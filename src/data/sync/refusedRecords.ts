@@ -7,7 +7,7 @@ import { dropSettled } from './syncQueue.ts';
 /** Writes of this sign-in that the backend refused for good, by their key in the queue. */
 const refused = new Map<string, SyncQueueEntry>();
 
-/** The records stay on the device, and the next full pull offers them again. */
+/** Unqueues refused writes. The records stay on the device; the next full pull tries them again. */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   for (const entry of entries) refused.set(entry.key, entry);
   await dropSettled(entries);
@@ -21,7 +21,7 @@ export function forgetRefusals(): void {
   refused.clear();
 }
 
-/** Whether this device holds records that the account does not take: another one has their ids. */
+/** Whether this device holds records that the account refuses because another one has their ids. */
 export async function holdsRefusedRecords(): Promise<boolean> {
   for (const [table, entries] of Map.groupBy(refused.values(), ({ table }) => table)) {
     const ids = entries.map(({ rowId }) => rowId);

@@ -1,10 +1,10 @@
 import { sameContent } from '../base/sameContent.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** The parts of the grading count one by one: "gradingConfig.customKinds" is a key of its own. */
+/** Each part of the grading is a key of its own, such as "gradingConfig.customKinds". */
 const GRADING = 'gradingConfig.';
 
-/** A sync writes these into the device's settings without sending them: they stay as they are. */
+/** A sync stores these on the device without sending them, so the device's values are kept. */
 const SELECTION_KEYS = ['schoolFinished', 'schoolSelectionUpdatedAt'];
 
 export function changedSettingKeys(settings: AppSettings, before: AppSettings): string[] {

@@ -20,7 +20,7 @@ export async function pullSettings(
   state?: AccountState | null,
 ): Promise<TableResult> {
   if (state && (await areSettingsInStep(state, since))) return { count: 0, ok: true };
-  // In turn with the sends, lest settings that are sent meanwhile are undone by the older answer.
+  // In turn with the sends, so that an older response undoes no settings sent meanwhile.
   const { result, isQueued } = await inTurn('user_settings', async () => {
     const { data: row, error } = await readSettingsRow(backend, userId, since);
     if (error) console.warn('sync settings read error', error.message);
@@ -34,7 +34,7 @@ export async function pullSettings(
   return result;
 }
 
-/** Settings from the cloud carry the time at which they were sent, which no others have. */
+/** Only settings from the cloud have the time at which they were sent as `updatedAt`. */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;
   if (since && Date.parse(settings.server_updated_at) <= Date.parse(since)) return true;

@@ -11,7 +11,7 @@ import { pushedAtOf, readSettingsRow, type SettingsRow } from './cloudRead.ts';
 import { withSettingKeys } from './settingKeys.ts';
 import { SETTINGS_KEY } from './syncQueue.ts';
 
-/** Settings that this device sent and that the live channel has still to bring back. */
+/** Settings that this device sent and that the live channel has not echoed yet. */
 let expectedEchoes: AppSettings[] = [];
 
 /**
@@ -25,24 +25,24 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // The echo may be quicker than the answer, and what follows it is newer.
+  // The echo may arrive before the response to the send, and settings that follow it are newer.
   await dropSent(echoed);
   return true;
 }
 
-/** The backend client replaces on the way what the cloud cannot store. */
+/** The backend client replaces what the cloud cannot store before it sends. */
 function asStored(settings: AppSettings): unknown {
   return JSON.parse(storableJson(JSON.stringify(settings)));
 }
 
-/** What was sent before the live channel was there never comes back. */
+/** For a new connection of the live channel: what was sent before it is never echoed. */
 export function forgetEchoes(): void {
   expectedEchoes = [];
 }
 
 /**
- * Sends the settings that wait, if any; throws when the backend does not take them. It keeps
- * whatever record comes last, so the changed keys are laid over the one that it holds, and again
+ * Sends the waiting settings, if any; throws when the request fails. The cloud stores one record
+ * and the last write wins, so the changed keys are laid over the record that it holds, and again
  * when another device was quicker.
  */
 export async function sendWaitingSettings(backend: BackendClient, userId: string): Promise<void> {
@@ -55,14 +55,14 @@ export async function sendWaitingSettings(backend: BackendClient, userId: string
   }
 }
 
-/** Returns the record to send. The device takes it too, since its echo will be ignored. */
+/** Returns the record to send. The device stores it too, since its echo will be ignored. */
 function rebaseWaiting(row: SettingsRow | null): Promise<AppSettings | null> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {
     const entry = await db.syncQueue.get(SETTINGS_KEY);
     if (!entry) return null;
     const { changedKeys: keys } = entry;
     const own = entry.data as AppSettings;
-    // What was chosen during the onboarding was never queued.
+    // The whole record is sent after the onboarding, whose choices were never queued by key.
     if (!row?.data.onboarded || !keys || keys.includes('onboarded')) return own;
 
     const updatedAt = Math.max(own.updatedAt ?? 0, pushedAtOf(row));
@@ -77,7 +77,7 @@ function rebaseWaiting(row: SettingsRow | null): Promise<AppSettings | null> {
   });
 }
 
-/** Compares the content: changes of the grading keep the settings' time. */
+/** Compares the content, since changes of the grading leave `updatedAt` as it is. */
 async function dropSent(settings: AppSettings): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.get(SETTINGS_KEY);

@@ -87,7 +87,7 @@ async function deleteElsewhere(id: string, deletedAt: number): Promise<void> {
     .throwOnError();
 }
 
-/** As if the backend had taken all that it holds so much earlier. */
+/** Moves the backend's server times back, as if everything had arrived earlier. */
 async function letMinutesPass(
   minutes: number,
   tables = ['grades', 'sync_tombstones'],
@@ -116,7 +116,7 @@ test('a push that the backend refuses is dropped, one without a network waits', 
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   expect(await waitingKeys()).toEqual([]);
-  // The operators learn of it once: nothing else tells that a record never arrives.
+  // Reported to the operators, but only once: nothing else shows that a record never arrives.
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   await answer('tables/tasks', REFUSED);
@@ -510,7 +510,7 @@ test('a setting that another device changes at the same moment stays', async () 
   await pushSettings(before, user.id);
   const [read] = await backend.sql('select data, updated_at from user_settings');
   await answer('tables/user_settings', { json: [read] });
-  // Has arrived since that answer was read.
+  // Another device's change, which has arrived since that response was read.
   await backend.sql(`update user_settings set updated_at = now() + interval '1 second',
     data = data || '{ "averageDigits": 3 }'`);
 
@@ -528,7 +528,7 @@ test('own settings that come back undo no newer ones', async () => {
   await pushSettings(second, user.id);
   expect(await hasNewerSettings(first)).toBe(true);
   expect(await hasNewerSettings(second)).toBe(true);
-  // From now on, another device may choose the same again.
+  // Both echoes have arrived, so the same settings now come from another device.
   expect(await hasNewerSettings(first)).toBe(false);
 });
 

@@ -18,7 +18,7 @@ type RecordIds = { [Name in RecordTableName]?: string[] };
 
 export const SETTINGS_KEY = syncQueueKey('user_settings', 'app');
 
-/** Deletions of this run by key: what was read or sent before still tells otherwise. */
+/** Deletions since the app started, by key: data read or sent earlier may contain the records. */
 const recentDeletions = new Map<string, number>();
 
 export function syncQueueKey(table: string, rowId: string): string {
@@ -26,8 +26,8 @@ export function syncQueueKey(table: string, rowId: string): string {
 }
 
 /**
- * Notes for the cloud that these records are deleted. Runs in the transaction of the deletion,
- * before it: a deletion is later than the copy it removes even if this device's clock is behind.
+ * Queues the deletion of these records. Runs in the same transaction, before they are deleted: the
+ * deletion must be stamped later than the copy it removes, even if this device's clock is behind.
  */
 export async function queueDeletions(removed: RecordIds): Promise<void> {
   const time = now();
@@ -46,8 +46,8 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Notes for the cloud that these copies of other records are superfluous. What another device has
- * changed since stays: two devices may each have kept the one that the other drops.
+ * Queues the deletion of these duplicates. One that another device has changed since then stays:
+ * two devices may each have kept the one that the other drops.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,
@@ -60,7 +60,7 @@ export async function queueCopyDeletions(
   );
 }
 
-/** Notes for the cloud what was written. Runs in the same transaction. */
+/** Queues the written records. Runs in the transaction that writes them. */
 export async function queueWrites(written: RecordLists): Promise<void> {
   const entries = Object.entries(written).flatMap(([name, records = []]) => {
     const { cloud } = RECORD_TABLES[name as RecordTableName];
@@ -70,8 +70,8 @@ export async function queueWrites(written: RecordLists): Promise<void> {
 }
 
 /**
- * Notes for the cloud which settings differ from `before`, in addition to those that wait already.
- * Runs in the same transaction.
+ * Queues the settings, naming the keys that differ from `before` in addition to those that wait
+ * already. Runs in the transaction that writes them.
  */
 export async function queueSettings(settings: AppSettings, before?: AppSettings): Promise<void> {
   const waiting = await db.syncQueue.get(SETTINGS_KEY);
@@ -109,7 +109,7 @@ function deletionEntry(table: string, { id, deletedAt }: Deletion): SyncQueueEnt
   return { key: syncQueueKey(table, id), table, rowId: id, op: 'delete', queuedAt: deletedAt };
 }
 
-/** When the change happened that an entry tells of. */
+/** When the change of an entry happened. */
 function changedAt({ op, data, queuedAt }: SyncQueueEntry): number {
   return op === 'delete' ? queuedAt : ((data as SyncedRecord).updatedAt ?? 0);
 }
@@ -126,7 +126,7 @@ export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
   });
 }
 
-/** Forgets writes that are settled, unless their records changed again meanwhile. */
+/** Removes settled entries from the queue, unless their records changed again meanwhile. */
 export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.bulkGet(settled.map(({ key }) => key));
@@ -147,7 +147,7 @@ export async function waitingTables(): Promise<Set<string>> {
   return new Set(keys.map((key) => key.split('|')[0]));
 }
 
-/** The deletions in a table of which the cloud does not know yet. */
+/** The deletions in a table that the cloud has not received yet. */
 export async function waitingDeletions(table: string): Promise<Tombstones> {
   const deletions = (await waitingEntries(table)).filter(({ op }) => op === 'delete');
   return new Map(deletions.map(({ rowId, queuedAt }) => [rowId, queuedAt]));

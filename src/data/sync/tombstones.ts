@@ -11,9 +11,9 @@ export interface Tombstone {
   deleted_at: number;
 }
 
-/** Ids that fit into the address of one request. */
+/** Ids that fit into the URL of one request. */
 export const IDS_PER_REQUEST = 100;
-/** The backend answers no more. */
+/** The backend returns no more rows per request. */
 export const ROWS_PER_PAGE = 1000;
 
 /** Tells the pupil's other devices about deletions; throws when the backend does not take it. */
@@ -42,8 +42,8 @@ export async function writeTombstones(
 }
 
 /**
- * Forgets the deletion of records that were written again. A tombstone that stays does no harm
- * to a newer record, so nothing waits for a failure here.
+ * Removes the tombstones of records that were written again. One that stays does no harm to a newer
+ * record, so a failure is only logged.
  */
 export async function clearTombstones(
   backend: BackendClient,
