@@ -25,7 +25,7 @@ test('on a phone a line becomes chips, a grade, and is undone, without losing th
   await page.keyboard.press('Backspace');
   expect(await typedText(page)).toBe('2+| Brüche');
 
-  // All of the entry is in sight; a row that fits is 1 px too wide.
+  // The whole entry is visible; a row that fits is still 1 px too wide.
   const line = page.locator('.capture-line');
   expect(await line.evaluate((row) => row.scrollWidth - row.clientWidth)).toBeLessThan(2);
 
@@ -47,7 +47,7 @@ test('a swipe that starts on the bar does not turn the page', async () => {
   const scrolled = () => page.locator('.carousel').evaluate(({ scrollLeft }) => scrollLeft);
   const atRest = await scrolled();
 
-  // On the chat button, then on the line.
+  // The swipe starts on the chat button, then on the line.
   for (const start of [40, 100]) {
     const touch = (type: 'touchStart' | 'touchMove', x: number) =>
       session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 804 }] });

@@ -28,7 +28,7 @@ export function HomeCapture({ path }: { path: string }) {
   const { chat, consentDialog } = useAssistantChat(path);
 
   const openSubjects = () => navigate('/einstellungen?section=subjects');
-  // There is no grade, and no editor, without a subject.
+  // A grade needs a subject: without any, the subject settings open instead of the editor.
   const openGrade = (initial?: Partial<Grade>, onStored?: () => void) =>
     hasSubjects ? openDialog('grade', { initial, onStored }) : openSubjects();
 

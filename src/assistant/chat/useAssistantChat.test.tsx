@@ -74,7 +74,7 @@ function send(value: string) {
   fireEvent.keyDown(input(), { key: 'Enter' });
 }
 
-/** With `steps`, they are what the AI makes of the text. */
+/** `steps` are what the AI understands in the text. */
 async function say(text: string, ...steps: AssistantQuery[]) {
   if (steps.length > 0) understand.mockResolvedValueOnce({ steps, hint: null });
   send(text);

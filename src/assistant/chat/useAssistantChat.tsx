@@ -10,7 +10,7 @@ import { addAttachments } from './attachments/attachmentFiles.ts';
 import { attachmentMessages, GREETING } from './conversation/messages.ts';
 import { type ChatFrame, useConversation } from './conversation/useConversation.ts';
 
-/** The bar narrows first. */
+/** How long the bar takes to narrow before the chat opens. */
 const OPENING_MS = 260;
 
 const ChatPanel = lazyPart(
@@ -61,7 +61,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
     lineRef,
     attachButton: <AttachButton count={files.length} onPick={attach} />,
     attachments: <AttachmentPills files={files} onChange={setFiles} />,
-    // Mounted while closed too: a confirmed proposal must not come back as a new one.
+    // Mounted while closed too, so that a confirmed proposal does not come back as a new one.
     panel: messages.length > 0 && (
       <Suspense fallback={null}>
         <ChatPanel isOpen={state === 'open'} {...{ messages, isThinking, driver, frame }} />

@@ -7,7 +7,7 @@ export interface DatePhrase extends Omit<FoundDate, 'start' | 'end'> {
   prep: DatePreposition;
 }
 
-/** What may stand between a preposition and its date. */
+/** Words that may come between a preposition and its date. */
 const ARTICLE = /^(?:zum|de[nmr]|naechste[nr]|kommende[nr]|diese[nr]|am)$/;
 
 /** Words for days that only somebody with a calendar and the context can name. */

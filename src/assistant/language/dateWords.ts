@@ -19,7 +19,7 @@ export const WEEKDAY_WORDS: Record<string, number> = {
   fr: 5,
 };
 
-/** Weekdays only beside another date word: "sa" is a Schulaufgabe, too, and "so" an ordinary word. */
+/** Weekdays only next to another date word: "sa" is also a Schulaufgabe, "so" an ordinary word. */
 export const WEEKEND_SHORTS: Record<string, number> = { sa: 6, so: 0 };
 
 /** By month index. */
@@ -88,7 +88,7 @@ const OTHER_DAY_WORDS = new Map([
   ['yesterday', 'gestern'],
 ]);
 
-/** So different that at most one fits a mistyped word. */
+/** These differ so much that a mistyped word matches at most one. */
 const REPAIRED_DAY_WORDS = [
   'morgen',
   'uebermorgen',

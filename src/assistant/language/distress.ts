@@ -10,8 +10,8 @@ const HELPLINES =
 /** The same for a worry, when the AI cannot answer it. */
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
-// About folded text in which single blanks stand between the words. A pupil in distress is worth
-// a few wrong guesses, but "Referat über Suizid" and "Mathe bringt mich um" are none.
+// Patterns for folded text with single blanks. A few false alarms are better than missing a pupil
+// in distress, but "Referat über Suizid" and "Mathe bringt mich um" are none.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
 const FAMILY = '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel|lehrer)';
 const FROM_HIGH = '(?:vom dach|von der bruecke|vor den zug|aus dem fenster)';
@@ -82,12 +82,12 @@ export function soundsDistressed(message: string): boolean {
   return DISTRESS.test(text) && !IS_SCHOOLWORK.test(text);
 }
 
-/** Less than distress: the AI may answer, but no refusal and no error may stand there. */
+/** Less than distress: the AI may answer, but the pupil must not get a refusal or an error. */
 export function soundsWorried(message: string): boolean {
   return WORRY.test(plainText(message));
 }
 
-/** Whether a reply sends the pupil to a helpline: then nothing of it may be cut away. */
+/** Whether a reply names a helpline: then no part of it may be removed. */
 export function namesHelpline(reply: string): boolean {
   return HELPLINE.test(plainText(reply));
 }

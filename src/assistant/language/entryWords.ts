@@ -31,7 +31,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ['sonstige', 'test probe kurzarbeit sonstige diktat quiz vt jahrgangsstufentest'],
 ]);
 
-/** In shorter words a typo makes another word. */
+/** Typos are only recognised in these: a typo in a shorter word often makes another word. */
 const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length > 6);
 
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */

@@ -20,19 +20,19 @@ interface DayReading {
   to: Date;
   /** The one day that is meant; absent for a whole week or month. */
   day?: Date;
-  /** Of this week or month, which lies ahead from today on: where it began, for what has been. */
+  /** The first day of this week or month, for questions about the past; `from` is today. */
   begin?: Date;
   /** The last day before today that the same words could mean: "Montag", "2.10.". */
   before?: Date;
-  /** A calendar date such as "2.10."; it decides over a weekday beside it. */
+  /** A calendar date such as "2.10."; it takes precedence over a weekday next to it. */
   isWritten?: boolean;
   /** Only a number with a full stop, which can be an ordinal as well. */
   isBareNumber?: boolean;
-  /** The calendar does not have the day, such as "31.4."; it runs on into the next month. */
+  /** There is no such day, as in "31.4."; the result is a day in the next month. */
   isImpossible?: boolean;
   /**
-   * Two people would understand two days: "Montag in zwei Wochen", said on a Tuesday, or "Fr 16.10."
-   * when that is a Saturday.
+   * The words can mean two different days: "Montag in zwei Wochen", said on a Tuesday, or "Fr
+   * 16.10." when that is a Saturday.
    */
   isVague?: boolean;
 }
@@ -58,10 +58,10 @@ const DAY = String.raw`(\d{1,2})\.`;
 /** "12.", "12ten" and "20sten". */
 const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
-/** What a number with a full stop counts when it is no day: "3. Stunde". */
+/** Rules out an ordinal, whose number is no day: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
 
-/** An earlier rule wins at the same word. A blank stands between two words. */
+/** At the same word, the earlier rule wins. Words are separated by single blanks. */
 const RULES: DateRule[] = [
   // Calendar dates.
   rule(
@@ -176,7 +176,7 @@ const RULES: DateRule[] = [
   rule('(?<= )(so)(?=$)', ([short], today) => nearWeekday(short, today)),
 ];
 
-/** What a date can begin with, so that most words need no rule. */
+/** The words that a date can begin with, so that the rules are skipped for most words. */
 const FIRST_WORD = new RegExp(
   String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
@@ -269,7 +269,7 @@ function readRange([first, firstMonth, last, month, year]: string[], today: Date
   const end = writtenDay(last, Number(month) - 1, year, today);
   const start = writtenDay(first, Number(firstMonth || month) - 1, year, today);
   if (!end?.day || !start?.day) return null;
-  // In the week of the range its first day may lie before today.
+  // A range that has already begun starts before today.
   const from = start.day > end.day && start.before ? start.before : start.day;
   return { ...end, from, to: end.day, day: from, before: start.before };
 }

@@ -22,7 +22,7 @@ const LESSON_QUALIFIERS = wordTable([
   [LAST_LESSON, 'letzte letzten letzter vergangene vergangenen vorige vorigen'],
 ]);
 
-/** Two normalised tokens from that position on. */
+/** Reads two normalised tokens from that position on. */
 export function parseLessonPhraseAt(words: string[], index: number): LessonReference | null {
   const [first = '', second = ''] = words.slice(index, index + 2);
   const isLesson = /^(?:stunde|std)$/.test(withoutFullStop(second));

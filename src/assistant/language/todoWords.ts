@@ -8,7 +8,7 @@ const STEM =
   'antworten|arbeiten|backen|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|buchen|denken|drehen|drucken|enden|erinnern|erledigen|faerben|falten|fangen|filmen|finden|forschen|fragen|fuehren|fuellen|geben|giessen|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kreuzen|kuemmern|kuerzen|laden|lassen|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|malen|melden|merken|messen|naehen|nehmen|nennen|packen|pauken|planen|proben|pruefen|putzen|raeumen|rechnen|reden|reichen|richtigen|rufen|sagen|sammeln|scannen|schauen|scheiden|schicken|schlagen|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|stellen|streichen|suchen|teilen|tippen|tragen|trennen|tun|ueben|vergessen|vergleichen|waehlen|wandeln|waschen|wechseln|weisen|wenden|werfen|werten|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
 const TODO_VERB = new RegExp(`^${PREFIX}(?:zu)?(?:${STEM})$`);
 
-/** With a test these only say that it takes place. */
+/** Next to a test, these verbs only say that it takes place. */
 const TEST_VERB =
   /^(?:mit|nach)?(?:schreiben|schreib|schreibe|holen)$|^vor(?:tragen|fuehren|stellen)$/;
 
@@ -22,10 +22,10 @@ const TODO_NOUNS = wordSet(`
   karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
   elternbrief einverständniserklärung`);
 
-/** What a test or an absence is only the occasion for: "Geld für Klassenfahrt", "zum Test". */
+/** After these, a test or an absence is only the occasion: "Geld für Klassenfahrt", "zum Test". */
 const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
 
-/** What is counted behind a number, which is then no mark. */
+/** After a number, these say that it counts something and is no mark. */
 const COUNTED_WORDS = wordSet(`
   tag tage tagen woche wochen stunde stunden std min minuten uhr seite seiten blatt blätter aufgabe
   aufgaben sätze satz wörter vokabeln texte text hefte heft stifte stück mal x euro € cent übungen
@@ -34,7 +34,7 @@ const COUNTED_WORDS = wordSet(`
   zeichnungen gleichungen diagramme versuche protokolle videos filme argumente gründe zitate
   stichpunkte kopien zettel arbeitsblätter personen runden km meter liter`);
 
-/** The number behind one of these says where something stands. */
+/** A number after one of these names a place, such as a page or a room. */
 const PLACE_WORDS = wordSet(`
   unit units kapitel kap lektion lektionen lekt seite seiten s p pg page pages nr nummer no aufgabe
   aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt
@@ -47,10 +47,10 @@ const PLACE_WORDS = wordSet(`
 const PLACE_COMPOUND =
   /(?:blatt|heft|buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
 
-/** "Ex" is an exercise beside these. */
+/** Next to one of these, "Ex" means exercise. */
 export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book exercise');
 
-/** Words that say nothing beside a mark: "hab ne 4 in Latein bekommen". */
+/** Words without a meaning of their own next to a mark: "hab ne 4 in Latein bekommen". */
 export const MARK_FILLERS = wordSet(`
   hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note
   noten bekommen gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am
@@ -59,7 +59,7 @@ export const MARK_FILLERS = wordSet(`
 
 const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwester oma opa');
 
-/** What is an appointment also without a time of day. */
+/** Appointments, even without a time of day. */
 const APPOINTMENT =
   /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
 
@@ -80,7 +80,7 @@ export function isTestVerb(word: string): boolean {
   return TEST_VERB.test(word);
 }
 
-/** "Test fällt aus" announces none. */
+/** Whether the word calls a test off, as in "Test fällt aus". */
 export function isCalledOff(word: string): boolean {
   return /^(?:keine?n?|nicht|entfaellt|faellt|abgesagt|gestrichen|ausfall|rueckgabe)$/.test(word);
 }

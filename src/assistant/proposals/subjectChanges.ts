@@ -5,7 +5,7 @@ import type { AssistantQuery } from '../questions/query.ts';
 import type { Scope } from '../questions/scope.ts';
 import type { SubjectPatch } from './action.ts';
 
-/** Far enough around the colour wheel to tell neighbours apart, and it reaches every colour. */
+/** Gives neighbouring subjects colours that are easy to tell apart, and reaches every colour. */
 const MIXED_COLOR_STEP = 5;
 
 export function proposeSubjectChanges({ query, subjects }: Scope): AssistantAnswer {

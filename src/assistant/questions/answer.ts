@@ -111,7 +111,7 @@ export interface AssistantAnswer {
   /** How many matching items are not listed. */
   more: number;
   help: boolean;
-  /** Of some of the proposals only one is meant, so they must not be accepted all at once. */
+  /** Some of the proposals are alternatives, so they must not be accepted all at once. */
   hasAlternatives: boolean;
 }
 

@@ -11,7 +11,7 @@ import { formatShortDate } from '#/planner/absences/absences.ts';
 import { dayDistanceLabel, longDayText } from '#/planner/days/sheetContents.ts';
 import { dayStartPlus } from '../language/days.ts';
 
-/** More than any time ahead, so that the past sorts behind it. */
+/** More than any time ahead, so that past days are sorted after future ones. */
 const PAST_DISTANCE_MS = 1e12;
 
 /** Local midnight in epoch milliseconds; null unless the text is an existing YYYY-MM-DD day. */

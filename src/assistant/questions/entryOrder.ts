@@ -10,7 +10,7 @@ import { type AssistantQuery, queryOf } from './query.ts';
 
 const BETWEEN = '(?:(?:mir|dir|mal|bitte|noch|für|den|die|das|meine?n?|eine?n?):? )*';
 
-/** What is to be entered is the group, which is read like a line of the capture bar. */
+/** The group holds the entry, which is read like a line of the capture bar. */
 const ORDERS = [
   `trage? ${BETWEEN}ein:? ${BETWEEN}(.+)`,
   `trage? ${BETWEEN}(.+) ein`,
@@ -29,7 +29,7 @@ const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 
 type EntryContext = Omit<QuickEntryContext, 'text'>;
 
-/** "Trag Mathe S. 42 für morgen ein"; null unless the capture bar would have no doubts, too. */
+/** "Trag Mathe S. 42 für morgen ein"; null if the capture bar would have doubts about it. */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed
     .trim()

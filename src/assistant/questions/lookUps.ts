@@ -12,9 +12,9 @@ import { rangeDates } from './understanding/stepDates.ts';
 type Finder = (question: Question, context: QuestionContext) => AssistantQuery | null;
 
 interface LookUp {
-  /** One of them is in the question. */
+  /** At least one of these topics is in the question. */
   about: Topic[];
-  /** They may stand beside it. With any other topic, something else is asked. */
+  /** Topics that may be in it as well. With any other topic, something else is asked. */
   with: Topic[];
   find: Finder;
 }
@@ -44,7 +44,7 @@ const WHEN: Topic[] = ['next', 'now', 'coming'];
 const SHORT_TESTS = ['stegreif', 'sonstige'];
 const LATEST_GRADES = 5;
 
-/** The first that fits. */
+/** The first that fits is used. */
 const LOOK_UPS: LookUp[] = [
   {
     about: ['cards', 'learn'],
@@ -107,7 +107,7 @@ export function parseLookUp(typed: string, context: QuestionContext): AssistantQ
   return lookUp?.find(question, context) ?? null;
 }
 
-/** For what has been. */
+/** For questions about the past. */
 function ask(intent: AssistantIntent): Finder {
   return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question, true) });
 }
@@ -154,7 +154,7 @@ function findAppointments(question: Question, { now }: QuestionContext): Assista
 function findTests(question: Question, context: QuestionContext): AssistantQuery | null {
   const { now } = context;
   const words = question.words.join(' ');
-  // "Morgen schreiben wir Mathe" tells it.
+  // "Morgen schreiben wir Mathe" is a statement.
   if (/^(?!schreib|wann|was|welche|wie).*schreib/.test(words)) return null;
   if (/^was ha\w+ (?:ich|wir) in /.test(words)) return findLatestGrades(question, context);
   const range = rangeOf(question);
@@ -178,14 +178,14 @@ function findRoomOrTeacher(question: Question, context: QuestionContext): Assist
 
 function findTasks(question: Question, { now }: QuestionContext): AssistantQuery | null {
   const { topics, subjects, date, words } = question;
-  // "Hab ich alles erledigt?" asks for the rest.
+  // "Hab ich alles erledigt?" asks for what is still open.
   const asksForRest = topics.has('not') || /^ha/.test(words[0]);
   if (topics.has('done') && !asksForRest) {
     return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question, true) });
   }
   if (topics.has('overdue')) return queryOf('tasks', { subjects, to: dayKeyPlus(now, -1) });
 
-  // What is to be done today is mostly due tomorrow.
+  // What has to be done today is mostly due tomorrow, so the day is ignored.
   const isForToday = date && isSameDay(date.from, now) && isSameDay(date.to, now);
   if (date && !isForToday) {
     return date.to < now ? null : queryOf('tasks', { subjects, ...rangeOf(question) });

@@ -14,7 +14,7 @@ export function searchWords(text: string): string[] {
   return words.filter((word) => !STOP_WORDS.has(word));
 }
 
-/** One word is enough, and no words match everything. */
+/** One matching word is enough; without words, everything matches. */
 export function matchesSearchWords(words: string[], text: string, subject?: Subject): boolean {
   if (words.length === 0) return true;
   const searched = foldGerman(`${text} ${subject?.name ?? ''} ${subject?.short ?? ''}`);
@@ -28,7 +28,7 @@ export function matchSubjectToLearn(text: string, subjects: Subject[]): Subject 
   return findSubjectInText(text.replace(/(?:lern|fokus)\w*/gi, ''), subjects);
 }
 
-/** As a query holds it. */
+/** In the form of a query's `subjects`. */
 export function subjectNames(subject: Subject | null): string[] {
   return subject ? [subject.name] : [];
 }

@@ -23,7 +23,7 @@ interface Message {
 
 type Rule = (message: Message) => AssistantQuery | null;
 
-/** Several requests at once, or a day for something that has none. */
+/** Hints at several requests at once, or at a day that the request would ignore. */
 const NEEDS_UNDERSTANDING = wholeWords('und|dann|danach|heute|morgen|uebermorgen|bis|ab|um');
 
 const UNDO = wholeText(

@@ -5,7 +5,7 @@ export const QUESTION_START = startingWords(
 );
 export const CORRECTION_START = startingWords('nein|nee?|nicht|doch|sondern|lieber|eher');
 
-/** Finds one of the alternatives as a whole word or phrase. */
+/** Matches one of the alternatives as a whole word or phrase. */
 export function wholeWords(source: string, flags?: string): RegExp {
   return spaced(String.raw`(?<!\w)(?:${source})(?!\w)`, flags);
 }

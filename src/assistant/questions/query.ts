@@ -5,7 +5,7 @@ export const ASSISTANT_INTENTS = [
   'ask', 'help', 'chat', 'solve', 'unknown',
 ] as const;
 
-/** Asked in plain words that the device understands by itself. The model does not know them. */
+/** Recognised only by the rules on the device; the model does not know them. */
 type DeviceIntent = 'school_day' | 'lesson_now' | 'needed_grade';
 
 export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number] | DeviceIntent;
@@ -48,7 +48,7 @@ export interface AssistantQuery {
   /** The question that "ask" asks back. */
   ask: string;
   options: AskOption[];
-  /** Entry codes such as T2 or P1. They hold for one message only. */
+  /** Entry codes such as T2 or P1. They are valid for one message only. */
   targets: string[];
   /** Days by which "edit" moves its entries. */
   shift: number;
@@ -92,7 +92,7 @@ export const MERGEABLE_INTENTS: AssistantIntent[] = [
 /** They are answered with proposals. */
 export const ACTION_INTENTS: AssistantIntent[] = [...MERGEABLE_INTENTS, 'learn', 'open', 'undo'];
 
-/** Passed over in the search for the previous query. */
+/** Skipped in the search for the previous query. */
 export const NON_CONTEXT_INTENTS: AssistantIntent[] = ['chat', 'unknown', 'ask'];
 
 export function queryOf(intent: AssistantIntent, fields?: Partial<AssistantQuery>): AssistantQuery {

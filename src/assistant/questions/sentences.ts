@@ -7,7 +7,7 @@ export function listText(parts: string[]): string {
   return new Intl.ListFormat('de-DE').format(parts);
 }
 
-/** A mark ends a sentence only before white space, so "3.14" stays whole. */
+/** Punctuation ends a sentence only before white space, so "3.14" stays whole. */
 export function splitSentences(text: string): string[] {
   return text
     .trim()

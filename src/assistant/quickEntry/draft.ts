@@ -20,11 +20,11 @@ export interface DraftFields {
   tendency?: Tendency;
   /** Local midnight of the due day, the grade's day or the first day of an absence. */
   date?: number;
-  /** Local midnight of the last day of an absence; it may lie before `date`. */
+  /** Local midnight of the last day of an absence; it may be before `date`. */
   endDate?: number;
   absenceKind?: AbsenceKind;
   absenceStatus?: AbsenceStatus;
-  /** Only ever picked; absent means the default for the task. */
+  /** Never typed, only picked; absent means the default for the task. */
   shared?: boolean;
 }
 
@@ -40,10 +40,10 @@ export interface DraftRanges {
   absenceStatusTokenRange?: TokenRange;
 }
 
-/** "check" stands for a look at a line that can be read in two ways. */
+/** "check": the pupil has to check a line that can be read in two ways. */
 export type MissingField = 'subject' | 'value' | 'title' | 'check';
 
-/** Why nothing may be stored without a look: two entries in one line, or an unclear one. */
+/** Why the pupil has to check the line first: it holds two entries, or is unclear. */
 export type Doubt = 'several' | 'unclear';
 
 /** The grade, task or absence that a typed line proposes. */
@@ -92,7 +92,7 @@ export function applyDraftOverrides(
     ...draft,
     ...Object.fromEntries(picks),
     subjectFromContext: draft.subjectFromContext && overrides.subjectId === undefined,
-    // Who picks a kind or a value says what the line means.
+    // A picked kind or value settles what the line means.
     doubt:
       draft.doubt === 'unclear' && (overrides.kind || overrides.value) ? undefined : draft.doubt,
   };
@@ -121,7 +121,7 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
   }
 }
 
-/** "morgen", or "Fr, 3.10." for a day without a word of its own; another year stands behind it. */
+/** "morgen", or "Fr, 3.10." for a day without a word of its own; the year only if it is another. */
 export function draftDateLabel(day: number, now: Date): string {
   const daysAhead = calendarDaysBetween(day, now);
   const word = Object.keys(DAY_WORD_OFFSETS).find((name) => DAY_WORD_OFFSETS[name] === daysAhead);
@@ -138,7 +138,7 @@ function missingFields(draft: UnfinishedDraft, now: Date): MissingField[] {
   if (draft.kind === 'task') return draft.title ? missing : ['title', ...missing];
 
   if (!draft.subjectId) missing.unshift('subject');
-  // A grade that lies ahead is an announced test.
+  // A grade with a future date is an announced test.
   if (draft.value === undefined && !isAfterToday(draft.date, now)) missing.push('value');
   return missing;
 }

@@ -29,9 +29,9 @@ export type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
 export interface EntryDay {
   /** Local midnight, in epoch milliseconds. */
   day: number;
-  /** For what has happened already: "Montag" can be yesterday, and "2.10." last week. */
+  /** The day if the entry is about the past: "Montag" can be yesterday, and "2.10." last week. */
   nearest: number;
-  /** The written day has passed lately, so that next year's is hardly meant. */
+  /** The written day has passed recently, so next year's is hardly meant. */
   isJustOver: boolean;
   /** The calendar does not have the day, or it falls on another weekday than written. */
   isDoubtful: boolean;
@@ -39,10 +39,10 @@ export interface EntryDay {
 }
 
 const LONGEST_ABSENCE_DAYS = 30;
-/** A day that has passed no longer ago is rather meant than the same day of next year. */
+/** A written day that passed at most this long ago is meant rather than next year's. */
 const JUST_OVER_DAYS = 60;
 
-/** Behind "ab" there is a day only in an absence: elsewhere it is a worksheet. */
+/** "ab" is missing here: outside of an absence it is a worksheet ("AB"). */
 const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
 const ABSENCE_JOINING_WORDS = wordSet(
   'bis am zum zur auf ab seit für vom von den dem der und u & + - –',
@@ -80,12 +80,12 @@ export function takeDay(
   }
   if (!date) return null;
 
-  // The chips stand first, so "Fr" can be parted from its "16.10.".
+  // "Fr" can be separated from its "16.10."; it stays out of the title all the same.
   for (const other of dates) {
     if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
   }
   const day = (date.day ?? date.from).getTime();
-  // On a Monday "Mo" is the next one: who means today says so.
+  // On a Monday, "Mo" means the next one: a pupil who means today writes "heute".
   const isInAWeek = isWeekday(date) && day === dayStartMs(now);
   return {
     day: isInAWeek ? dayStartPlus(day, 7) : day,
@@ -96,7 +96,7 @@ export function takeDay(
   };
 }
 
-/** What is due "bis" a day or put off "auf" one, else a phrase, else the first written out. */
+/** The date after "bis", "zum" or "auf", else one of several words, else the first full date. */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
   const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
   const [first] = dates;
@@ -179,7 +179,7 @@ export function takeAbsenceDates(
   }
   if (first && first.to > first.from) {
     const days = calendarDaysBetween(first.to, first.from);
-    // A week of school ends on Friday.
+    // A school week ends on Friday.
     const start = days === 6 ? first.from.getTime() : date;
     return { ...fields, date: start, endDate: dayStartPlus(start, days === 6 ? 4 : days) };
   }

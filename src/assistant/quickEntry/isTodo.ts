@@ -35,6 +35,6 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
   const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
   // "Note für Referat: 2"
   if (before.includes('note')) return false;
-  // "Zum Arzt" is where the pupil is.
+  // An absence is only the occasion after "für": "zum Arzt" says where the pupil is.
   return before.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }

@@ -43,7 +43,7 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // "Bio" is a name as well, so that in "Mathe wie in Bio" the first one counts.
+    // Skips a short form that is also a name: in "Mathe wie in Bio" the first subject counts.
     const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
     return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });
@@ -53,7 +53,7 @@ export function findKindWords(
   const isCourse = (word: string) => word === 'lk';
   const ownKind =
     findWord(afterShort, (word, index) => {
-      // In "Mathe LK Klausur" it is the course, else a Leistungskontrolle.
+      // "LK" is the course in "Mathe LK Klausur"; without another kind it is a Leistungskontrolle.
       if (word === 'termin') appointment = { start: index, end: index + 1 };
       const isOther = word === 'termin' || isCourse(word) || isAppointmentAt(line.words, index);
       return isOther ? null : gradeKindFromToken(word, config);

@@ -23,7 +23,7 @@ interface TimesOfDay {
   isDeadline: boolean;
 }
 
-/** "14.15" is a time beside a doctor. */
+/** "14.15" is a time next to an appointment such as the doctor's. */
 const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
@@ -73,7 +73,7 @@ function withSaturday(words: string[], subjects: Subject[]): string[] {
   return words.some((word) => subjectOfWord(word, subjects)) ? words : words.with(index, 'samstag');
 }
 
-/** The words and numbers that say where something stands: "Unit 3", "S. 42 Nr. 3 und 4". */
+/** The words and numbers that name a place: "Unit 3", "S. 42 Nr. 3 und 4". */
 function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<number> {
   const places = new Set<number>();
   const isBook = words.some((word) => ENGLISH_BOOK_WORDS.has(withoutFullStop(word)));
@@ -107,14 +107,14 @@ function isPageBefore(words: string[], index: number): boolean {
   );
 }
 
-/** "Aufgabe 16.10." and "AB 20.10." have a date behind them, "Kapitel 2.1" has none. */
+/** In "Aufgabe 16.10." and "AB 20.10." the number is a date, in "Kapitel 2.1" it is a place. */
 function isPlaceNumber(word: string, next: string): boolean {
   if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
   if (/^\d{1,2}\.\d{1,2}$/.test(next)) return !/^(?:ab|ha|hue|hausaufgabe)$/.test(word);
   return /^\d/.test(next);
 }
 
-/** More numbers or letters behind the first: "Nr. 3 und 4", "5 a b". */
+/** More numbers or letters after the first: "Nr. 3 und 4", "5 a b". */
 function isContinued(words: string[], index: number): boolean {
   const isNumber = (word = '') => /^(?:\d{1,3}[a-z]?|[a-z])$/.test(word);
   // "Nr. 2.3 und 2.4"

@@ -40,7 +40,7 @@ export interface QuickEntryContext extends LessonCalendar {
 type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
 type ReadEntry = DraftFields & DraftRanges & { doubt?: Doubt };
 
-/** Absences also with a time of day: "Krank ab 10 Uhr". */
+/** Absences even with a time of day, which makes others an appointment: "Krank ab 10 Uhr". */
 const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
 
 const NUMBER = /^[\d.,+\-–=]+$/;
@@ -82,7 +82,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   );
 }
 
-/** A thing to do keeps the test or the absence that it mentions in its title. */
+/** A to-do keeps the test or absence that it mentions in its title. */
 function takeKind(
   line: TokenLine,
   words: KindWords,
@@ -124,8 +124,8 @@ function takeKind(
 }
 
 /**
- * "In Bio" and "für Mathe" go out of the title together; "Mathe und Bio" stay in it, and the "für"
- * of "für Mathe Test lernen".
+ * The subject leaves the title together with its preposition: "in Bio", "für Mathe". "Mathe und
+ * Bio" stay in it, and so does the "für" of "für Mathe Test lernen".
  */
 function takeSubject(
   line: TokenLine,
@@ -168,7 +168,7 @@ function readTaskOrGrade(
   }
 
   const marks = isTask ? [] : findMarks(line, numbers, system);
-  // A number beside a day that lies ahead is no mark.
+  // A number next to a future day is no mark.
   const hasMark = marks.length > 0 && !isAfterToday(when?.nearest, now);
   const left = unconsumedPositions(line);
   const isLoneMark = hasMark && left.every((index) => index === marks[0] || isFiller(line, index));
@@ -232,7 +232,7 @@ function saysNothing(line: TokenLine): boolean {
   return left.length > 0 && left.every(isEmptyWord);
 }
 
-/** "2+", "Mathe=2" and "Mathe2" mean a mark wherever they stand. */
+/** "2+", "Mathe=2" and "Mathe2" mean a mark anywhere in the line. */
 function hasSureMark(line: TokenLine, { places }: Numbers): boolean {
   return unconsumedPositions(line).some(
     (index) => !places.has(index) && SURE_MARK.test(line.words[index]),

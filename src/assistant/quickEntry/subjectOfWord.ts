@@ -6,7 +6,7 @@ type KnownWords = Map<string, SubjectWord<Subject> | null>;
 const knownWords = new WeakMap<readonly Subject[], KnownWords>();
 const withoutShorts = new WeakMap<readonly Subject[], Subject[]>();
 
-/** As `findSubjectByWord`, which each keystroke asks about every word of the line again. */
+/** A cache for `findSubjectByWord`: each keystroke looks up every word of the line again. */
 export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
   const known: KnownWords = knownWords.get(subjects) ?? new Map();
   knownWords.set(subjects, known);
@@ -17,7 +17,7 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
   return read;
 }
 
-/** The same list for the same subjects. */
+/** Cached, so that the same subjects give the same list. */
 export function subjectsWithoutShorts(subjects: Subject[]): Subject[] {
   let plain = withoutShorts.get(subjects);
   if (!plain) {

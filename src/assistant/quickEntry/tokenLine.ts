@@ -8,7 +8,7 @@ export interface TokenLine {
   /** The same tokens, normalised. */
   words: string[];
   consumed: Set<number>;
-  /** Of the consumed tokens those that belong to no title, whatever the entry becomes. */
+  /** The consumed tokens that are in no title, whatever kind the entry becomes. */
   settled: Set<number>;
 }
 
@@ -68,7 +68,7 @@ export function positionsOf(range: TokenRange | undefined): number[] {
   return Array.from({ length: range.end - range.start }, (_, index) => range.start + index);
 }
 
-/** The line for a reader that is to pass over some of its words. */
+/** The line with these words marked as consumed, so that a reader skips them. */
 export function hideWords(line: TokenLine, positions: number[]): TokenLine {
   return { ...line, consumed: new Set([...line.consumed, ...positions]) };
 }

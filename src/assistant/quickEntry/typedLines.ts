@@ -1,4 +1,4 @@
-/** What is typed, what the bar makes of it, and words that must stand in the title. */
+/** What is typed, what the bar makes of it, and words that must be in the title. */
 export type TypedLine = [line: string, entry: string, titleWords?: string];
 
 // As pupils of eleven to eighteen type, on Tuesday, 6 October 2026. A "test" is announced, a "grade"

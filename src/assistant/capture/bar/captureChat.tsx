@@ -23,6 +23,6 @@ export interface CaptureChat {
   attachButton?: ReactNode;
   /** Pills at the start of the line. */
   attachments?: ReactNode;
-  /** Stands above the bar. */
+  /** Shown above the bar. */
   panel?: ReactNode;
 }

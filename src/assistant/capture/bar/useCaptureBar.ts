@@ -10,7 +10,7 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The page that the bar stands on. */
+  /** The page that shows the bar. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;
@@ -69,7 +69,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     if (control.line.picker) control.setPicker(null);
     else if (menu.isOpen) menu.setIsOpen(false);
     else if (control.text !== '') control.clear();
-    // In the chat, the same key closes that, and the line is ready for an entry.
+    // In the chat, Escape also closes the chat, and the focus stays in the line for an entry.
     else if (!isChatting) barRef.current?.querySelector('button')?.focus();
   }
 
@@ -91,7 +91,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** The "more" menu closes when the page changes and when its button goes. */
+/** The "more" menu closes when the page changes and when its button disappears. */
 function useMenu(path: string, hasButton: boolean) {
   const [openedOn, setOpenedOn] = useState<string | null>(null);
   if (openedOn !== null && (openedOn !== path || !hasButton)) setOpenedOn(null);

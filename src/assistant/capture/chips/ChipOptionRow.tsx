@@ -7,7 +7,7 @@ import { keepFocus } from './keepFocus.ts';
 export interface ChipOptionRowProps {
   options: ChipOption[];
   onPick: (id: string) => void;
-  /** The edge at which a short row sits. */
+  /** The edge to which a short row is aligned. */
   align?: 'start' | 'end';
 }
 

@@ -35,7 +35,7 @@ export interface QuickCaptureChip extends ChipLabel, ChipPlace {
   raw: string;
 }
 
-/** The chips, and what still stands in the text field. */
+/** The chips, and the text that is still in the text field. */
 export interface CaptureInput {
   chips: QuickCaptureChip[];
   pending: string;
@@ -47,12 +47,12 @@ export interface ChipContext extends Omit<QuickEntryContext, 'text'> {
 
 export interface ChipExtraction {
   chip: QuickCaptureChip;
-  /** With the new chip, or in place of the one that it has grown out of: "Fr" and "16.10.". */
+  /** Includes the new chip, which replaces the one that it extends: "Fr" becomes "Fr 16.10.". */
   chips: QuickCaptureChip[];
-  /** The text without the chip's words and their blank, and the place where they stood. */
+  /** The text without the chip's words and the blank after them, and where they were. */
   pending: string;
   caret: number;
-  /** The position behind that blank in the old text. */
+  /** The position after that blank in the old text. */
   after: number;
 }
 
@@ -136,7 +136,9 @@ export function popLastChip(
   };
 }
 
-/** Refreshes the labels; a chip that no longer parses becomes text. An unchanged list is returned as it is. */
+/**
+ * Updates labels and turns chips that no longer parse into text. Keeps an unchanged list as it is.
+ */
 export function revalidateChips(
   chips: QuickCaptureChip[],
   pending: string,
@@ -159,7 +161,7 @@ export function revalidateChips(
   return { chips: kept.every((chip, index) => chip === chips[index]) ? chips : kept, pending };
 }
 
-/** Words return to the place where they were typed. */
+/** Puts the words of the dropped chips back where they were typed. */
 function putBack(
   dropped: QuickCaptureChip[],
   kept: QuickCaptureChip[],
@@ -168,7 +170,7 @@ function putBack(
   const [chip, ...others] = dropped.toSorted((a, b) => b.order - a.order);
   if (!chip) return { chips: kept, pending };
   const joined = joinLine([chip], pending);
-  // Behind it the pupil goes on with the next word.
+  // At the end of the text a blank follows, so that the pupil can type the next word.
   const isLast = pending.slice(chip.at).trim() === '';
   const text = isLast ? `${joined.trimEnd()} ` : joined;
   const length = text.length - pending.length;
@@ -184,7 +186,7 @@ function possibleExtractions(
   pending: string,
   context: ChipContext,
 ): ChipExtraction[] {
-  // A field that the pupil removed forms a chip again when it is typed anew.
+  // A field that the pupil removed forms a chip again when it is typed again.
   const overrides = context.overrides && dropNullOverrides(context.overrides);
   const draft = parseCaptureInput(chips, pending, { ...context, overrides });
   const words = lineWords(chips, pending);

@@ -1,11 +1,11 @@
-// The chips stand before the text field, but the parser reads the line in the order in which it was
-// typed: "in 2 Wochen" and "Fr 16.10." mean something else with their words apart.
+// The chips are shown before the text field, but the parser reads the line in the order in which it
+// was typed: "in 2 Wochen" and "Fr 16.10." mean something else when their words are separated.
 
 /** The place of a chip's words in the line. */
 export interface ChipPlace {
-  /** The position in the text field in front of which they belong. */
+  /** The position in the text field before which the words were typed. */
   at: number;
-  /** Among all chips of the line, also those with the same position. */
+  /** The rank among all chips of the line, which decides between chips with the same `at`. */
   order: number;
 }
 
@@ -15,7 +15,7 @@ interface PlacedChip extends ChipPlace {
 
 export interface LineWord<Chip> {
   text: string;
-  /** Of the first and behind the last letter in the text field; absent in a chip. */
+  /** Where the word starts and ends in the text field; absent for the words of a chip. */
   start?: number;
   end?: number;
   chip?: Chip;
@@ -52,7 +52,7 @@ export function placeAt(chips: ChipPlace[], at: number): ChipPlace {
   return { at, order: behind.length > 0 ? (last + Math.min(...behind)) / 2 : last + 1 };
 }
 
-/** The chips after the text between two positions of the text field was replaced. */
+/** Moves the chips after the text from `start` to `end` was replaced by text of this `length`. */
 export function moveChips<Chip extends ChipPlace>(
   chips: Chip[],
   { start, end, length }: { start: number; end: number; length: number },
@@ -63,7 +63,7 @@ export function moveChips<Chip extends ChipPlace>(
     : chips;
 }
 
-/** The chips after the pupil has changed the text field; the caret stands behind the change. */
+/** Moves the chips after the pupil has changed the text field; the caret is after the change. */
 export function moveWithTyping<Chip extends ChipPlace>(
   chips: Chip[],
   before: string,
@@ -88,7 +88,7 @@ function piecesOf<Chip extends PlacedChip>(chips: Chip[], pending: string) {
   return [...pieces, { text: pending.slice(position), start: position }];
 }
 
-/** Two words that have become one are not parted again. */
+/** The start of the word at this position: two words that were joined are not split again. */
 function wordStart(text: string, position: number): number {
   let start = Math.min(position, text.length);
   while (start > 0 && start < text.length && /\S/.test(text[start]) && /\S/.test(text[start - 1])) {

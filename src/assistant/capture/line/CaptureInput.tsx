@@ -64,7 +64,7 @@ export function CaptureInput({
           onEnter();
         }
         if (event.key !== 'Escape') return;
-        // The key that empties the line does not close the chat as well.
+        // Escape either empties the line or closes the chat, not both.
         if (control.text !== '') event.stopPropagation();
         onEscape();
       }}
@@ -72,7 +72,7 @@ export function CaptureInput({
   );
 }
 
-/** Writes to the element, so that its clock renders nothing. */
+/** Writes to the element, so that a new placeholder renders nothing. */
 function useRotatingPlaceholder(ref: RefObject<HTMLInputElement | null>, hints: string[]): void {
   useEffect(() => {
     let turn = 0;

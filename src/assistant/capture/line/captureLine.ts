@@ -101,7 +101,7 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
   return slot === 'taskKind' ? 'kind' : slot;
 }
 
-/** What was typed is removed with its words, not set to "none". */
+/** A typed chip offers "Entfernen", which removes its words too, instead of "none". */
 export function pickerRow(
   { chips, picker }: CaptureLine,
   options: ChipOption[],

@@ -7,7 +7,7 @@ const CHIP_GROW_MS = 190;
 const EMPTY_INPUT_PX = 72;
 const INPUT_SLACK_PX = 22;
 const CARET_MARGIN_PX = 40;
-/** At the end of the text, this much of the line is kept for what stands before the caret. */
+/** With the caret at the end of the text, the row scrolls it to this share of the width. */
 const TYPED_SHARE = 0.62;
 
 /**
@@ -53,7 +53,7 @@ export function scrollToCaret(input: HTMLInputElement): void {
   const x = input.offsetLeft + measureTextWidth(input.value.slice(0, caret), fontOf(input));
 
   if (caret === input.value.length) {
-    // Towards the suggestions at the end; on a phone they alone would fill the line.
+    // Leaves room for the suggestions after the caret, which on a phone would else fill the line.
     scroller.scrollLeft = x - clientWidth * TYPED_SHARE;
   } else if (x > scrollLeft + clientWidth - CARET_MARGIN_PX) {
     scroller.scrollLeft = x - clientWidth + CARET_MARGIN_PX + 10;

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom';
 import { SearchChip } from '../chips/SearchChip.tsx';
 import { collapseMs, FLIGHT_MS, type FlightRecord } from './flight.ts';
 
-/** The chips collapse into a pill, which flies to where the saved entry lives. */
+/** The chips collapse into a pill, which flies to the place that shows the saved entry. */
 export function CaptureFlight({ flight }: { flight: FlightRecord }) {
   const { label, color = 'var(--theme-primary)', pills, from, to } = flight;
   const timing = {

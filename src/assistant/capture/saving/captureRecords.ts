@@ -10,7 +10,7 @@ import {
 import { dayStartPlus } from '../../language/days.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 
-/** The `data-fly-target` of the place where a saved entry lives. */
+/** The `data-fly-target` of the place that shows a saved entry. */
 export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
 
 /** Without a subject it only fills the editor. */

@@ -13,7 +13,7 @@ interface Point {
   y: number;
 }
 
-/** A chip as it stood in the line when the pupil saved. */
+/** A chip as it was in the line when the pupil saved. */
 export interface ChipCopy {
   center: Point;
   label: string;
@@ -30,7 +30,7 @@ export interface FlightRecord {
   to: Point;
 }
 
-/** While the home page is out of sight, its tab stands in for the targets on it. */
+/** While the home page is not visible, its tab replaces the targets on it. */
 export function findFlyTarget(name: FlyTarget): Element | null {
   const target = document.querySelector(`[data-fly-target="${name}"]`);
   const isHidden = target?.getClientRects().length === 0;
@@ -50,7 +50,7 @@ export function measureFlight(
       color: chip.dataset.color,
       muted: 'muted' in chip.dataset,
     }))
-    // What is scrolled out of the line would appear beside the bar.
+    // Chips that are scrolled out of the line would appear beside the bar.
     .filter(({ center }) => left <= center.x && center.x <= right);
   const from = { x: bar.getBoundingClientRect().left + START_INSET_PX, y: centerOf(bar).y };
   return { pills, from, to: centerOf(target) };

@@ -30,7 +30,7 @@ export interface SavedEntry {
   isCelebrated?: boolean;
 }
 
-/** Where a draft goes that lacks something. `onStored` is called once the pupil has saved it. */
+/** Open the editors for an incomplete draft. `onStored` is called once the pupil has saved it. */
 export interface DraftEditors {
   onOpenGrade: (fields: Partial<Grade>, onStored: () => void) => void;
   onOpenTask: (fields: Partial<Task>, onStored: () => void) => void;

@@ -19,7 +19,7 @@ export function useSaveFeedback() {
   const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
   const flightCount = useRef(0);
 
-  // Below a sub-page the bar rests and keeps its state; nothing is to play again on the way back.
+  // Behind a sub-page the bar keeps its state; nothing may play again when the pupil comes back.
   useEffect(
     () => () => {
       for (const timer of timers.current) clearTimeout(timer);
@@ -48,10 +48,10 @@ export function useSaveFeedback() {
     });
   }
 
-  /** Call it while the chips still stand in the bar. */
+  /** Call it while the chips are still in the bar. */
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
-    // The toast of the entry before would come back for a moment and undo the wrong one.
+    // Otherwise the toast of the previous entry would come back and undo the wrong one.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));

@@ -7,7 +7,7 @@ import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
 
 const ACCEPTED_TYPES = 'image/*,application/pdf,text/plain,text/csv,.txt,.csv,.md';
 
-/** Stands left of the bar's line; only a spark while no AI feature reads files. */
+/** Shown left of the bar's line; only a decorative icon while no AI feature reads files. */
 export function AttachButton({
   count,
   onPick,

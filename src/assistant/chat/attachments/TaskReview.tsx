@@ -19,7 +19,7 @@ export interface TaskReviewProps {
 export function TaskReview({ rows, onChange, onSave, onCancel }: TaskReviewProps) {
   const context = useEntryContext();
   useFocusedFieldInView(useKeyboardInset());
-  // Some are, after a save that failed halfway.
+  // After a save that failed halfway, some rows are stored already.
   const stored = useShownRecords(
     'tasks',
     rows.map(({ id }) => id),

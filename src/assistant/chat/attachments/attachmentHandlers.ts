@@ -65,7 +65,7 @@ export function attachmentHandlers(
       return { note: 'Gelesen – das Ergebnis steht darunter' };
     },
 
-    /** The tasks get the ids of their rows, so that a second try knows what is there already. */
+    /** The tasks get the ids of their rows, so that a second try skips those that are stored. */
     async saveTasks(rows: HomeworkReviewRow[]): Promise<ActionResult> {
       const titled = rows.filter(hasTitle);
       for (const row of titled) {

@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 type ListName = 'tasks' | 'grades' | 'decks' | 'subjects';
 
-/** Those of the records that still exist, in order. A change of any other renders nothing. */
+/** The records that still exist, in the order of `ids`. Renders only when one of them changes. */
 export function useShownRecords<Name extends ListName>(name: Name, ids: string[]): AppData[Name] {
   return useAppStore(
     useShallow((state) => {

@@ -19,8 +19,8 @@ export type AiAccess = 'allowed' | keyof typeof REFUSALS;
 type Pupil = Pick<AppData, 'settings' | 'authUser'>;
 
 /**
- * Asks for the pupil's consent where it is missing, but for nothing that would be of no use. With
- * `mayAsk` false no dialog opens.
+ * Asks for the pupil's consent if it is missing, unless the AI is unavailable for another reason.
+ * With `mayAsk` false no dialog opens.
  */
 export async function askForAiAccess(
   readPupil: () => Pupil,

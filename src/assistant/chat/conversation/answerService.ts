@@ -50,7 +50,7 @@ export type ChatData = AppData & AssistantTimetable & FriendSources;
 
 export interface ChatRequest {
   text: string;
-  /** Answered as it is, without reading the text. */
+  /** Answered directly; the text is not parsed. */
   preset?: AssistantQuery;
   files?: File[];
 }
@@ -59,7 +59,7 @@ export interface AnswerSources {
   /** As it was before the request. */
   conversation: Conversation;
   readData: () => ChatData;
-  /** May ask the pupil. Nothing is sent unless it gives "allowed". */
+  /** May open the consent dialog. Nothing is sent unless it resolves to "allowed". */
   requestAiAccess: (mayAsk?: boolean) => Promise<AiAccess>;
 }
 
@@ -95,7 +95,7 @@ export async function answerRequest(
   return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
 }
 
-/** The AI's written reply, or else the device's own. This is no moment to ask for a consent. */
+/** The AI's written reply, or else the device's own. A worried pupil is not asked for consent. */
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
@@ -165,7 +165,7 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** Without `entries`, codes come from a chip and mean what they meant in the message above it. */
+/** Without `entries`, codes can only come from a chip and belong to the message above it. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],

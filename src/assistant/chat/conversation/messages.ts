@@ -61,7 +61,7 @@ export function previousQuery(
   return message?.query ? { query: message.query, entries: message.entries ?? new Map() } : null;
 }
 
-/** What "die zweite" counts in. */
+/** The items that "die zweite" can refer to. */
 export function shownItems(messages: ChatMessage[]): ShownItem[] {
   const cards = messages.findLast((message) => message.cards)?.cards;
   if (!cards) return [];

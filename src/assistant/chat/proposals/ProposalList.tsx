@@ -7,7 +7,7 @@ import { useProposals } from './useProposals.ts';
 
 export interface ProposalListProps {
   actions: AssistantAction[];
-  /** Only one of them is meant. */
+  /** Some proposals are alternatives, so they cannot be accepted all at once. */
   hasAlternatives: boolean;
   superseded: boolean;
 }

@@ -17,7 +17,7 @@ export function WorkingRow({ children }: { children: string }) {
 
 export interface DoneRowProps {
   result?: ActionResult;
-  /** Unless the result has a note. */
+  /** Shown unless the result has a note. */
   label: string;
   isUndoing?: boolean;
   onUndo: () => void;

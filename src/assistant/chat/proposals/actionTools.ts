@@ -54,7 +54,7 @@ export function generateDeck(
   return generateCardsWithAi({ ...request, style: 'learn', schoolContext }, { onStatus, onCard });
 }
 
-/** Decks are not in the undo journal. */
+/** Undo deletes the deck, because decks are not in the undo journal. */
 export function newDeckResult(deckId: string, tools: ActionTools, note?: string): ActionResult {
   return {
     note,

@@ -90,7 +90,7 @@ async function changeRecord(action: RecordChange, { readData }: ActionTools): Pr
   }
 }
 
-/** The store passes over an entry that has left the journal, and the card would report success. */
+/** Checks first: the store ignores an entry that has left the journal, without an error. */
 async function undoEntry(entryId: string, { readData }: ActionTools): Promise<void> {
   const { undoHistory, undoHistoryEntry } = readData();
   if (!undoHistory.some(({ id }) => id === entryId)) {

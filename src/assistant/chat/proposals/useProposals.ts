@@ -20,7 +20,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
   const [states, setStates] = useState(() =>
     actions.map((): ProposalState => ({ status: 'idle' })),
   );
-  // "Alle übernehmen" looks again before each card, long after the render that it began in.
+  // "Alle übernehmen" reads the current state before each card, long after the render it began in.
   const latest = useRef({ states, superseded });
   useEffect(() => {
     latest.current.superseded = superseded;
@@ -60,7 +60,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
       await result?.undo?.();
       setState(index, { status: 'undone' }, 'danach rückgängig gemacht');
     } catch (cause) {
-      // The change stands, so the card must not offer to make it a second time.
+      // The change is still in place, so the card must not offer to make it a second time.
       setState(index, { status: 'done', result, error: failureText(cause) });
     }
   }

@@ -16,7 +16,7 @@ export function dueDateFromText(text: string, now: Date): string | undefined {
   return isoLocal(isInAWeek ? addDays(due.from, 7) : due.from);
 }
 
-/** A weekday without "bis" is rather the heading of a day in the diary. */
+/** A weekday without "bis" is probably a heading in the homework diary, not a due day. */
 function isDue(date: DatePhrase, now: Date): boolean {
   if (date.isWritten) return true;
   const isAhead = date.day !== undefined && date.from.getTime() >= dayStartMs(now);

@@ -31,7 +31,7 @@ export interface HandwritingHomeworkSheetProps {
 }
 
 export function HandwritingHomeworkSheet(props: HandwritingHomeworkSheetProps) {
-  // Each opening is a flow of its own, so the late answer of an earlier one lands nowhere.
+  // Each opening mounts a new flow, so that a late answer to an earlier one is ignored.
   const flowKey = useFormKey(props.open, props.mode);
   return flowKey > 0 && <ScribbleFlow key={flowKey} {...props} />;
 }
@@ -46,7 +46,7 @@ function ScribbleFlow({ open, onClose, mode }: HandwritingHomeworkSheetProps) {
     saving.clearError();
     scribble.backToPaper();
   }
-  // Back and Escape take the step that the arrow takes, and keep the sheet.
+  // Back and Escape do what the arrow does: they return to the paper and keep the sheet open.
   useLayer(open && isReview, back);
 
   return (

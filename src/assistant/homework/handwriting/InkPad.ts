@@ -7,7 +7,7 @@ import {
   setInk,
 } from './ink.ts';
 
-/** A hidden paper has no size, and keeps what it had. */
+/** A narrower paper is hidden; the canvas then keeps the size it had. */
 export const MIN_PAPER_WIDTH = 4;
 
 /** The strokes of one sheet and the canvas that shows them. Nothing renders while the pen moves. */
@@ -54,7 +54,7 @@ export class InkPad {
   private start(event: PointerEvent, canvas: HTMLCanvasElement): void {
     const isPen = event.pointerType === 'pen';
     if (event.button !== 0 || (!isPen && (this.hasSeenPen || this.active))) return;
-    // What touches the sheet when the pen first lands is the palm.
+    // A touch that began before the first contact of the pen is the palm.
     if (this.active && !this.hasSeenPen) this.undo();
     this.hasSeenPen ||= isPen;
 

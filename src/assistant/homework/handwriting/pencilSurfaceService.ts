@@ -13,7 +13,7 @@ export async function beginPencilSurface(rect: PaperRect): Promise<void> {
   if (!available) throw new Error(reason || BEGIN_FAILED);
 }
 
-/** Never fails: the next move corrects it. */
+/** Only logs a failure: the next move corrects the position. */
 export async function movePencilSurface(rect: PaperRect): Promise<void> {
   try {
     await requireLocalOcr().moveInlineHandwriting(rect);

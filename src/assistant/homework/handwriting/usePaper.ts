@@ -30,7 +30,7 @@ export function usePaper(isPencil: boolean, surface: PencilSurfaceOptions) {
     area,
     isPencil,
     attachCanvas: pad.attach,
-    /** The native surface does not tell. */
+    /** The native surface does not report whether it has ink. */
     mayHaveInk: isPencil || hasInk,
     tool,
     chooseTool,

@@ -15,7 +15,7 @@ const MOVING_EVENTS = ['resize', 'orientationchange', 'scroll', 'transitionend']
 
 export interface PencilSurfaceOptions {
   isActive: boolean;
-  /** The surface lies above the whole page, so it has to make way for anything else. */
+  /** The surface covers the whole page, so it is hidden while anything else has to be seen. */
   isHidden: boolean;
   onError: (message: string) => void;
 }
@@ -55,7 +55,7 @@ function follow(paper: HTMLElement): () => void {
   for (const name of MOVING_EVENTS) {
     window.addEventListener(name, move, { capture: true, signal: listening.signal });
   }
-  // It also reports once at the start, in the next frame.
+  // The observer also reports once at the start, in the next frame.
   const observer = new ResizeObserver(move);
   observer.observe(paper);
   return () => {

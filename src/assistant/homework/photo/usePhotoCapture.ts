@@ -26,7 +26,7 @@ const STEPS = {
 
 export type PhotoCapture = ReturnType<typeof usePhotoCapture>;
 
-/** From picked files to rows. The files outlast a failure and a restart. */
+/** From picked files to rows. The files are kept after a failure and for a new start. */
 export function usePhotoCapture(
   mode: CaptureMode,
   checkConsent: CheckConsent,

@@ -44,7 +44,7 @@ test('a pen writes, the palm does not, and the dots reach the reader', async () 
   const page = await openHome();
   await press(page, 'Kritzeln');
   await page.locator('.scribble-paper canvas').hover();
-  // Ink written on a sheet that still moves is a little larger than the pen's way.
+  // While the sheet still moves, strokes come out a little larger than the pen's path.
   await page
     .locator('.sheet')
     .evaluate((sheet) => Promise.all(sheet.getAnimations().map(({ finished }) => finished)));

@@ -18,7 +18,7 @@ const HandwritingSheet = lazyPart(
 
 type PhotoStart = Pick<PhotoHomeworkCaptureSheetProps, 'initialSubjectId' | 'openCameraOnMount'>;
 
-/** Both sheets, and the capture bar's actions that open them. Also answers "take_photo". */
+/** Both sheets, and the capture bar's actions that open them. Also handles "take_photo". */
 export function useHomeworkSheets() {
   const ai = useAiFeatures();
   const isOnDevice = isLocalOcrAvailable();
@@ -39,7 +39,7 @@ export function useHomeworkSheets() {
   }
 
   const takePhoto = useEffectEvent(async (initialSubjectId?: string) => {
-    // After a start, the answer about the AI features may still be on its way.
+    // Right after the start, the AI features may not be known yet.
     const canRead = isOnDevice || ai.homework || (await fetchAiFeatures()).homework;
     if (canRead) await openPhoto({ initialSubjectId, openCameraOnMount: true });
   });

@@ -67,7 +67,7 @@ export function answerGrades(scope: Scope): AssistantAnswer {
   const found = matchingGrades(scope)
     .filter((grade) => hasResult(grade) && isInRange(scope, grade.date))
     .sort((a, b) => b.date - a.date);
-  // Who asks for the latest mark wants no average.
+  // A pupil who asks for the latest mark wants no average.
   const averages = query.limit === 1 ? [] : averageRows(subjects, context);
   const [grades, more] = capped(
     scope,

@@ -9,7 +9,7 @@ import { rangePhrase } from '../answerDays.ts';
 import { matchesSearchWords } from '../matching.ts';
 import { capped, findSubject, isInRange, isInSubjects, type Scope } from '../scope.ts';
 
-/** They say that decks are asked for, not which. */
+/** Search words that ask for decks in general, not for a certain one. */
 const DECK_WORD = /kart|set|stapel|kasten|faellig|deck/;
 
 export function answerDecks(scope: Scope): AssistantAnswer {

@@ -15,7 +15,7 @@ export function lessonsOfDay(day: number, timetable: AssistantTimetable): Overla
   return createDayResolver({ ...timetable, weekOf: timetable.resolveWeek })(day).dayLessons;
 }
 
-/** Unlike the "next lesson" of the editors, this can be one that has yet to end today. */
+/** Unlike the "next lesson" of the editors, this can be today's, as long as it has not ended. */
 export function nextLessonOf(
   subject: Subject,
   timetable: AssistantTimetable,

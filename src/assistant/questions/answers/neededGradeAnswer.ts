@@ -5,9 +5,9 @@ import { whatIfPreview } from '../../search/engine/whatIfPreview.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
 import type { Scope } from '../scope.ts';
 
-/** An average this far from a mark still gives the mark. */
+/** An average that differs from a mark by at most this is rounded to the mark. */
 const ROUNDING = 0.5;
-/** Of the sixteen values of points, every third is enough. */
+/** Of the sixteen possible points, only every third value is listed. */
 const POINTS_STEP = 3;
 
 /** What the next test must bring for the mark that the pupil wants to end up with. */

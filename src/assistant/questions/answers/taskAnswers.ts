@@ -47,7 +47,7 @@ export function answerTasks(scope: Scope): AssistantAnswer {
   const [one, many] = wantsAppointments ? ['Termin', 'Termine'] : ['Aufgabe', 'Aufgaben'];
   if (found.length === 0) {
     const missing = `${adjective && `${adjective}n `}${many}${scope.where}`;
-    // There may well be others.
+    // After a search there may be other tasks, so the answer must not deny them.
     const hasSearch = scope.words.length > 0;
     return answerOf(
       hasSearch ? withFullStop(`Dazu finde ich keine ${missing}`) : `Keine ${missing} gefunden.`,
@@ -102,7 +102,7 @@ function homeworkAnswer(scope: Scope, lead: string, open: Task[], later: Task[])
 }
 
 /**
- * What is due until the day, with what is overdue, and what is due later. Homework without a date
+ * What is due by the day, including what is overdue, and what is due later. Homework without a date
  * counts as due on that day.
  */
 function openHomework(tasks: Task[], day: number): [until: Task[], later: Task[]] {

@@ -9,7 +9,7 @@ const NO_SOLUTION_REPLY =
   'Das nehme ich dir nicht ab – aber ich helfe dir gern, den Weg dahin zu finden.';
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
-/** A proposal or a deed of its own that the model makes up. "Dann bist du gut vorbereitet" is none. */
+/** False claims to have proposed or done something. "Dann bist du gut vorbereitet" is none. */
 const MADE_UP = wholeWords(
   [
     'habe? ich [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
@@ -37,8 +37,8 @@ export function tidyReply(reply: string, hadProposals: boolean): string {
 }
 
 /**
- * Drops the sentences with an equation or with a number that the question did not contain. A
- * reply with a helpline is no solution, whatever was asked for.
+ * Drops the sentences with an equation or with a number that the question did not contain. A reply
+ * that names a helpline stays whole.
  */
 export function withoutSolution(reply: string, question: string): string {
   if (namesHelpline(reply)) return reply;
@@ -51,7 +51,7 @@ export function withoutSolution(reply: string, question: string): string {
 }
 
 function stripMarkdown(text: string): string {
-  // An asterisk beside a blank, or between two digits, is a multiplication.
+  // An asterisk next to a blank, or between two digits, is a multiplication.
   return text
     .replace(/(?<!\d)\*{1,2}(?!\s)([^*\n]+)(?<!\s)\*{1,2}/g, '$1')
     .replace(/(?<=^|\s)_([^_\n]+)_(?=[\s.,!?]|$)/g, '$1')

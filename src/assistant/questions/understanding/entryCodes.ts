@@ -49,7 +49,7 @@ export function buildEntryCodes(
   return { lines, byCode };
 }
 
-/** The earlier query under the codes of this message, without the entries that have none now. */
+/** The earlier query with the codes of this message; entries that have no code now are left out. */
 export function withCurrentCodes(
   { query, entries }: PreviousQuery,
   current: EntriesByCode,
@@ -59,7 +59,7 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // Its positions would stand in for the lost codes, and they count in an older answer.
+  // Without its codes the query would fall back to `refs`, which are positions in an older answer.
   return { ...query, targets, refs: query.targets.length > 0 ? [] : query.refs };
 }
 

@@ -17,7 +17,7 @@ export const SOLVE_HINT =
 export const NOT_A_COMMAND_HINT =
   'Hinweis: Die letzte Nachricht wurde nicht als Auftrag erkannt (kein klares Auftragswort).';
 
-/** From the model's steps to those that are answered. A question back stands alone. */
+/** Turns the model's steps into those that are answered. If one asks back, it is the only one. */
 export function settleSteps(
   modelSteps: AssistantQuery[],
   refinement: Refinement,
@@ -53,7 +53,7 @@ function refineSteps(steps: AssistantQuery[], refinement: Refinement): Assistant
   return answerable.length > 0 ? answerable : refined.slice(0, 1);
 }
 
-/** Each of several steps has its own words, and so its own date. */
+/** Each of several steps is read from its own words, because each can have its own date. */
 function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQuery {
   const { message, document } = refinement;
   const text = isQuoteOf(step, `${message}\n${document}`) ? step.quote : message;
@@ -66,7 +66,7 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
     : refined;
 }
 
-/** Without its line of the document, the model's reading counts, if the day stands in there. */
+/** Without a quoted line of the document, the model's date counts if the document contains it. */
 function withDocumentFacts(
   refined: AssistantQuery,
   step: AssistantQuery,

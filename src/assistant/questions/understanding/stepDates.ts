@@ -16,7 +16,7 @@ const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
 
 /**
  * Replaces the model's dates by those that the pupil wrote, now or in the previous message. Where
- * the words name a day that the rules cannot tell, such as "nach den Ferien", the model's stand.
+ * the words name a day that the rules cannot tell, such as "nach den Ferien", the model's are kept.
  */
 export function applyWrittenDates(
   step: AssistantQuery,
@@ -64,7 +64,7 @@ function writtenDates(
   }
 }
 
-/** No day for a whole week or month; a weekend begins on Saturday. */
+/** Empty for a whole week or month; the Saturday of a weekend. */
 function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
   if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);
   return isSameDay(addDays(from, 1), to) ? isoLocal(from) : '';

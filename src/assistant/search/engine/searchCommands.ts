@@ -44,7 +44,7 @@ export function searchCommands(text: string, context: CommandContext): SearchRes
   );
 }
 
-/** The timer running as the command says. A run that exists, even a paused one, is left alone. */
+/** The timer started as the command says. An existing run, even a paused one, is left alone. */
 export function commandedTimer(
   state: FocusTimerState,
   { mode, minutes }: TimerCommand,

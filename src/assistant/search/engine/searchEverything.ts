@@ -22,7 +22,7 @@ import type { SearchIndex } from './searchIndex.ts';
 import type { SearchQuery } from './searchQuery.ts';
 import type { SearchResult } from './searchResult.ts';
 
-/** Alone, they ask for the tasks themselves and not for a title. */
+/** Typed alone, these list the tasks instead of searching for a title. */
 const TASK_WORDS = wordSet(`${HOMEWORK_NAMES} aufgabe aufgaben todo todos`);
 const NO_TESTS = ['muendlich', 'projekt'];
 const LONG_LIST = 12;
@@ -87,7 +87,7 @@ function findGrades(search: Search): SearchResult[] {
     (query.status !== 'pending' || Boolean(grade.isPending)) &&
     isOfKind(grade, search) &&
     (draft.value === undefined || (grade.value === draft.value && !grade.isPending));
-  // Who looks for a test mostly wants to know when it is.
+  // A pupil who looks for a test mostly wants to know when it is.
   const bonus = ({ isPending }: Grade) => (query.testWord && isPending ? 1 : 0);
   const limit = listLimit(search);
   return bestMatches(index.grades, words, { passes, bonus, limit }).map((grade) =>
@@ -100,7 +100,7 @@ function isOfKind({ kind }: Grade, { query, draft }: Search): boolean {
   return !draft.gradeKind || kind === draft.gradeKind;
 }
 
-/** Where nothing but tasks or grades can be found, they are what the pupil wants to see. */
+/** A search that finds only tasks or only grades lists more of them. */
 function listLimit({ focus, query }: Search): number | undefined {
   return focus !== 'all' || query.status ? LONG_LIST : undefined;
 }

@@ -47,7 +47,7 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
   const { text, kindFilter, overrides } = line;
   const { index, subjects, config, qPhase, now } = context;
   const typed = parseSearchQuery(text, now);
-  // The date chip shows the period too, so a pick there replaces it; so does one of a grade kind.
+  // A picked date replaces the typed period, and a picked grade kind the typed word for tests.
   const query = {
     ...typed,
     range: overrides.date === undefined ? typed.range : null,

@@ -70,7 +70,7 @@ function handleKey(event: KeyboardEvent, bar: SearchBar): void {
       return;
     case 'Enter':
       event.preventDefault();
-      // A key that is still held has opened the search.
+      // A repeated Enter is still held down from opening the search.
       if (!event.repeat) bar.submit();
       return;
     case 'Escape':

@@ -7,7 +7,7 @@ import { useLayer } from '#/shell/layers/useLayer.ts';
 
 /** Back closes the search before anything else. */
 const BACK_PRIORITY = 100;
-/** The first page has come to rest by then. */
+/** Leaves the first page time to load and settle. */
 const PRELOAD_DELAY_MS = 1000;
 
 const CommandSearchBar = lazyPart(

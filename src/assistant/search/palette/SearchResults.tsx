@@ -11,7 +11,7 @@ interface RowProps {
   onToggleTask: (taskId: string) => void;
 }
 
-/** Sits out the render that only shows a keystroke in the line. */
+/** Skips the renders that only update the text in the line. */
 export const SearchResults = memo(
   ResultList,
   ({ bar: before }, { bar }) =>

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#/shell/layers/openDialogs.ts';
 
-/** Cmd K and Ctrl K. They rest over a dialog: a result would leave the page, and what is typed there. */
+/** Cmd K and Ctrl K. Ignored over a dialog: a result would leave the page and lose its input. */
 export function useSearchHotkey(onPress: () => void): void {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = (event.metaKey || event.ctrlKey) && !event.altKey && !event.shiftKey;
