@@ -6,7 +6,7 @@ import {
   sampleRecords,
 } from '../src/testing/sampleRecords.ts';
 
-// The records are made here for a page that lives there.
+// The sample records are made in this process, and must use the time zone of the page.
 process.env.TZ = 'Europe/Berlin';
 
 export const VIEWPORTS = {
@@ -40,7 +40,7 @@ export interface AppPageOptions
   path?: string;
   viewport?: keyof typeof VIEWPORTS;
   dark?: boolean;
-  /** What the device holds before the page starts; without it, a new visitor arrives. */
+  /** What is stored on the device before the page starts; without it, a new visitor opens it. */
   data?: SampleName | SampleRecords | 'demo';
 }
 

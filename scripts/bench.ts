@@ -5,7 +5,7 @@ type Bench = (browser: Browser) => Promise<void>;
 
 /**
  * `npm run bench [name …]`: how the app compares with a floor measured in the same run, since
- * machines differ. Nothing fails here.
+ * machines differ. It only prints figures; slow ones don't make it fail.
  */
 const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),

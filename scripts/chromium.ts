@@ -17,14 +17,14 @@ export interface ChromiumOptions {
   hasNotifications?: boolean;
 }
 
-/** A browser that reaches this machine alone: the holiday service never answers it. */
+/** A browser that can only reach this machine: requests to the holiday service always fail. */
 export async function launchChromium(options: ChromiumOptions = {}): Promise<Browser> {
   const { args = [], hasNotifications = false } = options;
   const executablePath = chromiumPath(hasNotifications ? FULL_BROWSERS : undefined);
   return chromium.launch({ executablePath, args: [...NO_INTERNET, ...args] });
 }
 
-/** The installed Chromium, which is installed first where it is missing and that is allowed. */
+/** The path of Chromium. Installs it first where it is missing, if that is allowed. */
 export function chromiumPath(names = [HEADLESS_SHELL, ...FULL_BROWSERS]): string {
   const path = process.env.CHROMIUM || findProgram(names, ['chromium', HEADLESS_SHELL]);
   if (path) return path;

@@ -4,8 +4,8 @@ import type { Plugin } from 'vite';
 type Settings = Record<string, string | undefined>;
 
 /**
- * Writes into the page what it may run and whom it may ask. A header would have to change with each
- * release, as its scripts do, and visitors of a host that is late with it would get a white page.
+ * Writes the content security policy into the page. A header would have to change with the scripts
+ * of each release, and while a host still sent the old one, visitors would get a white page.
  */
 export function contentPolicy(): Plugin {
   let env: Settings = {};
@@ -19,7 +19,7 @@ export function contentPolicy(): Plugin {
       // The other plugins have added their scripts by then.
       order: 'post',
       handler(html) {
-        // Before anything that it is about, but browsers look for the charset in the first 1024 bytes.
+        // Before all that it restricts, but after the charset, which must be among the first bytes.
         const charset = '<meta charset="utf-8" />';
         const policy = `<meta http-equiv="Content-Security-Policy" content="${policyFor(html, env)}" />`;
         return html.replace(charset, `${charset}\n    ${policy}`);
@@ -49,7 +49,7 @@ export function policyFor(html: string, env: Settings): string {
       backend,
       backend.replace(/^http/, 'ws'),
       ...services,
-      // The native app asks the web site for the legal texts, and everybody for the Android package.
+      // The native app loads the legal texts from the web site; the Android package is there, too.
       site && `https://${site} https://app.${site}`,
     ],
   };

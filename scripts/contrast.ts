@@ -11,7 +11,7 @@ import { findWeakTexts } from './textContrast.ts';
 
 declare const axe: { run(options: RunOptions): Promise<AxeResults> };
 
-/** The page has far more; with fewer, the check has lost sight of them. */
+/** The page has far more texts. When fewer are found, the check itself is broken. */
 const LEAST_TEXTS = 150;
 
 const STYLES = [
@@ -72,7 +72,7 @@ async function checkTexts(): Promise<void> {
 }
 
 async function openKit(viewport: 'phone' | 'desktop'): Promise<Page> {
-  // Without animations everything stands in its place.
+  // Without animations, everything is in its final place.
   const page = await openAppPage(browser, app.url, {
     path: '/kit?animationLevel=minimal',
     viewport,

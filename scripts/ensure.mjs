@@ -12,7 +12,7 @@ function changedAt(path) {
 }
 
 function isOutdated() {
-  // Behind a link are the packages of another checkout.
+  // A link leads to the packages of another checkout, which must stay as they are.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return false;
   return changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json');
 }

@@ -75,7 +75,7 @@ function isAreaPage(file: string): boolean {
   return /^src\/(?!data\/|shell\/)\w+\/\w+Page\.tsx$/.test(file);
 }
 
-/** Null for the entry points, which stand in no folder. */
+/** Null for the entry points, which are in no folder. */
 function folderOf(file: string): string | null {
   const [, folder, below] = file.split('/');
   return below ? folder : null;

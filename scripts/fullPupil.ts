@@ -117,7 +117,7 @@ export function fullPupil(now: number): FullPupil {
   };
 }
 
-/** The running school year is the last and the active one. */
+/** The last school year is the current and the active one. */
 function createYears(now: number): SchoolYear[] {
   const today = new Date(now);
   const lastStart = today.getFullYear() - (today.getMonth() < 7 ? 1 : 0);

@@ -19,7 +19,7 @@ export function dashesAtLineEnds(): Plugin {
     name: 'dashes-at-line-ends',
     transform: {
       filter: { id: /\/src\/.*\.tsx?$/ },
-      // One character for another, so the source map holds.
+      // Replaces one character by one other, so the source map stays right.
       handler: (code) => ({ code: code.replaceAll(' – ', '\u00a0– '), map: null }),
     },
   };

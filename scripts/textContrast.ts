@@ -7,7 +7,7 @@ const LARGE_TEXT = 3;
 interface PaintedText {
   text: string;
   color: Rgb;
-  /** Of the colour and of everything around the text together. */
+  /** The opacity of the colour multiplied by that of all elements around the text. */
   opacity: number;
   isLarge: boolean;
   /** What is painted behind its left end, its middle and its right end. */
@@ -15,8 +15,8 @@ interface PaintedText {
 }
 
 /**
- * The texts in the window that are hard to read. Their ground is taken from a picture of the page
- * without letters, so glows, gradients and glass count: axe passes over text that lies on those.
+ * The texts in the window that are hard to read. Their background is taken from a picture of the
+ * page without letters, so glows, gradients and glass count: axe skips text on those.
  */
 export async function findWeakTexts(page: Page): Promise<{ measured: number; weak: string[] }> {
   const style = '* { -webkit-text-fill-color: transparent; text-decoration: none !important }';

@@ -22,7 +22,7 @@ export async function benchAbitur(browser: Browser): Promise<void> {
   await page.context().close();
 }
 
-/** Milliseconds from each tap until the page is laid out anew. */
+/** Milliseconds from each tap until the page is laid out again. */
 async function timeTaps(selector: string): Promise<number[]> {
   const times: number[] = [];
   for (const button of [...document.querySelectorAll<HTMLElement>(selector)].slice(0, 15)) {

@@ -31,7 +31,7 @@ export async function benchCapture(browser: Browser): Promise<void> {
   );
 }
 
-/** Milliseconds from each insertion into the focused field until the page is laid out anew. */
+/** Milliseconds from each insertion into the focused field until the page is laid out again. */
 async function timeInsertions(texts: string[]): Promise<number[]> {
   const times: number[] = [];
   for (const text of texts) {

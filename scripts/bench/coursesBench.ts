@@ -39,7 +39,7 @@ export async function benchCourses(browser: Browser): Promise<void> {
   await page.context().close();
 }
 
-/** Milliseconds from each keystroke until the field, and then the list, is laid out anew. */
+/** Milliseconds from each keystroke until the field, and then the list, is laid out again. */
 async function timeKeystrokes() {
   const input = document.querySelector('.course-finder input') as HTMLInputElement;
   const count = document.querySelector('.course-browser [aria-live]') as HTMLElement;

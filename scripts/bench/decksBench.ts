@@ -43,7 +43,7 @@ async function longestPause({ link, shown }: { link?: string; shown: string }): 
   return Math.max(0, ...[...tasks, ...observer.takeRecords()].map(({ duration }) => duration));
 }
 
-/** Milliseconds from each key until the field is laid out anew. */
+/** Milliseconds from each key until the field is laid out again. */
 async function timeKeystrokes(text: string): Promise<number[]> {
   document.querySelector<HTMLElement>('.page input[type=search]')?.focus();
   const times: number[] = [];

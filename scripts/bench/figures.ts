@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 const CPU_SLOWDOWN = 4;
 const FRAME_ROUNDS = 5;
 
-/** What a figure says of itself when its page was slowed down. */
+/** The note beside a figure that was measured on a slowed-down page. */
 export const SLOWED = `processor ${CPU_SLOWDOWN} times slower`;
 
 /** Makes the page as slow as a phone of some years ago. */

@@ -6,7 +6,7 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 7;
 
-/** Folds out the tasks that are done; on the bare page, the one button. */
+/** The button that unfolds the done tasks, or the only button of the bare page. */
 const TAPPED = '.done-tasks > button, #root > button';
 
 /** From the last records that the store has read to the drawn home page, in milliseconds. */
@@ -21,7 +21,7 @@ declare global {
   var answeredAt: Promise<number>;
 }
 
-/** Whether eight school years of records are felt on the home page. */
+/** Whether eight school years of records make the home page slower. */
 export async function benchHome(browser: Browser): Promise<void> {
   await using app = await servedApp(['bare.html']);
   const pupils: AppPageOptions['data'][] = [{ ...fullPupil(Date.now()) }, 'demo'];
@@ -34,7 +34,7 @@ export async function benchHome(browser: Browser): Promise<void> {
     pages.push(page);
   }
 
-  // By turns, so that both suffer alike from what else the machine does.
+  // In turns, so that other work of the machine slows both alike.
   const starts: HomeStart[][] = pages.map(() => []);
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [index, page] of pages.entries()) {
@@ -99,7 +99,7 @@ function watchHomeStart(): void {
     source.getAll = function (this: IDBObjectStore | IDBIndex, ...query) {
       const request = getAll.apply(this, query);
       request.addEventListener('success', () => {
-        // The holidays are read by the pages, when the store is loaded already.
+        // Pages read the holidays themselves, after the store has loaded.
         const { name } = 'objectStore' in this ? this.objectStore : this;
         if (request.result.length > 0 && name !== 'holidays') readAt = performance.now();
       });
@@ -114,7 +114,7 @@ function watchHomeStart(): void {
     const from = readAt;
     await new Promise((painted) => setTimeout(painted));
     const to = performance.now();
-    // The observer hears of a task a little after it.
+    // The observer is told of a task only after a short while.
     await new Promise((heard) => setTimeout(heard, 200));
     const pauses = tasks.map(
       ({ startTime, duration }) => Math.min(to, startTime + duration) - Math.max(from, startTime),

@@ -16,7 +16,7 @@ interface TraceEvent {
 
 const ROUNDS = 5;
 
-/** How long the page stands still while it imports the backup of eight school years. */
+/** How long the page is blocked while it imports the backup of eight school years. */
 export async function benchImport(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());

@@ -86,7 +86,7 @@ async function readHeld(page: Page): Promise<Held> {
   const { usedSize } = await devtools.send('Runtime.getHeapUsage');
   const { jsEventListeners } = await devtools.send('Memory.getDOMCounters');
   const { detachedNodes } = await devtools.send('DOM.getDetachedDomNodes');
-  // It would hold on to the nodes that it has named.
+  // While attached, it would keep the nodes alive that it has reported.
   await devtools.detach();
   return {
     heapBytes: usedSize,

@@ -12,7 +12,7 @@ const STEPS = [
   { name: 'learning hub', link: '.topbar [aria-label="Zurück"]', shown: '.hub' },
 ];
 
-/** Whether 4,000 focus sessions and 10,000 cards are felt on the learning pages. */
+/** Whether 4,000 focus sessions and 10,000 cards make the learning pages slower. */
 export async function benchLearning(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const data = { ...fullPupil(Date.now()) };

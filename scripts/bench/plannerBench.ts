@@ -4,11 +4,11 @@ import { fullPupil } from '../fullPupil.ts';
 import { framesPerSecond, ms } from './figures.ts';
 import { servedApp } from './serving.ts';
 
-/** How fluent the planner is with all that eight school years bring. */
+/** How smoothly the planner scrolls with the records of eight school years. */
 export async function benchPlanner(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());
-  // No graphics processor draws here, and without one the glass is all that would be measured.
+  // There is no GPU here, and without one the time for drawing the glass would hide all else.
   const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
   const options = { path: '/planen', data: { ...pupil, settings } };
 

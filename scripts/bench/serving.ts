@@ -10,7 +10,7 @@ export interface Served extends AsyncDisposable {
   url: string;
 }
 
-/** The app as it is deployed, with a backend in memory. Pages of this folder can stand beside it. */
+/** The app as it is deployed, with a backend in memory, and beside it `pages` of this folder. */
 export async function servedApp(pages: string[] = []): Promise<Served> {
   const folder = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
   await buildApp(folder);

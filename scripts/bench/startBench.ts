@@ -8,10 +8,10 @@ const ROUNDS = 9;
 
 /** On the clock of the page, which starts with the visit. */
 interface FirstPage {
-  /** The awaited content stands in the page. */
+  /** When the awaited content is in the page. */
   readyAt?: number;
   drawnAt?: number;
-  /** What a tap on that button brings is drawn. */
+  /** When the result of a tap on that button is drawn. */
   answeredAt?: number;
 }
 
@@ -20,8 +20,8 @@ declare global {
 }
 
 /**
- * How a new visitor meets the first page, against pages that hold little but the libraries, and
- * what a returning pupil downloads.
+ * How soon a new visitor can use the first page, against pages that hold little but the libraries,
+ * and what a returning pupil downloads.
  */
 export async function benchStart(browser: Browser): Promise<void> {
   await using app = await servedApp();
@@ -40,7 +40,7 @@ export async function benchStart(browser: Browser): Promise<void> {
     `Code, sheets and HTML of the home page of a returning pupil: ${kilobytes(homeSize.code)}. Goal: at most 350 kB.`,
   );
 
-  // By turns, so that all suffer alike from what else the machine does.
+  // In turns, so that other work of the machine slows all alike.
   const visits: Required<FirstPage>[][] = urls.map(() => []);
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [index, url] of urls.entries()) visits[index].push(await tapAtOnce(browser, url));
@@ -70,7 +70,7 @@ async function downloadSize(context: BrowserContext, url: string, content: strin
     return (entries as PerformanceResourceTiming[]).map(({ name, responseEnd }) => ({
       name,
       isEarly: responseEnd < (firstPage.readyAt ?? 0),
-      // Answers of the backend and of other hosts are none.
+      // Responses of the backend and of other hosts don't count.
       isOfPage: name.startsWith(location.origin) && !name.includes('/v1/'),
     }));
   });
@@ -107,7 +107,7 @@ function newVisitor(browser: Browser): Promise<BrowserContext> {
 }
 
 interface Watched {
-  /** Selects what stands in the root once the page is ready. */
+  /** The selector of what the root contains once the page is ready. */
   content: string;
   isTapping: boolean;
 }

@@ -46,7 +46,7 @@ async function startMode(page: Page, title: string): Promise<number> {
   });
 }
 
-/** Milliseconds from each rating until the page is laid out anew. */
+/** Milliseconds from each rating until the page is laid out again. */
 async function timeRatings(): Promise<number[]> {
   const press = (key: string) =>
     document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));

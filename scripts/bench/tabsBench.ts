@@ -6,11 +6,11 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 7;
 
-/** How fluent the way between "Heute" and "Noten" is, with all that eight school years bring. */
+/** How smoothly the app goes from "Heute" to "Noten" with the records of eight school years. */
 export async function benchTabs(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());
-  // No graphics processor draws here, and without one the glass is all that would be measured.
+  // There is no GPU here, and without one the time for drawing the glass would hide all else.
   const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
   const page = await openAppPage(browser, app.url, { data: { ...pupil, settings } });
   await page.locator('.carousel').waitFor();
@@ -32,7 +32,7 @@ export async function benchTabs(browser: Browser): Promise<void> {
   );
 }
 
-/** Milliseconds of each frame from a tap on the tab until its page stands; without one, of a rest. */
+/** The length of each frame in ms, from a tap on the tab until its page is shown, or while idle. */
 async function timeFrames(tab: string | null): Promise<number[]> {
   const carousel = document.querySelector('.carousel');
   let isOver = false;

@@ -24,7 +24,7 @@ export async function benchWhatIf(browser: Browser): Promise<void> {
   await page.context().close();
 }
 
-/** Milliseconds from each tap until the page is laid out anew. */
+/** Milliseconds from each tap until the page is laid out again. */
 async function timeTaps(): Promise<number[]> {
   const times: number[] = [];
   for (const button of document.querySelectorAll<HTMLElement>('.what-if-row .gradepad > button')) {

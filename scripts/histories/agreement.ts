@@ -25,7 +25,7 @@ export async function expectAgreement(
   devices: SimulatedDevice[],
   patienceMs: number,
 ): Promise<void> {
-  // Before the pulls, which build every list anew.
+  // Checked before the pulls, because they rebuild every list.
   for (const [index, device] of devices.entries()) {
     await onceQuiet(patienceMs, async () => {
       expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);

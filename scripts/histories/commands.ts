@@ -86,14 +86,14 @@ const COMMANDS = {
   refuse: () => orderFault('refuse'),
   moveClock: (pick: number) => moveClock(((pick % 11) - 5) * 60_000),
 
-  /** Everything is in order again, and the device fetches what it has missed. */
+  /** Ends all faults, and lets the device fetch what it has missed. */
   async settle(_: number, email: string) {
     clearFaults();
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // A full pull would also make up for changes that never got into the queue: only what was
-    // refused has a right to one. It starts at once, lest it join the delta of a new connection.
+    // A full pull would hide that changes never got into the queue, so there is one only after a
+    // refusal. It starts at once: later, it would join the delta pull of a new connection.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
@@ -165,7 +165,7 @@ function watchConfirmedChanges(): void {
   });
 }
 
-/** One moment of the database, and what it had confirmed until then. */
+/** The database at one moment, and the changes that it had confirmed until then. */
 async function readDevice(): Promise<Pick<SavedDevice, 'tables' | 'confirmed'>> {
   return db.transaction('r', db.tables, async () => {
     const rows = await Promise.all(db.tables.map((table) => table.toArray()));

@@ -28,7 +28,7 @@ export interface ConfirmedChange {
 
 type Fault = 'lose answer' | 'refuse';
 
-/** A history lives through in a second what takes a pupil many. */
+/** How many times shorter the app's longer waits are in a history. */
 const SPEED = 20;
 
 const start = workerData as DeviceStart;
@@ -40,7 +40,7 @@ let clockOffsetMs = start.clockOffsetMs;
 /** Records of which a change was refused for good: the app drops such a change. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
-// Before anything of the app is loaded: it finds a browser's world with faults to order.
+// Runs before the app is loaded: gives it what it needs of a browser, with faults on demand.
 const texts = new Map(start.saved?.storage);
 Object.assign(globalThis, {
   historyBackend: { url: start.backendUrl, key: start.backendKey },
@@ -89,7 +89,7 @@ export function freezeNetwork(): void {
   network.isFrozen = true;
 }
 
-/** Happens to the next write that it can happen to. */
+/** The fault happens to the next write that it can affect. */
 export function orderFault(fault: Fault): void {
   network.faults.push(fault);
 }
@@ -121,7 +121,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/** A delta reads the last minute again: here that would be everything, and hide what it misses. */
+/** A delta reads the last minute again. Here that is everything, and would hide what it misses. */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');

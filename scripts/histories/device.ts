@@ -1,4 +1,4 @@
 import './conditions.ts';
 
-// Only now, since the app looks for its surroundings while it is loaded.
+// Imported only now, because the app looks for the browser's features while it is loaded.
 await import('./commands.ts');

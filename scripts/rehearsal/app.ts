@@ -15,7 +15,7 @@ const NEW_ADDRESS = 'neu@pultino.example';
 /** An update copies them in this order, after all others. */
 const LAST_FILES = ['index.html', 'sw.js'];
 
-/** What the page's own policy kept it from. */
+/** What the page's content security policy has blocked. */
 const blocked: string[] = [];
 
 /** The app on a host of its own, with the backend and the services at other addresses. */
