@@ -67,7 +67,7 @@ function SettingsButton({ locked }: { locked: boolean }) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
-      {/* Inside the page it would lie under the fade behind the top bar. */}
+      {/* Inside the page, the fade behind the top bar would cover it. */}
       {createPortal(
         <button
           type="button"

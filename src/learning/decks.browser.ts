@@ -7,7 +7,7 @@ import { press } from '#/testing/wayIn.ts';
 
 type Point = [x: number, y: number];
 
-/** The part of a JPEG that says: turn me a quarter to the right. */
+/** The orientation tag of a JPEG that is shown turned by a quarter to the right. */
 const QUARTER_TURN_TAG = Buffer.from(
   'ffe100224578696600004d4d002a00000008000101120003000000010006000000000000',
   'hex',

@@ -15,7 +15,7 @@ export interface BoxPilesProps {
   fullCount?: number;
   /** One colour for all, in place of each box's own. */
   color?: string;
-  /** What stands under a pile. */
+  /** The text under a pile. */
   caption: (box: LeitnerBox) => ReactNode;
   onChoose: (box: number) => void;
   disablesEmpty?: boolean;

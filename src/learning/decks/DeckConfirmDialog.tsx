@@ -10,7 +10,7 @@ export interface DeckConfirmDialogProps {
   choices: { label: string; danger?: boolean; action: () => void }[];
 }
 
-/** A question with more than one yes. For a single one there is `askToConfirm`. */
+/** A question that can be confirmed in several ways. For a single one there is `askToConfirm`. */
 export function DeckConfirmDialog(props: DeckConfirmDialogProps) {
   const { open, onClose, title, description, choices } = props;
   return (

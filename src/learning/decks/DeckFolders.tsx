@@ -47,7 +47,7 @@ export function DeckFolders({ folders, decks, cardsByDeck, commands }: DeckFolde
 
 interface DeckFolderSectionProps extends FolderDecks {
   commands: DecksCommands;
-  /** There while a deck is dragged. */
+  /** Only set while a deck is dragged. */
   onDrop?: () => void;
   children: ReactNode;
 }

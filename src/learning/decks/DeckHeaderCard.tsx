@@ -34,7 +34,7 @@ export interface DeckHeaderCardProps {
   onDelete: () => void;
 }
 
-/** What the deck is, how its cards lie in the boxes, and what can be done with it. */
+/** What the deck is, how many of its cards are in each box, and what can be done with it. */
 export function DeckHeaderCard(props: DeckHeaderCardProps) {
   const { view, show } = props;
   return (

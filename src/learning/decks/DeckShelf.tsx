@@ -16,7 +16,7 @@ export interface DeckShelfProps {
 /** "Deine Kästen": the search, and under it the decks or what it finds. */
 export function DeckShelf(props: DeckShelfProps) {
   const [text, setText] = useState('');
-  // The field answers at once; the tiles follow when there is time.
+  // Deferred, so that the field shows each letter at once and the tiles follow.
   const query = useDeferredValue(text.trim().toLowerCase());
 
   return (

@@ -16,7 +16,7 @@ export interface StudyOverviewProps {
   onOpenBox: (box: number) => void;
 }
 
-/** What is due today and how the cards of all decks lie in the boxes. */
+/** What is due today and how many cards of all decks are in each box. */
 export function StudyOverview({ cards, onOpenBox }: StudyOverviewProps) {
   const counts = useMemo(() => boxCounts(cards), [cards]);
   return (

@@ -5,7 +5,7 @@ const NEW = '+new';
 /** A record by its id, none, or one that is created on saving. */
 export interface Choice {
   id?: string;
-  /** Present, if still empty, while "new" is chosen. */
+  /** Set while "new" is chosen, even if it is still empty. */
   newName?: string;
 }
 

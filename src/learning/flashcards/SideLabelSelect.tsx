@@ -28,7 +28,7 @@ export interface SideLabelSelectProps {
 
 /** What stands on one side of a deck's cards: a ready-made label or the pupil's own. */
 export function SideLabelSelect({ caption, value, onChange, placeholder }: SideLabelSelectProps) {
-  // The field stays while it has the focus: "Fragewort" passes through "Frage".
+  // Keeps the field while it has the focus: "Fragewort" begins with the ready-made label "Frage".
   const [isTyping, setIsTyping] = useState(false);
   const isOwn = value !== '' && !SIDE_LABEL_PRESETS.includes(value);
 

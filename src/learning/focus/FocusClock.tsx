@@ -26,7 +26,7 @@ export function PhaseRuler({ state }: { state: FocusTimerState }) {
   return <Ruler percent={percent} ticks={phaseTicks(state)} label="Fortschritt der Phase" />;
 }
 
-/** One a minute where that looks like a ruler. */
+/** One a minute, unless these would be too few or too many to look like a ruler. */
 function phaseTicks(state: FocusTimerState): number {
   const minutes = (focusPhaseLengthMs(state) ?? 0) / MINUTE_MS;
   return minutes >= 20 && minutes <= MAX_TICKS ? minutes : 30;

@@ -10,7 +10,7 @@ import { type OpenFocusSession, saveOpenFocusSession } from './openSessionServic
 import { FOCUS_SESSION_MAX_MS, wholeMinutes } from './timerRun.ts';
 
 const MAX_MINUTES = FOCUS_SESSION_MAX_MS / MINUTE_MS;
-/** Before ordinary dialogs, which it covers. */
+/** The back button closes this dialog before the ordinary ones, which it covers. */
 const BACK_PRIORITY = 30;
 const TITLE = 'Wie lange hast du gelernt?';
 

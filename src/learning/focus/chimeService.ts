@@ -11,11 +11,11 @@ const MIN_GAP_MS = 1000;
 let audio: AudioContext | undefined;
 let lastChimeAt = Number.NEGATIVE_INFINITY;
 
-/** Browsers allow sound that was made ready in a tap; when the time is up, it would be too late. */
+/** Browsers only allow sound that was prepared during a tap, and no tap happens when time is up. */
 export function prepareFocusChime(): void {
   try {
     audio ??= new AudioContext();
-    // Safari also knows "interrupted", after a call.
+    // In Safari the state can also be "interrupted", after a call.
     if (audio.state !== 'running') audio.resume().catch(() => {});
   } catch {
     // A device without sound.

@@ -31,7 +31,7 @@ let isFinishing = false;
 
 /**
  * Saves the run and resets the timer. Null when nothing was saved: the run is too short, or this
- * or another page has it in hand. When saving fails it throws, and the run stays.
+ * or another page is already saving it. When saving fails it throws, and the run stays.
  */
 export async function finishFocusSessionOnce(
   store: AppStore,
@@ -68,7 +68,7 @@ async function finishFocusSession(
   const streakExtended = !app.focusSessions.some(
     (session) => session.focusedMs > 0 && isSameDay(session.startedAt, startedAt),
   );
-  // Another page's reset can arrive here later than its lock; its record cannot.
+  // Another page's reset may arrive only after its lock is free, but its record is there by then.
   const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
   if (!isSaved) {
     const { subjectId, gradeId, mode } = run;

@@ -37,7 +37,7 @@ export function focusTarget(
   return { subject, test, title, label: `${subject?.name ?? 'Fach'} · ${title}` };
 }
 
-/** Undefined where the theme's colour holds. */
+/** Undefined where the theme's colour is used. */
 export function focusColor(state: FocusTimerState, target: FocusTarget): string | undefined {
   return isFocusBreak(state) ? FOCUS_BREAK_COLOR : target.subject?.color;
 }

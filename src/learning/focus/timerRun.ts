@@ -24,7 +24,7 @@ export interface FocusAdvanceResult {
   autoStopped?: boolean;
 }
 
-/** Null while the timer stands, and for the stopwatch. */
+/** Null while the timer isn't running, and for the stopwatch. */
 export function focusPhaseEnd(state: FocusTimerState): number | null {
   const lengthMs = focusPhaseLengthMs(state);
   if (!state.running || state.segStart === null || lengthMs === null) return null;

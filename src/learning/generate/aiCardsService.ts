@@ -163,7 +163,7 @@ async function deckOfStream(
     try {
       if (event.success) takeEvent(event.output, stream, callbacks);
     } catch (error) {
-      // Neither an unusable deck nor a failing callback costs the cards that follow.
+      // After an unusable deck or a failing callback, the cards that follow still count.
       console.warn('generateCardsWithAi event skipped:', error);
     }
   }

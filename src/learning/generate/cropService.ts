@@ -5,8 +5,8 @@ const CROP_QUALITY = 0.92;
 const WHOLE_PHOTO = { x: 0, y: 0, w: 1, h: 1 };
 
 /**
- * The photo as a JPEG that is white wherever the AI shall not look. The file itself where the
- * device cannot draw; fails when it is no picture.
+ * The photo as a JPEG in which everything that the AI must not see is white. Returns the file
+ * itself where the device cannot draw; throws when it is no picture.
  */
 export async function cropToScanZones(file: File, zones: ScanZone[]): Promise<File> {
   // Upright by its orientation tag, like the <img> on which the zones were drawn.

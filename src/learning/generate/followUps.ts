@@ -75,7 +75,7 @@ export function applyFollowUpAnswers(file: DeckFile, answers: FollowUpAnswers): 
   };
 }
 
-/** The model is not asked to keep topics, so a reworked card finds its own again by its front. */
+/** The model doesn't return topics, so a reworked card gets that of the old card with its front. */
 export function keepTopicsByFront(before: DeckFileCard[], after: DeckFileCard[]): DeckFileCard[] {
   const keyOf = ({ front }: DeckFileCard) => front.trim().toLowerCase();
   const topics = new Map(before.map((card) => [keyOf(card), card.topic]));

@@ -12,7 +12,7 @@ import { testReadiness } from './upcomingTests.ts';
 const SHOWN_TESTS = 3;
 
 export interface UpcomingTestsTileProps extends TargetPickerProps {
-  /** A run keeps its target. */
+  /** A run exists, and its target cannot be changed. */
   isLocked: boolean;
 }
 

@@ -7,7 +7,7 @@ export function usePageColorMode(): { isDark: boolean; toggle: () => void } {
   const [mode, setMode] = useState(() => resolveThemeMode('auto'));
   const settings = useAppStore((state) => state.settings);
 
-  // Also after new settings, which have applied themselves.
+  // Runs again after new settings, because the app has applied their theme.
   useLayoutEffect(() => {
     if (settings) return applyAppearance({ ...settings, theme: mode });
     document.documentElement.dataset.mode = mode;

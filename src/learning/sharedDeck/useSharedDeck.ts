@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { type DeckFile, DeckFileError } from '#/data/decks/deckFile.ts';
 import { decodeDeckShareCode } from '../sharing/deckShareCode.ts';
 
-/** Neither is there while the code is read. */
+/** Both fields are absent while the code is being read. */
 interface Reading {
   deck?: DeckFile;
   error?: string;

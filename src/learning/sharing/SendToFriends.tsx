@@ -35,7 +35,7 @@ export function SendToFriends(props: SendToFriendsProps) {
 function FriendChoice({ deckId, hasCards }: SendToFriendsProps) {
   const friends = useAppStore((state) => state.friends);
   const [chosen, setChosen] = useState<string[]>([]);
-  /** How many the last sending reached. */
+  /** How many friends got the deck the last time it was sent. */
   const [reached, setReached] = useState<number | null>(null);
   const sending = useAction(async () => {
     setReached(await useAppStore.getState().sendDeckToFriends(deckId, chosen));

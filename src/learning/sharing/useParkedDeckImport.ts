@@ -14,7 +14,7 @@ let isImporting = false;
 export function useParkedDeckImport(): void {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
-  // The demo's planner is gone with the demo.
+  // Not into the demo's planner, which is deleted when the demo ends.
   const isReady = useAppStore(({ settings }) => settings?.onboarded && !settings.demo);
 
   const openDeck = useEffectEvent((id: string) => navigate(`/karteikarten/${id}`));
@@ -25,7 +25,7 @@ export function useParkedDeckImport(): void {
   }, [isReady, pathname, search]);
 }
 
-/** Answers the deck's id. A code that can be read stays until its deck is stored. */
+/** Returns the deck's id. A code that can be read stays until its deck is stored. */
 async function importParkedDeck(): Promise<string | null> {
   const code = readStored(PARKED_DECK_KEY);
   if (!code || isImporting) return null;

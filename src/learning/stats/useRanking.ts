@@ -9,7 +9,7 @@ import { refreshRanking } from './rankingService.ts';
 
 const REFRESH_MS = 300_000;
 
-/** The rows stay until the next answer replaces them; an answer that was overtaken is dropped. */
+/** The rows stay until the next response replaces them; responses to older requests are dropped. */
 export function useRanking(userId: string, period: StudyPeriod) {
   const today = useToday();
   const streak = useStudyStreak(today).days;

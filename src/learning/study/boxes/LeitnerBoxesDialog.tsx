@@ -19,7 +19,7 @@ export interface LeitnerBoxesDialogProps {
   onStartStudy?: (request: StudyRequest) => void;
 }
 
-/** Where the cards of all decks stand in the five boxes. */
+/** Lists the cards of all decks by their Leitner box. */
 export function LeitnerBoxesDialog({
   open,
   onClose,

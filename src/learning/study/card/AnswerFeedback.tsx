@@ -29,7 +29,7 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
   // Again after an overrule, whose button takes the focus away with it.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
-  // Above a phone's keyboard, "Weiter" comes to stand where "Prüfen" was.
+  // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);
 
   return (

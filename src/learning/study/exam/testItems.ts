@@ -18,7 +18,7 @@ export type TestItem = Question & {
   card: Flashcard;
   /** What counts when typed, where that is more than `answer`. */
   accepted?: string[];
-  /** Of the answers and of what is shown as one. The AI may ask in any. */
+  /** The language of all answers and options. Absent for the AI's questions, which may use any. */
   answerLanguage?: string;
   promptLanguage?: string;
 };
@@ -68,7 +68,7 @@ export function aiTest(questions: TestQuestion[], sources: Flashcard[]): Test {
   return { cards: items.map(({ card }) => card), itemAt: (index) => items[index] };
 }
 
-/** All but "wrong" scores a point, and so an open question scores none. */
+/** Everything but "wrong" scores a point. A question without an answer counts as wrong. */
 export function testOutcomes(
   { cards, itemAt }: Test,
   answers: ReadonlyMap<number, TestAnswer>,

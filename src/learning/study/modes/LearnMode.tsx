@@ -13,7 +13,7 @@ import { TypedQuestion } from './TypedQuestion.tsx';
 
 const PAUSE_MS = 1050;
 
-/** Each card is first recognised among options, then typed, until it sits. */
+/** For each card, the pupil first picks the answer among options, then types it. */
 export function LearnMode(props: ModeProps) {
   const [order] = useState(() => shuffleList(props.cards));
   const [progress, setProgress] = useState<LearnProgress>(() => ({

@@ -13,7 +13,7 @@ export interface LearnProgress {
   index: number;
 }
 
-/** Where the run goes on after an answer; null when every card sits. */
+/** Where the run goes on after an answer; null when every card is learned. */
 export function advanceLearning(
   { levels: before, index }: LearnProgress,
   outcome: ReviewOutcome,
@@ -22,7 +22,7 @@ export function advanceLearning(
   const firstOpen = levels.findIndex((level) => level < SITS);
   if (firstOpen < 0) return null;
 
-  // The cards of a group take turns until all of them sit.
+  // The cards of a group take turns until all of them are learned.
   const start = firstOpen - (firstOpen % LEARN_GROUP_SIZE);
   const group = levels.slice(start, start + LEARN_GROUP_SIZE);
   const following = group.findIndex((level, place) => start + place > index && level < SITS);

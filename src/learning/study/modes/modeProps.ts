@@ -12,7 +12,7 @@ export interface ModeProps {
   asking: Asking;
   tolerance: Tolerance;
   reviews: SessionReviews;
-  /** Leads to the end screen, with the share of right answers where some can be wrong to the end. */
+  /** Shows the end screen. Modes that repeat a card until it is right leave `rightShare` out. */
   onDone: (rightShare?: number) => void;
   onClose: () => void;
 }

@@ -11,7 +11,7 @@ export const METEOR_LIVES = 3;
 
 const HITS_PER_LEVEL = 5;
 const POINTS_PER_LEVEL = 10;
-/** Who was still typing when the card came down would send the solution away with Enter. */
+/** Otherwise a pupil who is still typing when the card lands would close the solution by Enter. */
 const MIN_REVEAL_MS = 1200;
 
 /** One game over the cards, round and round, until the lives are gone. */

@@ -54,7 +54,7 @@ export function StudyLayer({ deckName, color, showsQuota, onClose, children }: S
   );
 }
 
-/** It would run through "Prüfen" and "Weiter" and answer card after card with nothing. */
+/** A held Enter would press "Prüfen" and "Weiter" in turn and give empty answers to all cards. */
 function ignoreHeldEnter(event: KeyboardEvent) {
   if (event.key === 'Enter' && event.repeat) event.preventDefault();
 }

@@ -35,7 +35,7 @@ export function endStudy(): void {
   useOpenStudy.setState(CLOSED);
 }
 
-/** The pupil's cards for a page. They stand still while a session covers it, answer after answer. */
+/** The pupil's cards for a page. While a session covers the page, they don't change. */
 export function useFlashcards(): Flashcard[] {
   return useSyncExternalStore(
     subscribeToCards,
