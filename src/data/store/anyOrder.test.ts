@@ -57,7 +57,7 @@ const STEPS = {
 const step = fc.record({
   name: fc.constantFrom(...(Object.keys(STEPS) as (keyof typeof STEPS)[])),
   choice: fc.nat(11),
-  /** How many answers of the database pass before the next step begins. */
+  /** How many database responses to wait for before the next step. */
   pause: fc.nat(3),
 });
 
@@ -65,7 +65,7 @@ function unlessGone(error: Error): void {
   if (error.message !== RECORD_GONE) throw error;
 }
 
-/** Without the order of records that a list leaves open. */
+/** Sorted by id, since some lists leave the order of equal records open. */
 function shown() {
   const { settings, activeSchoolYearId, activeSchoolPeriodId, activeTerm } = store();
   const lists = LIST_NAMES.map((name) => {

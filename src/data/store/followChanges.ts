@@ -1,8 +1,8 @@
 import { type AppState, useAppStore } from './store.ts';
 
 /**
- * Calls `action` once the selected values have changed and then stayed the same for `pauseMs`.
- * They are compared by reference. The result ends it.
+ * Calls `action` once the selected values have changed and then stayed the same for `pauseMs`. They
+ * are compared by reference. Returns a function that stops this.
  */
 export function followChanges(
   select: (state: AppState) => unknown[],

@@ -9,11 +9,11 @@ import type { GetState, SetState } from '../core/types.ts';
 
 export type DeckActions = ReturnType<typeof createDeckActions>;
 
-/** What the pupil enters; an id may come along. */
+/** What the pupil enters, with an optional id. */
 type New<T extends { id: string }> = Omit<T, 'id' | 'createdAt'> & { id?: string };
 
 export function createDeckActions(set: SetState, get: GetState) {
-  /** Cards that are gone meanwhile are left out. */
+  /** Skips cards that were deleted meanwhile. */
   async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promise<void> {
     await changeRecords(set, get, ['flashcards'], async () => {
       const cards = await db.flashcards.bulkGet([...outcomes.keys()]);
@@ -132,7 +132,7 @@ export function createDeckActions(set: SetState, get: GetState) {
       });
     },
 
-    /** Makes a new deck of the file, or adds its cards to an existing one. */
+    /** Creates a new deck from the file, or adds its cards to an existing one. */
     async importDeck(
       file: DeckFile,
       options: { intoDeckId?: string; subjectId?: string } = {},

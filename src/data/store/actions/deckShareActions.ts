@@ -9,7 +9,7 @@ const loadService = () => import('../../services/deckShareService.ts');
 
 /** Decks that friends send each other. */
 export function createDeckShareActions(set: SetState, get: GetState) {
-  /** A list that was requested before a removal may still hold the removed share. */
+  /** Counts removals: a list requested before one may still contain the removed share. */
   let removals = 0;
 
   async function removeShare(id: string): Promise<void> {
@@ -22,7 +22,7 @@ export function createDeckShareActions(set: SetState, get: GetState) {
   }
 
   return {
-    /** Answers how many friends get it. */
+    /** Returns the number of friends who get it. */
     async sendDeckToFriends(deckId: string, friendIds: string[]): Promise<number> {
       const { decks, cardTopics, flashcards, myProfile, settings } = get();
       const deck = decks.find(({ id }) => id === deckId);
@@ -53,7 +53,7 @@ export function createDeckShareActions(set: SetState, get: GetState) {
       }
     },
 
-    /** Null when the deck is no longer offered. Fails, and changes nothing, without a usable card. */
+    /** Returns null when the deck is no longer offered. Fails if it has no usable card. */
     async acceptDeckShare(id: string): Promise<Deck | null> {
       const share = get().incomingDeckShares.find((offered) => offered.id === id);
       if (!share) return null;

@@ -8,7 +8,7 @@ export type FriendActions = ReturnType<typeof createFriendActions>;
 
 const friendshipService = () => import('../../services/friendshipService.ts');
 
-/** The pupil's profile, friends and requests. They live in the account only, not on the device. */
+/** The pupil's profile, friends and requests. Only the account stores them. */
 export function createFriendActions(set: SetState, get: GetState, deckShares: DeckShareActions) {
   let loadsStarted = 0;
   let loadShown = 0;
@@ -82,7 +82,7 @@ async function loadMyProfile(
 ): Promise<UserProfile | null> {
   try {
     const { getOrCreateMyProfile } = await import('../../services/profileService.ts');
-    // A name that the word filter refuses must not cost the pupil the friend code.
+    // A pupil whose name the word filter refuses must still get a friend code.
     return await getOrCreateMyProfile(name?.trim() && displayNameOrAnonymous(name), known);
   } catch (error) {
     console.warn('getOrCreateMyProfile failed:', error);

@@ -10,7 +10,7 @@ export type FriendTaskActions = ReturnType<typeof createFriendTaskActions>;
 
 /** What the pupil does with the homework that friends and classmates share. */
 export function createFriendTaskActions(set: SetState, get: GetState, tasks: TaskActions) {
-  /** The settings carry the ids over a restart and to the other devices. */
+  /** The ids are stored in the settings, so that they outlast a restart and reach other devices. */
   async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
     const ids = [idOrIds].flat();
     await changeRecords(set, get, [], async () => {
@@ -30,7 +30,7 @@ export function createFriendTaskActions(set: SetState, get: GetState, tasks: Tas
     await dismissFriendTask(copies.map(({ id }) => id));
   }
 
-  /** Makes it an own task, unless the pupil has noted the same homework already. */
+  /** Adds it to the pupil's own tasks, unless the same homework is among them already. */
   async function acceptFriendTask(friendTask: FriendTask): Promise<void> {
     const own = findMatchingOwnTask(get(), friendTask);
     if (own) return attachFriendTaskToOwn(friendTask, own.id);

@@ -10,8 +10,8 @@ interface Line {
 const lines = new Map<string, Line>();
 
 /**
- * Sends the requests of one task in order. Its id stays on the device until the last of them has
- * answered true, so that neither a lost connection nor a closed app loses the pupil's wish.
+ * Sends the requests of one task in order. Its id is stored on the device until the last of them
+ * has returned true, so that the change is sent even after a lost connection or a closed app.
  */
 export async function sendInOrder(
   userId: string,
@@ -32,7 +32,7 @@ export async function sendInOrder(
   if (isSent) noteUnsent(userId, taskId, false);
 }
 
-/** The tasks whose shared copy is out of date and not on its way. */
+/** The tasks whose shared copy is out of date and not being sent. */
 export function failedTaskIds(userId: string): string[] {
   return unsentIds(userId).filter((id) => !lines.has(id));
 }

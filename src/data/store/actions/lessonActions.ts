@@ -45,7 +45,7 @@ export function createLessonActions(set: SetState, get: GetState) {
     },
 
     /**
-     * Gives each year of the upper school a timetable of its own; answers how many lessons were
+     * Gives each year of the upper school a timetable of its own; returns how many lessons were
      * copied for the second one.
      */
     async splitUpperSchedule(): Promise<number> {
@@ -65,7 +65,7 @@ export function createLessonActions(set: SetState, get: GetState) {
       return copies;
     },
 
-    /** Notes what happens to one lesson on one day; there is at most one such change. */
+    /** Stores what happens to one lesson on one day; there is at most one such change. */
     async setLessonChange(
       input: Omit<LessonChange, 'id' | 'createdAt'> & Partial<LessonChange>,
     ): Promise<LessonChange> {

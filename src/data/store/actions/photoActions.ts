@@ -8,7 +8,7 @@ export type PhotoActions = ReturnType<typeof createPhotoActions>;
 
 export function createPhotoActions(set: SetState, get: GetState) {
   return {
-    /** Fails with a sentence for the pupil, and then stores nothing. */
+    /** On failure, throws a message for the pupil and stores nothing. */
     async addPhoto(
       refId: PhotoOwner['refId'],
       refType: PhotoOwner['refType'],

@@ -4,10 +4,10 @@ import type { GetState, SetState } from '../core/types.ts';
 
 export type SchoolMoveActions = ReturnType<typeof createSchoolMoveActions>;
 
-/** Holds the id of the period that has not followed the settings' school yet. */
+/** Stores the id of the period that still has to be moved to the school of the settings. */
 const UNSENT_KEY = 'pultino:unsent_school';
 
-/** The account keeps classes and courses by the school of the period, not by that of the settings. */
+/** In the account, classes and courses depend on the school of the period, not of the settings. */
 export function createSchoolMoveActions(set: SetState, get: GetState) {
   const queueMove = createQueue();
   let lastMove: Promise<boolean> | undefined;

@@ -44,24 +44,27 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
       await sendSelection(get, time);
     },
 
-    /** Shows an earlier year on this device, of which the account learns nothing. */
+    /** Shows an earlier year, on this device only. */
     async viewSchoolYear(id: string): Promise<void> {
       set({ viewedSchoolYearId: id });
       await get().load();
     },
 
-    /** Ends the look at an earlier year or half-year. */
+    /** Goes back from an earlier year or half-year to the present one. */
     async returnToPresent(): Promise<void> {
       const { schoolYears } = get();
       const present = presentSchoolYear(schoolYears);
-      // The former version of the app made an archived year that was looked at the pupil's own.
+      // The former version of the app made an archived year active when the pupil looked at it.
       if (present && !present.active) return get().setActiveSchoolYear(present.id);
       set({ viewedSchoolYearId: null });
       await get().load();
       await get().setActiveTerm(get().presentTerm);
     },
 
-    /** Ends the questions about new school years. With an account, the backend decides. */
+    /**
+     * After the last year, stops the questions about new ones. With an account, the backend
+     * decides.
+     */
     async setSchoolFinished(finished: boolean): Promise<void> {
       const state = get();
       const { settings, schoolYears, activeSchoolPeriodId, authUser } = state;
@@ -88,13 +91,13 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
       react('republishSchedule');
     },
 
-    /** Shows another half-year of the upper school; the account learns of a step ahead alone. */
+    /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
     async setActiveTerm(term: Term): Promise<void> {
       const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = get();
       const { schoolYear } = activeView(get());
       if (!schoolYear || term === activeTerm) return;
 
-      // At once, so that a grade entered next lands in this term; lessons and absences follow.
+      // Shown at once, so that a grade entered next belongs to this term; `load` updates the rest.
       set({
         activeTerm: term,
         grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
@@ -165,7 +168,7 @@ export function createSchoolSelectionActions(set: SetState, get: GetState) {
   };
 }
 
-/** Tells the backend which year and period are shown. The next sync repeats what fails here. */
+/** Tells the backend which year and period are active. After a failure, the next sync does it. */
 export async function sendSelection(get: GetState, time: number): Promise<void> {
   if (!get().authUser) return;
   try {
@@ -175,7 +178,7 @@ export async function sendSelection(get: GetState, time: number): Promise<void> 
   }
 }
 
-/** The settings with a new choice of the school year; of two devices the later choice holds. */
+/** The settings with a new choice of the school year; of two devices the later choice wins. */
 export async function selectionSettings(
   schoolFinished: boolean,
   schoolSelectionUpdatedAt: number,

@@ -38,7 +38,7 @@ beforeEach(async () => {
   await startDevice();
 });
 
-/** Each has the same two years, and periods of its own making. */
+/** Each device has the same two years, but creates its own periods. */
 async function startDevice(year?: Partial<SchoolYear>): Promise<void> {
   clearStored();
   await startWithYear(year);

@@ -15,8 +15,8 @@ import { queueWrites } from '../../sync/syncQueue.ts';
 import type { AppData, GetState } from '../core/types.ts';
 
 /**
- * Agrees with the account on the active year and period, and shows them. Sends nothing that the
- * account knows already, as `state` says.
+ * Synchronises the active year and period with the account, and shows them. Sends nothing that the
+ * account has already, according to `state`.
  */
 export async function syncSchoolSelection(
   get: GetState,
@@ -26,7 +26,7 @@ export async function syncSchoolSelection(
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = get();
   const year = schoolYears.find(({ active }) => active);
   const period = schoolPeriods.find(({ id }) => id === get().activeSchoolPeriodId);
-  // Another year has just been chosen; that change tells the account itself.
+  // Another year has just been chosen, and that action sends it itself.
   if (!authUser || !year || period?.schoolYearId !== year.id) return;
 
   const sentChoice = choiceOf(get());
@@ -39,7 +39,7 @@ export async function syncSchoolSelection(
   if (await isBehindCalendar(selection, year, settings)) {
     selection = await send(selection.schoolFinished, now());
   }
-  // What the pupil chose while the answer was on its way is newer than the answer.
+  // What the pupil has chosen during the request is newer than its response.
   const isCurrent = sameContent(choiceOf(get()), sentChoice);
   const hasChanged = isCurrent && (await adoptSelection(selection, get));
   if (hasChanged || !sameContent(selection.periods, schoolPeriods)) await get().load();
@@ -49,7 +49,7 @@ function choiceOf({ schoolYears, activeTerm, schoolFinished }: AppData) {
   return { yearId: schoolYears.find(({ active }) => active)?.id, activeTerm, schoolFinished };
 }
 
-/** The second year of the upper school has begun, and the account has still to learn of it. */
+/** Whether the second year of the upper school has begun, but the account still has the first. */
 async function isBehindCalendar(
   { periods, selectedYearId, selectedPeriodId }: SchoolSelection,
   year: SchoolYear,
@@ -60,7 +60,7 @@ async function isBehindCalendar(
   return (await currentUpperTerm(year, settings)) >= 3;
 }
 
-/** Answers whether anything is different now. */
+/** Returns whether anything has changed. */
 async function adoptSelection(selection: SchoolSelection, get: GetState): Promise<boolean> {
   const hasOtherYear = await activateYear(selection.selectedYearId, get);
   const hasOtherTerm = await chooseTermOf(selection, get);
@@ -68,7 +68,7 @@ async function adoptSelection(selection: SchoolSelection, get: GetState): Promis
   return hasOtherYear || hasOtherTerm || hasOtherSettings;
 }
 
-/** Marks the year as the one active year; answers whether another one was. */
+/** Marks this year alone as active; returns whether that changed anything. */
 async function activateYear(yearId: string, get: GetState): Promise<boolean> {
   const changed = await db.transaction('rw', db.schoolYears, db.syncQueue, async () => {
     const years = await db.schoolYears.toArray();
@@ -83,7 +83,7 @@ async function activateYear(yearId: string, get: GetState): Promise<boolean> {
   return changed.length > 0;
 }
 
-/** Moves into the period that the account names; answers whether that is another one. */
+/** Switches to the period that the account names; returns whether that is another one. */
 async function chooseTermOf(selection: SchoolSelection, get: GetState): Promise<boolean> {
   const { schoolYears, settings } = get();
   const { periods, selectedYearId, selectedPeriodId } = selection;
@@ -98,7 +98,7 @@ async function chooseTermOf(selection: SchoolSelection, get: GetState): Promise<
   return true;
 }
 
-/** Answers whether the settings are different now. */
+/** Returns whether the settings have changed. */
 async function noteSelection({ schoolFinished, updatedAt }: SchoolSelection): Promise<boolean> {
   return db.transaction('rw', db.settings, async () => {
     const settings = await db.settings.get('app');

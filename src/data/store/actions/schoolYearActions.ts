@@ -66,13 +66,13 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
   return {
     ...createSchoolSelectionActions(set, get),
 
-    /** Starts a new school year with everything in it; with an account, the backend goes first. */
+    /** Creates a new school year with its records; with an account, in the backend first. */
     async finishSchoolYearOnboarding(
       input: NewSchoolYearInput,
       groups?: GroupSelection,
     ): Promise<SchoolYear> {
       const built = await prepareSchoolYear(input, get().settings);
-      // Kept on the device: the year may come from the account after its answer was lost.
+      // Stored on the device, since a sync may bring the year after the response was lost.
       const from = Math.min(input.startDate, startOfToday());
       const continuation = continuationOf(built, from);
       if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
@@ -89,7 +89,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       return built.year;
     },
 
-    /** Moves into the new school year what is still ahead, once the year is there. */
+    /** Moves tasks and tests that are still ahead into the new school year, once that exists. */
     continueLastYear: () => continueLastYear(set, get),
 
     /** Adds a year and makes it the active one. */
@@ -139,7 +139,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = get();
       if (!schoolYears.find((year) => year.id === id)?.active) return;
       if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
-      // The backend's choice of the school year knows nothing about exams.
+      // The selection in the backend contains nothing about exams.
       const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
       if (!isAboutExams) await sendSelection(get, now());
     },
@@ -165,7 +165,7 @@ export function createSchoolYearActions(set: SetState, get: GetState) {
       await sendSelection(get, now());
     },
 
-    /** Changes the choices for the Abitur from what is stored, so that quick taps all count. */
+    /** `change` gets the stored choices for the Abitur, so that quick taps all count. */
     async changeAbitur(
       schoolYearId: string,
       change: (current: AbiturSettings) => Partial<AbiturSettings>,
@@ -242,7 +242,7 @@ async function prepareSchoolYear(
 ): Promise<BuiltSchoolYear> {
   const [years, stored] = await Promise.all([db.schoolYears.toArray(), storedSettingsOrNone()]);
   const settings = stored ?? shownSettings;
-  // Only the first setup begins without any.
+  // Only the first setup starts without settings.
   if (!settings && !input.settings?.onboarded) {
     throw new Error('Die Einstellungen konnten nicht geladen werden.');
   }
@@ -275,9 +275,9 @@ async function continueLastYear(set: SetState, get: GetState): Promise<void> {
 /** Deletes the year with everything in it but the decks, which lose their subject. */
 async function wipeSchoolYear(id: string, set: SetState, get: GetState): Promise<void> {
   const isSignedIn = get().authUser !== null;
-  // The live channel may delete records before the answer is here; what hangs on them must go too.
+  // Read now, with all dependents: the live channel may delete records before the response arrives.
   const before = await schoolYearContent(id);
-  // First, so that a failure leaves everything as it was.
+  // In the backend first, so that a failure leaves everything as it was.
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
   let photos: Photo[] = [];

@@ -15,9 +15,9 @@ type OptionalField =
   | 'oberstufeJahrgaenge'
   | 'gradeLevel';
 
-/** What a new year is made of; school, school type and region are else those of the settings. */
+/** Input for a new year; school, school type and region default to those of the settings. */
 export interface SchoolYearInput extends Partial<Pick<SchoolYear, OptionalField>> {
-  /** Empty: that of the school year running now. */
+  /** If empty, the current school year's name is used. */
   name: string;
   startDate: number;
   /** The year ends with the final exams of the Realschule. */

@@ -2,13 +2,13 @@ import { db } from '../../clients/database.ts';
 import type { Photo, UndoEntry } from '../../model/records.ts';
 import type { RecordTableName } from '../../model/recordTables.ts';
 
-/** What goes with a school year when it is deleted. */
+/** The records that are deleted with a school year. */
 export interface SchoolYearContent {
   ids: { [Name in RecordTableName]?: string[] } & { subjects: string[] };
   photos: Photo[];
 }
 
-/** What the year holds now, together with what it held at an `earlier` look. */
+/** What the year contains now, together with the `earlier` result. */
 export async function schoolYearContent(
   schoolYearId: string,
   earlier?: SchoolYearContent,

@@ -37,7 +37,7 @@ export function createSettingsActions(set: SetState, get: GetState) {
       });
     },
 
-    /** `edit` gets the list that the change before has stored. Does not wait for the cloud. */
+    /** `edit` gets the list as last stored. Does not wait for the cloud. */
     async changeSubjectCategories(
       edit: (categories: SubjectCategory[]) => SubjectCategory[],
     ): Promise<void> {

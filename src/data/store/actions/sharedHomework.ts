@@ -26,7 +26,7 @@ import { publishSharedTask, unpublishSharedTask } from '../../services/sharedTas
 import { isBlockedByParentConsent } from '../../social/parentConsent.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
-// The work behind `sharedHomeworkActions.ts`, kept out of the first download.
+// The lazy-loaded part of `sharedHomeworkActions.ts`.
 
 /** Returns false when that should be tried again. */
 export async function sendSharedCopy(
@@ -124,7 +124,7 @@ async function showReceived(
   set({ friendTasks });
 }
 
-/** Equal for two reads between which nothing has changed. */
+/** The tasks without the time at which they were fetched, to compare two reads. */
 function contentOf(tasks: FriendTask[]) {
   return Object.fromEntries(tasks.map((task) => [task.id, { ...task, fetchedAt: 0 }]));
 }

@@ -7,7 +7,7 @@ export type SharedHomeworkActions = ReturnType<typeof createSharedHomeworkAction
 
 const sharedHomework = () => import('./sharedHomework.ts');
 
-/** Homework on its way to and from classmates and friends. None of these actions fails. */
+/** Sends homework to classmates and friends, and fetches theirs. None of these actions fails. */
 export function createSharedHomeworkActions(set: SetState, get: GetState) {
   let refreshing: Promise<void> | null = null;
   let isRefreshOutdated = false;
@@ -41,7 +41,7 @@ export function createSharedHomeworkActions(set: SetState, get: GetState) {
     unpublishTask: (taskId: string) => send(taskId, async () => undefined),
 
     /**
-     * Reads the class and the received homework anew, and repeats what could not be sent. Calls
+     * Reads the class and the received homework again, and retries what could not be sent. Calls
      * during a refresh share one follow-up.
      */
     refreshFriendTasks(): Promise<void> {
@@ -52,7 +52,7 @@ export function createSharedHomeworkActions(set: SetState, get: GetState) {
       return refreshing;
     },
 
-    /** The ids of the groups that fit a subject; null when nobody could look. */
+    /** The ids of the groups that fit a subject; null when they could not be read. */
     async findSharingGroups(periodId: string, subjectName: string): Promise<string[] | null> {
       const userId = get().authUser?.id;
       if (!userId) return null;

@@ -157,7 +157,7 @@ export function createSubjectActions(set: SetState, get: GetState) {
   };
 }
 
-/** Puts the named subjects into the given order, in the places that they hold together. */
+/** Puts the named subjects into the given order; all others keep their places in the list. */
 export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
   const byId = new Map(sorted.map((subject) => [subject.id, subject]));
   const named = [...new Set(ids)].filter((id) => byId.has(id));
@@ -183,7 +183,7 @@ async function creation(input: NewSubject, get: GetState): Promise<RecordChanges
   };
 }
 
-/** A subject of the active year, which holds `subjects`, with what is usual for it. */
+/** A new subject with the usual defaults, for the active year with its present `subjects`. */
 export function newSubject(
   input: NewSubject & Pick<Subject, 'id'>,
   subjects: Subject[],

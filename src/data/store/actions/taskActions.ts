@@ -12,7 +12,7 @@ import { followSharing, taskSharing } from './taskSharing.ts';
 export type TaskActions = ReturnType<typeof createTaskActions>;
 
 export function createTaskActions(set: SetState, get: GetState) {
-  /** Changes a task by what it says now; null leaves it alone. Returns whether it exists. */
+  /** `patchFor` gets the stored task; null leaves it unchanged. Returns whether the task exists. */
   async function changeTask(
     id: string,
     patchFor: (task: Task) => Partial<Task> | null,
@@ -48,7 +48,7 @@ export function createTaskActions(set: SetState, get: GetState) {
   }
 
   return {
-    /** Homework that asks to be shared is stored at once; with whom follows. */
+    /** Homework to be shared is stored at once; the class or course for it is found afterwards. */
     async addTask(input: Omit<Task, 'id' | 'createdAt'> & { id?: string }): Promise<Task> {
       const { sharedGroupId: namedGroupId } = input;
       const { tasks } = await changeRecords(set, get, ['tasks', 'subjects'], async () => {

@@ -6,19 +6,19 @@ import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
 export interface SharingCase {
-  /** The task as the pupil wants it: `shared` is the wish. */
+  /** The task as entered: `shared` says what the pupil wants. */
   task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId'>;
   /** The class or course that the pupil chose just now. */
   namedGroupId?: string;
-  /** The one that the task was shared with so far. */
+  /** The group that the task was shared with so far. */
   formerGroupId?: string;
-  /** The courses or classes that fit the subject; null when nobody has looked. */
+  /** The courses or classes that fit the subject; null when they are not known. */
   fittingGroupIds: string[] | null;
 }
 
 type Sharing = Pick<Task, 'shared' | 'sharedGroupId'>;
 
-/** With whom a task is shared in the end; without a group it is shared with friends. */
+/** Decides with whom a task is shared; without a group it is shared with friends. */
 export function taskSharing(sharing: SharingCase, get: GetState): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
   const { settings, schoolYears } = get();
@@ -58,7 +58,7 @@ export async function followSharing(
   }
 }
 
-/** The task as it is stored afterwards: the pupil may have changed or deleted it meanwhile. */
+/** Returns the task as stored afterwards: the pupil may have changed or deleted it meanwhile. */
 async function withFittingGroup(
   task: Task,
   set: SetState,
@@ -75,7 +75,7 @@ async function withFittingGroup(
   return db.tasks.get(task.id);
 }
 
-/** Null when there is nothing to look for, or looking failed. */
+/** Null when there is no group to find, or the request failed. */
 async function findFittingGroups(task: Task, get: GetState): Promise<string[] | null> {
   const { activeSchoolPeriodId, settings, subjects } = get();
   const subject = subjects.find(({ id }) => id === task.subjectId);

@@ -42,9 +42,9 @@ interface TimetableContext {
 
 export function createTimetableActions(set: SetState, get: GetState) {
   /**
-   * The way of every timetable that arrives or is edited as a whole: subjects, weeks and lessons
-   * at once, or nothing. `plan` gets the shown timetable as it is stored, and answers null when
-   * there is nothing to do.
+   * Stores a timetable that was imported or edited as a whole: subjects, weeks and lessons in one
+   * transaction. `plan` gets the stored version of the shown timetable, and returns null when there
+   * is nothing to do.
    */
   async function writeTimetable(
     plan: (stored: StoredTimetable) => TimetableWrite | null,
@@ -66,7 +66,7 @@ export function createTimetableActions(set: SetState, get: GetState) {
   return {
     writeTimetable,
 
-    /** Takes over a friend's timetable: in place of the shown one, or beside it. */
+    /** Imports a friend's timetable: it replaces the shown one, or is added to it. */
     async importSharedSchedule(
       payload: SchedulePayload,
       mode: 'replace' | 'append',
@@ -88,7 +88,7 @@ export function createTimetableActions(set: SetState, get: GetState) {
   };
 }
 
-/** The records of a write, and the way back. */
+/** The records of a write, and its undo entry. */
 async function timetableChanges(
   write: TimetableWrite,
   { schoolYear, subjects, settings }: TimetableContext,
@@ -141,7 +141,7 @@ async function timetableChanges(
   };
 }
 
-/** A lesson of any school year; one whose weeks are all gone runs every week from now on. */
+/** Removes weeks that no longer exist; a lesson without any left takes place every week. */
 function withKnownWeeks(lesson: Lesson, weeks: RotationWeek[] = []): Lesson {
   const known = lesson.weeks?.filter((id) => weeks.some((week) => week.id === id));
   if (known?.length === lesson.weeks?.length) return lesson;

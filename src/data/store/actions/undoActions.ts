@@ -28,7 +28,7 @@ type UndoneTable = (typeof UNDONE_TABLES)[number];
 
 export function createUndoActions(set: SetState, get: GetState) {
   return {
-    /** Takes one change back, in any order; that itself cannot be undone. */
+    /** Undoes one change, in any order. This cannot be undone itself. */
     async undoHistoryEntry(id: string): Promise<void> {
       let taskBefore: Task | undefined;
       let entry: UndoEntry | undefined;
@@ -139,7 +139,7 @@ async function deletion(
   }
 }
 
-/** Those on which nothing hangs but lessons that go, too. */
+/** The subjects without any records, except for lessons that are deleted as well. */
 async function unusedSubjects(ids: string[], goingLessonIds: string[]): Promise<string[]> {
   const tables = [db.grades, db.tasks, db.lessons, db.subjectNotes, db.decks];
   const dependents = await Promise.all(
@@ -174,9 +174,9 @@ async function restoration(
 }
 
 /**
- * Old records as a change of today. With the stamp of the copy that they replace, the database
- * stamps them anew. Deleted ones become later than their deletion, which another device may have
- * stamped with a fast clock; else they would vanish again.
+ * Stamps restored records as a new change. One that replaces a copy takes over its stamp, and the
+ * database then sets a new one. A deleted one is stamped later than its deletion, which another
+ * device may have stamped with a fast clock; otherwise it would be deleted again.
  */
 async function renewed<T extends SyncedRecord>(
   { createdAt, updatedAt = createdAt }: UndoEntry,
@@ -185,7 +185,7 @@ async function renewed<T extends SyncedRecord>(
 ): Promise<T[]> {
   const ids = records.map(({ id }) => id);
   const current = await table.bulkGet(ids);
-  // The entry may be that of an earlier change, and know nothing of the deletion.
+  // The entry may belong to an earlier change, so its time can be before the deletion.
   const deletedHereAt = await deletionTimes(table.name as UndoneTable, ids);
   return records.map((record, index) => {
     const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);

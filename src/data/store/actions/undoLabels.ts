@@ -29,15 +29,15 @@ export const UNDO_TRACKED_SETTINGS_KEYS: readonly (keyof AppSettings)[] = [
 ];
 
 /**
- * The tracked values that a patch changes, as they were. An absent value stands as null, since
- * the entry travels as JSON.
+ * The former values of the tracked settings that a patch changes. An absent value is stored as
+ * null, since the entry is sent as JSON.
  */
 export function settingsUndoPatch(
   current: AppSettings,
   patch: Partial<AppSettings>,
 ): Record<string, unknown> {
   const changed = trackedKeys(patch).filter((key) => !sameContent(patch[key], current[key]));
-  // A school of the directory is its name, its id and its state.
+  // A school of the directory consists of its name, its id and its state.
   if ('mySchoolId' in patch && (patch.mySchoolId ?? null) !== (current.mySchoolId ?? null)) {
     changed.push('school', 'mySchoolId');
     if ('region' in patch) changed.push('region');

@@ -17,7 +17,7 @@ import type { GetState, SetState } from '../core/types.ts';
 export type WeekRotationActions = ReturnType<typeof createWeekRotationActions>;
 
 interface RotationChange {
-  /** Absent when the timetable has one week from now on. */
+  /** Absent when the rotation ends. */
   rotation?: WeekRotation;
   put?: Lesson[];
   removeIds?: string[];
@@ -76,7 +76,9 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
       );
     },
 
-    /** Lessons that ran in this week alone go with it; the last but one week ends the rotation. */
+    /**
+     * Also deletes lessons that took place only in this week. A single week left ends the rotation.
+     */
     async deleteScheduleWeek(weekId: string): Promise<void> {
       await changeRotation((lessons, rotation) => {
         if (!rotation) return null;
@@ -98,7 +100,7 @@ export function createWeekRotationActions(set: SetState, get: GetState) {
   };
 }
 
-/** The lessons of one week run every week; those of the other weeks go. */
+/** The lessons of one week take place every week; those of the other weeks are deleted. */
 function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange {
   const bound = lessons.filter((lesson) => lesson.weeks?.length);
   const isKept = (lesson: Lesson) => Boolean(lesson.weeks?.includes(keptWeekId));

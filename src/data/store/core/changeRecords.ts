@@ -23,7 +23,7 @@ export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
   settings?: AppSettings;
   /** Whether the account gets the settings; absent means once the pupil is onboarded. */
   sendsSettings?: boolean;
-  /** The action waits until the cloud was asked; otherwise that happens in the background. */
+  /** The action waits for the upload to the cloud; otherwise that happens in the background. */
   waitsForCloud?: boolean;
   /** What other areas do about it, such as republishing the shared timetable. */
   reactions?: Reaction[];
@@ -33,15 +33,16 @@ export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
 type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordTypes[Table][] };
 
 /**
- * The way of every data action: local tables, state, cloud, other areas.
+ * Every data action goes through here: it writes the local tables, updates the state, sends the
+ * changes to the cloud and calls the reactions of other areas.
  *
- * `plan` runs inside the transaction over the named tables, the settings and the undo journal:
- * what it reads from the database cannot change before its changes are written, so two quick
- * changes of one record never lose each other. It answers null when there is nothing to do. The
- * result holds the written records as they are stored now, with their new stamps.
+ * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
+ * it reads from the database cannot change before its changes are written, so two quick changes of
+ * one record never lose each other. It returns null when there is nothing to do. The result holds
+ * the stored records with their new `updatedAt`.
  *
- * On a device with an account, what the cloud must learn is queued in the same transaction, so that
- * a page closed a moment later still sends it.
+ * On a device with an account, changes for the cloud are queued in the same transaction, so that
+ * they are still sent when the page is closed a moment later.
  */
 export async function changeRecords<Name extends RecordTableName>(
   set: SetState,
@@ -111,7 +112,7 @@ export async function removeRecord(
   await changeRecords(set, get, [name], () => ({ remove: { [name]: [id] } }));
 }
 
-/** Answers the written records as they are stored now. */
+/** Returns the stored records with their new `updatedAt`. */
 async function writeTable(
   name: RecordTableName,
   added: SyncedRecord[] = [],
@@ -127,12 +128,12 @@ async function writeTable(
   return ids.length > 0 ? table.bulkGet(ids) : [];
 }
 
-/** Half-made settings stay on the device, lest they replace those of an account. */
+/** Settings of an unfinished onboarding are not sent: they could replace those of an account. */
 function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings | undefined {
   return (sendsSettings ?? settings?.onboarded) ? settings : undefined;
 }
 
-/** Many settings are saved without a dialog that could say why they sprang back. */
+/** Tells the pupil, since many settings are saved without a dialog that could show the error. */
 function noteFullStorage(error: unknown, set: SetState): never {
   const { name, inner } = error as Error & { inner?: Error };
   if ([name, inner?.name].includes('QuotaExceededError')) set({ isStorageFull: true });

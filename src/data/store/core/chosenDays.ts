@@ -20,22 +20,22 @@ const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedR
 };
 
 /**
- * The records as the state holds them on a device that travels: a day is stored as its midnight at
- * home, which in London is still the evening before. What is stored stays as it is.
+ * The records as the state holds them, with each day as local midnight. A day is stored as midnight
+ * in Germany, which in London is still the evening before. The stored records stay as they are.
  */
 export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {
   const convert = WITH_CHOSEN_DAYS[name] as ((record: SyncedRecord) => SyncedRecord) | undefined;
   return convert ? records.map(convert) : records;
 }
 
-/** The same object when no day moves. */
+/** Returns the same object when no day changes. */
 function withDays<Fields extends object>(record: Fields, names: (keyof Fields)[]): Fields {
   const days = names.map((name) => [name, chosenDay(record[name])] as const);
   const moved = days.filter(([name, day]) => !Object.is(day, record[name]));
   return moved.length > 0 ? { ...record, ...Object.fromEntries(moved) } : record;
 }
 
-/** The local midnight of the day that began at home at this moment; any other time as it is. */
+/** Local midnight of the day that began in Germany at this moment; other times stay as they are. */
 function chosenDay(time: unknown): unknown {
   if (typeof time !== 'number' || !isDate(time) || dayStartMs(time) === time) return time;
   const [day, clock] = HOME_TIME.format(time).split(' ');

@@ -1,6 +1,6 @@
 import { db } from '../../clients/database.ts';
 
-/** What goes when lessons go: their changes would stay behind on every device. */
+/** The records to delete with lessons, so that no changes of these lessons are left behind. */
 export async function lessonRemoval(ids: string[]) {
   return {
     lessons: ids,

@@ -14,7 +14,7 @@ import type { AppData, SetState } from './types.ts';
 export type RecordLists = { [Name in RecordTableName]?: RecordTypes[Name][] };
 export type RecordIds = { [Name in RecordTableName]?: string[] };
 
-/** What became different in the local database. */
+/** What has changed in the local database. */
 export interface StoredChanges {
   written: RecordLists;
   removed: RecordIds;
@@ -24,13 +24,13 @@ export interface StoredChanges {
 /** Changes shown since a `load` began to read, which it may have missed; null while none reads. */
 let shownWhileReading: StoredChanges[] | null = null;
 
-/** Brings the state in line with what was just stored. Whoever writes records calls this after. */
+/** Updates the state after records were stored. Must be called after every write. */
 export function showChanges(changes: StoredChanges, set: SetState): void {
   shownWhileReading?.push(changes);
   set((state) => withChanges(state, changes));
 }
 
-/** Begins to note what is shown, until `shownSinceReading` asks for it. */
+/** Starts to collect the shown changes, until `shownSinceReading` returns them. */
 export function noteShownChanges(): void {
   shownWhileReading = [];
 }
@@ -88,7 +88,7 @@ function applyToLists(state: AppData, written: RecordLists, removed: RecordIds):
 
 /**
  * The lists of the state from whole tables. Records and lists whose content is the same stay the
- * same objects, so that what shows them rests.
+ * same objects, so that their components don't render again.
  */
 export function listsFromTables(
   state: AppData,

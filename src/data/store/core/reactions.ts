@@ -3,24 +3,24 @@ import type { LoginEvent } from '../../services/authService.ts';
 
 /** What other areas do for the store. Only `findSharingGroups` may fail. */
 export interface Reactions {
-  /** Lessons, lesson changes or rotation weeks are different: the shared timetable follows. */
+  /** Lessons, lesson changes or rotation weeks have changed: updates the shared timetable. */
   republishSchedule(): void;
-  /** Tasks are different: connected task lists follow a few seconds later. */
+  /** Tasks have changed: updates connected task lists a few seconds later. */
   syncTaskLists(): void;
   /** A task is shared, or its shared copy is out of date. */
   publishTask(task: Task): Promise<void>;
   withdrawTask(taskId: string): Promise<void>;
   /** Somebody has signed in, or is still signed in when the app starts. */
   recordLogin(event: LoginEvent): void;
-  /** The account is connected with task lists, as every sync finds out anew. */
+  /** The account is connected with task lists. Called after every sync that finds this. */
   followTaskLists(): void;
-  /** The sync of a sign-in ends, also one that has not begun. */
+  /** The automatic sync was stopped, possibly before its first run had ended. */
   syncStopped(): void;
-  /** What friends and classmates share may be different. */
+  /** What friends and classmates share may have changed. */
   refreshFriendTasks(): void;
   /**
    * Ids of the pupil's courses in a subject, else of the classes, with which homework can be
-   * shared; null when nobody could look.
+   * shared; null when they could not be read.
    */
   findSharingGroups(schoolPeriodId: string, subjectName: string): Promise<string[] | null>;
 }
@@ -28,7 +28,7 @@ export interface Reactions {
 /** The reactions that a change of records can name. */
 export type Reaction = 'republishSchedule' | 'syncTaskLists';
 
-/** What holds until `connectReactions`, and so in tests of the store: nothing happens. */
+/** Used until `connectReactions` is called, and so in tests of the store: does nothing. */
 export const NO_REACTIONS: Reactions = {
   republishSchedule: () => {},
   syncTaskLists: () => {},

@@ -5,7 +5,7 @@ import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import type { GetState } from './types.ts';
 
-// What actions read inside their transaction, where nothing changes it before they have written.
+// Reads for the transaction of an action, so that nothing changes the data before its writes.
 
 export async function storedSettings(): Promise<AppSettings> {
   return normalizeSettings(await db.settings.get('app'));

@@ -39,7 +39,7 @@ export type AccountQuestion = { user: AuthUser } & (
   /** The account's copy of this planner was removed on another device. */
   | { kind: 'cloud-emptied' }
   | { kind: 'account-deleted' }
-  /** It could not be read what the account holds. */
+  /** The contents of the account could not be read. */
   | { kind: 'unchecked' }
 );
 
@@ -59,7 +59,7 @@ export interface IncomingDeckShare {
 export interface AppData {
   /** True once the first `load` has finished, also when it failed, or knows the device is new. */
   loaded: boolean;
-  /** The last `load` could not read the database: an empty state says nothing then. */
+  /** The last `load` could not read the database: an empty state may be wrong then. */
   loadFailed: boolean;
   /** A change could not be stored for lack of space, and the pupil is being told. */
   isStorageFull: boolean;
@@ -81,7 +81,7 @@ export interface AppData {
   activeSchoolYearId: string | null;
   /** An earlier year that this device alone shows, until the pupil leaves it or the app ends. */
   viewedSchoolYearId: string | null;
-  /** Where the pupil is now, whatever is shown: classes, courses and shared homework go by it. */
+  /** The pupil's present period, whatever is shown. Classes, courses and shared homework use it. */
   activeSchoolPeriodId: string | null;
   schoolFinished: boolean;
   /** The period that could not be moved to the school of the settings. */
@@ -91,14 +91,14 @@ export interface AppData {
   /** The half-year in which the pupil is now. */
   presentTerm: Term;
   authUser: AuthUser | null;
-  /** The stored login was read, or could not be: until then, `authUser` says nothing. */
+  /** The stored login was read, or could not be. Until then, a null `authUser` means nothing. */
   loginKnown: boolean;
   /** Until it is answered, `authUser` is null and nothing is sent or fetched. */
   accountQuestion: AccountQuestion | null;
   /** 'error' also while a change waits that could not be sent. */
   syncStatus: 'idle' | 'syncing' | 'error';
   lastSyncedAt: number | null;
-  /** The last sync left records out that belong to another account; trying again is of no use. */
+  /** The last sync left out records whose ids another account has; trying again is of no use. */
   hasRefusedRecords: boolean;
   /** State of the live channel. */
   liveSync: 'off' | 'connecting' | 'live' | 'error';
@@ -121,7 +121,7 @@ export interface AppData {
   dismissedFriendTaskIds: Set<string>;
   myKlasseId: string | null;
   myKlasseName: string | null;
-  /** A class or a course, or the pupil waits to be let into a class. */
+  /** The pupil is in a class or course, or has asked to join a class. */
   hasJoinedGroup: boolean;
   /** Subjects of shared homework that match none of the pupil's own. */
   classSubjectNames: string[];

@@ -26,8 +26,8 @@ export function recentUndoEntries(entries: UndoEntry[], time = now()): UndoEntry
 }
 
 /**
- * Finds the place of a new entry in the journal and what falls out of it. Runs inside the
- * transaction of the change, so that no change is stored without its entry.
+ * Adds an entry to the journal, or merges it into a recent one, and drops entries that are too old.
+ * Runs inside the transaction of the change, so that no change is stored without its entry.
  */
 export async function recordUndoEntry(entry: NewUndoEntry): Promise<JournalChanges> {
   const journal = await db.undoHistory.toArray();
@@ -49,7 +49,7 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
     ({ mergeKey, createdAt }) =>
       entry.mergeKey &&
       mergeKey === entry.mergeKey &&
-      // Entries of a device whose clock is ahead lie in the future.
+      // Entries of a device whose clock is ahead have times in the future.
       Math.abs(entry.createdAt - createdAt) < MERGE_WINDOW_MS,
   );
   if (!earlier) return entry;
@@ -63,7 +63,7 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
   };
 }
 
-/** Of settings, the later change may have touched one that the first left as it was. */
+/** Settings need both patches: the later change may concern one that the first left as it was. */
 function mergedInverse(first: UndoInverse, later: UndoInverse): UndoInverse {
   if (first.kind !== 'restore-settings' || later.kind !== 'restore-settings') return first;
   return { ...first, patch: { ...later.patch, ...first.patch } };

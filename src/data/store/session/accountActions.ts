@@ -28,7 +28,7 @@ const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
 export function createAccountActions(set: SetState, get: GetState) {
-  /** Runs a request about the account; answers what went wrong as a sentence, or null. */
+  /** Runs a request about the account; returns an error message for the pupil, or null. */
   async function withAccount(
     request: (backend: BackendClient) => Promise<string | null>,
   ): Promise<string | null> {
@@ -46,12 +46,12 @@ export function createAccountActions(set: SetState, get: GetState) {
     if (!isBackendConfigured) return;
     const failure = await withAccount(provider);
     if (failure) alert(failure);
-    // The records merge by time: an old phone must not overwrite the account.
+    // This merges the records by time, so that an old phone does not overwrite the account.
     else await get().startAutoSync();
   }
 
   return {
-    /** Answers what went wrong, or null; the sign-in event starts the synchronisation. */
+    /** Returns an error message or null; the sign-in event starts the synchronisation. */
     signIn(email: string, password: string): Promise<string | null> {
       return withAccount(async (backend) => {
         const { error } = await backend.auth.signInWithPassword({ email, password });
@@ -59,7 +59,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       });
     },
 
-    /** Ends when the records of this device are in the new account. */
+    /** Resolves when the records of this device are in the new account. */
     async signUp(email: string, password: string): Promise<string | null> {
       const ruleError = passwordRuleError(password);
       if (ruleError) return ruleError;
@@ -67,7 +67,7 @@ export function createAccountActions(set: SetState, get: GetState) {
         const { data, error } = await backend.auth.signUp({
           email,
           password,
-          // This device gets signed in there; any other one is told that the address is confirmed.
+          // The link signs this device in; any other one shows that the address is confirmed.
           options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
         });
         if (error) return backendFailureText(error);
@@ -83,7 +83,7 @@ export function createAccountActions(set: SetState, get: GetState) {
 
     signInWithApple: () => signInThrough(signInThroughApple),
 
-    /** Answers `accountQuestion`: the planner of this side goes on. */
+    /** Answers `accountQuestion`: keeps the planner of this side. */
     async keepPlanner(side: 'device' | 'account'): Promise<void> {
       const { accountQuestion: question } = get();
       if (!question) return;
@@ -91,7 +91,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       await get().startAutoSync();
     },
 
-    /** Answers `accountQuestion`: the other account's planner goes, and the app starts anew. */
+    /** Answers `accountQuestion`: removes the other account's planner and reloads the app. */
     async removeOtherPlanner(): Promise<void> {
       const user = get().accountQuestion?.user;
       if (!user) return;
@@ -103,7 +103,7 @@ export function createAccountActions(set: SetState, get: GetState) {
     async checkAccountAgain(): Promise<void> {
       const { accountQuestion: question } = get();
       if (!question) return;
-      // Whoever wants to go on with an emptied account has it filled from here.
+      // A pupil who goes on with an emptied account wants it filled from this device.
       if (question.kind === 'cloud-emptied') noteInCloud(false);
       await checkAccount(question.user, set, get);
     },
@@ -114,7 +114,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       if (!isBackendConfigured) return;
       get().stopAutoSync();
       if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
-      // On this device alone, which works without a network too. The event forgets the account.
+      // Signs out on this device only, which works offline too. The event resets the store.
       const backend = await openAccount(set, get);
       await endPushOfAccount();
       await backend?.auth.signOut({ scope: 'local' });
@@ -129,13 +129,13 @@ export function createAccountActions(set: SetState, get: GetState) {
       });
     },
 
-    /** Sends what waits, and answers what the device alone would still hold. */
+    /** Sends waiting changes, and returns what is still stored only on this device. */
     async prepareRemoval(): Promise<DeviceOnly> {
       await get().sendChanges();
       return deviceOnly();
     },
 
-    /** For a device that others use, too. What was not sent waits here for this account. */
+    /** For shared devices. Changes that were not sent wait here for this account. */
     async signOutAndRemove(): Promise<void> {
       await get().signOut();
       await removePlannerFromDevice();
@@ -143,7 +143,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       location.replace('/');
     },
 
-    /** Deletes the account and everything on this device; answers what went wrong, or null. */
+    /** Deletes the account and everything on this device; returns an error message or null. */
     async deleteAccount(): Promise<string | null> {
       if (!get().authUser || !isBackendConfigured) return 'Du bist nicht eingeloggt.';
       get().stopAutoSync();
@@ -166,7 +166,7 @@ export function createAccountActions(set: SetState, get: GetState) {
       );
       await db.delete();
       clearStored();
-      // Whoever is next on this device begins on the first page, not in these settings.
+      // The next pupil on this device starts on the first page, not in these settings.
       location.replace('/');
       return null;
     },

@@ -10,7 +10,7 @@ export interface Meeting {
   isSame: boolean;
 }
 
-/** The planner that goes on by itself, or what the pupil is asked. */
+/** Which planner is kept without asking, or what the pupil is asked. */
 export type Admission =
   'merge' | 'device' | 'account' | 'ask-which' | 'ask-whose' | 'ask-to-remove';
 

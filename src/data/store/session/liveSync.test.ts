@@ -75,7 +75,7 @@ async function deleteElsewhere(
   await user.client.from('sync_tombstones').upsert(tombstone).throwOnError();
 }
 
-/** What this device sends to the table hangs until the answered function is called. */
+/** Holds up what this device sends to the table until the returned function is called. */
 function holdSends(table: string): () => void {
   const { promise, resolve } = Promise.withResolvers<void>();
   void inTurn(table, () => promise);
@@ -138,16 +138,16 @@ test('what changed while the channel was cut arrives when it is back', async () 
 test('a change of a lost connection brings back nothing that was deleted since', async () => {
   await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
   await expect.poll(() => db.grades.count()).toBe(1);
-  // The answer to an outdated subject hangs, and the grade waits behind it.
+  // The upload that answers an outdated subject is held up, and the grade waits behind it.
   const release = holdSends('subjects');
   await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
   await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
   await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
-  // Settings do not wait in that line.
+  // Settings do not wait in that queue.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
-  // Otherwise the pull would wait for that answer too.
+  // Otherwise the pull would wait for that upload too.
   await expect.poll(() => db.syncQueue.count()).toBe(1);
   await db.syncQueue.clear();
 

@@ -24,7 +24,7 @@ export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 /** Changes of friendships that arrive together cause one reload. */
 const FRIENDS_RELOAD_DELAY_MS = 200;
 
-/** Changes of a burst come one by one; what comes within this time is applied together. */
+/** Changes made together arrive one by one; those within this time are applied together. */
 const GATHERING_MS = 30;
 
 const LIVE_STATES: Record<ChannelStatus, AppData['liveSync']> = {
@@ -48,7 +48,7 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
   });
   const waiting: LiveChange[] = [];
   const note = applyInOrder(waiting, async (change) => {
-    // What arrived just before a sign-out must not be answered in the next account.
+    // A change that arrived just before a sign-out must not be applied for the next account.
     if (get().authUser?.id !== userId) return;
     await ('upserted' in change
       ? guard(`${change.table} aktualisieren`, () =>
@@ -61,7 +61,7 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
   let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
-  // Once the channel stands, so that nothing is missed in between; else when it has failed.
+  // Called once the channel is connected, so that no change is missed, or when it has failed.
   const readOthers = () => {
     hasReadOthers = true;
     react('refreshFriendTasks');
@@ -89,7 +89,7 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
       set({ liveSync: LIVE_STATES[status] });
       if (status === 'error' && !hasReadOthers) readOthers();
       if (status !== 'connected') return;
-      // After the pull, an old change could bring back a record whose deletion was never delivered.
+      // Applied after the pull, an old change could restore a record whose deletion never arrived.
       waiting.length = 0;
       void catchUp(get).then(readOthers);
     },
@@ -154,7 +154,7 @@ export async function applyRemoteDelete(
   // A pull that has read the records before their deletion would bring them back.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
-    // What was changed here since is on its way, and the cloud decides by the times.
+    // Records changed here since then are being sent, and the cloud decides by the times.
     const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
     const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
     const stored = await db.table(name).bulkGet(gone);
@@ -162,7 +162,7 @@ export async function applyRemoteDelete(
     return gone;
   });
   await showRemote(table, [], removed, set, get);
-  // The cloud drops a change that the deletion beats without a word; only the tombstone tells.
+  // The cloud ignores changes older than the deletion without an error; a pull finds the tombstone.
   if (removed.length < ids.length) void get().pullFromCloud(true);
 }
 
@@ -188,12 +188,12 @@ export async function applyRemoteSettings(
     if (!sameContent(taken, stored)) await db.settings.put(taken);
     return taken;
   });
-  // Whatever holds now is shown: another tab may have stored it.
+  // Shows what is stored now, even if another tab has stored it.
   if (!settings || sameContent(settings, get().settings)) return;
   showChanges({ written: {}, removed: {}, settings }, set);
 }
 
-/** Changes of the time without a channel are never delivered; the pull also sends what waits. */
+/** Pulls the changes made while the channel was closed, which it never delivers. */
 async function catchUp(get: GetState): Promise<void> {
   forgetEchoes();
   await pullsEnded();
@@ -201,7 +201,7 @@ async function catchUp(get: GetState): Promise<void> {
   await get().pullFromCloud(true);
 }
 
-/** Compares with the state, not with the database, in which another tab may have been quicker. */
+/** Compares with the state, not with the database, which another tab may have updated. */
 async function showRemote(
   table: string,
   held: SyncedRecord[],
@@ -215,7 +215,7 @@ async function showRemote(
   const written = held.filter((record) => !sameContent(record, shown.get(record.id)));
   if (written.length + gone.length === 0) return;
 
-  // Periods, the active year and all that it shows follow from the school years.
+  // Periods, the active year and all that it shows depend on the school years.
   if (name === 'schoolYears') return get().load();
   showChanges({ written: { [name]: written }, removed: { [name]: gone } }, set);
   if (name === 'lessonChanges' && written.length > 0) react('republishSchedule');
@@ -227,7 +227,7 @@ function shownRecords(name: RecordTableName, state: AppData): Map<string, Synced
   return new Map(records.map((record) => [record.id, record]));
 }
 
-/** Puts changes in line, neighbours of the same kind as one. */
+/** Queues changes and applies them in order; successive ones of the same kind are merged. */
 function applyInOrder(
   waiting: LiveChange[],
   apply: (change: LiveChange) => Promise<void>,

@@ -42,7 +42,7 @@ export interface LoadActions {
 type ReadTableName = Exclude<RecordTableName, 'photos'>;
 type ReadTables = { [Name in ReadTableName]: RecordTypes[Name][] };
 
-/** The largest first: the page looks through its rows while the device reads the others. */
+/** The largest table first: its rows are checked while the others are being read. */
 const READ_TABLES = [...new Set<RecordTableName>(['flashcards', ...RECORD_TABLE_NAMES])].filter(
   (name) => name !== 'photos',
 );
@@ -80,7 +80,7 @@ export function createLoadActions(set: SetState, get: GetState): LoadActions {
   };
 }
 
-/** Where no database is, the empty state is true already, and nobody waits for its creation. */
+/** Without a database, the empty state is already right and need not wait for its creation. */
 async function skipWaitOnNewDevice(set: SetState): Promise<void> {
   if (!isAppUser() && (await isDatabaseMissing())) set({ loaded: true });
 }
@@ -90,7 +90,7 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables(get)]);
     tables.subjects = migrateSubjects(tables.subjects);
-    // Last, so that the page gets its turn between looking through the tables and sorting them.
+    // Read last, so that the page can respond between the checks of the tables and their sorting.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
     const settings = stored && (await repairSettings(stored, currentLessons(tables), set, get));
@@ -116,7 +116,7 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
   }
 }
 
-/** Each table is looked through when it arrives, and the page gets its turn in between. */
+/** Each table is checked when it arrives, so that the page can respond in between. */
 async function readTables(get: GetState): Promise<ReadTables> {
   const yearIds = readYearIds();
   const rows = await Promise.all(
@@ -139,7 +139,7 @@ async function readYearIds(): Promise<Set<string>> {
   return new Set(years.map(({ id }) => id));
 }
 
-/** Without the rows that are no records of their table, which are deleted. */
+/** Returns the valid records of a table, and deletes all other rows. */
 async function readTable(
   name: ReadTableName,
   yearIdsRead: Promise<Set<string>>,
@@ -186,8 +186,8 @@ function removeDuplicates(tasks: Task[], get: GetState): Task[] {
 }
 
 /**
- * Deletes those that are duplicates still, in the account, too: else the next pull would bring them
- * back, also after the pupil has deleted the one that stays. Their photos go to that one.
+ * Deletes the tasks that are still duplicates, also in the account: otherwise the next pull would
+ * restore them, even after the pupil has deleted the kept one. Their photos move to the kept one.
  */
 async function mergeStoredTasks(ids: string[], get: GetState): Promise<void> {
   await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
@@ -214,8 +214,8 @@ async function mergeStoredTasks(ids: string[], get: GetState): Promise<void> {
 }
 
 /**
- * The lessons that the rotation must know the weeks of. Those of earlier years may name weeks that
- * are gone for good, and a look back must not put them into today's timetable.
+ * The lessons whose weeks must be part of the rotation. Lessons of earlier years may name weeks
+ * that were deleted, and viewing such a year must not add them to the current timetable.
  */
 function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
@@ -256,7 +256,7 @@ interface LoadedView extends ActiveView {
   presentTerm: Term;
 }
 
-/** Settles the school years with their periods, and finds what is active. */
+/** Repairs the school years and their periods, and finds the active ones. */
 async function findActiveView(
   tables: ReadTables,
   settings: AppSettings | null,
@@ -297,7 +297,7 @@ function withLaterChanges<State extends AppData>(state: State, changes: StoredCh
   return later;
 }
 
-/** For repairs that the next load would do as well. */
+/** Runs a repair without waiting for it; if it fails, the next load repeats it. */
 function inBackground(work: PromiseLike<unknown>): void {
   work.then(undefined, (error) => console.warn('load repair error:', error));
 }

@@ -6,7 +6,7 @@ import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 
-// What earlier versions and old faults left behind, put right on every load.
+// Repairs of what earlier versions and old bugs left behind. They run on every load.
 
 interface DuplicateTask {
   id: string;
@@ -16,7 +16,7 @@ interface DuplicateTask {
 
 const GRADING_SYSTEMS: GradingSystem[] = ['deutschland', 'oberstufe', 'austria'];
 
-/** Whether a row lies in the wrong table or lacks what makes it a record. */
+/** Whether a row is in the wrong table or is no valid record. */
 export function isMisfiled(
   name: RecordTableName,
   row: { id: string },
@@ -27,7 +27,7 @@ export function isMisfiled(
   return !(RECORD_TABLES[name].isValid as (row: object) => boolean)(row);
 }
 
-/** The subject as today's version writes it; the same object when nothing is to be done. */
+/** The subject in the current format; the same object when nothing has to change. */
 export function migratedSubject(subject: Subject): Subject {
   const category = normalizeSubjectCategory(subject.category);
   const hasKnownSystem = GRADING_SYSTEMS.includes(subject.system);
@@ -41,7 +41,7 @@ export function migratedSubject(subject: Subject): Subject {
   return afterRepair({ ...migrated, system: 'deutschland' });
 }
 
-/** The tasks that stand there twice; the newest copy stays, of equally new ones the first. */
+/** The duplicate tasks. The newest copy is kept, of equally new ones the first. */
 export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
   return [...Map.groupBy(tasks, taskKey).values()].flatMap((copies) => {
     if (copies.length === 1) return [];
@@ -50,7 +50,7 @@ export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
   });
 }
 
-/** The stored settings in today's form. */
+/** The stored settings in the current format. */
 export function repairedSettings(
   stored: AppSettings,
   lessons: Lesson[],
@@ -68,7 +68,7 @@ export function repairedSettings(
   return settings;
 }
 
-/** Equal tasks with a list of topics, or of which one is shared, are not the same to the pupil. */
+/** Equal tasks are no duplicates when they have lists of topics, or when only one is shared. */
 function taskKey(task: Task): string {
   const { title, dueDate, subjectId, schoolYearId, description, shared, studyChecklist } = task;
   const topicIds = studyChecklist?.map(({ id }) => id) ?? [];

@@ -21,7 +21,7 @@ vi.mock('../../clients/backend.ts', () => ({
   }),
 }));
 
-/** What an account holds is a matter of `accountActions.test.ts`; here it cannot be read. */
+/** `accountActions.test.ts` tests what an account holds; here it cannot be read. */
 vi.mock('../../services/plannerContentsService.ts', () => ({
   devicePlanner: async () => ({}),
   accountPlanner: () => Promise.reject(new Error('no network')),

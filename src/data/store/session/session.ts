@@ -22,13 +22,13 @@ const LAST_USER_KEY = 'pultino_last_uid';
 let isStarted = false;
 let isListening = false;
 
-/** One after the other: at the start, two events tell of the same login. */
+/** Login events are handled one after the other: at the start, two report the same login. */
 const inLoginOrder = createQueue();
 
-/** Whose account is being looked at because this device holds a planner that is not known there. */
+/** The account that is compared with the planner on this device before it is entered. */
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
-/** What runs once, after the first `load`: the stored login and the return to the page. */
+/** Runs once, after the first `load`: restores the stored login and follows returns to the page. */
 export function startSession(set: SetState, get: GetState): void {
   if (isStarted) return;
   isStarted = true;
@@ -36,9 +36,9 @@ export function startSession(set: SetState, get: GetState): void {
     document.addEventListener('visibilitychange', () => {
       if (document.visibilityState === 'visible') returnToPage(get);
     });
-    // Windows side by side stay visible.
+    // Windows side by side stay visible, but get the focus.
     addEventListener('focus', () => followOtherTabs(get));
-    // The half-year follows the calendar.
+    // A new half-year may have begun.
     followDays(() => void get().load());
   }
   if (!mayHaveSession()) {
@@ -65,12 +65,12 @@ export async function openAccount(set: SetState, get: GetState): Promise<Backend
   return backend;
 }
 
-/** Settles when a sign-in has either entered its account or led to `accountQuestion`. */
+/** Resolves when a sign-in has either entered its account or led to `accountQuestion`. */
 export async function accountChecked(): Promise<void> {
   await accountCheck?.ended;
 }
 
-/** Enters an account for the first time on a device with a planner, or asks the pupil before. */
+/** Enters an account for the first time on a device with a planner, or asks the pupil first. */
 export function checkAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
   const check = { userId: user.id, ended: Promise.resolve() };
   accountCheck = check;
@@ -84,7 +84,7 @@ export function checkAccount(user: AuthUser, set: SetState, get: GetState): Prom
   return check.ended;
 }
 
-/** Lets the planner of one side go on, as the pupil has answered, and enters the account. */
+/** Keeps the planner that the pupil has chosen, and enters the account. */
 export async function continuePlanner(
   side: 'device' | 'account',
   user: AuthUser,
@@ -111,7 +111,7 @@ export async function leaveEmptiedAccount(set: SetState, get: GetState): Promise
   });
 }
 
-/** What the pupil is asked; null when it is settled which planner goes on. */
+/** What the pupil is asked; null when it is clear which planner is kept. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
@@ -208,7 +208,7 @@ async function followLogin(
   }
 }
 
-/** A login that ran out cannot be renewed without a network, but the pupil is still signed in. */
+/** An expired login cannot be renewed without a network, but the pupil is still signed in. */
 function userWithoutNetwork(): AuthUser | null {
   const id = readStored(LAST_USER_KEY);
   return id && mayHaveSession() ? { id } : null;
@@ -257,10 +257,10 @@ async function leaveAccount(set: SetState, get: GetState): Promise<void> {
   if (!isPublicSiteHost()) setLoginCookie(false);
 }
 
-/** Demo records never reach an account; a mark that the demo left behind harms nothing. */
+/** Keeps demo records out of the account. A leftover mark of the demo is just cleared. */
 async function leaveDemo(get: GetState): Promise<void> {
   if (!isDemoModeStarted() && !get().settings?.demo) return;
-  // The state knows no better after a failed load, or when another tab has changed the records.
+  // The state may be wrong after a failed load, or when another tab has changed the records.
   const isDemo = (await db.settings.get('app'))?.demo;
   if (isDemo && isDemoModeStarted()) {
     await resetDemoData();
@@ -271,7 +271,7 @@ async function leaveDemo(get: GetState): Promise<void> {
   await get().load();
 }
 
-/** The same object while the user is the same, so that nothing renders anew. */
+/** Returns the same object for the same user, so that nothing renders again. */
 export function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUser {
   return current?.id === id && current.email === email ? current : { id, email };
 }
@@ -285,7 +285,7 @@ function returnToPage(get: GetState): void {
   const { authUser, liveSync, syncStatus, pullFromCloud } = get();
   if (!authUser) return;
   void touchActivity();
-  // The live channel does not tell that the pupil was let into a class.
+  // The live channel does not report that the pupil was accepted into a class.
   react('refreshFriendTasks');
   if (liveSync !== 'live' || syncStatus === 'error') void pullFromCloud(true);
 }

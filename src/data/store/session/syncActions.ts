@@ -25,20 +25,20 @@ import { leaveEmptiedAccount } from './session.ts';
 import { createSyncRetry, type SyncRetry } from './syncRetry.ts';
 
 export interface SyncActions {
-  /** Ends when device and account first agree. A second call joins the first. */
+  /** Resolves after the first sync. A second call returns the same promise. */
   startAutoSync(): Promise<void>;
   stopAutoSync(): void;
   /** Sends what waits in the queue. Never fails: what is not taken is tried again later. */
   sendChanges(): Promise<void>;
   /** Sends everything that is newer here, and fetches everything that is newer there. */
   syncNow(): Promise<void>;
-  /** Gives the account the records that it has refused, under new ids. */
+  /** Sends refused records to the account again, under new ids. */
   takeOverRefused(): Promise<void>;
-  /** Answers whether the account has anything for this device. */
+  /** Returns whether the account holds any data. */
   pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
   /**
-   * Makes the account hold what this device holds; answers whether that succeeded. Call
-   * `pullFromCloud` before the records are replaced here, lest those of other devices are lost.
+   * Makes the account hold what this device holds; returns whether that succeeded. Call
+   * `pullFromCloud` before the records are replaced here, so that none of other devices are lost.
    */
   replaceCloud(): Promise<boolean>;
   /** Empties the account and signs out; null when that failed. */
@@ -49,7 +49,7 @@ export interface SyncActions {
 interface AutoSync {
   userId: string;
   started: Promise<void>;
-  /** Whether the account was emptied elsewhere, as the latest sync has asked: nothing is sent then. */
+  /** Whether the latest sync found the account emptied on another device. Then nothing is sent. */
   isEmptied: Promise<boolean>;
   retry: SyncRetry;
 }
@@ -64,7 +64,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     forgetRefusals();
     const isInStep = (await synchronise(false)) !== null;
     if (autoSync !== run) return;
-    // Only now: other tabs may still have been hearing of a wipe that failed halfway.
+    // Not earlier: other tabs may still have received deletions of a wipe that failed halfway.
     forgetCloudWipe();
     if (isInStep) react('republishSchedule');
     void get().repeatSchoolMove();
@@ -72,14 +72,14 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
   }
 
   /**
-   * Imported records whose ids another account holds would never reach this one. Runs before all
-   * records are sent; after a failure, again the next time.
+   * Gives new ids to imported records whose ids belong to another account, since this one refuses
+   * them. Runs before all records are sent; after a failure, it runs again the next time.
    */
   async function checkImport(userId: string): Promise<void> {
     if (!hasUncheckedImport()) return;
     const { offerImport, renewIds } = await import('../../services/foreignIdService.ts');
     const refusedIds = await offerImport(userId);
-    // In another account's name everything is refused.
+    // When another account has signed in meanwhile, the backend has refused everything.
     if (get().authUser?.id !== userId) throw new Error('Das Konto wurde inzwischen gewechselt.');
     if (refusedIds.length > 0) {
       await renewIds(refusedIds, userId);
@@ -106,7 +106,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
     }
   }
 
-  /** Answers whether the account has anything for this device; null when it failed. */
+  /** Returns whether the account holds any data; null when the sync failed. */
   async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     // A pull would bring back what is being replaced.
     if (replacing) await replacing;
@@ -127,7 +127,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
       if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
       // A replacement may have begun meanwhile.
       while (replacing) await replacing;
-      // What this account holds must not get into the planner of whoever has signed in since.
+      // This account's data must not get into the planner of whoever has signed in since.
       if (get().authUser?.id !== userId) {
         set({ syncStatus: 'idle' });
         return null;
@@ -232,7 +232,7 @@ export function createSyncActions(set: SetState, get: GetState): SyncActions {
         await pullsEnded();
         const counts = await wipeCloudData(userId);
         noteUnsentRecords(true);
-        // Whoever signs in again here wants the cloud back.
+        // So that the next sign-in on this device uploads the planner again.
         noteInCloud(false);
         set({ syncStatus: 'idle', lastSyncedAt: null });
         await get().signOut();

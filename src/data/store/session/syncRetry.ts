@@ -4,7 +4,7 @@ const LONGEST_PAUSE_MS = 120_000;
 export interface SyncRetry {
   /** After a failure: tries again, each time after twice the pause. */
   plan(): void;
-  /** After a success: the next failure begins with a short pause. What is planned stays. */
+  /** After a success: the next failure begins with a short pause. A planned retry still runs. */
   reset(): void;
   stop(): void;
 }
