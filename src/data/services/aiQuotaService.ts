@@ -19,7 +19,7 @@ export function subscribeAiQuota(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-/** Never fails. The known quota stays on show until the answer is there. */
+/** Never fails. The known quota is shown until the response arrives. */
 export async function refreshAiQuota(): Promise<void> {
   const refresh = ++refreshCount;
   try {
@@ -42,7 +42,7 @@ export function loadAiQuotaOnce(): void {
 }
 
 async function fetchAiQuota(): Promise<AiQuotaState> {
-  // A pupil without an account does not download the client just to learn that.
+  // Without an account, the backend client is not downloaded just for this.
   const backend = mayHaveSession() ? await openBackend() : null;
   const login = await backend?.auth.getSession();
   if (!backend || !login?.data.session) return { status: 'anon', quota: null };

@@ -12,13 +12,13 @@ export type AiFunction =
   'ai-assistant' | 'ai-cards' | 'ai-grade' | 'ai-homework' | 'ai-schedule' | 'ai-test';
 
 export interface AiRequestOptions {
-  /** What the pupil reads when the function fails without a sentence of its own. */
+  /** Shown when the function fails without an error message of its own. */
   failureText: string;
-  /** In place of the usual sentence for a lost connection. */
+  /** Replaces the usual message for a lost connection. */
   offlineText?: string;
-  /** In place of "Nicht angemeldet." */
+  /** Replaces "Nicht angemeldet." */
   signedOutText?: string;
-  /** The source under which a failure goes into the event log; absent: it is not logged. */
+  /** The source of failures in the event log; without one, they are not logged. */
   logSource?: string;
 }
 
@@ -35,8 +35,8 @@ export async function requireAiFeature(feature: AiFeatureKey, offText: string): 
 }
 
 /**
- * The JSON that an AI function answers, for the caller to check; null when it is no JSON. Only
- * called once `checkConsent` has let the pupil through.
+ * Returns the JSON response of an AI function, which the caller has to check; null when it is no
+ * JSON. Call it only after `checkConsent` has succeeded.
  */
 export async function requestAi(
   name: AiFunction,
@@ -47,7 +47,7 @@ export async function requestAi(
   return response.json().catch(() => null);
 }
 
-/** The successful response of an AI function that may stream: JSON, or for `readAiEvents`. */
+/** The successful response of an AI function: JSON, or a stream for `readAiEvents`. */
 export function requestAiStream(
   name: AiFunction,
   body: object,
@@ -68,7 +68,7 @@ export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGe
       yield* lines.flatMap(eventsOfLine);
     }
   } finally {
-    // An order that fails in the middle of its stream is given back.
+    // A request whose stream breaks off is not counted, so the quota has changed again.
     void refreshAiQuota();
   }
 }

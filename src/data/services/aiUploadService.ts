@@ -4,7 +4,7 @@ import { resizePicture } from '../base/resizePicture.ts';
 const MAX_EDGE = 1600;
 const JPEG_QUALITY = 0.82;
 
-/** A file as the AI functions take it. */
+/** A file in the format of the AI functions. */
 export interface AiUpload {
   mime: 'image/jpeg' | 'application/pdf';
   /** Base64 without a prefix. */

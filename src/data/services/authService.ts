@@ -28,7 +28,7 @@ const GOOGLE_CLIENT_ID: string = import.meta.env.VITE_GOOGLE_CLIENT_ID ?? '';
 
 const NATIVE_REDIRECT_URL = `${APP_ID}://auth-callback`;
 
-/** What a password needs, in the order in which it is asked for. */
+/** The rules for passwords, in the order in which they are shown. */
 export const PASSWORD_RULES: { label: string; isMet: (password: string) => boolean }[] = [
   { label: 'mindestens 8 Zeichen', isMet: (password) => password.length >= 8 },
   { label: 'ein Großbuchstabe', isMet: (password) => /\p{Lu}/u.test(password) },
@@ -37,10 +37,10 @@ export const PASSWORD_RULES: { label: string; isMet: (password: string) => boole
   { label: 'ein Sonderzeichen', isMet: (password) => /[^\p{L}0-9]/u.test(password) },
 ];
 
-/** A sign-in that leaves the app and comes back with an address. */
+/** Whether a sign-in was started outside of the app and has not returned yet. */
 let isSignInWaiting = false;
 
-/** What the password lacks, as a sentence; null for a good one. */
+/** Returns what the password lacks, as a message; null when it meets all rules. */
 export function passwordRuleError(password: string): string | null {
   const missing = PASSWORD_RULES.filter(({ isMet }) => !isMet(password));
   if (missing.length === 0) return null;
@@ -53,8 +53,8 @@ export function authRedirectUrl(): string {
 }
 
 /**
- * Completes a sign-in from the address that it returned with; answers what went wrong, or null,
- * also when the address has nothing to complete.
+ * Completes a sign-in from the URL that it returned with. Returns an error message, or null, also
+ * when the URL contains no sign-in.
  */
 export async function handleAuthRedirect(url: string): Promise<string | null> {
   const backend = await openBackend();
@@ -78,7 +78,7 @@ export async function handleAuthRedirect(url: string): Promise<string | null> {
   return error && backendFailureText(error);
 }
 
-/** Completes sign-ins that return to the native app through its own addresses. */
+/** Completes sign-ins that return to the native app through its own URL scheme. */
 export function listenForAuthReturn(): void {
   if (!isNativeApp() || !isBackendConfigured) return;
   listenNative<{ url: string }>('App', 'appUrlOpen', async ({ url }) => {
@@ -89,8 +89,8 @@ export function listenForAuthReturn(): void {
 }
 
 /**
- * Any page can open the app with an address. Tokens in one would sign the pupil into the account
- * of a stranger, so they count only while a sign-in that began here is waiting for them.
+ * Any page can open the app with a URL. Tokens in one could sign the pupil into a stranger's
+ * account, so they are accepted only while a sign-in that was started here is waiting.
  */
 function isOwnAuthReturn(url: string): boolean {
   const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;
@@ -98,7 +98,7 @@ function isOwnAuthReturn(url: string): boolean {
   return isSignInWaiting || !readTokens(url.split('#')[1] ?? '').access_token;
 }
 
-/** Leaves a note of the sign-in and the kind of device it came from. */
+/** Records the sign-in and its kind of device in the backend. */
 export async function recordUserLogin(event: LoginEvent = 'login'): Promise<void> {
   try {
     const backend = await openBackend();
@@ -114,7 +114,7 @@ export async function recordUserLogin(event: LoginEvent = 'login'): Promise<void
   }
 }
 
-/** Opens the address in the system's sign-in sheet; null when the pupil closes it. */
+/** Opens the URL in the system's sign-in sheet; null when the pupil closes it. */
 export async function openAuthSession(url: string): Promise<string | null> {
   const plugin = nativePlugin<WebAuthSessionPlugin>('WebAuthSession');
   if (!plugin) return null;

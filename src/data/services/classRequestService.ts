@@ -4,7 +4,7 @@ import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
 import { requireSignedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
-/** Somebody asks to be let into a class. */
+/** A pupil's request to join a class. */
 export interface ClassJoinRequest {
   id: string;
   groupId: string;
@@ -32,7 +32,7 @@ export async function requestClassAccess(
   return requestId;
 }
 
-/** The class whose answer the pupil waits for; null also when nobody could look. */
+/** The class that the pupil has asked to join; null also when the request failed. */
 export async function fetchMyClassRequest(schoolPeriodId: string): Promise<string | null> {
   const backend = await openBackend();
   const answer = await backend?.rpc('my_class_request', { p_school_period_id: schoolPeriodId });
@@ -56,7 +56,7 @@ export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoin
   }));
 }
 
-/** Answers for the whole class. */
+/** Accepts or declines the request for the whole class. */
 export async function decideClassJoin(requestId: string, approve: boolean): Promise<void> {
   const { backend } = await requireSignedIn();
   const { error } = await backend.rpc('decide_class_join', {

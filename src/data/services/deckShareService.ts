@@ -11,7 +11,7 @@ const WithCards = v.object({ cards: v.array(v.unknown()) });
 
 const SHARE_COLUMNS = 'id, sender_id, sender_name, deck_name, card_count, payload, created_at';
 
-/** Sends a deck to friends; answers how many get it. */
+/** Sends a deck to friends; returns how many get it. */
 export async function insertDeckShares(
   file: DeckFile,
   recipientIds: string[],

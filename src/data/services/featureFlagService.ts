@@ -19,7 +19,7 @@ interface FetchedFlags {
 let fetched: FetchedFlags | null = readStoredFlags();
 let running: Promise<FeatureFlags> | null = null;
 
-/** The flags as far as they are known, without waiting. */
+/** The last known flags, without a request. */
 export function knownFeatureFlags(): FeatureFlags {
   return fetched?.flags ?? DEFAULT_FEATURE_FLAGS;
 }
@@ -50,6 +50,6 @@ function readStoredFlags(): FetchedFlags | null {
   const stored = readStoredJson(STORAGE_KEY) as Partial<FetchedFlags> | null;
   if (!stored?.flags || typeof stored.at !== 'number' || now() - stored.at >= MAX_AGE_MS)
     return null;
-  // Flags that are new in this version are missing until the next answer.
+  // Flags that are new in this version are missing until the next response.
   return { at: stored.at, flags: { ...DEFAULT_FEATURE_FLAGS, ...stored.flags } };
 }

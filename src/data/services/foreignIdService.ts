@@ -13,18 +13,18 @@ import { queueWrites, syncQueueKey } from '../sync/syncQueue.ts';
 import { idsOf, inBatches } from '../sync/tombstones.ts';
 import { type IdChanges, withChangedLinks } from './otherIds.ts';
 
-/** School years first: other devices would move records without theirs into a different one. */
+/** School years first: other devices move records whose year they lack into a different one. */
 const OFFERED_TABLES = [
   'schoolYears' as const,
   ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears'),
 ];
 
-/** How the codes of Postgres begin that reject a value. */
+/** The first digits of the Postgres error codes for invalid values. */
 const DATA_ERROR_CLASS = '22';
 
 /**
- * Sends the imported records that the account lacks, and answers the ids of those that it refuses,
- * as those of a friend's file. None of them is in the account, so no other device relies on it.
+ * Sends the imported records that the account lacks, and returns the ids that it refuses, such as
+ * those of a friend's file. None of these are in the account, so no other device refers to them.
  */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];
@@ -39,11 +39,11 @@ export async function offerImport(userId: string): Promise<string[]> {
 }
 
 /**
- * Gives these records ids of this account, and lets every link follow; the caller reloads the
- * store. The old ids get no tombstones: another device may hold work under them.
+ * Gives these records new ids for this account and updates all links to them; the caller reloads
+ * the store. The old ids get no tombstones, since another device may hold work under them.
  */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
-  // The same each time: a file that is imported again, also on another device, makes no doubles.
+  // Always the same new id, so that importing a file again, on any device, creates no duplicates.
   const ids: IdChanges = new Map(oldIds.map((id) => [id, `${id}-${userId.slice(0, 8)}`]));
   await db.transaction('rw', [...RECORD_TABLE_NAMES, 'syncQueue'], async () => {
     for (const name of RECORD_TABLE_NAMES) {
@@ -60,25 +60,27 @@ async function lackingRecords(
 ): Promise<SyncedRecord[]> {
   const backend = await openBackend();
   const stored: SyncedRecord[] = await db.table(name).toArray();
-  // Of photos, only those with the picture in the record: any other is out of the account's reach.
+  // Only photos with the picture in the record: the account cannot read any other.
   const records =
     name === 'photos'
       ? stored.filter((photo: Partial<Photo>) => photo.dataUrl && !isDevicePhoto(photo))
       : stored;
   if (!backend || records.length === 0) return [];
-  // In turn: a record that is just on its way belongs to the account.
+  // In turn with the sends: a record that is just being sent belongs to the account.
   const held = await inTurn(table, () => cloudRecords(backend, table, userId));
   return records.filter(({ id }) => !held.has(id));
 }
 
-/** A year comes with the file's stamp; an earlier deletion would beat it, but not its grades. */
+/** With the file's stamp, an earlier deletion would remove the year, but not its grades. */
 async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
   const years = () => db.schoolYears.where('id').anyOf(ids);
   await years().modify({ updatedAt: now() });
   return years().toArray();
 }
 
-/** The backend refuses a list with an id of another account, and does not say which it is. */
+/**
+ * Returns the refused ids. The backend refuses a whole list for one foreign id, without naming it.
+ */
 async function offerRecords(
   table: string,
   records: SyncedRecord[],
@@ -90,7 +92,7 @@ async function offerRecords(
   for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
     const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
     const { error } = await recordTable(backend, table).upsert(rows);
-    // A list that it cannot store never gets better, and must not keep every pull from running.
+    // Invalid values are refused each time, and must not keep every pull from running.
     if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
     if (!isRefusedForGood(error)) throw error;
     refused.push(...idsOf(batch));

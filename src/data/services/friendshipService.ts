@@ -12,25 +12,25 @@ type FriendshipRow = Omit<TableRow<'friendships'>, 'responded_at'>;
 
 const FRIENDSHIP_COLUMNS = 'id, requester, addressee, status, created_at';
 
-/** What the account knows of friends; only the profile may be missing. */
+/** The friends and requests in the account; only the profile may be missing. */
 export interface FriendOverview extends FriendLists {
   myProfile: UserProfile | null;
-  /** Friends have sent decks that wait for an answer. */
+  /** Friends have sent decks that were neither accepted nor declined yet. */
   hasDeckShares: boolean;
 }
 
-/** What the procedure `friend_overview` answers. */
+/** The result of the procedure `friend_overview`. */
 interface OverviewAnswer {
   friendships: FriendshipRow[];
-  /** Of the pupil, too. */
+  /** Including the pupil's own. */
   profiles: ProfileRow[];
   blocked_ids: string[];
   has_deck_shares: boolean;
 }
 
 /**
- * Without people who are hidden for now, by a block of either side or for want of the parents'
- * consent. Fails when it cannot be read, so that a pupil who is offline keeps the last lists.
+ * Leaves out people hidden by a block of either side, or while the parents' consent is missing.
+ * Fails when it cannot be read, so that a pupil who is offline keeps the last lists.
  */
 export async function fetchFriendOverview(): Promise<FriendOverview | null> {
   const account = await signedIn();
@@ -48,7 +48,7 @@ export async function fetchFriendOverview(): Promise<FriendOverview | null> {
   };
   for (const row of answer.friendships) {
     const other = profiles.get(row.requester === account.userId ? row.addressee : row.requester);
-    // Whoever blocks somebody still sees the profile.
+    // A pupil who has blocked somebody still receives the profile.
     if (!other || answer.blocked_ids.includes(other.userId)) continue;
     if (row.status === 'accepted') {
       const friendsSince = Date.parse(row.created_at);
@@ -105,7 +105,7 @@ export async function deleteFriendship(friendshipId: string): Promise<void> {
   if (error) throw new Error(`Aktion fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
-/** Null when the two have a row already. */
+/** Null when a friendship or request between the two exists already. */
 async function insertRequest(account: SignedIn, addressee: string): Promise<FriendshipRow | null> {
   const { data, error } = await account.backend
     .from('friendships')

@@ -15,7 +15,7 @@ export interface CourseOptions {
 export const COURSE_TYPES = ['GK', 'LK', 'W-Seminar', 'P-Seminar'] as const;
 export const KLASSEN_BUCHSTABEN = ['a', 'b', 'c', 'd', 'e', 'f', 'g'] as const;
 
-/** Joins the class, which the first pupil creates, and returns its id. The letter may be empty. */
+/** Joins the class, or creates it, and returns its id. The letter may be empty. */
 export async function joinOrCreateClassForPeriod(
   schoolPeriodId: string,
   schoolId: string,
@@ -36,7 +36,7 @@ export async function joinOrCreateClassForPeriod(
   return data;
 }
 
-/** Whether a class join was refused for the position, so that classmates may let the pupil in. */
+/** Whether a class refused the pupil because of the position. Classmates may still accept them. */
 export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }

@@ -27,7 +27,7 @@ export async function fetchGroupMembersForPeriod(
   return members.get(groupId) ?? [];
 }
 
-/** Reads all groups side by side, and the profiles of their members at once. */
+/** Reads all groups in parallel, and the profiles of their members in one request. */
 export async function fetchMembersByGroup(
   schoolPeriodId: string,
   groupIds: string[],

@@ -9,7 +9,7 @@ export type GroupKind = 'klasse' | 'kurs';
 export interface Group {
   id: string;
   schoolId: string;
-  /** A course's may be its subject, type, teacher and number, joined by tabs. */
+  /** For a course, this may be its subject, type, teacher and number, joined by tabs. */
   name: string;
   kind: GroupKind;
   gradeLevel: number | null;
@@ -48,7 +48,7 @@ type GroupRow = Omit<TableRow<'groups'>, 'approved' | 'continued_from'>;
 
 type NamingRow = Pick<GroupRow, 'kind' | 'name' | 'subject_name' | 'course_type' | 'course_number'>;
 
-/** A membership with what is needed of its group. */
+/** A membership with the required columns of its group. */
 export interface MembershipRow extends NamingRow {
   group_id: string;
   joined_at: string;
@@ -87,7 +87,7 @@ export async function fetchAllGroups(
   return readGroups(backend, schoolId, cohort, counting);
 }
 
-/** The same, with the members counted for a period of the pupil. */
+/** As `fetchAllGroups`, with the members counted for a period of the pupil. */
 export async function fetchAllGroupsForPeriod(
   schoolId: string,
   schoolPeriodId: string,
@@ -101,7 +101,7 @@ export async function fetchAllGroupsForPeriod(
   return readGroups(backend, schoolId, cohort, counting);
 }
 
-/** The backend answers with the pupil's own memberships only. */
+/** The backend returns only the pupil's own memberships. */
 export async function fetchMyGroupMembershipsForPeriod(
   schoolPeriodId: string,
 ): Promise<GroupMembership[]> {
@@ -154,7 +154,7 @@ export async function fetchMyGroupIdsForPeriod(schoolPeriodId: string): Promise<
   return new Set(data.map((row) => row.group_id));
 }
 
-/** Of all school periods. */
+/** The groups of all school periods. */
 export async function fetchMyGroupIds(): Promise<Set<string>> {
   const account = await signedIn();
   if (!account) return new Set();

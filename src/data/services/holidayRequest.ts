@@ -1,8 +1,8 @@
 import type { Holiday, Region } from '../model/records.ts';
 
-// The backend asks with this file, too: no store, no storage, no settings of the build.
+// The backend uses this file, too, so it must not use the store, device storage or build settings.
 
-/** Much waits for the answer, which a bad network may never bring. */
+/** Much waits for the response, which may never arrive over a bad network. */
 const TIMEOUT_MS = 8000;
 
 /** The service has its own codes for the states of Austria. */
@@ -18,7 +18,7 @@ const SERVICE_CODES: Record<string, string | undefined> = {
   'AT-9': 'AT-WI',
 };
 
-/** What we read of an entry of the holiday service. */
+/** The fields that are read from an entry of the holiday service. */
 interface ServiceHoliday {
   id: string;
   /** YYYY-MM-DD, both days included. */
@@ -28,7 +28,7 @@ interface ServiceHoliday {
   /** Empty or missing for the whole country. */
   subdivisions?: { code: string }[];
   regionalScope?: string;
-  /** The kinds of school that it is for; empty or missing for all. */
+  /** The kinds of school that have this holiday; empty or missing for all. */
   groups?: { code: string }[];
   tags?: string[];
 }
@@ -42,7 +42,7 @@ export async function requestHolidays(
   return subdivision ? entries : entries.filter(({ subdivisions }) => !subdivisions?.length);
 }
 
-/** Without a state, those of every single state, too. */
+/** Without a state, also returns those of every single state. */
 export async function requestEntries(
   serviceUrl: string,
   operation: 'SchoolHolidays' | 'PublicHolidays',

@@ -13,7 +13,7 @@ import { requestEntries, requestHolidays, toHoliday } from './holidayRequest.ts'
 
 const SERVICE_URL = import.meta.env.VITE_HOLIDAY_SERVICE_URL ?? '';
 const MAX_AGE_MS = 30 * 86_400_000;
-/** Raised when lists that are cached have turned out wrong: they are fetched anew. */
+/** Increase this after cached lists have turned out wrong, so that they are fetched again. */
 const CACHE_VERSION = 3;
 
 interface PublicHolidayCache {
@@ -64,7 +64,7 @@ export async function fetchHolidaysOfYears(
   return eachOnce(lists.flat());
 }
 
-/** What the device holds of `fetchHolidaysOfYears`, however old; never waits for the network. */
+/** As `fetchHolidaysOfYears`, but only what is stored on the device, however old. */
 export async function readStoredHolidays(
   region: Region,
   firstYear: number,
@@ -106,7 +106,7 @@ export async function fetchUpcomingPublicHolidays(
   }
 }
 
-/** A German region that has school on the day, so that the demo data shows a school day. */
+/** A German region without holidays on the day, so that the demo data shows a school day. */
 export async function pickDemoRegion(date = new Date(now())): Promise<Region> {
   const day = isoLocal(date);
   try {

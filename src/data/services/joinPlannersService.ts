@@ -15,15 +15,15 @@ import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
-// Prepares a device for an account that has a planner of its own: the sync that follows brings both
-// to what is decided here.
+// Prepares a device for an account that has a planner of its own. The sync that follows then brings
+// both to the same state.
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
-/** More than the repairs with which another device keeps a year active meanwhile. */
+/** Larger than the 1 ms by which a repair on another device advances the stamp of a year. */
 const LEAD_MS = 1000;
 
-/** The planner of this device goes on, with its settings. */
+/** Keeps the planner of this device and its settings. */
 export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
   const isKept = account.holds === 'entries';
   if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
@@ -44,7 +44,7 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
   });
 }
 
-/** The account's planner goes on, with its settings. */
+/** Keeps the account's planner and its settings. */
 export async function continueAccountPlanner(
   account: AccountPlanner,
   device: PlannerContents,
@@ -53,7 +53,7 @@ export async function continueAccountPlanner(
   await db.transaction('rw', db.tables, async () => {
     if (isKept) await storeAside(device.years, account.years);
     else await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).clear()));
-    // At once: else the next load would choose one of the device's.
+    // Stored at once: otherwise the next load would activate one of the device's years.
     await putUnstamped('schoolYears', account.years);
 
     const own = await db.settings.get('app');
@@ -67,14 +67,14 @@ export async function continueAccountPlanner(
   });
 }
 
-/** The planner of another account goes on in this one, as after a forgotten password. */
+/** Moves the planner of another account into this one, for example after a forgotten password. */
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
-  // Before the owner is forgotten: if the page is closed now, the next sync goes on with this.
+  // Before the owner is forgotten: if the page is closed now, the next sync continues from here.
   await takeOverRecords(userId);
   forgetPlannerOwner();
-  // All of them: what waits for its owner, whoever that is, must still find its ids free.
+  // Renews all ids, so that changes that wait for the former owner can still use the old ones.
   const ids = await Promise.all(
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );
@@ -82,15 +82,15 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
   await continueDevicePlanner(account);
 }
 
-/** Lets the next full sync give new ids to what another account holds, too. */
+/** Makes the next full sync give new ids to records that another account has, too. */
 export async function takeOverRecords(userId: string): Promise<void> {
   noteUncheckedImport(true);
   await photosOutOfReach(userId).delete();
 }
 
 /**
- * Makes the years of this device later than those of the account. Else the other devices, which
- * learn of them one after the other, would go on with the one that was active there.
+ * Stamps the years of this device later than those of the account. Otherwise other devices, which
+ * receive them one by one, would keep the year that was active there.
  */
 async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
   const latest = Math.max(now(), ...others.map(({ updatedAt = 0 }) => updatedAt));
@@ -103,7 +103,7 @@ async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
   return years;
 }
 
-/** Keeps years beside those that go on, under names that tell them apart. */
+/** Keeps the years of the other planner as inactive ones, with names that no other year has. */
 async function storeAside(years: SchoolYear[], others: SchoolYear[]): Promise<void> {
   const names = new Set(others.map(({ name }) => name));
   const aside = years.map((year) => {
@@ -122,7 +122,7 @@ function freeName(name: string, taken: Set<string>): string {
   return free;
 }
 
-/** With the other planner's own kinds and categories, which its grades and subjects still need. */
+/** Adds the other planner's own grade kinds and categories, which its records still need. */
 function withKindsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
   if (!other) return settings;
   const { gradingConfig, customSubjectCategories } = settings;

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
 import { fetchMyGroupMembershipsForPeriod, type GroupMembership } from './groupService.ts';
 
-// The device keeps the last answer, so that homework written offline finds its class or course.
+// The last response is stored, so that homework entered offline gets its class or course.
 
 const STORAGE_KEY = 'pultino:memberships';
 
@@ -35,7 +35,7 @@ export function rememberMemberships(
   writeStoredJson(STORAGE_KEY, { userId, periodId, memberships });
 }
 
-/** Reads the pupil's groups; the known ones when that fails. */
+/** Reads the pupil's groups; returns the stored ones when that fails. */
 export async function loadMemberships(
   userId: string,
   periodId: string,

@@ -158,7 +158,7 @@ async function fetchEntries(
     if (!backend) return [];
     const [rows, profiles] = await Promise.all([
       readRows(backend),
-      // The rows have names of their own, only the pictures would be missing.
+      // The rows contain names, so without the profiles only the pictures are missing.
       fetchProfiles(userIds).catch(() => new Map<string, ProfileRow>()),
     ]);
     const entries = new Map<string, StudyLeaderboardEntry>();

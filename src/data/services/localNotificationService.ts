@@ -17,8 +17,8 @@ export function localNotifications(): LocalNotificationsPlugin | null {
 }
 
 /**
- * The FNV-1a hash of the key, as the positive 32-bit integer that the plugin takes. A notification
- * replaces a pending one with the same id.
+ * The FNV-1a hash of the key, as the positive 32-bit integer that the plugin requires. A
+ * notification replaces a pending one with the same id.
  */
 export function notificationIdForKey(key: string): number {
   let hash = 2_166_136_261;

@@ -1,4 +1,4 @@
-/** New ids by the old ones. */
+/** Old id to new id. */
 export type IdChanges = Map<string, string>;
 
 /** Fields that name a record, itself included, or a list of records. */
@@ -8,7 +8,7 @@ const LINKS =
 /** The results of the final exams, by the id of their subject. */
 const BY_SUBJECT = ['examPoints', 'examOralPoints', 'examDates', 'written', 'oral'];
 
-/** The record, or a part of it, under its new id and with every link following the new ids. */
+/** The record, or a part of it, with its own id and all links replaced by the new ids. */
 export function withChangedLinks<T>(value: T, ids: IdChanges): T {
   if (Array.isArray(value)) return value.map((entry) => withChangedLinks(entry, ids)) as T;
   if (typeof value !== 'object' || value === null) return value;

@@ -17,11 +17,11 @@ export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
 }
 
-/** What would be missing after the planner was removed from this device. */
+/** What exists only on this device and would be missing after the planner is removed. */
 export interface DeviceOnly {
   /** Changes that wait here for their account. */
   hasUnsent: boolean;
-  /** Photos whose pictures are nowhere else; they would be lost. */
+  /** Photos whose pictures are stored nowhere else; they would be lost. */
   hasPhotos: boolean;
 }
 
@@ -34,7 +34,7 @@ export async function deviceOnly(): Promise<DeviceOnly> {
   return { hasUnsent, hasPhotos: photos > 0 };
 }
 
-/** Photos whose pictures lie in the cloud, where another account alone can read them. */
+/** Photos whose pictures are in the cloud, where only another account can read them. */
 export function photosOutOfReach(userId: string): Collection<Photo> {
   return db.photos.filter(({ storagePath, localPath, dataUrl }) =>
     Boolean(storagePath && !storagePath.startsWith(`${userId}/`) && !localPath && !dataUrl),
@@ -42,8 +42,8 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
 }
 
 /**
- * Removes the planner and all that the device has noted about its pupil; the login stays. What its
- * account has still to learn waits here until it signs in again.
+ * Removes the planner and everything stored about its pupil; the login stays. Changes that its
+ * account has not received wait here until it signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
   // First, as it may take a while: a page that is closed meanwhile still has its planner and queue.

@@ -6,7 +6,7 @@ import {
 } from '../social/parentConsent.ts';
 import { signedIn } from './signedInService.ts';
 
-/** What the procedure `my_parent_consent` answers. */
+/** The result of the procedure `my_parent_consent`. */
 interface ConsentAnswer {
   needs_parent_consent: boolean | null;
   allowed: boolean;
@@ -25,12 +25,12 @@ interface ConsentAnswer {
 const READ_LIMIT_MS = 20_000;
 
 let currentConsentState: ParentConsentState | null = null;
-/** Whom the state is about. */
+/** The user to whom the state belongs. */
 let consentStateUserId: string | null = null;
 const consentStateListeners = new Set<() => void>();
 let runningRefresh: Promise<void> | null = null;
 
-/** What the backend said about this user; null before it was asked. */
+/** The last response for this user; null before there was one. */
 export function parentConsentOf(userId: string | undefined): ParentConsentState | null {
   return userId === consentStateUserId ? currentConsentState : null;
 }
@@ -43,13 +43,13 @@ export function requireParentConsent(userId: string): void {
   );
 }
 
-/** Returns what ends the listening. */
+/** Returns the function that unsubscribes. */
 export function listenForParentConsent(listener: () => void): () => void {
   consentStateListeners.add(listener);
   return () => consentStateListeners.delete(listener);
 }
 
-/** Asks the backend again. Without an answer, what it said before goes on counting. */
+/** Asks the backend again. When the request fails, the last response stays valid. */
 export function refreshParentConsent(): Promise<void> {
   runningRefresh ??= readParentConsent()
     .catch((error) => console.warn('Stand der Eltern-Zustimmung nicht abrufbar:', error))
@@ -59,7 +59,7 @@ export function refreshParentConsent(): Promise<void> {
   return runningRefresh;
 }
 
-/** For the end of the first sync, with which a new account learns the pupil's age. */
+/** Called after the first sync, which sends the pupil's age to a new account. */
 export async function learnUnknownAge(userId: string): Promise<void> {
   await runningRefresh;
   const isKnown = typeof parentConsentOf(userId)?.needsParentConsent === 'boolean';
@@ -81,7 +81,7 @@ export async function requestBirthDateChange(
   await refreshParentConsent();
 }
 
-/** Closes a change that the parents have confirmed and the settings hold. */
+/** Closes a change that the parents have confirmed and that is stored in the settings. */
 export async function finishBirthDateChange(): Promise<void> {
   const backend = await openBackend();
   const answer = await backend?.rpc('finish_birth_date_change');
@@ -111,7 +111,7 @@ function noteConsent(userId: string | null, state: ParentConsentState | null): v
   for (const listener of consentStateListeners) listener();
 }
 
-/** Returns the function's reply, or fails with its sentence. */
+/** Returns the function's response, or fails with its error message. */
 export async function callParentConsentFunction(body: object): Promise<unknown> {
   const backend = await openBackend();
   if (!backend) throw new Error('Die Verbindung zu pultino ist gerade nicht verfügbar.');

@@ -9,7 +9,7 @@ import { isIos, nativePlugin } from '../device/platform.ts';
 import type { Photo } from '../model/records.ts';
 import { isRefusedForGood } from '../sync/push.ts';
 
-/** Keeps the photos of pupils on iPhones and iPads on the device. */
+/** Stores photos on the device itself, on iPhones and iPads. */
 interface LocalPhotoStorage {
   save(options: { id: string; imageBase64: string }): Promise<{ path: string }>;
   read(options: { path: string }): Promise<{ imageBase64: string }>;
@@ -27,12 +27,12 @@ export class PhotoUploadNeedsAccountError extends Error {
 }
 
 const DEVICE_PICTURE = { maxEdge: 2400, quality: 0.9 };
-/** Smaller, for the sake of uploads and storage. */
+/** Smaller, to save upload time and storage. */
 const CLOUD_PICTURE = { maxEdge: 1200, quality: 0.72 };
 
 const BUCKET = 'photos';
 const SIGNED_SECONDS = 3600;
-/** An address with less time left is asked for anew. */
+/** A URL that expires sooner is requested again. */
 const SIGNED_RESERVE_MS = 5 * 60_000;
 
 /** By photo id, for as long as the page lives. */
@@ -44,7 +44,9 @@ export function hasLocalPhotoStorage(): boolean {
   return devicePhotos() !== null;
 }
 
-/** Puts the picture where photos live now, and returns the record for it, not stored yet. */
+/**
+ * Stores the picture on the device or in the cloud, and returns a record that is yet to be stored.
+ */
 export async function storePicture(
   owner: PhotoOwner,
   file: Blob,
@@ -69,14 +71,14 @@ export function watchPhotosOf(owner: PhotoOwner, show: (photos: Photo[]) => void
   return () => watching.unsubscribe();
 }
 
-/** An address or data URL to show; null for a photo that is not within reach. */
+/** A URL or data URL to show; null when the picture cannot be read. */
 export async function resolvePhotoUrl(photo: Photo): Promise<string | null> {
   if (photo.localPath) return readDeviceImage(photo.id, photo.localPath);
   if (photo.dataUrl) return photo.dataUrl;
   return photo.storagePath ? signedAddress(photo.id, photo.storagePath) : null;
 }
 
-/** Deletes the picture itself and leaves the record; when it fails, a file is left over. */
+/** Deletes the picture, but not the record. A failure only leaves a file behind. */
 export async function deletePhotoFiles(
   { id, localPath, storagePath }: Photo,
   deletesCloudFile = true,
@@ -129,7 +131,7 @@ async function uploadPicture(
     contentType: 'image/jpeg',
     cacheControl: '31536000, immutable',
   });
-  // The account's files have a limit. A photo beyond it stays here, as the camera may not have kept it.
+  // The account is full. The photo is stored here, since the camera may not have kept it.
   if (isRefusedForGood(error)) {
     const dataUrl = await readDataUrl(picture);
     return { ...owner, id, dataUrl, isOnDeviceOnly: true, createdAt: now() };

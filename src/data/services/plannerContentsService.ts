@@ -4,10 +4,10 @@ import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import { cloudRecords, readSettingsRow, type SettingsRow } from '../sync/cloudRead.ts';
 
-/** What a planner holds. "setup": nothing was entered since the pupil had set it up. */
+/** What a planner contains. "setup": nothing was entered since the pupil set it up. */
 export type Holding = 'nothing' | 'setup' | 'entries';
 
-/** How much a planner holds; of an account, up to 1000 are counted. */
+/** How many records a planner has; in an account, at most 1000 are counted. */
 export interface PlannerCounts {
   subjects: number;
   grades: number;
@@ -24,10 +24,10 @@ export interface AccountPlanner extends PlannerContents {
   settings: SettingsRow | null;
 }
 
-/** The setup makes all of its records at one time; nobody enters anything within a second of it. */
+/** The setup creates all of its records at once; nobody enters anything within the next second. */
 const SETUP_MS = 1000;
 
-/** What pupils enter beside their subjects, and no setup leaves behind. */
+/** Tables that pupils fill and that the setup leaves empty. */
 const ENTRY_TABLES = RECORD_TABLE_NAMES.filter(
   (name) => RECORD_TABLES[name].cloud && !['schoolYears', 'subjects', 'undoHistory'].includes(name),
 );
@@ -42,7 +42,7 @@ export async function devicePlanner(): Promise<PlannerContents> {
   return contentsOf(years, subjects, Boolean(settings?.onboarded), entries);
 }
 
-/** What a school year holds that is not the active one; announced tests are no grades yet. */
+/** Counts the records of a school year that is not active; announced tests are no grades yet. */
 export async function yearContents(
   schoolYearId: string,
 ): Promise<{ subjects: number; grades: number; lessons: number }> {
@@ -57,7 +57,7 @@ export async function yearContents(
   return { subjects, grades, lessons };
 }
 
-/** Throws when the backend cannot be asked. */
+/** Throws when a request fails. */
 export async function accountPlanner(
   backend: BackendClient,
   userId: string,
@@ -85,7 +85,7 @@ export async function accountPlanner(
     ...ENTRY_TABLES.map((name) => countOwn(RECORD_TABLES[name].cloud ?? '')),
   ]);
   const contents = contentsOf(years, subjects, isOnboarded, entries);
-  // Nobody can put a pupil back into the classes of a year that has given way.
+  // Joined classes count as entries, since a pupil cannot be put back into those of a dropped year.
   const holds = joined.data.length > 0 ? 'entries' : contents.holds;
   return { ...contents, holds, settings };
 }

@@ -9,10 +9,10 @@ export interface CoarsePosition {
 
 const OPTIONS = { enableHighAccuracy: false, timeout: 10_000, maximumAge: 300_000 };
 
-/** For the pupil's answer to the browser's question and the reading together. */
+/** For the permission prompt and the reading together. */
 const LONGEST_WAIT_MS = 20_000;
 
-/** Roughly where the device is; null when the pupil or the device does not tell. */
+/** The rough position of the device; null when the pupil refuses or it cannot be read. */
 export async function readCoarsePosition(): Promise<CoarsePosition | null> {
   try {
     const { coords } = await (isNativeApp() ? readInShell() : readInBrowser());
@@ -33,7 +33,7 @@ async function readInShell() {
 function readInBrowser(): Promise<GeolocationPosition> {
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(resolve, reject, OPTIONS);
-    // The browser's own limit begins with the pupil's answer, which may never come.
+    // The browser's own timeout only starts after the permission prompt, which may stay open.
     setTimeout(reject, LONGEST_WAIT_MS);
   });
 }

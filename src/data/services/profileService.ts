@@ -25,13 +25,13 @@ export interface ProfileRow {
 const PROFILE_COLUMNS = 'user_id, display_name, friend_code, avatar_url';
 const FRIEND_CODE_INSERT_TRIES = 8;
 
-/** Store, feed and settings may ask at once; only the first of them creates the row. */
+/** Store, feed and settings may call this at the same time; only the first call creates the row. */
 const inTurn = createQueue();
 let myProfile: UserProfile | null = null;
 
 /**
  * The pupil's public profile, created on first use and renamed when another name is given. `known`
- * has just been read.
+ * is the profile if the caller has just read it.
  */
 export async function getOrCreateMyProfile(
   name?: string,
@@ -51,7 +51,7 @@ export function forgetMyProfile(): void {
   myProfile = null;
 }
 
-/** The holder of a code, as the pupil typed it. */
+/** The profile with this friend code, as the pupil typed it. */
 export async function lookupByFriendCode(input: string): Promise<UserProfile | null> {
   const backend = await openBackend();
   if (!backend) throw new Error(NO_BACKEND_MESSAGE);
@@ -130,7 +130,7 @@ async function createProfile(account: SignedIn, name?: string): Promise<UserProf
     if (error.code !== UNIQUE_VIOLATION) {
       throw new Error(`Profil konnte nicht angelegt werden: ${backendFailureText(error)}`);
     }
-    // The same error answers a taken code and a second row for the account.
+    // The same error means either a taken code or a second row for the account.
     const existing = await readOwnProfile(account);
     if (existing) return existing;
   }

@@ -17,7 +17,7 @@ const GOOGLE_FAILED = 'Anmeldung über Google fehlgeschlagen';
 const APPLE_FAILED = 'Anmeldung über Apple fehlgeschlagen';
 const TRY_AGAIN = 'Bitte versuche es erneut oder nutze eine andere Anmeldemethode.';
 
-/** Signs in with a Google account; answers what to tell the pupil, null also when cancelled. */
+/** Signs in with a Google account; returns an error message, or null, also when cancelled. */
 export async function signInThroughGoogle(backend: BackendClient): Promise<string | null> {
   if (isAndroid()) return googleOnAndroid(backend);
   if (isIos()) return googleOnIos(backend);
@@ -46,7 +46,7 @@ async function googleOnAndroid(backend: BackendClient): Promise<string | null> {
   }
 }
 
-/** In the system's sign-in sheet, which returns to the app with an address. */
+/** Uses the system's sign-in sheet, which returns to the app with a URL. */
 async function googleOnIos(backend: BackendClient): Promise<string | null> {
   try {
     const { data, error } = await backend.auth.signInWithOAuth({
@@ -80,7 +80,7 @@ async function signInWithToken(
   return error && `${failed}: ${backendFailureText(error)}`;
 }
 
-/** The page goes to the provider; on its return the client finds the session in the address. */
+/** Opens the provider's page. After the return, the client finds the session in the URL. */
 async function leaveForProvider(
   backend: BackendClient,
   provider: Provider,

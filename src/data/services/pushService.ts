@@ -29,7 +29,7 @@ export async function requestPermission(): Promise<BrowserPermission> {
 
 export async function getActiveSubscription(): Promise<PushSubscription | null> {
   if (!isPushSupported()) return null;
-  // Not `ready`, which never settles where no service worker is registered.
+  // Not `ready`, which never resolves when no service worker is registered.
   const registration = await navigator.serviceWorker.getRegistration();
   return (await registration?.pushManager.getSubscription()) ?? null;
 }
@@ -57,7 +57,7 @@ export async function subscribePush(): Promise<SubscribeResult> {
   }
 }
 
-/** A row that cannot be deleted now goes when the push service reports it as gone. */
+/** A row that cannot be deleted now is removed when the push service reports it as expired. */
 export async function unsubscribePush(): Promise<void> {
   const subscription = await getActiveSubscription();
   if (!subscription) return;
@@ -68,7 +68,7 @@ export async function unsubscribePush(): Promise<void> {
 }
 
 /**
- * Before signing out: whoever uses this browser next must neither get nor find the account's
+ * Called before signing out: the next user of this browser must neither get nor find the account's
  * messages. Never fails, and does not wait long for a bad network.
  */
 export async function endPushOfAccount(): Promise<void> {

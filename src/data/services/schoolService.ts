@@ -21,8 +21,8 @@ const MAX_SCHOOLS = 50;
 const MAX_WORDS = 4;
 
 /**
- * The schools of a state, or of all, whose name or town holds each word of the query: own proposals
- * first, then by name.
+ * The schools of a state, or of all, whose name or town contains each word of the query: own
+ * proposals first, then by name.
  */
 export async function fetchSelectableSchools(query = '', state = ''): Promise<School[]> {
   const backend = await openBackend();
@@ -31,19 +31,19 @@ export async function fetchSelectableSchools(query = '', state = ''): Promise<Sc
   const words = searchWords(query);
   const found = await findSchools(backend, words, state);
   if (found.length > 0 || words.length < 2) return found;
-  // One word may be misspelt, or be no part of the name.
+  // One of the words may be misspelt, or not part of the name.
   const longest = words.toSorted((a, b) => b.length - a.length).slice(0, 2);
   return findSchools(backend, longest, state);
 }
 
-/** What the search looks for: letters and digits alone, so that nothing reaches its syntax. */
+/** The search words. Only letters and digits, so that no input can change the filter's syntax. */
 export function searchWords(query: string): string[] {
   const words = query.match(/[\p{L}\p{N}]+/gu) ?? [];
   const long = words.filter((word) => word.length > 1);
   return (long.length > 0 ? long : words).slice(0, MAX_WORDS);
 }
 
-/** Null also when nobody could look. */
+/** Null also when the request failed. */
 export async function fetchSchoolById(id: string): Promise<School | null> {
   const backend = await openBackend();
   const answer = await backend?.from('schools').select(SCHOOL_COLUMNS).eq('id', id).maybeSingle();

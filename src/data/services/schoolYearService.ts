@@ -31,8 +31,8 @@ import {
 type YearRecord = SyncedRecord & { schoolYearId?: string };
 
 /**
- * Settles the school years that were just read: complete, exactly one active, and every record in
- * one of them. The given records are updated too.
+ * Repairs the school years that were just read, so that they are complete, exactly one is active,
+ * and every record belongs to one. The given records are updated too.
  */
 export async function normalizeSchoolYearsOnLoad(
   years: SchoolYear[],
@@ -48,7 +48,7 @@ export async function normalizeSchoolYearsOnLoad(
     [db.tasks, tasks],
     [db.lessons, lessons],
   ];
-  // Records that name a year need none: theirs may still be on its way from the account.
+  // Not for records that name a year: that one may still arrive from the account.
   const needsYear =
     years.length === 0 &&
     records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));
@@ -61,7 +61,7 @@ export async function normalizeSchoolYearsOnLoad(
   return { schoolYears, activeSchoolYearId };
 }
 
-/** The periods of the years; those that are missing or out of date among the read ones are stored. */
+/** The periods of the years. Stores those that are missing or outdated among the read ones. */
 export async function settlePeriods(
   years: SchoolYear[],
   read: SchoolPeriod[],
@@ -71,7 +71,7 @@ export async function settlePeriods(
   const derived = derive(read);
   if (derived.every((period) => read.includes(period))) return derived;
 
-  // Another tab may have made them since they were read.
+  // Another tab may have created them since they were read.
   return db.transaction('rw', db.schoolPeriods, async () => {
     const stored = await db.schoolPeriods.toArray();
     const periods = derive(stored);
@@ -85,7 +85,7 @@ export interface UpperTerms {
   calendar: Term;
   /** The pupil's choice on this device, else that of the calendar. */
   shown: Term;
-  /** Where the pupil is: a choice ahead of the calendar counts, a look back does not. */
+  /** The pupil's present half-year: the later one of choice and calendar. */
   present: Term;
 }
 
@@ -98,7 +98,7 @@ export async function upperTermsOf(
   return { calendar, shown, present: Math.max(shown, calendar) as Term };
 }
 
-/** The half-year that the calendar says; 1 outside the upper school. */
+/** The half-year by the calendar; 1 outside the upper school. */
 export async function currentUpperTerm(
   year: SchoolYear | null | undefined,
   settings: { region: Region } | null | undefined,
@@ -113,7 +113,7 @@ export async function currentUpperTerm(
   return derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
 }
 
-/** Stores a new school year; with an account, the backend has got the same already. */
+/** Stores a new school year, which an account's backend has already stored. */
 export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise<void> {
   const { year, previousYears, periods, subjects, lessons, copiedGrades } = built;
   const tables = [db.schoolYears, db.schoolPeriods, db.subjects, db.lessons, db.grades];
@@ -133,7 +133,7 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
   });
 }
 
-/** Null when nobody could look. */
+/** Null when the request failed. */
 export async function fetchSchoolPlace(
   schoolId: string,
 ): Promise<{ name: string; subdivision?: string } | null> {
@@ -172,7 +172,7 @@ async function settleYears(
   return settled;
 }
 
-/** What was changed since it was read stays; the next load looks at it again. */
+/** Leaves out years that have changed since they were read; the next load checks them again. */
 async function storeRepaired(repaired: SchoolYear[], read: SchoolYear[]): Promise<void> {
   await db.transaction('rw', db.schoolYears, async () => {
     const stored = await db.schoolYears.toArray();
@@ -192,7 +192,7 @@ function latestYear(years: SchoolYear[]): SchoolYear {
   });
 }
 
-/** For pupils of the versions that knew no school years; answers the years that there are then. */
+/** For planners from versions without school years. Returns the years that then exist. */
 async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[]> {
   const time = now();
   const year = normalizeSchoolYear(
@@ -207,7 +207,7 @@ async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[
     time,
   );
   return db.transaction('rw', db.schoolYears, db.schoolPeriods, async () => {
-    // Another tab may have been quicker.
+    // Another tab may have added one already.
     const stored = await db.schoolYears.toArray();
     if (stored.length > 0) return stored;
     await db.schoolYears.add(year);

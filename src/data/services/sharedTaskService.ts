@@ -5,7 +5,7 @@ import { containsBlockedWord } from '../social/wordFilter.ts';
 import { signedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
-/** Somebody's homework as the backend hands it out. */
+/** Another pupil's homework as the backend returns it. */
 export type SharedTask = Omit<FriendTask, 'ownerName' | 'fetchedAt'>;
 
 export type SharedTaskRow = Omit<
@@ -13,12 +13,12 @@ export type SharedTaskRow = Omit<
   'school_period_id' | 'blocked_for' | 'announced'
 >;
 
-/** Homework that was due longer ago is not read. */
+/** Homework that was due earlier is not read. */
 export const SHARED_TASK_WINDOW_DAYS = 60;
 
 const KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'test', 'schulaufgabe', 'projekt', 'todo'];
 
-/** The backend has understood the request and will not take it, such as for a group that was left. */
+/** The backend refuses the request for good, for example for a group that the pupil has left. */
 const REFUSALS = [400, 403, 409];
 
 /** Writes the shared copy of a task. Returns false when that should be tried again. */
@@ -72,7 +72,7 @@ export function sharedTasksFromRows(rows: SharedTaskRow[]): SharedTask[] {
   return rows.filter(hasRealDates).map(sharedTaskFromRow);
 }
 
-/** Other pupils write these columns, and no screen can show a day that no calendar knows. */
+/** Other pupils write these columns, and an invalid date would break the screens. */
 function hasRealDates(row: SharedTaskRow): boolean {
   return isDate(row.due_date ?? 0) && isDate(row.created_at);
 }
@@ -84,7 +84,7 @@ function sharedTaskFromRow(row: SharedTaskRow): SharedTask {
     title: row.title,
     description: row.description ?? undefined,
     subjectName: row.subject_name ?? undefined,
-    // Other pupils write this column, and the backend takes any text.
+    // Other pupils write this column, and the backend accepts any text.
     kind: KINDS.find((kind) => kind === row.kind) ?? 'hausaufgabe',
     dueDate: row.due_date ?? undefined,
     createdAt: row.created_at,

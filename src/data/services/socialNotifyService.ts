@@ -7,7 +7,7 @@ export type SocialEvent =
   | { type: 'shared_task'; taskId: string }
   | { type: 'class_join_request'; requestId: string };
 
-/** Lets the backend notify the people concerned. The write before it never waits for that. */
+/** Makes the backend notify the people concerned, without waiting for it. */
 export function notifySocial(event: SocialEvent): void {
   send(event).catch((error) => console.warn('notifySocial error:', error));
 }

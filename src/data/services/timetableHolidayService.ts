@@ -3,7 +3,7 @@ import type { Holiday } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { fetchHolidaysOfYears } from './holidayService.ts';
 
-/** Rotation weeks look back no further. */
+/** Rotation weeks are computed from holidays of at most so many years ago. */
 const MAX_YEARS_BACK = 5;
 
 /**
