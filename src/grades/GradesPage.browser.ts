@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
 
-/** How far below the top of the list today stands, as a share of its height. */
+/** How far below the top of the list today is, as a share of its height. */
 function placeOfToday(page: Page): Promise<number> {
   return page.locator('.timeline').evaluate((list) => {
     const marker = list.querySelector('.today-marker') ?? list;

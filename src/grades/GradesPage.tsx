@@ -151,7 +151,7 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
           matrix={schoolYear?.oberstufe && tab === 'overview' && <MatrixWithSetup sortBy={order} />}
         />
         <ExamsTimeline
-          // Another school year begins with its own today in view.
+          // For another school year, the list is mounted again and scrolls to today.
           key={schoolYear?.id ?? 'aktuelles-schuljahr'}
           months={months}
           today={today}

@@ -47,7 +47,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
 
   const deleting = useAction(async () => {
     if (!grade || !subject) return;
-    // An announced test has no value to be called by.
+    // An announced test has no value that could name it.
     const value = gradeScale(subject.system).formatValue(grade.value);
     const name = grade.title || (grade.isPending ? gradeKindLabel(grade.kind, config) : value);
     if (!(await askToDelete(`Note „${name}" wirklich löschen?`))) return;
@@ -55,7 +55,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
     onClose();
   });
 
-  // Without a grade it closes, and goes on showing the last one while it leaves.
+  // Without a grade the sheet closes, and shows the last one until it is out of sight.
   return (
     <ModalDialog
       open={open && Boolean(grade && subject)}
@@ -84,7 +84,7 @@ interface NextStepProps extends Pick<GradeDetailSheetProps, 'onEdit'> {
   onStudy: () => void;
 }
 
-/** Before the test that is studying, from its day on its result. */
+/** Before the test, the next step is studying; from its day on, entering the result. */
 function NextStep({ grade, onStudy, onEdit }: NextStepProps) {
   const enterResult = () => onEdit({ ...grade, isPending: false, value: undefined });
   if (awaitsResult(grade)) {

@@ -24,7 +24,7 @@ import {
   startGradeForm,
 } from './gradeForm.ts';
 
-/** The pupil sees the confetti start before the dialog goes. */
+/** The pupil sees the confetti start before the dialog closes. */
 const CELEBRATION_MS = 250;
 
 export interface GradeEditorDialogProps {

@@ -126,7 +126,7 @@ function weightHint(subject: Subject, isLarge: boolean): string | null {
 }
 
 function DayField({ form, setForm }: FieldProps) {
-  // On the way to a past day the field passes through others, and some of them lie ahead.
+  // While a past day is typed, the field holds other days, too, and some are in the future.
   const wasPending = useRef(form.isPending);
 
   function choose(day: string) {

@@ -148,7 +148,7 @@ function TendencySigns({ value, system, tendency, onTendencyChange }: TendencySi
   );
 }
 
-/** Nothing is better than the best value, and nothing worse than the worst. */
+/** The best value cannot have a plus, nor the worst a minus. */
 function possibleTendencies(value: number, { min, max, goodIsLow }: GradeScale): Tendency[] {
   const [best, worst] = goodIsLow ? [min, max] : [max, min];
   const tendencies: Tendency[] = [];

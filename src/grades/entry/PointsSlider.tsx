@@ -81,7 +81,7 @@ export function PointsSlider(props: PointsSliderProps) {
         onPointerDown={(event) =>
           dragWithMouse(event.nativeEvent, event.currentTarget, POINTS_SLIDER_STEP_PX)
         }
-        // Not the tick below the pointer has the focus then, and keys go on from there.
+        // Otherwise the tick below the pointer would have the focus, and the keys would not work.
         onPointerUp={() => slider.current?.focus({ preventScroll: true })}
       >
         {ticks.map((tick) => (

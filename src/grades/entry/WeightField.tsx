@@ -26,7 +26,7 @@ export function WeightField({ form, setForm }: WeightFieldProps) {
       setForm((last) => ({ ...last, multiplier: choice, ownMultiplier: null }));
       return;
     }
-    // At once, because the field takes the focus while the tap lasts: phones open the keyboard then.
+    // Rendered at once: phones only open the keyboard for a field that is focused during the tap.
     flushSync(() =>
       setForm((last) => ({ ...last, ownMultiplier: multiplierText(last.multiplier) })),
     );

@@ -47,11 +47,11 @@ export interface GradeForm {
   /** The pupil's own multiplier as typed; null while a standard one is chosen. */
   ownMultiplier: string | null;
   isPending: boolean;
-  /** Only what the pupil or the grade chose; `shownTerm` knows the rest. */
+  /** Only set when the pupil or the grade chose it; otherwise `shownTerm` decides. */
   term?: Term;
 }
 
-/** The form for a new grade or a stored one. Entering the result of a test hands over no value. */
+/** The form for a new grade or a stored one. A test that gets its result comes without a value. */
 export function startGradeForm(
   initial: Partial<Grade>,
   subject: Subject,

@@ -59,7 +59,7 @@ function useAverageFigures(props: AverageHeaderProps) {
     const averageOf = (grades: Grade[]) => overallAverage(grades, subjects, config);
     return {
       change: describeGain(latestGain(span.results, averageOf, scale)),
-      // Better averages lie higher.
+      // Better averages are drawn higher.
       series: shown.map(({ value }) => (scale.goodIsLow ? -value : value)),
     };
   }, [isUpperSchool, subjects, span, year, config, system]);

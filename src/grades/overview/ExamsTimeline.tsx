@@ -23,7 +23,7 @@ import type { TimelineItem, TimelineMonth } from './examsTimeline.ts';
 
 /** From then on a test calls for attention. */
 const SOON_DAYS = 7;
-/** Where today stands in the list at first, as a share of its height. */
+/** Where today is in the list at first, as a share of its height. */
 const TODAY_PLACE = 0.28;
 
 interface TimelineListProps {
@@ -36,7 +36,7 @@ interface TimelineListProps {
 
 export interface ExamsTimelineProps extends TimelineListProps {
   onAddGrade: () => void;
-  /** Stands below the list. */
+  /** Shown below the list. */
   children?: ReactNode;
 }
 
@@ -92,7 +92,7 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
     <div className="timeline" ref={list}>
       {months.map(({ label, start, items }) => (
         <div key={label}>
-          {/* Today is no part of a month that is to come. */}
+          {/* Today is above the heading of a month that has not begun. */}
           {items[0] === next && start > today && <TodayMarker ref={marker} />}
           <TimelineMonthHeader label={label} />
           {items.map((item) => (

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
 export interface TargetButtonProps {
-  /** Without it, only the text is there. */
+  /** Without it, only the text is shown. */
   onClick?: () => void;
   children: ReactNode;
 }

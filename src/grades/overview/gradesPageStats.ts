@@ -64,7 +64,7 @@ const POINT_BUCKETS = [
 
 const MONTH_COUNT = 12;
 const RECENT_COUNT = 5;
-/** Smaller differences to the year's average are none. */
+/** Smaller differences to the year's average don't count. */
 const STABLE_MARGIN = 0.05;
 
 export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {

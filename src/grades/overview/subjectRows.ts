@@ -51,7 +51,7 @@ export function subjectGradeRows(
 
 export function sortSubjectRows(rows: SubjectGradeRow[], order: SubjectOrder): SubjectGradeRow[] {
   if (order === 'eigene') return rows;
-  // Behind every subject with an average, even the worst.
+  // A subject without an average comes after all others, even the worst.
   const place = ({ avg, pct }: SubjectGradeRow) => (avg === null ? -1 : pct);
   return rows.toSorted((a, b) => place(b) - place(a));
 }

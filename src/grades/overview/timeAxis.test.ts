@@ -16,7 +16,7 @@ test('a single grade stands at the beginning of thirty days', () => {
   const axis = monthAxis(day(2026, 3, 20), day(2026, 3, 20));
   expect(axis.xOf(day(2026, 3, 20))).toBe(4);
   expect(axis.xOf(day(2026, 4, 4))).toBeCloseTo(50, 0);
-  // The middle of March lies before the axis.
+  // The middle of March is before the axis.
   expect(axis.labels).toMatchObject([{ at: 4, text: 'Mär' }, { text: 'Apr' }]);
 });
 

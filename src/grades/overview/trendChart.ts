@@ -47,7 +47,7 @@ export interface TrendChartModel {
   chartOverall: GradeSeries;
   chartSelectedSubject: GradeSeries | null;
   yTarget: number | null;
-  /** From where the pupil stands to the target at the end of the upper school. */
+  /** From the present average to the target at the end of the upper school. */
   trajectoryLine: PlotPoint[] | null;
 }
 

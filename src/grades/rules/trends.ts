@@ -62,7 +62,7 @@ export interface AverageAt {
 
 /**
  * The overall average at the end of each day with results, which come in the order of their dates.
- * In between, the first grades of a day would swing it up and down.
+ * An average after each grade would jump up and down within a day.
  */
 export function runningAverages(
   results: Grade[],

@@ -15,7 +15,7 @@ export interface GradingProfileSelectProps {
   /** Null when several subjects differ. */
   value: GradingProfile | null;
   onChange: (profile: GradingProfile) => void;
-  /** Stands there while there is no value. */
+  /** Shown while there is no value. */
   emptyLabel?: string;
   /** For screen readers. */
   label: string;

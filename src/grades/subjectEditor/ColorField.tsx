@@ -12,7 +12,7 @@ export interface ColorFieldProps {
 
 /** A colour of the palette, from the device's colour chooser, or by its code. */
 export function ColorField({ value, onChange }: ColorFieldProps) {
-  /** What stands in the code field; null shows the current colour there. */
+  /** The text in the code field; null shows the current colour there. */
   const [typed, setTyped] = useState<string | null>(null);
 
   function choose(color: string) {

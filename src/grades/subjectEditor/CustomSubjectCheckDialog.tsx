@@ -23,7 +23,7 @@ export interface CustomSubjectCheckDialogProps {
   initialName?: string;
   onClose: () => void;
   onResolve: (subject: CheckedSubject) => void;
-  /** That of the dialog below, over which this one comes by opening later. */
+  /** The class of the dialog below; this one covers it because it opens later. */
   zIndexClass?: string;
 }
 

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 
 export interface FoldingPickerProps {
-  /** What stands on the button that opens and closes it. */
+  /** The content of the button that opens and closes it. */
   summary: (isOpen: boolean) => ReactNode;
   /** The choices; making one calls `close`. */
   children: (close: () => void) => ReactNode;

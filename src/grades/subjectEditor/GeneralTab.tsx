@@ -13,7 +13,7 @@ import {
   withTypedName,
 } from './subjectForm.ts';
 
-/** Names that the catalogue does not give are short enough for a timetable. */
+/** Limits a typed short name, so that it fits into the timetable. */
 const SHORT_NAME_MAX = 4;
 
 export interface GeneralTabProps extends SubjectFormProps {
@@ -116,7 +116,7 @@ function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
         <SubjectPresetPicker
           system={form.system}
           schoolType={schoolType}
-          // Schools teach more than their type is known for: nothing is left out for good.
+          // Schools may teach subjects that are unusual for their type: the filter can be changed.
           onSchoolTypeChange={ownSchoolType && setSchoolType}
           fachrichtung={fachrichtung}
           selectedNames={new Set([form.name])}

@@ -128,7 +128,7 @@ function SchoolTypeFilter({ value, onChange }: SchoolTypeFilterProps) {
   );
 }
 
-/** Music that is made together: a subject of the profile in the Abitur, not one of the arts. */
+/** A choir, orchestra or band. In the Abitur these are profile subjects, not arts. */
 function isEnsemble({ area, profilfach }: KnownSubject): boolean {
   return area === 'kuenste' && Boolean(profilfach);
 }

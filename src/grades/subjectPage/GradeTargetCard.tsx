@@ -16,7 +16,7 @@ export interface GradeTargetCardProps {
   needed: NeededGrade | null;
   digits: number;
   onSetTarget: () => void;
-  /** Stands below the target. */
+  /** Shown below the target. */
   children?: ReactNode;
 }
 
@@ -76,7 +76,7 @@ function TargetProgress(props: GradeTargetCardProps & { target: number }) {
   );
 }
 
-/** How much of the way from the worst value of the scale to the target lies behind the pupil. */
+/** How far the average has come from the worst value of the scale to the target, in percent. */
 function targetPercent(average: number, target: number, scale: GradeScale): number {
   const way = Math.max(0.0001, gradeScalePosition(target, scale));
   return Math.min(100, Math.round((gradeScalePosition(average, scale) / way) * 100));

@@ -79,7 +79,7 @@ interface TargetLabelProps {
   axis: ValueAxis;
 }
 
-/** Stands above the target line or, where the lines of the grades end there, below it. */
+/** Above the target line or, where the lines of the grades end there, below it. */
 function TargetLabel({ target, last, axis }: TargetLabelProps) {
   const y = axis.yOf(target);
   const isAbove = (value: number) => axis.yOf(value) < y && axis.yOf(value) > y - LABEL_ROOM;

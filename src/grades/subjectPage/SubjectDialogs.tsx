@@ -18,7 +18,7 @@ import type { SubjectResults, TermSelection } from './subjectResults.ts';
 export type SubjectDialog =
   | { kind: 'what-if' }
   | { kind: 'explanation' }
-  /** The page itself shows it. */
+  /** Shown by the page itself, not by `SubjectDialogs`. */
   | { kind: 'focus-goal' }
   | { kind: 'grade'; grade: Grade }
   /** Without `initial` a new grade. */

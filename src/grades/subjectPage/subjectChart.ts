@@ -7,7 +7,7 @@ export interface ChartGrade {
   grade: Grade;
   /** Null for a grade that the average leaves out, as one of another half-year. */
   average: number | null;
-  /** Percent from the left: the grades stand at equal distances. */
+  /** Percent from the left. The distances between grades are equal, whatever their dates. */
   x: number;
 }
 

@@ -74,7 +74,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
   );
 });
 
-/** An added row stands last, which on a phone is often out of sight. */
+/** An added row is the last one, which on a phone is often out of sight. */
 function bringIntoView(row: HTMLElement | null): void {
   row?.scrollIntoView({ block: 'nearest', behavior: isMotionReduced() ? 'instant' : 'smooth' });
 }
