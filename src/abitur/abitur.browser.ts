@@ -18,7 +18,7 @@ test('on a phone the names are folded away, a swipe brings them back, and a cell
     .poll(
       () =>
         matrix.evaluate((box) => {
-          // Again and again, because a matrix that has just appeared measures itself once more.
+          // Repeated, because a matrix that has just appeared measures itself once more.
           if (box.scrollLeft === 160) box.scrollLeft = 140;
           return box.scrollLeft;
         }),

@@ -9,7 +9,7 @@ import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.t
 /** Block I is scaled to this many results of 15 points. */
 export const BLOCK_I_UNITS = 40;
 
-/** The results that count for one course count, and what they give. */
+/** The results that count when a fixed number of them must, and the points that they give. */
 interface BlockIAttempt {
   eingebracht: HalfYearResult[];
   /** The sum of points × weight. */
@@ -17,13 +17,13 @@ interface BlockIAttempt {
   /** 0 to 600 */
   normedPoints: number;
   divisor: number;
-  /** The course count. */
+  /** How many results count. */
   bestK: number;
 }
 
 export interface BlockISelection extends BlockIAttempt {
   eingebrachtKeys: Set<string>;
-  /** What had to count. When these outnumber the course count, the weakest do not. */
+  /** Results that must count. If there are more of them than `bestK`, the weakest don't count. */
   pflichtKeys: Set<string>;
   einbringungsLuecken: BringInGap[];
   einbringungsPflicht: Map<string, RequiredGroup>;
@@ -160,7 +160,7 @@ function scale(
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
   const weights = sumOf(eingebracht, ({ weight }) => weight);
-  // Also where the counted weights divide, courses that are still open have earned nothing yet.
+  // Extended to `count` results, so that open courses count as 0 points for every divisor.
   const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
   const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));

@@ -83,7 +83,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
   return checks.filter(([, isMissed]) => isMissed).map(([hurdle]) => hurdle);
 }
 
-/** Too many deficits in the advanced courses only warn; a course of 0 points fails unannounced. */
+/** Too many deficits in advanced courses only warn. A course of 0 points fails, but isn't named. */
 export function passesHurdles(figures: HurdleFigures): boolean {
   const failing = missedHurdles(figures).filter((hurdle) => hurdle !== 'advancedDeficits');
   return failing.length === 0 && !figures.hasZeroPointsBlockI;

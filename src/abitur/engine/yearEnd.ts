@@ -55,8 +55,8 @@ export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
 
 /**
  * What the open half-years and exams must bring, tried with the results themselves: new ones take the
- * place of weaker ones, and weak ones of the exam subjects push out better ones. Who is ahead of the
- * target never needs more than the average so far.
+ * place of weaker ones, and weak ones of the exam subjects push out better ones. A pupil who is
+ * ahead of the target never needs more than the average so far.
  */
 export function refineAverage(
   { need, targetPoints, isOnCourse }: Distance,

@@ -110,7 +110,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
           Alle deine angelegten Schulfächer sind bereits als Prüfungsfächer gewählt.
         </p>
       )}
-      {/* Its buttons rest when the list is full; the arrow keys still scroll it. */}
+      {/* The buttons of a full list are disabled, but the arrow keys must still scroll it. */}
       <ul className="rows max-h-[35dvh] overflow-y-auto" tabIndex={isFull ? 0 : undefined}>
         {available.map((subject) => (
           <li key={subject.id} className={classNames('row', isFull && 'abitur-faded')}>

@@ -18,7 +18,7 @@ export interface ExamSubjectEditorDialogProps {
   onClose: () => void;
 }
 
-/** Chooses the exam subjects on a working copy, taken anew at every opening and for every year. */
+/** Chooses the exam subjects on a working copy: a new one for each opening and school year. */
 export function ExamSubjectEditorDialog(props: ExamSubjectEditorDialogProps) {
   const yearId = useAppStore((state) => state.activeSchoolYearId);
   const formKey = useFormKey(props.open, yearId ?? undefined);

@@ -57,7 +57,7 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
     if (container.clientWidth >= MATRIX_SNAP_MAX_WIDTH) return;
     const target = matrixNameSnapTarget(container.scrollLeft, pull, lastTarget);
     if (target === null) return;
-    // Also when the swipe has ended right there, or the next one would be judged from the wrong side.
+    // Also set when the swipe ended right there: the next swipe is judged by where this one ended.
     lastTarget = target;
     isClosed = target >= pull;
     container.scrollTo({ left: target, behavior: isMotionReduced() ? 'instant' : 'smooth' });
@@ -72,7 +72,7 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
   }
 
   measure(true);
-  // The page around the table may get its width only after this turn.
+  // The page around the table may get its width only after this task.
   const measureTimer = setTimeout(() => measure(true));
   const observer = new ResizeObserver(() => measure(isClosed));
   observer.observe(container);

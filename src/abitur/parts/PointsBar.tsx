@@ -11,7 +11,7 @@ export interface PointsBarProps {
   hurdleTitle?: string;
 }
 
-/** Points against their hurdle, in the tone around it. The figures stand in the text beside it. */
+/** Points against their hurdle, in the tone around it. The figures are in the text beside it. */
 export function PointsBar({ earned, expected, max, hurdle, hurdleTitle }: PointsBarProps) {
   const share = (points: number) => `${percentOf(points, max)}%`;
   return (

@@ -23,7 +23,7 @@ export interface CourseTransitionDialogProps {
   requestId: string;
   request: TransitionRequest;
   onClose: () => void;
-  /** The questions come when the network returns. */
+  /** Called when the questions have to wait for the network. */
   onOffline: () => void;
   onCompleted: () => Promise<void>;
 }

@@ -112,7 +112,7 @@ function keptSubjectName(decision: CourseDecision, targets: Group[]): string | n
   }
 }
 
-/** A tab would stand in a text field as a gap that cannot be typed. */
+/** In a text field, a tab character would be a gap that cannot be typed. */
 function readableCourseName(name: string): string {
   return name.replaceAll('\t', ' ');
 }
