@@ -34,7 +34,7 @@ export interface TimetableScanModalProps {
 }
 
 export function TimetableScanModal(props: TimetableScanModalProps) {
-  // Each opening is a flow of its own, so the late answer of an earlier one lands nowhere.
+  // Each opening mounts a new flow, so that a late response to an earlier one is ignored.
   const flowKey = useFormKey(props.open, props.mode);
   return flowKey > 0 && <ScanFlow key={flowKey} {...props} />;
 }

@@ -8,7 +8,7 @@ import { hasSameLessons, mergeAiEditRows, type TimetableDraftRow } from './draft
 export type TimetableDraft = ReturnType<typeof useTimetableDraft>;
 export type TimetableAiEdit = ReturnType<typeof useTimetableAiEdit>;
 
-/** A draft under review, changed by hand or by instruction. For another draft, mount it anew. */
+/** A draft under review, changed by hand or by instruction. Another draft needs a new mount. */
 export function useTimetableDraft(
   firstRows: TimetableDraftRow[],
   subjects: DraftSubject[],

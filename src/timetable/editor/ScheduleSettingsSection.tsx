@@ -66,7 +66,7 @@ export function ScheduleSettingsSection() {
       ) : (
         <NoSubjects onOpen={setTool} />
       )}
-      {/* Outside both, since taking a plan over turns the one into the other. */}
+      {/* Outside of both branches, since taking a plan over switches from one to the other. */}
       <TimetableShareDialog
         open={tool === 'share' || tool === 'import'}
         initialTab={tool === 'import' ? 'import' : 'share'}

@@ -25,7 +25,7 @@ export interface TimetableWeekGridProps {
   onEntryClick: (entry: WeekGridEntry) => void;
   /** Gets the slot that a tap on free space proposes. */
   onEmptyClick: (slot: LessonSlot) => void;
-  /** Stands above the days on phones. */
+  /** Shown above the days on phones. */
   mobileToolbar?: ReactNode;
   /** Lower, for a draft that shares the screen with other things. */
   compact?: boolean;

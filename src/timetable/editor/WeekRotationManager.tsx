@@ -196,7 +196,7 @@ function SwitchOff({ rotation }: { rotation: WeekRotation }) {
   );
 }
 
-/** A week may stand in the pattern several times, so only its position identifies an entry. */
+/** A week may be in the pattern several times, so only its position identifies an entry. */
 function positionsOf({ pattern }: WeekRotation) {
   return pattern.map((weekId, position) => ({ weekId, position }));
 }

@@ -18,7 +18,7 @@ export function useDayScroller(defaultDay: number) {
     row.scrollLeft = dayOffset(row, defaultDay);
 
     const follow = () => {
-      // A new width moves the scroll position too, which is not the pupil's doing.
+      // A new width also moves the scroll position, without a swipe of the pupil.
       if (row.clientWidth !== width || dayWidth(row) <= 0) return;
       const day = Math.round((row.scrollLeft + PEEK_PX) / dayWidth(row)) + 1;
       if (row.scrollWidth > width) setActiveDay(Math.min(Math.max(day, 1), 5));

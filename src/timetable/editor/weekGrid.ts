@@ -46,7 +46,7 @@ export function defaultReviewWeekday(): number {
   return SCHOOL_WEEKDAYS.includes(weekdayOf()) ? weekdayOf() : 1;
 }
 
-/** How far down the column a time lies, in percent. */
+/** How far down the column a time is, in percent. */
 export function gridPercent(minuteOfDay: number): number {
   return ((minuteOfDay - WEEK_GRID_START_HOUR * 60) / WEEK_GRID_MINUTES) * 100;
 }
@@ -108,14 +108,14 @@ export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]):
   return slotFrom(weekday, Math.max(end, FIRST_LESSON + steps * LESSON_MINUTES));
 }
 
-/** The lesson that the keyboard proposes, which points nowhere: after the day's last. */
+/** The lesson proposed to keyboard users, who point at no time: after the day's last. */
 export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
   const ends = endsOf(week.filter((slot) => slot.weekday === weekday));
   const start = ends.length > 0 ? startAfter(Math.max(...ends), week) : FIRST_LESSON;
   return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
 }
 
-/** After a break that the week knows, else at once. */
+/** The next start of a lesson in the week, if it is at most a break away; else the same time. */
 function startAfter(end: number, week: LessonSlot[]): number {
   const starts = startsOf(week).filter(
     (start) => start >= end && start <= end + LONGEST_BREAK_MINUTES,

@@ -127,7 +127,7 @@ export async function unpublishMySchedule(): Promise<void> {
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
 
-/** Null when nothing is shared; fails without a connection, which says nothing about that. */
+/** Returns null when nothing is shared. Throws without a connection, as that is unknown then. */
 export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
   const backend = await openBackend();
   if (!backend) return null;

@@ -31,7 +31,7 @@ const LESSON_CHANGE_KINDS: { kind: LessonChangeKind; Icon: LucideIcon; hint: str
 export interface LessonChangeEditorProps {
   open: boolean;
   onClose: () => void;
-  /** May already carry the day's change. It can be dropped as soon as the editor closes. */
+  /** May already include the day's change. May become null as soon as the editor closes. */
   lesson?: Lesson | null;
   date: Date | number;
 }

@@ -8,7 +8,7 @@ import { DayNoticesSheet } from './DayNoticesSheet.tsx';
 import { fetchSchoolDayNotices } from './dayNoticeService.ts';
 import type { SchoolDayNotice } from './dayNotices.ts';
 
-/** The school's announcements for a day, as a banner that opens them all. Mostly nothing. */
+/** The school's announcements for a day, as a banner that opens them all. Empty on most days. */
 export function SchoolDayNotices({ date }: { date: Date | number }) {
   const grade = useAppStore(
     (state) =>
