@@ -50,7 +50,7 @@ export function PublicEntry() {
 
   if (pathname === '/demo') return <DemoStart />;
 
-  // The marketing site welcomes the visitors of the app beside it, and knows no account.
+  // If there is a marketing site, it shows the landing page, but can't help an unfinished account.
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
   if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
 
@@ -87,7 +87,7 @@ function Welcome(props: NativeWelcomeScreenProps) {
   // The landing page offers an unfinished account no way to go on or to sign out.
   if (isNativeApp() || (user && !isOnboarded)) return <NativeWelcomeScreen {...props} />;
 
-  // The marketing site sees nothing of the app but this cookie.
+  // This cookie is all that the marketing site can read of the app.
   const cookie = isPublicSiteHost() ? readLoginCookie() : null;
   return (
     <LandingPage
@@ -100,7 +100,7 @@ function Welcome(props: NativeWelcomeScreenProps) {
   );
 }
 
-/** Leaves as soon as it is clear that nobody is signed in. */
+/** Redirects as soon as it is known whether somebody is signed in. */
 function PublicSiteRedirect() {
   const { search } = useLocation();
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);

@@ -37,7 +37,7 @@ export const NO_ANSWERS: OnboardingAnswers = {
   themeMode: 'auto',
 };
 
-/** Who goes through the setup once more keeps person, look and reminders, or answers anew. */
+/** The first answers of a repeated setup: person, look and reminders as they are stored. */
 export function answersAfter(settings: AppSettings): OnboardingAnswers {
   const { notifications, theme: themeMode } = settings;
   const { name = '', avatarUrl: avatar = '', birthDate = '' } = settings;

@@ -16,7 +16,7 @@ export function readStoredDraft(time = now()): StoredDraft | null {
   return null;
 }
 
-/** Answers whether the storage took it. */
+/** Returns whether it was stored. */
 export function writeStoredDraft(draft: object): boolean {
   return writeStoredJson(ONBOARDING_DRAFT_KEY, { ...draft, savedAt: now() });
 }

@@ -19,7 +19,7 @@ export function readOnboardingDraft(time = now()): OnboardingDraft | null {
   return { ...restoredAnswers(stored), stepKey: String(stepKey ?? ''), savedAt };
 }
 
-/** Where the storage is full, the picture stays behind. */
+/** When the storage is full, the draft is stored without the picture. */
 export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: OnboardingStep): void {
   const draft = { ...answers, stepKey };
   if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });

@@ -37,7 +37,7 @@ const ONBOARDING_STEP_GROUPS: { label: string; screens: OnboardingStep[] }[] = [
   { label: 'App', screens: ['friends', 'notify', 'look', 'mode'] },
 ];
 
-/** How drafts of older versions call their steps. */
+/** The names of the steps in drafts of older versions. */
 const LEGACY_ONBOARDING_STEPS: Record<string, OnboardingStep> = {
   welcome: 'account',
   profile: 'name',
@@ -67,7 +67,7 @@ export function stepGroupLabel(step: OnboardingStep): string {
   return ONBOARDING_STEP_GROUPS.find(({ screens }) => screens.includes(step))?.label ?? 'Fertig';
 }
 
-/** How much of each group lies behind the pupil, from 0 to 1; half of the step that is shown. */
+/** How much of each group is done, from 0 to 1. The step that is shown counts half. */
 export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): number[] {
   if (step === 'done') return ONBOARDING_STEP_GROUPS.map(() => 1);
   const place = ONBOARDING_STEPS.indexOf(step);

@@ -62,7 +62,7 @@ function useIsDrawn(): boolean {
   return isDrawn;
 }
 
-/** The sections lie five screens down: they wait for the first scroll, or for a quiet moment. */
+/** The sections are five screens down: they wait for the first scroll, or for a quiet moment. */
 function useIsRestWanted(): [boolean, () => void] {
   const [isWanted, setIsWanted] = useState(false);
   const want = useCallback(() => {
@@ -82,7 +82,7 @@ let leftAt = { key: '', top: 0 };
 
 /** On the way back from the imprint, the page is too short at first for the browser to scroll it. */
 function useReturnToPlace(isWhole: boolean, wantRest: () => void): boolean {
-  // The address changes before the page leaves.
+  // Read once, because the address changes before the page is unmounted.
   const [key] = useState(useLocation().key);
   const [top] = useState(() => (leftAt.key === key ? leftAt.top : 0));
 

@@ -67,7 +67,7 @@ function useLinkCheck(): LinkCheck {
       () => setPhase((current) => (current === 'checking' ? 'invalid' : current)),
       LINK_CHECK_MS,
     );
-    // Also later: a slow network says nothing about the link.
+    // Accepts a session after that time, too: the link may be right and the network slow.
     const stopWaiting = waitForSession(setPhase);
     return () => {
       clearTimeout(timer);
@@ -125,7 +125,7 @@ function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone
   );
 }
 
-/** Anybody can send a link, and signing in takes the planner on this device into its account. */
+/** Asks first: anybody can send a link, and signing in adds the device's planner to its account. */
 async function signInAfterReset(email: string, password: string): Promise<void> {
   const { authUser, settings, schoolYears, signIn } = useAppStore.getState();
   if (authUser && authUser.email !== email) return;

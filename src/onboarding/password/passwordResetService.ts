@@ -11,7 +11,7 @@ import { mailedAppLink } from '#/data/device/hosts.ts';
 export interface PasswordSession {
   backend: BackendClient;
   email: string;
-  /** Such a session serves for the password alone; the app knows nothing of it. */
+  /** Such a session is only used to change the password. It doesn't sign the app in. */
   isFromLink: boolean;
 }
 
@@ -33,7 +33,7 @@ export function waitForSession(onSession: (session: PasswordSession) => void): (
     const isFromLink = isRecoveryReturn();
     const backend = await (isFromLink ? openRecoveryClient() : openBackend());
     if (!backend || !isWaiting) return;
-    // Begins with the session that there is, also one that the client took from the address.
+    // First reports the present session, also one that the client took from the address.
     const { data } = backend.auth.onAuthStateChange((_event, session) => {
       if (session) onSession({ backend, email: session.user.email ?? '', isFromLink });
     });
@@ -54,7 +54,7 @@ export async function changePassword(
 ): Promise<void> {
   const { error } = await backend.auth.updateUser({ password });
   if (error) fail(error);
-  // The browser's history keeps the link's tokens, also on a computer of the school.
+  // Makes the link's tokens useless, which stay in the browser's history on a shared computer.
   if (isFromLink) await backend.auth.signOut({ scope: 'local' });
 }
 

@@ -5,8 +5,8 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 /**
- * Looks what the account holds. With a planner in it the app opens by itself, without one the setup
- * goes on.
+ * Checks what the account holds. With a planner in it the app opens by itself, without one the
+ * setup goes on.
  */
 export function AccountCheck({ onReady }: { onReady: () => void }) {
   const email = useAppStore((state) => state.authUser?.email);

@@ -80,7 +80,7 @@ function Backdrop({ answers }: { answers: OnboardingAnswers }) {
   );
 }
 
-/** Asks once more with the same button, and forgets the question when the pupil turns away. */
+/** Needs a second press to confirm, unless the button has lost the focus since the first. */
 function OnboardingRestartButton({ onRestart }: { onRestart: () => void }) {
   const [isSure, setIsSure] = useState(false);
   return (

@@ -103,7 +103,7 @@ function Friends({ answers, next }: Wizard) {
 
 function Summary({ answers, finish }: Wizard) {
   const email = useAppStore((state) => state.authUser?.email);
-  // As it was before the finish, which brings a year of its own.
+  // Read once, because finishing the setup adds a school year.
   const [hasEarlierYear] = useState(() => useAppStore.getState().schoolYears.length > 0);
   const { schoolMode, schoolType, gradeLevel } = answers;
   return (

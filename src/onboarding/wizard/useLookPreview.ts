@@ -8,7 +8,7 @@ import type { OnboardingAnswers } from '../answers/answers.ts';
 /** Shows the chosen look on the page before it is stored. */
 export function useLookPreview(answers: OnboardingAnswers): void {
   const { colorTheme, themeMode, bgPattern, homeWallpaper, homeEmojis } = answers;
-  // The store shows its own look with every change of the settings.
+  // Every change of the settings applies the stored look, so the chosen one is applied again.
   const settings = useAppStore((state) => state.settings);
 
   useEffect(() => {

@@ -49,7 +49,7 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
   const { answers, step, resumeStep, isRestored } = state;
 
   useEffect(() => {
-    // Who only looks at the account step leaves nothing behind.
+    // For a pupil who only looks at the account step, nothing is stored.
     if (isRestored || step !== 'account') saveOnboardingDraft(answers, resumeStep ?? step);
   }, [answers, step, resumeStep, isRestored]);
 
@@ -68,7 +68,7 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
-      // The account step would only send on again who wants to get back to the planner.
+      // The account step would send the pupil forward again, so Back leads to the planner.
       const isWayOut = earlier?.step === 'account' && isSignedIn && isOnboardingRestarted();
       if (earlier && !isWayOut) setState(earlier);
       else onLeave();

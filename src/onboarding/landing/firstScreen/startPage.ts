@@ -89,7 +89,7 @@ function noteEarlyTaps(root: HTMLElement): void {
     tapped = target instanceof Element ? target.closest('button') : null;
     if (!tapped) return;
     tapped.ariaBusy = 'true';
-    // Whoever taps waits for the code, and mostly for the app's.
+    // A visitor who taps now waits for the code, and usually for that of the app.
     loadScripts(VISIT_FILES.scripts);
     preload(APP_FILES.scripts);
   }

@@ -8,7 +8,7 @@ export interface WaysIn {
   onGoApp: () => void;
 }
 
-/** On a button, which can show that it has been heard. */
+/** The click event of a button, which can then show that it is busy. */
 interface Tap {
   currentTarget: HTMLElement;
 }

@@ -18,7 +18,7 @@ export function stepAt(progress: number, steps: number): number {
   return Math.min(steps - 1, Math.floor(progress * steps));
 }
 
-/** The scroll distance from the section's top to a little behind the step's start. */
+/** The scroll distance from the section's top to a little past the step's start. */
 export function stepOffset(box: SectionBox, viewportHeight: number, step: number, steps: number) {
   return (step * (box.height - viewportHeight)) / steps + 15;
 }

@@ -20,7 +20,7 @@ export function TabletPreview({
         <Strip device="ipad" {...strip} />
         <div className="landing-zones">
           {SHOWCASE_PAGES.map(({ id }, step) => (
-            // The keyboard has the tabs above.
+            // With the keyboard, the tabs above do the same.
             <button
               key={id}
               type="button"
