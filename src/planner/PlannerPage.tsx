@@ -47,8 +47,8 @@ function useLinkedView(show: (isMonth: boolean) => void) {
   const [query] = useSearchParams();
   const { key } = useLocation();
   const view = query.get('view');
-  // By the visit, not by the view: on the way back the pupil's own choice stands, and the same
-  // link works twice.
+  // Remembers the visit, not the view: going back keeps the pupil's own choice, and the same link
+  // works twice.
   const [followed, setFollowed] = useState<string | null>(null);
   if (key === followed || (view !== 'month' && view !== 'week')) return;
   setFollowed(key);

@@ -48,7 +48,7 @@ export interface AbsenceContext {
 
 export interface AbsenceDraft {
   fields: AbsenceFields;
-  /** The lessons to pick from; empty unless the absence lies on a single day. */
+  /** The lessons to pick from; empty unless the absence is on a single day. */
   choices: MissedLesson[];
 }
 

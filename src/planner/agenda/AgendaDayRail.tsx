@@ -8,9 +8,9 @@ import { longDayText } from '../days/sheetContents.ts';
 import { type DayRailHaptic, dayRailHapticKind, tickMagnification } from './dayRail.ts';
 import { useFeedScroll } from './useFeedScroll.ts';
 
-/** After passing today, so that its bump stands out. */
+/** How long there is no other haptic signal after that of today, so that it stands out. */
 const QUIET_MS = 120;
-/** The thumb stands left of the finger, and must stay on the screen. */
+/** The thumb is drawn left of the finger, and must stay on the screen. */
 const LEFT_MARGIN_PX = 62;
 /** The ticks reach this far beyond the finger. */
 const REACH_PX = 45;

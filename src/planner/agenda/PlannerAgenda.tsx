@@ -35,14 +35,14 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   );
 });
 
-/** Each day begins with today; after a rest on the same day, where the pupil had scrolled to. */
+/** Starts at today, or where the pupil had scrolled to when the page was last shown that day. */
 function useStartAtToday(
   feedRef: RefObject<HTMLElement | null>,
   today: number,
   weeks: AgendaWeek[],
 ): void {
   const scrolled = useRef<{ today: number; top: number } | null>(null);
-  /** Where today was when the feed began there. */
+  /** The scroll offset of today, if the feed started there. */
   const started = useRef(Number.NaN);
 
   useLayoutEffect(() => {
@@ -71,7 +71,7 @@ function useStartAtToday(
   }, [feedRef, today]);
 
   // The holidays arrive later than the lessons whose place they take.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with other days, today stands elsewhere
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with other days, today is elsewhere
   useLayoutEffect(() => {
     const feed = feedRef.current;
     if (feed && feed.scrollTop === started.current) started.current = scrollToToday(feed);

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useRef, useState } from 'react';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { easedPosition } from './dayRail.ts';
 
-/** A day whose top lies this near to the feed's counts as reached. */
+/** A day whose top is this near to the feed's counts as reached. */
 const REACHED_PX = 32;
 
 export function daySections(feed: HTMLElement): HTMLElement[] {

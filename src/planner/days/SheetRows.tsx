@@ -86,7 +86,7 @@ export function SheetRow(props: { tone: string; onClick: () => void; children: R
   );
 }
 
-/** Stands in place of an empty list. */
+/** Shown in place of an empty list. */
 export function SheetNote({ children }: { children: ReactNode }) {
   return <div className="well small flex items-center gap-3 px-3.5 py-3">{children}</div>;
 }

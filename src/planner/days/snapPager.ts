@@ -1,4 +1,4 @@
-/** How many steps the position lies from the origin; 0 while there is no layout. */
+/** How many steps the position is from the origin; 0 while there is no layout. */
 export function snapIndex(position: number, origin: number, step: number): number {
   return step > 0 ? Math.round((position - origin) / step) : 0;
 }

@@ -1,10 +1,10 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 
-/** So long without a scroll event counts as settled where there is no `scrollend`. */
+/** Without `scrollend`, a scroll has settled after this time without a scroll event. */
 export const SCROLL_SETTLE_FALLBACK_MS = 140;
 
 export interface SnapPager {
-  /** Names what is shown. Whenever it changes, the pager goes home before the next paint. */
+  /** Names what is shown. When it changes, the pager scrolls to `home` before the next paint. */
   shown: number;
   /** The scroll offset of the shown page. */
   home: (container: HTMLElement) => number;
@@ -44,7 +44,7 @@ export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | nu
     });
     sizes.observe(container);
 
-    // A change of size scrolls too, and the observer hears of it later.
+    // A change of size also scrolls, and the observer is only told of it later.
     const onEnd = () => container.clientHeight === height && settle(container);
     let timer: ReturnType<typeof setTimeout> | undefined;
     const onScroll = () => {

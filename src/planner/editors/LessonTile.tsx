@@ -17,7 +17,7 @@ export interface LessonTileProps {
   /** Makes it a choice, with a check mark on the right. */
   picked?: boolean;
   onClick?: () => void;
-  /** Stands for a missing subject icon or a missing time. */
+  /** Shown in place of a missing subject icon or a missing time. */
   fallback?: string;
   cancelled?: boolean;
   badge?: string;

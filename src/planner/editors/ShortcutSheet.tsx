@@ -6,13 +6,13 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { isComposing } from '#/shell/layers/escapeKey.ts';
 
-/** Builds a title from a few fields. The first one is the page, without which there is none. */
+/** Builds a title from a few fields. The first one is the page, which must be filled in. */
 export interface TitleComposer {
   chipLabel: string;
   title: string;
   icon: ReactNode;
   fields: { label: string; placeholder?: string; isWide?: boolean }[];
-  /** Stands for the result until there is a page. */
+  /** Shown in place of the result until there is a page. */
   pattern: string;
   compose: (...values: string[]) => string;
 }

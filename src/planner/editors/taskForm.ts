@@ -48,7 +48,7 @@ export function startTaskForm(
   };
 }
 
-/** Only homework is most likely about the running lesson: the dentist is not. */
+/** Only homework is probably about the present lesson; an appointment isn't. */
 export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
   if (!form.isPreselected || kind === 'hausaufgabe') return { kind };
   return { kind, subjectId: '', isPreselected: false };

@@ -8,7 +8,7 @@ export function vocabTitle(page: string, from: string, to: string): string {
   return `Vokabeln Seite ${page.trim()}${range}`;
 }
 
-/** Puts the word and a blank in place of the selection; the caret comes to stand behind them. */
+/** Puts the word and a blank in place of the selection; the caret moves behind them. */
 export function insertWord(text: string, word: string, start = text.length, end = start) {
   const before = `${text.slice(0, start)}${word} `;
   return { text: before + text.slice(end), caret: before.length };

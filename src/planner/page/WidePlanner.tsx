@@ -120,7 +120,7 @@ function MonthLine({ month }: { month: MonthKey }) {
   );
 }
 
-// "Heute" stands first, so that the arrows stay under the pointer when it appears.
+// "Heute" comes first, so that the arrows stay under the pointer when it appears.
 
 function WeekNavigation({ monday, setMonday, isThisWeek }: ShownPeriod) {
   return (

@@ -27,7 +27,7 @@ export interface PlannerCommands extends PlanActions {
   showList: (list: PlannerList | null) => void;
   onOpenTask: (task: Task) => void;
   onNewTask: () => void;
-  /** Closes everything first: it would stand there again on the way back. */
+  /** Closes everything first: otherwise it would be open again on the way back. */
   leaveTo: (path: string) => void;
 }
 

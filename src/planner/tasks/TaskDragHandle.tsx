@@ -3,7 +3,7 @@ import { GripVertical } from 'lucide-react';
 import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react';
 import type { Task } from '#/data/model/records.ts';
 
-/** A shorter move is a shaky click. */
+/** A shorter move counts as a click. */
 const DRAG_START_PX = 3;
 
 /** Coordinates are those of the viewport. */

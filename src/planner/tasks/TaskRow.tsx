@@ -19,7 +19,7 @@ const URGENT_HUES = { today: 'var(--hue-rose)', tomorrow: 'var(--hue-orange)' };
 export interface TaskRowProps {
   task: Task;
   subject?: Subject;
-  /** Only its day counts: with `useToday` the rows rest until midnight. */
+  /** Only its day counts: with `useToday`, the rows don't render again until midnight. */
   now: number;
   drag?: TaskDragController;
   onToggle: (taskId: string) => void | Promise<void>;
@@ -74,7 +74,7 @@ function useTick({ task, onToggle, leavesWhenDone }: TaskRowProps) {
       if (!task.done) {
         setIsTicking(true);
         if (leavesWhenDone) folding = foldAway(rowRef.current);
-        // Never cancelled: the tick counts also when the row leaves meanwhile.
+        // Never cancelled: the tick counts even if the row is removed meanwhile.
         await new Promise((resolve) => setTimeout(resolve, TICK_MS));
       }
       await onToggle(task.id);
@@ -89,7 +89,7 @@ function useTick({ task, onToggle, leavesWhenDone }: TaskRowProps) {
   return { rowRef, isTicking, toggle };
 }
 
-/** What stands below slides over the row while it fades. */
+/** The rows below slide over the row while it fades. */
 function foldAway(row: HTMLElement | null): Animation | undefined {
   if (!row || isMotionReduced()) return undefined;
   return row.animate(

@@ -11,7 +11,7 @@ export function readSeenInboxIds(): Set<string> {
   return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
 }
 
-/** Forgets first what is no longer shared: anything else would count as new again. */
+/** Over the limit, first forgets what is no longer shared: the rest would count as new again. */
 export function markInboxIdsSeen(ids: string[]): void {
   const seen = new Set([...readSeenInboxIds(), ...ids]);
   for (const id of seen) {

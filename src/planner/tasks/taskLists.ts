@@ -1,6 +1,6 @@
 import type { Task } from '#/data/model/records.ts';
 
-/** What is still to do, by due date, undated last. Appointments are nothing to do. */
+/** What is still to do, by due date, undated last. Appointments are left out. */
 export function openTasksByDueDate(tasks: Task[]): Task[] {
   const dueOf = (task: Task) => task.dueDate ?? Number.MAX_SAFE_INTEGER;
   return tasks

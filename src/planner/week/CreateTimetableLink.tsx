@@ -8,7 +8,7 @@ export function useHasTimetable(): boolean {
 
 interface CreateTimetableLinkProps {
   className?: string;
-  /** Closes the sheet in which the link stands. */
+  /** Closes the sheet that contains the link. */
   onClick?: () => void;
 }
 

@@ -19,7 +19,7 @@ export interface WeekDayColumnProps extends PlanDay {
   isHover: boolean;
   weekStartMin: number;
   weekEndMin: number;
-  /** Of the week's fullest day: all school days keep that room, or their time scales would differ. */
+  /** Of the week's fullest day. All school days keep that room, so that their time scales match. */
   maxLeftovers: number;
 }
 

@@ -8,7 +8,7 @@ import { useCardAction } from './useCardAction.ts';
 interface EventCardFrameProps {
   /** Such as `var(--hue-pink)`; the theme's colour without it. */
   tone?: string;
-  /** Stands on a tile at the start. */
+  /** Shown on a tile at the start. */
   icon?: ReactNode;
   /** Makes the card a button; it must then hold no other one. */
   onClick?: () => void;

@@ -52,7 +52,7 @@ export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
         detail="Sieht niemand außer dir – auch keine Mitschüler."
         error={error}
       >
-        {/* biome-ignore lint/a11y/noLabelWithoutControl: the input stands inside */}
+        {/* biome-ignore lint/a11y/noLabelWithoutControl: the input is inside */}
         <label className="min-w-36 flex-1">
           <span className="vh">Geburtsdatum</span>
           <BirthDateInput value={birthDate} onChange={setBirthDate} />

@@ -13,8 +13,8 @@ const PRELOAD_DELAY_MS = 1000;
 const HomeDialogs = lazyPart(async () => (await import('./HomeDialogs.tsx')).HomeDialogs);
 
 /**
- * Holds the dialogs of the home page and the capture bar. It stands around the pages, not in the
- * home page: that one rests while it is out of sight, and the bar is used on the planner too.
+ * Holds the dialogs of the home page and the capture bar. It is around the pages, not in the home
+ * page: that one doesn't render while it is out of sight, and the planner has the bar, too.
  */
 export function HomeDialogHost({ children }: { children: ReactNode }) {
   const [shown, setShown] = useState<ShownHomeDialogs | null>(null);

@@ -140,7 +140,7 @@ type HomeEventFacts =
   | { kind: 'birthdate' }
   | { kind: 'dsb-available'; schoolName: string };
 
-/** Something that needs the pupil now. The higher its `priority`, the higher its card stands. */
+/** Something that needs the pupil now. The higher its `priority`, the higher up its card is. */
 export type HomeEvent = HomeEventFacts & { id: string; priority: number };
 
 export type HomeEventOf<Kind extends HomeEvent['kind']> = Extract<HomeEvent, { kind: Kind }>;

@@ -100,7 +100,7 @@ function excusePriority(daysUntilDue: number): number {
 function holidayEvents({ nextHoliday }: HomeEventInput, time: number): HomeEvent[] {
   if (!nextHoliday) return [];
   const daysUntil = calendarDaysBetween(nextHoliday.date, time);
-  // While it runs, the first column is about it.
+  // During the holidays, the first column shows them.
   if (daysUntil <= 0) return [];
   const priority = daysUntil <= 7 ? 50 : 35;
   return [{ kind: 'holiday', id: 'holiday', priority, name: nextHoliday.name, daysUntil }];

@@ -22,7 +22,7 @@ export interface HomeEventSources
   streak: StudyStreak;
 }
 
-/** Each input is derived anew only when what it reads has changed. */
+/** Each input is only computed again when what it reads has changed. */
 export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const { now, holiday, streak, friendRequests, classJoinRequests } = sources;
   const grading = useGradingInputs();
@@ -39,7 +39,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...dueCards,
       taughtToday,
       ...prompts,
-      // The courses of the next year are there when school begins.
+      // Not in the holidays: the courses of the next year only exist when school begins.
       courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
       streakDays: streak.days,
       streakRecord: streak.record,

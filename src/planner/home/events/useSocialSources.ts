@@ -4,7 +4,7 @@ import { isPresenceFresh } from '#/social/presence/friendActivity.ts';
 import { usePresenceStore } from '#/social/presence/usePresenceStore.ts';
 import type { LiveFriend } from './homeEventTypes.ts';
 
-// What other pupils add to the home page. The cards stand; each source is connected here alone.
+// What other pupils add to the home page. The cards get this data from nowhere else.
 
 /** The friends who study right now. */
 export function useLiveFriends(now: Date): LiveFriend[] {

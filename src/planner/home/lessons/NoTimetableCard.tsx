@@ -3,7 +3,7 @@ import { CalendarPlus } from 'lucide-react';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { CreateTimetableLink } from '../../week/CreateTimetableLink.tsx';
 
-/** Stands where the next lesson would, until the pupil has a timetable. */
+/** Shown in place of the next lesson until the pupil has a timetable. */
 export function NoTimetableCard() {
   return (
     <div className="card tint arrives home-hero">
