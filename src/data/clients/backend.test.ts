@@ -26,7 +26,7 @@ test('a renewal that is refused by the limit on requests keeps the pupil signed 
 
   const refusal = { error_code: 'over_request_rate_limit', msg: 'Request rate limit reached' };
   await backend.dev('answers', { target: 'auth/token', status: 429, json: refusal });
-  // The session has run out since, so that only the renewal is left.
+  // The session has expired since, so that only the renewal is left.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 3_600_000 });
   const { data } = await auth.getSession();
   expect(data.session?.user.email).toBe('mia@schule.example');

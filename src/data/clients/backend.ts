@@ -11,13 +11,13 @@ type Procedures = BackendSchema['public']['Functions'];
 export type TableRow<Name extends keyof Tables> = Tables[Name]['Row'];
 export type ProcedureArgs<Name extends keyof Procedures> = Procedures[Name]['Args'];
 
-/** The setting "/" means the address that the page itself came from. */
+/** The setting "/" means the origin of the page itself. */
 export const BACKEND_URL: string =
   import.meta.env.VITE_BACKEND_URL === '/'
     ? globalThis.location?.origin
     : (import.meta.env.VITE_BACKEND_URL ?? '').replace(/\/$/, '');
 
-/** The public key, which every request carries. */
+/** The public key, which is sent with every request. */
 export const BACKEND_KEY: string = import.meta.env.VITE_BACKEND_KEY ?? '';
 
 /** Without a backend the app keeps everything on the device. */
@@ -27,23 +27,23 @@ export const SESSION_KEY = 'pultino:session';
 
 let opening: Promise<BackendClient> | null = null;
 
-/** The one client, loaded on first use; null when no backend is configured. */
+/** The shared client, loaded on first use; null when no backend is configured. */
 export async function openBackend(): Promise<BackendClient | null> {
   if (!isBackendConfigured) return null;
   opening ??= createBackendClient();
   try {
     return await opening;
   } catch (error) {
-    // The library could not be loaded, mostly for want of a network: the next call tries again.
+    // The library could not be loaded, mostly because of the network: the next call tries again.
     opening = null;
     throw error;
   }
 }
 
 /**
- * A client apart, for the mail that resets a password. The one above follows only links that this
- * browser asked for, but a mail is opened anywhere. It takes its session from the page's address
- * and stores nothing.
+ * A separate client for the link in a password reset mail. The shared client accepts only links
+ * that this browser has requested, but a mail may be opened anywhere. This one takes its session
+ * from the page's URL and stores nothing.
  */
 export async function openRecoveryClient(): Promise<BackendClient | null> {
   if (!isBackendConfigured) return null;
@@ -57,17 +57,17 @@ export function recordTable(backend: BackendClient, name: string) {
   return backend.from(name as 'grades');
 }
 
-/** Whether the link in that mail has opened the page. */
+/** Whether the page was opened from a password reset mail. */
 export function isRecoveryReturn(): boolean {
   return new URLSearchParams(location.hash.slice(1)).get('type') === 'recovery';
 }
 
-/** The backend answered, but refused the question. */
+/** The backend has responded, but refused the request. */
 export class BackendRefusal extends Error {}
 
 /**
  * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Needs no client, which
- * whoever has no account never loads. Null when no backend is configured.
+ * pupils without an account never load. Null when no backend is configured.
  */
 export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
   if (!isBackendConfigured) return null;
@@ -107,8 +107,8 @@ async function fetchForClient(
     address,
     isForDatabase ? { ...request, body: storableJson(body) } : request,
   );
-  // A whole school shares one address, and with it the limit on renewals. The client would take the
-  // refusal for the end of the session; what it takes for a busy server, it tries again.
+  // A whole school shares one IP address, and so the rate limit on renewals. The client would treat
+  // the refusal as the end of the session, but it tries again after a 503.
   const isRenewal = String(address).includes('/auth/v1/token?grant_type=refresh_token');
   return isRenewal && answer.status === 429 ? new Response(answer.body, { status: 503 }) : answer;
 }

@@ -1,7 +1,7 @@
 const SECRET_VALUE =
   /([?&#](?:code|state|token|access_token|refresh_token|provider_token)=)[^&#\s]*/g;
 
-/** Blanks what an address carries only once or for one person, before it goes into a report. */
+/** Blanks one-time codes and tokens in a URL before it goes into a report. */
 export function blankSecrets(text: string): string {
   return text.replace(SECRET_VALUE, '$1');
 }

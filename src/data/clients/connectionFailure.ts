@@ -4,7 +4,7 @@ const SIGN_IN_AGAIN = 'Deine Anmeldung ist abgelaufen. Melde dich neu an.';
 const LINK_EXPIRED = 'Dieser Link ist abgelaufen oder schon benutzt.';
 const ACCOUNT_EXISTS = 'Zu dieser E-Mail gibt es schon ein Konto.';
 
-/** The sign-in service speaks English, unlike everything else of the backend. */
+/** The sign-in service returns English messages, unlike the rest of the backend. */
 const SIGN_IN_FAILURES: Record<string, string> = {
   access_denied: 'Die Anmeldung wurde abgebrochen.',
   bad_code_verifier: LINK_EXPIRED,
@@ -32,7 +32,7 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   weak_password: 'Das Passwort ist zu einfach. Nimm ein anderes.',
 };
 
-/** What the backend said, or that it could not be asked. */
+/** The backend's error message, or that there is no connection. */
 export function backendFailureText(error: Error & { code?: string }): string {
   const { name, message, code } = error;
   if (isConnectionFailure(message)) return NO_CONNECTION;
@@ -46,7 +46,7 @@ export function signInFailureText(code: string | null | undefined): string | nul
   return SIGN_IN_FAILURES[code ?? ''] ?? null;
 }
 
-/** Whether a failure's message says that a request got no answer. Each browser has its own words. */
+/** Whether an error message means that a request got no response. Browsers word it differently. */
 export function isConnectionFailure(message: string): boolean {
   return /fetch|network|load failed|module script|imported module|verbindung/i.test(message);
 }

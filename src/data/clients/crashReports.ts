@@ -6,14 +6,14 @@ import { blankSecrets, blankSecretsIn } from './blankSecrets.ts';
 type Reporter = typeof import('@sentry/react');
 
 declare global {
-  /** Checks the way to the crash reporter by hand, from the browser's console. */
+  /** Sends a test event to the crash reporter, for use in the browser's console. */
   var sendReporterTestEvent: (() => void) | undefined;
 }
 
 const REPORT_URL: string = import.meta.env.VITE_CRASH_REPORT_URL ?? '';
 const PUBLIC_DOMAIN: string = import.meta.env.VITE_PUBLIC_DOMAIN;
 
-/** Reports wait for it, so none is lost while the reporter is still on its way. */
+/** Reports wait for it, so that none is lost while the reporter is loading. */
 let reporter: Promise<Reporter> | null = null;
 
 /** Starts the crash reporter, once and only where an address for its reports is set. */
@@ -41,7 +41,7 @@ export function addBreadcrumb(breadcrumb: Breadcrumb): void {
   tell((reporter) => reporter.addBreadcrumb(breadcrumb));
 }
 
-/** A reporter that fails or never arrives is no reason to disturb anyone. */
+/** Ignores failures of the reporter, also when it cannot be loaded. */
 function tell(action: (reporter: Reporter) => void): void {
   reporter?.then(action).catch(() => {});
 }

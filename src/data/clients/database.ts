@@ -64,7 +64,7 @@ export class LocalDatabase extends Dexie {
   }
 }
 
-/** So many records are read or written at a time; the page answers taps in between. */
+/** Records read or written at a time, so that the page can respond to taps in between. */
 export const RECORDS_AT_A_TIME = 125;
 
 /** Records that keep the stamp they came with. */
@@ -88,9 +88,9 @@ export function registerUpdatedAtHooks(database: Dexie): void {
 export const db = new LocalDatabase();
 
 /**
- * Stores records that another device or the cloud has stamped. A plain put would stamp a record
- * anew whose content differs under the same `updatedAt`, and two devices would pass it to and fro
- * for ever.
+ * Stores records that another device or the cloud has stamped. A plain put would give a new stamp
+ * to a record whose content differs under the same `updatedAt`, and two devices would send it back
+ * and forth for ever.
  */
 export async function putUnstamped<Name extends RecordTableName>(
   name: Name,
@@ -101,7 +101,7 @@ export async function putUnstamped<Name extends RecordTableName>(
   await db.table(name).bulkPut(copies);
 }
 
-/** Whether the device says that it holds no database yet; false where it cannot tell. */
+/** Whether there is no database on this device yet; false where the browser cannot tell. */
 export async function isDatabaseMissing(): Promise<boolean> {
   try {
     const databases = await indexedDB.databases();
@@ -111,7 +111,7 @@ export async function isDatabaseMissing(): Promise<boolean> {
   }
 }
 
-/** Makes sure that the database answers, and opens it again if not; false when that fails. */
+/** Checks that the database works, and opens it again if not; returns false when that fails. */
 export async function repairDatabase(): Promise<boolean> {
   try {
     await db.settings.get('app');
@@ -183,7 +183,7 @@ function withStamp(record: SyncedRecord): SyncedRecord {
   return record.updatedAt == null ? { ...record, updatedAt: now() } : record;
 }
 
-/** The record as it is stored over its previous version. */
+/** The record with the stamp that it gets when it replaces its stored version. */
 function stampedAfter(
   stored: SyncedRecord | undefined,
   record: SyncedRecord,

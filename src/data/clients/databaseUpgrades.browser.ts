@@ -13,7 +13,7 @@ const FIRST_RECORDS = {
   ],
 };
 
-/** Runs in the page. The browser counts ten versions for each of ours. */
+/** Runs in the page. Version 1 of the schema is version 10 for the browser. */
 function makeFirstDatabase(content: { tables: Record<string, string>; records: object }) {
   return new Promise((done) => {
     indexedDB.deleteDatabase('merkheft');

@@ -13,7 +13,7 @@ let opened: Dexie;
 
 afterEach(() => opened.delete());
 
-/** Makes a database as a device with an older version left it, and opens it with today's. */
+/** Makes a database as a device with an older version left it, and opens it with this one. */
 async function upgrade(version: number, rows: Rows): Promise<LocalDatabase> {
   const old = new Dexie('old device');
   for (const [index, { tables = {} }] of OLDER_VERSIONS.slice(0, version).entries()) {

@@ -13,7 +13,7 @@ interface SchemaVersion {
   upgrade?: (transaction: Transaction) => Promise<void>;
 }
 
-/** Every schema that devices may still hold, oldest first. What stands here never changes again. */
+/** Every schema that devices may still hold, oldest first. Never change these. */
 export const OLDER_VERSIONS: SchemaVersion[] = [
   {
     tables: {
@@ -72,15 +72,16 @@ export const OLDER_VERSIONS: SchemaVersion[] = [
 ];
 
 /**
- * Declares the schema of today, version 20, and the way there from every older one. When a table
- * or index changes, today's schema joins the older versions above.
+ * Declares the current schema, version 20, and the upgrades from every older one. When a table or
+ * index changes, first add the current schema to the older versions above.
  */
 export function declareVersions(database: Dexie): void {
   let tables: Record<string, string> = {};
   for (const [index, { tables: changed, upgrade }] of OLDER_VERSIONS.entries()) {
     tables = { ...tables, ...changed };
     if (!upgrade) continue;
-    // Each declared version costs time at every start, so one without an upgrade joins the next.
+    // Each declared version costs time at every start, so one without upgrade is merged into the
+    // next.
     const version = database.version(index + 1).stores(tables);
     version.upgrade(upgrade);
   }
@@ -118,7 +119,7 @@ async function leaveUpperSchoolBySettings(transaction: Transaction): Promise<voi
   await leaveUpperSchool(transaction, isOther ? settings.system : undefined);
 }
 
-/** For subjects that count points although neither their year nor a grade belongs there. */
+/** For subjects that count points outside of the upper school and have no grades. */
 async function leaveUpperSchool(transaction: Transaction, system = 'deutschland'): Promise<void> {
   const schoolYears = await transaction.table<SchoolYear>('schoolYears').toArray();
   const upperYearIds = schoolYears.filter(({ oberstufe }) => oberstufe).map(({ id }) => id);
@@ -160,7 +161,7 @@ async function renameCategories(transaction: Transaction): Promise<void> {
   });
 }
 
-/** School years get what they lacked and their periods; decks belong to no school year any more. */
+/** Completes the school years and adds their periods; decks no longer belong to a school year. */
 async function introduceSchoolPeriods(transaction: Transaction): Promise<void> {
   const settings = await transaction.table<AppSettings>('settings').get('app');
   const schoolYears = transaction.table<SchoolYear>('schoolYears');
@@ -186,7 +187,7 @@ async function rewrite<T extends SyncedRecord>(
   await records.modify((record, place) => {
     const changed = change(record);
     if (!changed) return false;
-    // Just newer than before: a device that slept for months must not win over later changes.
+    // Just later than before: a device that was off for months must not override later changes.
     const updatedAt = record.updatedAt && record.updatedAt + 1;
     place.value = { ...changed, updatedAt };
     return true;

@@ -1,4 +1,4 @@
-/** A pupil's choices for the Abitur; they travel with the upper-school year. */
+/** A pupil's choices for the Abitur, stored in the upper-school year. */
 export interface AbiturSettings {
   /** In exam order. */
   examSubjectIds: string[];
@@ -23,7 +23,7 @@ export interface AbiturSettings {
   examSubjectsDeferred: boolean;
 }
 
-/** The stored choices with a patch applied; a field patched to undefined is gone afterwards. */
+/** The stored choices with a patch applied; a field patched to undefined is removed. */
 export function mergeAbiturSettings(
   current: Partial<AbiturSettings> | null | undefined,
   patch: Partial<AbiturSettings>,

@@ -4,7 +4,7 @@ import { formatDate } from '../base/dates.ts';
 const LOW_PERCENT = 20;
 const DAY_MONTH_BERLIN = { day: 'numeric', month: 'long', timeZone: 'Europe/Berlin' } as const;
 
-/** How many AI orders the pupil has in the current period. */
+/** How many AI requests the pupil has in the current period. */
 export interface AiQuota {
   /** "monthly", "personal" (for a whole school year) or "unlimited". */
   source: string;
@@ -26,7 +26,7 @@ export function aiQuotaPercent(quota: AiQuota | null): number | null {
     return null;
   }
   if (quota.remaining <= 0) return 0;
-  // Never 0 while an order is left.
+  // Never 0 while a request is left.
   return Math.min(100, Math.max(1, Math.round((quota.remaining / quota.limit) * 100)));
 }
 

@@ -37,7 +37,7 @@ export interface FeatureFlagRow {
   enabled: boolean;
 }
 
-/** What holds until the backend says otherwise. */
+/** The flags until the backend has returned its own. */
 export const DEFAULT_FEATURE_FLAGS: FeatureFlags = featureFlagsFromRows([]);
 
 export function featureFlagsFromRows(rows: FeatureFlagRow[]): FeatureFlags {

@@ -52,10 +52,10 @@ const LEGACY_THEME_IDS = new Map<unknown, string>([
   ['blue', 'ocean'],
 ]);
 
-/** What a field may hold: answers the value to keep, or undefined for the default. */
+/** Checks a field: returns the value to keep, or undefined for the default. */
 type FieldRule<T> = (value: unknown) => T | undefined;
 
-/** Fields without a rule are kept as they come. */
+/** Fields without a rule are kept as they are. */
 const FIELD_RULES: { [Name in keyof AppSettings]?: FieldRule<AppSettings[Name]> } = {
   system: oneOf('deutschland', 'oberstufe', 'austria'),
   gradingConfig: normalizeGradingConfig,
@@ -145,7 +145,7 @@ export function normalizeGradingConfig(stored?: unknown): GradingConfig {
   };
 }
 
-/** Complete, whatever of it was stored. */
+/** Complete notification settings: missing fields get their defaults. */
 export function normalizeNotifications(stored: unknown): NotificationSettings {
   const { enabled, ...groups } = structuredClone(DEFAULT_NOTIFICATION_SETTINGS);
   const fields = isRecord(stored) ? stored : {};
@@ -167,7 +167,7 @@ function absenceSettings(stored: unknown): AbsenceSettings {
   };
 }
 
-/** The pupil's own categories: trimmed, each id once, and none that the app has itself. */
+/** The pupil's own categories: trimmed, each id once, and no built-in ones. */
 function subjectCategories(stored: unknown): SubjectCategory[] {
   const taken = new Set(['hauptfach', 'nebenfach']);
   const categories: SubjectCategory[] = [];
@@ -189,7 +189,7 @@ function isCustomKind(entry: unknown): entry is CustomGradeKind {
   return isNamed && (weighting === 'large' || weighting === 'rest');
 }
 
-/** The defaults with the stored fields that have a value over them. */
+/** The defaults, overwritten by the stored fields that have a value. */
 function laidOver<T extends object>(defaults: T, stored: unknown): T {
   if (!isRecord(stored)) return defaults;
   const present = Object.entries(stored).filter(([, value]) => value != null);

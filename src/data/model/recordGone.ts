@@ -1,2 +1,2 @@
-/** What an `update…` action fails with when its record was deleted, mostly on another device. */
+/** The error of an `update…` action whose record was deleted, mostly on another device. */
 export const RECORD_GONE = 'Dieser Eintrag wurde inzwischen gelöscht.';

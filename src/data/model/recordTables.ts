@@ -42,9 +42,9 @@ export interface RecordTypes {
 
 export type RecordTableName = keyof RecordTypes;
 
-/** What decides which records the year and term lists of the state hold. */
+/** The year and half-year by which lists of the state are filtered. */
 export interface ActiveView {
-  /** Null lets the records of every year through. */
+  /** Null shows the records of every year. */
   schoolYear: SchoolYear | null;
   term: number;
 }
@@ -53,16 +53,16 @@ export interface ActiveView {
 export interface StateList<T> {
   name: string;
   shows?: (record: T, view: ActiveView) => boolean;
-  /** Absent: as stored. */
+  /** Absent means the stored order. */
   compare?: (a: T, b: T) => number;
 }
 
 export interface RecordTable<T extends SyncedRecord> {
   /** Secondary indexes of the local table. */
   indexes: string;
-  /** The backend table that mirrors it; null for school periods, which travel by procedures. */
+  /** The backend table that mirrors it; null for school periods, which use procedures. */
   cloud: string | null;
-  /** Whether a row has what makes it this kind of record; others are removed. */
+  /** Whether a row is a valid record of this kind; others are removed. */
   isValid: (row: Partial<T>) => boolean;
   lists: StateList<T>[];
 }

@@ -1,7 +1,7 @@
 import type { Lesson, LessonChange, Subject } from './records.ts';
 import type { WeekRotation } from './settings.ts';
 
-/** A timetable on its way to somebody else; rotation weeks are named, not numbered by id. */
+/** A timetable that is sent to somebody else; it refers to rotation weeks by name, not by id. */
 export interface SchedulePayload {
   version: 1;
   ownerName?: string;

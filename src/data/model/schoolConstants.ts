@@ -237,7 +237,7 @@ export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[
   return categories.find((category) => category.id === id)?.label ?? id;
 }
 
-/** Today's name of a stored category. */
+/** The current name of a stored category. */
 export function normalizeSubjectCategory(stored: unknown): string {
   const category = typeof stored === 'string' ? stored.trim() : '';
   switch (category) {
@@ -252,7 +252,7 @@ export function normalizeSubjectCategory(stored: unknown): string {
   }
 }
 
-/** How a subject counted before it had a profile of its own, by the category stored then. */
+/** The grading profile that earlier versions derived from the stored category. */
 export function formerGradingProfile(storedCategory: string): GradingProfile {
   if (normalizeSubjectCategory(storedCategory) !== 'hauptfach') return { mode: 'all-equal' };
   const writtenWeight = storedCategory === 'hauptfach-1zu1' ? 1 : 2;
@@ -274,9 +274,9 @@ export function subjectColorForIndex(index: number): string {
   return BRIGHT_COLORS[(place * 5) % count];
 }
 
-/** The colour of the index, or else one that no other subject has while there is one. */
+/** The colour for the index, or another free one if it is taken and there is any. */
 export function freeSubjectColor(index: number, taken: (string | undefined)[]): string {
-  // Steps of 7 reach all 16 colours, and not first the one that the next index has.
+  // Steps of 7 reach all 16 colours, and don't start with the colour for the next index.
   const colors = BRIGHT_COLORS.map((_color, step) => subjectColorForIndex(index + 7 * step));
   return colors.find((color) => !taken.includes(color)) ?? colors[0];
 }

@@ -127,7 +127,7 @@ export interface AppSettings {
   dashboardGreetingStyle: 'casual' | 'formal' | 'fun';
   /** Decimals of shown averages, 1 to 3. */
   averageDigits: number;
-  /** Of earlier versions, which still synchronise it; nothing reads it. */
+  /** Kept for earlier versions, which still synchronise it; nothing reads it. */
   trendThreshold: number;
   gradingConfig: GradingConfig;
   customSubjectCategories: SubjectCategory[];

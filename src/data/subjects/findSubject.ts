@@ -24,15 +24,17 @@ export interface SubjectWord<Named> {
   subject: Named;
   /**
    * The other half of a compound, folded: "test" for "Physiktest". Empty when the word is just a
-   * name of the subject, so that a title can do without it.
+   * name of the subject, so that a title can leave it out.
    */
   rest: string;
 }
 
-/** Shorter words begin too many names. */
+/** Shorter words are the beginning of too many names. */
 const MIN_BEGINNING = 3;
 
-/** In a compound with a shorter name the other half must be about school: "Bioheft", no "Biomüll". */
+/**
+ * In a compound with a shorter name the other half must concern school: "Bioheft", not "Biomüll".
+ */
 const MIN_FREE_COMPOUND = 5;
 
 const SCHOOL_NOUN =
@@ -48,7 +50,7 @@ const OTHER_WORD = /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|ver
 
 /**
  * The subject that a name from elsewhere means: a friend's, a course's, or one that the AI read.
- * "Mathe" is "Mathematik", and any W-Seminar stands for a W-Seminar. Typos are not forgiven.
+ * "Mathe" is "Mathematik", and any W-Seminar matches any other. Typos are not forgiven.
  */
 export function findSubjectByName<Named extends NamedSubject>(
   name: string | null | undefined,
@@ -143,7 +145,7 @@ function findLikeness<Named extends NamedSubject>(wanted: string, subjects: read
   );
 }
 
-/** One whose kind nobody names is a W-Seminar, as in `courseSubjectName`. */
+/** A seminar without a kind is a W-Seminar, as in `courseSubjectName`. */
 function findSeminar<Named extends NamedSubject>(name: string, subjects: readonly Named[]) {
   if (!isSeminarName(name)) return null;
   const isKind = !isWSeminar(name) && isPSeminar(name) ? isPSeminar : isWSeminar;
@@ -188,7 +190,7 @@ function subjectDespiteTypo<Named extends NamedSubject>(word: string, subjects: 
   const limit = TYPOS_BY_LENGTH[word.length] ?? 2;
   if (limit === 0 || isOrdinaryWord(word)) return null;
   const closest = bestName(subjects, (name) => {
-    // Spares most of the comparisons, which run on every keystroke.
+    // Skips most of the comparisons, which run on every keystroke.
     if (Math.abs(name.length - word.length) > limit || word.startsWith(name)) return false;
     const distance = editDistance(name, word);
     return distance <= limit && distance;
@@ -198,7 +200,7 @@ function subjectDespiteTypo<Named extends NamedSubject>(word: string, subjects: 
   return closest && !isOther ? closest.subject : null;
 }
 
-/** Of everything that the subjects are called, the name with the lowest rank; false rules one out. */
+/** The name with the lowest rank among all names of the subjects; false excludes a name. */
 function bestName<Named extends NamedSubject>(
   subjects: readonly Named[],
   rankOf: (name: string) => number | false,
@@ -207,7 +209,7 @@ function bestName<Named extends NamedSubject>(
   for (const subject of subjects) {
     for (const [index, name] of spokenNamesOf(subject.name).entries()) {
       const found = rankOf(name);
-      // Of equal ones the whole name: "Kunst" before "Kunst und Film".
+      // With equal ranks the whole name wins: "Kunst" before "Kunst und Film".
       const rank = found === false ? Infinity : found + Math.min(index, 0.5);
       if (rank < (best?.rank ?? Infinity)) best = { subject, name, rank };
     }

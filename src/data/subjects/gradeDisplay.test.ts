@@ -57,7 +57,7 @@ test('numbers have a decimal comma, and a dash where there is none', () => {
   expect(formatDecimal(Number.NaN)).toBe('–');
   expect(formatDecimal(2.5, 0)).toBe('3');
   expect(formatDecimal(2.345)).toBe('2,35');
-  // Exactly 9.55, were it not for the fractions on the way.
+  // 9.55 with the rounding error of a calculation.
   expect(formatDecimal(9.549999999999999, 1)).toBe('9,6');
   expect(formatDecimal(-0.4)).toBe('-0,40');
   expect(formatDecimal(-0.001)).toBe('0,00');

@@ -4,7 +4,7 @@ import { withoutFloatError } from '../base/rounding.ts';
 import type { GradingSystem } from '../model/records.ts';
 import type { GradeScale } from './gradeScales.ts';
 
-/** Stands wherever a number is missing. */
+/** Shown in place of a missing number. */
 const NO_VALUE = '–';
 
 const NO_GRADE_COLOR = '#94a3b8';
@@ -71,7 +71,7 @@ export const SCALE_RANGES: Record<GradingSystem, string> = {
   austria: '1–5',
 };
 
-/** From green for the best value to red; averages lie between the colours of their neighbours. */
+/** From green for the best value to red; averages get colours in between. */
 export function gradeColor(value: number, system: GradingSystem): string {
   if (!Number.isFinite(value)) return NO_GRADE_COLOR;
   switch (system) {
@@ -95,7 +95,7 @@ export function gradeWordSuffix(value: number | null, system: GradingSystem): st
   return word ? ` · ${word}` : '';
 }
 
-/** Points as the school grade that they stand for. */
+/** The school grade that the points correspond to. */
 export function pointsToGradeMark(points: number): string {
   return POINTS_MARKS[Math.min(15, Math.max(0, Math.round(points)))];
 }

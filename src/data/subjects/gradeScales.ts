@@ -81,7 +81,7 @@ export function resolveGradingSystem(
   return system === 'oberstufe' && !hasPoints ? 'deutschland' : system;
 }
 
-/** The results that a switch to another system would leave without a place on its scale. */
+/** The grades whose values are outside the scale of another system. */
 export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grade[] {
   const { min, max } = gradeScale(system);
   return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));

@@ -72,7 +72,7 @@ export function courseSubjectName(course: CourseNaming): string | null {
   return course.subjectName || null;
 }
 
-/** Where a new subject is filed; in the upper school the name may say more than the category. */
+/** The category of a new subject; in the upper school its name may decide that. */
 export function newSubjectCategory({
   system,
   name,
@@ -126,7 +126,7 @@ export function isSeminarName(name: string): boolean {
   return isPSeminar(name) || isWSeminar(name) || normalizeSubjectName(name).includes('seminar');
 }
 
-/** What is left of a seminar's name is its topic. */
+/** Returns the topic of a seminar: its name without the words for seminar. */
 export function stripSeminarWords(name: string): string {
   return name
     .replace(SEMINAR_WORDS, '')
@@ -135,11 +135,11 @@ export function stripSeminarWords(name: string): string {
     .trim();
 }
 
-/** For two seminars of the same kind; one without a topic stands for all. */
+/** For two seminars of the same kind; one without a topic matches all. */
 function seminarTopicsMatch(first: string, second: string): boolean {
   const [firstTopic, secondTopic] = [stripSeminarWords(first), stripSeminarWords(second)];
   if (!firstTopic || !secondTopic) return true;
-  // In a name like "wseminararbeit" there is nothing to strip, and nothing more to compare.
+  // A name like "wseminararbeit" has no words to strip, so the whole names are compared.
   if (firstTopic === first && secondTopic === second) return isBeginningOfOther(first, second);
   return subjectNamesMatch(firstTopic, secondTopic);
 }

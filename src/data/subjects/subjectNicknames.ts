@@ -55,8 +55,8 @@ const ORDINARY_WORDS = new Set(
 );
 
 /**
- * What makes a subject of its own of a name that begins like another: "Sport und Gesellschaft" is
- * taught beside "Sport".
+ * Words that make a name a separate subject although it begins like another: "Sport und
+ * Gesellschaft" is taught beside "Sport".
  */
 const OWN_SUBJECT =
   /\bag\b|additum|als zweit|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film/;
@@ -66,8 +66,8 @@ const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|bas
 const spokenNames = new Map<string, string[]>();
 
 /**
- * What a subject of this name is called, on every keystroke. First the name without brackets and
- * course, "mathe" for "Mathe LK (Q1)", then single words that stand for it.
+ * All names of a subject, cached because they are needed on every keystroke. First the name without
+ * brackets and course, "mathe" for "Mathe LK (Q1)", then single words that stand for it.
  */
 export function spokenNamesOf(name: string): string[] {
   const known = spokenNames.get(name);
@@ -87,7 +87,7 @@ export function isOrdinaryWord(word: string): boolean {
   return ORDINARY_WORDS.has(word);
 }
 
-/** Whether one of the two is taught beside the other, however alike their names are. */
+/** Whether the two are separate subjects, however similar their names are. */
 export function areTaughtApart(a: string, b: string): boolean {
   const [first, second] = [a, b].map((name) => OWN_SUBJECT.exec(foldGerman(name))?.[0]);
   return first !== second;
