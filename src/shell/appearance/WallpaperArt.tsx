@@ -3,7 +3,7 @@ import { lazyPart } from '../kit/lazyPart.tsx';
 import type { HomeWallpaper } from './backgrounds.ts';
 import { emojiGridBackground, emojiRingsBackground, type WallpaperSubject } from './wallpapers.ts';
 
-/** It brings all subject icons along, which the first page shall not wait for. */
+/** Lazy-loaded, because it contains all subject icons, which the first page must not wait for. */
 const SubjectArt = lazyPart(async () => (await import('./SubjectArt.tsx')).SubjectArt, EmptyArt);
 
 export interface WallpaperArtProps {

@@ -57,7 +57,7 @@ export function applyAppearance(settings: AppSettings): void {
   void syncNativeAppearance(settings.theme);
 }
 
-/** Writes the theme's colours; mode and styles are taken from the attributes that stand already. */
+/** Writes the theme's colours; mode and styles are read from the attributes on the page. */
 export function applyThemeColors(
   themeId: string,
   customHue?: number,
@@ -109,7 +109,7 @@ export function currentColorMode(): ColorMode {
   return mode === 'dark' || mode === 'light' ? mode : systemColorMode();
 }
 
-/** Follows the device while the settings leave light or dark to it. A new call replaces the last. */
+/** Follows the device while the theme setting is "auto". A new call replaces the last one. */
 export function watchSystemColorScheme(getSettings: () => AppSettings | null): void {
   if (typeof matchMedia !== 'function') return;
   stopWatchingScheme?.();
@@ -123,7 +123,7 @@ export function watchSystemColorScheme(getSettings: () => AppSettings | null): v
   stopWatchingScheme = () => query.removeEventListener('change', onChange);
 }
 
-/** Tells the native shell on iOS; answers whether it took the mode over. */
+/** Tells the native shell on iOS; returns whether it has applied the mode. */
 export async function syncNativeAppearance(mode: AppSettings['theme']): Promise<boolean> {
   if (!isIos()) return false;
   try {

@@ -4,7 +4,7 @@ import type { ThemeId } from './themes.ts';
 export type BgPattern = AppSettings['bgPattern'];
 export type HomeWallpaper = AppSettings['homeWallpaper'];
 
-/** What lies behind every page: a pattern or a wallpaper, never both. */
+/** What is behind every page: a pattern or a wallpaper, never both. */
 export interface Background {
   bgPattern: BgPattern;
   homeWallpaper: HomeWallpaper;

@@ -76,7 +76,7 @@ export function maxReadableTransparency(
   return readable;
 }
 
-/** The colours that can lie behind a card on the page as it is now. */
+/** The colours that can be behind a card on the page as it is now. */
 export function cardBackdropColors(wallpaper: HomeWallpaper, subjectColors: string[]): Rgb[] {
   const grounds = ['--theme-bg-start', '--theme-bg-end']
     .map(readRootColor)

@@ -7,7 +7,7 @@ import { THEMES_IN_ORDER } from './themes.ts';
 const TEXT = 4.5;
 const CONTROL = 3;
 
-/** What lies on what, from back to front. */
+/** The layers under a text or control, from back to front. */
 const PAGE = ['--theme-bg-end'];
 const CARD = [...PAGE, '--card-bg'];
 const WELL = [...CARD, '--well'];
@@ -102,7 +102,7 @@ function barsOf(style: (typeof STYLES)[number]): string {
   return style.cardStyle === 'colored' ? 'colored' : 'plain';
 }
 
-/** Leaves what browsers show that cannot calculate colours. Runs in the page. */
+/** Shows the page as in browsers that cannot calculate colours. Runs in the page. */
 function removeCalculatedColors(): void {
   const rule = [...document.styleSheets]
     .flatMap((sheet) => [...sheet.cssRules])
@@ -138,7 +138,7 @@ function findWeakPairs(input: { look: Look; pairs: Pair[]; subjectColors: string
   const weak = subjectColors.flatMap((tone, index) => {
     probe.style.setProperty('--tone', tone);
     colors.clear();
-    // What no subject colours is the same each time.
+    // Pairs without a subject's colour are the same for every subject.
     return pairs
       .filter((pair) => index === 0 || isToned(pair))
       .filter(({ minimum, ground, front }) => contrast(ground, front) < minimum)

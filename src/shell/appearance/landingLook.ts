@@ -5,14 +5,14 @@ import { applyAppearance, applyThemeColors } from './appearance.ts';
 export function showLandingLook(): void {
   const root = document.documentElement;
   root.dataset.mode = 'light';
-  // The colours follow the mode that stands already.
+  // The colours are made for the mode that the page has already.
   applyThemeColors('ocean');
-  // The page arrives in its look. A fade would restyle and repaint it in every frame of the load.
+  // No fade: it would restyle and repaint the page in every frame while it loads.
   root.classList.remove('theme-fading');
   root.classList.add('landing-active');
 }
 
-/** Shows the pupil's own look again, without settings the default one. */
+/** Shows the pupil's own look again, or the default one without settings. */
 export function endLandingLook(settings: AppSettings | null): void {
   document.documentElement.classList.remove('landing-active');
   applyAppearance(settings ?? { ...DEFAULT_SETTINGS, id: 'app' });

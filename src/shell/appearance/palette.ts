@@ -71,7 +71,7 @@ export function themeProperties(choice: PaletteChoice): {
   const cards = cardSurfaces(palette, choice.cardStyle, mode, neutral);
   const ground = pageGround(palette, mode, intensity, neutral);
   const deep = mode === 'dark' ? darkModeDeep(palette) : palette.primaryDeep;
-  // On a light colour stands dark text.
+  // The text on a light primary colour is dark.
   const isLight = primaryLuma(palette.primary) > 0.6;
 
   return {

@@ -15,7 +15,7 @@ export function useAppearanceState() {
   const photo = useStoredWallpaperPhoto();
 
   const { colorTheme, customHue, bgPattern, homeWallpaper, homeEmojis } = settings;
-  // The page is restyled before the screens learn of new settings or of the device's new mode.
+  // Renders again when the device's mode changes; the page has its new mode by then.
   useMediaQuery(DARK_SCHEME_QUERY);
   const mode = currentColorMode();
   const dark = mode === 'dark';

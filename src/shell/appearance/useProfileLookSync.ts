@@ -13,7 +13,7 @@ export function useProfileLookSync(): void {
   const subjects = useAppStore((state) => state.subjects);
   const isResting = useAppStore(isLookingBack);
 
-  // As text, so that a change of other settings does not start the wait anew.
+  // As text, so that a change of other settings does not restart the wait.
   const look = useMemo(
     () => (settings?.onboarded ? JSON.stringify(buildProfileLook(settings, subjects)) : null),
     [settings, subjects],

@@ -27,7 +27,7 @@ export interface Glyph {
   x: number;
   y: number;
   size: number;
-  /** Counts on past the end of the signs and starts again there. */
+  /** Which emoji to draw; after the last one it starts again with the first. */
   index: number;
 }
 
@@ -86,11 +86,11 @@ export const SUBJECT_CELLS: readonly SubjectCell[] = Array.from({ length: 16 }, 
   };
 }).flatMap((cell) => acrossEdge(cell, 20, SUBJECT_TILE_SIZE));
 
-/** The rings as a background whose middle lies at half the width and 42 % of the height. */
+/** The rings as a background whose centre is at half the width and 42 % of the height. */
 export function emojiRingsBackground(emojis: string[]): string {
   const half = RINGS_SIZE / 2;
   const image = emojiImage(EMOJI_RINGS, emojis, [-half, -half, RINGS_SIZE, RINGS_SIZE]);
-  // A percentage places the same point of image and page; this corrects it to the image's middle.
+  // 42 % puts the point at 42 % of the image there; the offset puts the image's centre there.
   return `${image} 50% calc(42% - ${RINGS_SIZE * 0.08}px) no-repeat`;
 }
 
@@ -109,12 +109,12 @@ function emojiImage(glyphs: readonly Glyph[], emojis: string[], box: number[]): 
   return `url("data:image/svg+xml,${encodeURIComponent(svg)}")`;
 }
 
-/** Whatever a friend typed as an emoji, it stays text. */
+/** Escapes every character, so that what a friend typed as an emoji stays text. */
 function characterReferences(text: string): string {
   return Array.from(text, (character) => `&#${character.codePointAt(0)};`).join('');
 }
 
-/** What reaches over the right edge comes in again on the left. */
+/** Repeats an item that crosses the right edge at the left one, so that the tiles join. */
 function acrossEdge<T extends { x: number }>(item: T, reach: number, width: number): T[] {
   return item.x + reach > width ? [item, { ...item, x: item.x - width }] : [item];
 }

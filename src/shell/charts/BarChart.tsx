@@ -6,7 +6,7 @@ export interface ChartBar {
   id: string;
   label: string;
   count: number;
-  /** The theme's colour without it. */
+  /** Defaults to the theme's colour. */
   tone?: string;
   /** Stands out among the others. */
   isCurrent?: boolean;

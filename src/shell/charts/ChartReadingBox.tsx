@@ -6,12 +6,12 @@ export interface ChartReading {
   values: { name: string; text: string; tone?: string }[];
 }
 
-/** Stands over the place `at`, in percent from the left of the plot. */
+/** Shown above the position `at`, in percent from the left of the plot. */
 export function ChartReadingBox({ reading, at }: { reading: ChartReading; at: number }) {
   const { box, label, item } = CHART_TOOLTIP_STYLE;
   return (
     <div className="chart-reading" aria-hidden="true" style={{ left: `${at}%` }}>
-      {/* The box leans to the side on which there is room. */}
+      {/* Shifted towards the side that has room. */}
       <div style={{ ...box, translate: `${-at}%` }}>
         <span style={label}>{reading.title}</span>
         {reading.values.map(({ name, text, tone }) => (

@@ -8,7 +8,7 @@ import { useChartReading } from './useChartReading.ts';
 export interface ChartLine {
   id: string;
   points: PlotPoint[];
-  /** A colour of its own, such as a subject's; the theme's without it. */
+  /** A colour of its own, such as a subject's; defaults to the theme's. */
   tone?: string;
   /** In pixels. */
   width: number;
@@ -25,7 +25,7 @@ export interface LineChartProps {
   label: string;
   /** The course of its lines in words, for those who cannot see them. */
   summary: string;
-  /** The last one lies on top. */
+  /** The last one is drawn on top. */
   lines: ChartLine[];
   xLabels: AxisLabel[];
   yTicks: AxisLabel[];
@@ -91,7 +91,7 @@ export interface PlotMarkProps {
   children?: ReactNode;
 }
 
-/** Stands on a place of the plot, centred on it. */
+/** Centred on a point of the plot. */
 export function PlotMark({ at, tone, className, children }: PlotMarkProps) {
   return (
     <span

@@ -50,7 +50,7 @@ export function useChartReading(stops: number[]) {
       onPointerLeave: (event: PointerEvent) => {
         if (event.pointerType === 'mouse') setChosen(null);
       },
-      // A finger that begins to scroll never comes up here.
+      // Not called for a finger that scrolls.
       onPointerUp: readAtPointer,
     },
   };

@@ -3,7 +3,7 @@ import type { GradeScale } from '#/data/subjects/gradeScales.ts';
 import type { AxisLabel } from './plot.ts';
 
 export interface ValueAxis {
-  /** Percent from the top; better values lie higher. */
+  /** Percent from the top; better values are higher. */
   yOf: (value: number) => number;
   ticks: AxisLabel[];
 }
@@ -24,7 +24,7 @@ export function fullValueAxis(scale: GradeScale): ValueAxis {
   return valueAxis(scale, { from: min, to: max, step: max > 6 ? 5 : 1 });
 }
 
-/** Shows the part of the grade scale in which the values lie, from tick to tick. */
+/** Shows the part of the grade scale that contains the values, from tick to tick. */
 export function fittingValueAxis(scale: GradeScale, values: number[]): ValueAxis {
   const { min, max, step: gradeStep } = scale;
   const low = values.length > 0 ? Math.min(...values) : min;

@@ -17,7 +17,7 @@ export interface AiConsentModalProps {
   onClose: () => void;
   /** The pupil has accepted and is old enough. */
   onAccept: () => void;
-  /** Counts while the settings hold no birth date. */
+  /** Used while the settings have no birth date. */
   knownBirthDate?: string;
 }
 

@@ -8,7 +8,7 @@ import { type ConsentGate, ParentConsentGate } from './ParentConsentGate.tsx';
 
 const UNDER_16 = { needs_parent_consent: true, allowed: false };
 
-/** What the backend would answer now. */
+/** What the backend returns. */
 let verdict: object;
 const sendMail = vi.fn();
 

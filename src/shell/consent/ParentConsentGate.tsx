@@ -5,7 +5,7 @@ import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 import { useParentConsent } from './useParentConsent.ts';
 
 export interface ConsentGate {
-  /** The question for the parents stands in place of the section, or above it. */
+  /** The question for the parents replaces the section, or is shown above it. */
   mode: 'block' | 'notice';
   hint?: string;
 }

@@ -21,7 +21,7 @@ import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './
 import { useParentConsent } from './useParentConsent.ts';
 
 export interface ParentalConsentCardProps {
-  /** A card of its own; otherwise it lies inside one. */
+  /** A card of its own; otherwise it is part of one. */
   framed?: boolean;
   /** What the consent means for the page around it. */
   hint?: string;

@@ -26,7 +26,7 @@ export function parentRequest(consent: ParentConsentState, birthDate?: string): 
   return consent.birthDateChange?.newBirthDate === birthDate ? consent.birthDateChange : {};
 }
 
-/** What the pupil reads about the question, as it stands. */
+/** What the pupil reads about the question, depending on its status. */
 export function consentTexts(request: ParentRequest, birthDate?: string): ConsentTexts {
   const { status, parentEmail = '' } = request;
   const day = birthDate && formatIsoDateLong(birthDate);

@@ -10,7 +10,7 @@ import { type CheckConsent, useAiConsent } from './useAiConsent.tsx';
 const WAITING = { needs_parent_consent: true, allowed: false };
 const ALLOWED = { needs_parent_consent: true, allowed: true };
 
-/** What the backend would answer now. */
+/** What the backend returns. */
 let verdict: object;
 let checkConsent: CheckConsent;
 const action = vi.fn();

@@ -48,7 +48,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
-      // Before the birth date, which would be given for nothing.
+      // Checked first: without an account, the pupil would give the birth date in vain.
       if (!isOnDevice && !useAppStore.getState().authUser && !mayHaveSession()) {
         return refuse(await ask('signedOut'));
       }
@@ -56,7 +56,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
         const reply = await ask('notice');
         if (reply !== 'agreed') return refuse(reply);
       }
-      // Also when the parents agree, which may be hours later: the pupil starts the feature again.
+      // Refused even if the parents agree hours later: by then, the pupil starts the feature again.
       if (await isWaitingForParents()) return refuse(await ask('parents'));
       await action?.();
       return true;
@@ -147,7 +147,7 @@ function SignInButton({ onClick }: { onClick: () => void }) {
   );
 }
 
-/** The open dialog as a promise of its answer. */
+/** Opens a dialog and returns a promise of its answer. */
 function useQuestion() {
   const [question, setQuestion] = useState<Question | null>(null);
   const settle = useRef<(answer: Answer) => void>(undefined);

@@ -5,7 +5,7 @@ import { useParentConsent } from './useParentConsent.ts';
 
 /** Takes over the birth date that the parents have confirmed. */
 export function useApplyConfirmedBirthDate(): void {
-  // Not before device and account agree: stale settings would be sent as the newest.
+  // Not before the first sync: stale settings would be sent as the newest.
   const userId = useAppStore(({ authUser, settings, lastSyncedAt }) =>
     settings?.onboarded && lastSyncedAt !== null ? authUser?.id : undefined,
   );

@@ -5,7 +5,7 @@ import { useParentConsent } from './useParentConsent.ts';
 
 /** Whether the backend lacks the signed-in pupil's age although it has the settings. */
 export function useIsAgeUnknown(): boolean {
-  // An answer from before the first sync would ask a new account for what is already on its way.
+  // Before the first sync, a new account would be asked for a date that is still being sent.
   const userId = useAppStore(({ authUser, lastSyncedAt }) =>
     lastSyncedAt === null ? undefined : authUser?.id,
   );

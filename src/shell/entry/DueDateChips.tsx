@@ -16,7 +16,7 @@ export interface DueDateChipsProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
-  /** Those of the store without it. */
+  /** Defaults to those of the store. */
   lessonChanges?: LessonChange[];
 }
 

@@ -5,7 +5,7 @@ import type { Photo } from '#/data/model/records.ts';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
 import { useLayer } from '../layers/useLayer.ts';
 
-/** Before the dialog that the photo belongs to. */
+/** Back closes the photo before the dialog that it belongs to. */
 const BACK_PRIORITY = 30;
 
 export interface PhotoViewerProps {

@@ -21,7 +21,7 @@ export interface StudyDeadlineProps {
 /** The day until which the topics should be known. */
 export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps) {
   const [isChoosing, setIsChoosing] = useState(false);
-  // A date field that gets its old day back while the store writes forgets the digits typed so far.
+  // If the field got its old day back while the store writes, it would lose the typed digits.
   const [deadline, showDeadline] = useOptimistic(stored);
 
   function choose(day: string) {

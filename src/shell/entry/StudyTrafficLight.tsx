@@ -32,7 +32,7 @@ export function StudyTrafficLight({ status, onChange, size = 'normal' }: StudyTr
           title={state.label}
           checked={state === current}
           onChange={() => onChange(state.status)}
-          // The row or card around it has a tap of its own.
+          // The row or card around it reacts to taps, too.
           onClick={(event) => event.stopPropagation()}
         />
       ))}

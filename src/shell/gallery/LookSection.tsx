@@ -34,7 +34,7 @@ export function LookSection() {
   );
 
   useEffect(() => {
-    // The wallpaper takes its picture from the stored settings, unless a look stands in for them.
+    // Without a look override, the wallpaper would show the stored settings.
     setLookOverride({ ...buildProfileLook(settings, []), own: true });
     applyAppearance(settings);
     return () => setLookOverride(null);

@@ -1,4 +1,4 @@
-/** Whether the pupil or the device asks for an app that stands still. */
+/** Whether the pupil or the device asks for reduced motion. */
 export function isMotionReduced(): boolean {
   return (
     document.documentElement.dataset.anim === 'minimal' ||

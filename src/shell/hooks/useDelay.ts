@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-/** Calls `action` once after the delay, unless `cause` is false. A new cause starts it anew. */
+/** Calls `action` once after the delay, unless `cause` is false. A new cause restarts the delay. */
 export function useDelay(cause: number | boolean, delayMs: number, action: () => void): void {
   const onTime = useEffectEvent(action);
   useEffect(() => {

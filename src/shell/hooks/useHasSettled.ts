@@ -4,8 +4,8 @@ import { useEffect, useState } from 'react';
 const SETTLE_MS = 400;
 
 /**
- * False in the first moment after something has appeared or changed place, which `arrangement`
- * tells. The second tap of a double tap would meet whatever has come under the finger.
+ * False for a moment after `arrangement` has changed, because something has appeared or moved. The
+ * second tap of a double tap would hit whatever is now under the finger.
  */
 export function useHasSettled(arrangement: string): boolean {
   const [settled, setSettled] = useState<string | null>(null);

@@ -5,11 +5,11 @@ import { now } from '#/data/base/clock.ts';
 export function useNow(intervalMs = 30_000): Date {
   const [date, setDate] = useState(() => new Date(now()));
   useEffect(() => {
-    // A page that comes into sight again still has the time at which it left.
+    // A page that is shown again still has the time at which it was hidden.
     setDate((date) => (now() - date.getTime() < 1000 ? date : new Date(now())));
     const tick = () => setDate(new Date(now()));
     const timer = setInterval(tick, intervalMs);
-    // Timers stand still while a phone sleeps.
+    // Timers do not run while a phone sleeps.
     document.addEventListener('visibilitychange', tick);
     return () => {
       clearInterval(timer);

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 
 /**
- * Opens what `?open=` in the address names. `open` tells whether it found the id; the address loses
- * its query then. Until then it is asked again after every render, as records may still arrive.
+ * Opens the record that `?open=` in the address names. `open` returns whether it found the id; then
+ * the query is removed. Until then it is called after every render, as records may still load.
  */
 export function useOpenParam(open: (id: string) => boolean): void {
   const { pathname, search } = useLocation();

@@ -19,7 +19,7 @@ export interface MenuEntry {
   label: string;
   icon: ReactNode;
   action: () => void;
-  /** It destroys something. */
+  /** The action destroys something. */
   danger?: boolean;
   /** Draws a line above it. */
   startsGroup?: boolean;
@@ -29,7 +29,7 @@ export interface ActionMenuProps
   extends Pick<ButtonProps, 'icon' | 'size' | 'variant' | 'title' | 'className'> {
   /** The name of the button. */
   label: string;
-  /** Stands over the entries. */
+  /** Shown above the entries. */
   caption?: string;
   entries: MenuEntry[];
 }

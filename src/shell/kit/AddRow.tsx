@@ -3,11 +3,11 @@ import { Button } from './Button.tsx';
 
 export interface AddRowProps {
   placeholder: string;
-  /** For screen readers; the placeholder without it. */
+  /** For screen readers; defaults to the placeholder. */
   label?: string;
   buttonLabel: string;
   buttonIcon?: ReactNode;
-  /** Gets the trimmed text. It stays in the field when the answer is false or a failure. */
+  /** Gets the trimmed text, which returns to the field after `false` or an error. */
   onAdd: (name: string) => Promise<boolean> | boolean;
 }
 

@@ -9,13 +9,13 @@ const FACE_COLORS = 8;
 export interface AvatarProps {
   name: string;
   avatarUrl?: string | null;
-  /** Size and shape; a 40 px circle without it. */
+  /** Size and shape; defaults to a 40 px circle. */
   className?: string;
 }
 
 export function Avatar(props: AvatarProps) {
   const { avatarUrl } = props;
-  // The key gives every new picture its own try.
+  // With the key, a new picture is loaded even if the last one failed.
   return avatarUrl && !isForeignAddress(avatarUrl) ? (
     <Picture key={avatarUrl} {...props} avatarUrl={avatarUrl} />
   ) : (
@@ -23,7 +23,7 @@ export function Avatar(props: AvatarProps) {
   );
 }
 
-/** Pupils write their own address, and another host would learn who looks at the picture. */
+/** Pupils choose the address, and another host would learn who looks at the picture. */
 function isForeignAddress(url: string): boolean {
   return /^https?:/i.test(url) && !url.startsWith(AVATAR_BUCKET_URL);
 }
@@ -42,7 +42,7 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
   );
 }
 
-/** A drawing for the stylesheet: as text, the letters would belong to the name of a button. */
+/** The stylesheet draws the letters: as text, they would be part of the name of a button. */
 function Initials({ name, className }: AvatarProps) {
   return (
     <span
@@ -55,14 +55,14 @@ function Initials({ name, className }: AvatarProps) {
   );
 }
 
-/** The way around the colour wheel from the theme's hue, in degrees: the same on every screen. */
+/** The distance from the theme's hue on the colour wheel, in degrees: the same on every screen. */
 function faceTurn(name: string): number {
   // FNV-1a
   let hash = 2_166_136_261;
   for (const character of name.trim()) {
     hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16_777_619) >>> 0;
   }
-  // The lowest bits know little more than which letters there are.
+  // The lowest bits depend on little more than which letters there are.
   return (((hash >>> 8) % FACE_COLORS) * 360) / FACE_COLORS;
 }
 

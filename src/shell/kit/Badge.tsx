@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 export interface BadgeProps {
   children: ReactNode;
   icon?: ReactNode;
-  /** A colour, or a hue such as `var(--hue-rose)`; the one around it without it. */
+  /** A colour, or a hue such as `var(--hue-rose)`; defaults to the one around it. */
   tone?: string;
   /** `solid` for the one thing that matters now, `plain` for a quiet word, `count` for a number. */
   variant?: 'soft' | 'solid' | 'plain' | 'count';

@@ -5,9 +5,9 @@ export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /** One solid `primary` a view. `tone` takes the colour of the element around it. */
   variant?: 'primary' | 'soft' | 'plain' | 'text' | 'tone' | 'danger' | 'danger-soft';
   size?: 'md' | 'sm';
-  /** Stands before the label. Without a label the button is a square and needs `aria-label`. */
+  /** Shown before the label. Without a label the button is a square and needs `aria-label`. */
   icon?: ReactNode;
-  /** Shows that the action runs, and takes no further click. */
+  /** Shows that the action runs, and ignores clicks. */
   busy?: boolean;
   wide?: boolean;
 }

@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 export interface ChipProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   active?: boolean;
   icon?: ReactNode;
-  /** Colour of its own, such as a subject's; the theme's without it. */
+  /** Colour of its own, such as a subject's; defaults to the theme's. */
   tone?: string;
   /** Border and text in the tone, for the subject of the running lesson. */
   now?: boolean;
@@ -12,7 +12,7 @@ export interface ChipProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   sub?: ReactNode;
 }
 
-/** A pill that chooses something. Several stand in a `ChipRow` or in `Chips`. */
+/** A pill that chooses something. Put several into a `ChipRow` or into `Chips`. */
 export function Chip({
   active = false,
   icon,

@@ -31,7 +31,7 @@ export function CodeInput({
         spellCheck={false}
         // biome-ignore lint/a11y/noAutofocus: the steps that ask for a code have nothing else
         autoFocus={autoFocus}
-        // The boxes have no place for a caret in the middle.
+        // Keeps the caret at the end: the boxes cannot show it in the middle.
         onClick={({ currentTarget }) => currentTarget.setSelectionRange(length, length)}
       />
       {Array.from({ length }, (_, index) => (

@@ -18,8 +18,8 @@ export interface DateInputProps {
 /** A date field that reports whole days only, and that it was emptied once the pupil leaves it. */
 export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
-  // What was typed stands until another value comes in. A value that is stored first comes late,
-  // and putting the old one back meanwhile would break off a number after its first digit.
+  // What was typed is kept until a new value arrives. That can take until it is stored, and
+  // restoring the old value meanwhile would interrupt a number after its first digit.
   const [draft, setDraft] = useState<string | null>(null);
   const [lastValue, setLastValue] = useState(value);
   if (value !== lastValue) {

@@ -39,7 +39,7 @@ export interface DialogFrameProps extends SheetHeaderProps {
 export function DialogFrame(props: DialogFrameProps) {
   const { open, onLeave = props.onClose } = props;
   const isPresent = usePresence(open);
-  // While it leaves, a dialog goes on showing what it showed: its owner has often let go of it.
+  // A closing dialog keeps its last content: its owner has often dropped the record by then.
   const shown = useRef(props);
   if (open) shown.current = props;
 
@@ -68,7 +68,7 @@ function DialogLayer(props: DialogFrameProps) {
         className="scrim"
         tabIndex={-1}
         aria-hidden="true"
-        // The second click of a double one: the first has just opened the dialog.
+        // Ignores the second click of a double click whose first click has opened the dialog.
         onClick={({ detail: clickCount }) => clickCount > 1 || onTapBeside()}
         style={{ opacity: sheet.overlayOpacity }}
       />
@@ -106,13 +106,13 @@ function DialogLayer(props: DialogFrameProps) {
 function saveOnEnter(event: KeyboardEvent<HTMLElement>, props: DialogFrameProps) {
   if (event.key !== 'Enter' || isComposing(event.nativeEvent) || !props.onSave) return;
   const field = event.target as HTMLElement;
-  // A field in a form of its own submits that, and one in a dialog above belongs to that.
+  // Not for a field in a form of its own, nor for one in a dialog above this one.
   const isTextField = field instanceof HTMLInputElement && field.type === 'text' && !field.form;
   if (!isTextField && !field.hasAttribute('data-enter-saves')) return;
   if (event.defaultPrevented || !event.currentTarget.contains(field)) return;
 
   event.preventDefault();
-  // A key that is still held has opened the dialog.
+  // A repeated Enter is still held down from opening the dialog.
   if (!event.repeat && !props.saveDisabled && !props.saveBusy) props.onSave();
 }
 

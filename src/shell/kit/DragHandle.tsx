@@ -4,7 +4,7 @@ import { dragRow } from '../touch/dragRow.ts';
 
 export interface DragHandleProps {
   title: string;
-  /** For screen readers; the title without it. */
+  /** For screen readers; defaults to the title. */
   label?: string;
   /** From one place in the list to another. */
   onMove: (from: number, to: number) => void;

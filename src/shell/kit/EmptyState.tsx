@@ -9,7 +9,7 @@ export interface EmptyStateProps {
   action?: ReactNode;
   /** A small tile for use inside cards. */
   compact?: boolean;
-  /** One row on a card of its own, for what is rightly empty or stands below other things. */
+  /** One row on a card of its own, for what may well be empty or is shown below other things. */
   asRow?: boolean;
   /** Colours the icon, such as `var(--hue-red)` for a page that failed. */
   tone?: string;

@@ -2,7 +2,7 @@ import { type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 
 export interface FormFieldProps {
   label?: ReactNode;
-  /** Stands before the label. */
+  /** Shown before the label. */
   icon?: ReactNode;
   hint?: ReactNode;
   /** What is wrong with the value; takes the place of the hint. */

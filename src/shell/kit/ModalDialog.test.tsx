@@ -7,7 +7,7 @@ import { isDialogOpen } from '../layers/openDialogs.ts';
 import { askToDelete } from './askToConfirm.tsx';
 import { ModalDialog, type ModalDialogProps } from './ModalDialog.tsx';
 
-/** Two dialogs, one over the other, whose owners render anew with every step. */
+/** Two dialogs, one over the other, whose owners render again with every step. */
 function StackedDialogs({ initial = 2 }: { initial?: number }) {
   const [count, setCount] = useState(initial);
   return (

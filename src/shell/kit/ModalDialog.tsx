@@ -9,13 +9,13 @@ export interface ModalDialogProps
   extends Omit<DialogFrameProps, 'onLeave' | 'onTapBeside' | 'onChange'> {
   /**
    * While true, a tap beside the dialog does nothing, and Escape, Back and a pull downwards ask
-   * first. Without it, that holds once something has been typed, except in a detail sheet or a
+   * first. By default, it is true once something has been typed, except in a detail sheet or a
    * search field.
    */
   hasChanges?: boolean;
 }
 
-/** Every dialog, form and sheet of the app. Only its own buttons throw typed text away unasked. */
+/** Every dialog, form and sheet of the app. Only its own buttons discard typed text unasked. */
 export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {
   const { open, onClose, headerBand, onSave } = frame;
   const hasTyped = useRef(false);

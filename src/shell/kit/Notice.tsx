@@ -13,7 +13,7 @@ export interface NoticeProps {
   kind?: keyof typeof KINDS;
   title?: ReactNode;
   icon?: ReactNode;
-  /** It answers an action, and so scrolls into view. Errors and successes do unless told not to. */
+  /** Scrolls into view, as the result of an action. Defaults to true for errors and successes. */
   isAnswer?: boolean;
   children?: ReactNode;
 }

@@ -9,11 +9,11 @@ export interface RegionSelectProps {
 }
 
 export interface SubdivisionSelectProps extends RegionSelectProps {
-  /** Names a first entry that takes the state away again. */
+  /** The label of a first entry, which removes the state. */
   noneLabel?: string;
 }
 
-/** Another country leaves the region without a state. */
+/** Choosing another country removes the state. */
 export function CountrySelect({ region, onChange, label = 'Land' }: RegionSelectProps) {
   return (
     <select

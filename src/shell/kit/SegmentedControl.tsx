@@ -12,7 +12,7 @@ export interface SegmentOption<Value> {
 
 export interface SegmentedControlProps<Value> {
   options: SegmentOption<Value>[];
-  /** None of the options is fine: nothing is selected then. */
+  /** May be none of the options: then nothing is selected. */
   value: Value | null | undefined;
   onChange: (value: Value) => void;
   /** Gives the thumb the theme's colour. */

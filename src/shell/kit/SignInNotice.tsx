@@ -8,7 +8,7 @@ const SIGN_IN_PATH = '/einstellungen?section=sync';
 export interface SignInNoticeProps {
   /** What the pupil needs an account for. */
   children: ReactNode;
-  /** It stands in a form, which the way to the account would close. */
+  /** It is part of a form, which the link to the account would close. */
   inForm?: boolean;
 }
 

@@ -6,7 +6,7 @@ export interface SkeletonProps {
   radius?: CSSProperties['borderRadius'];
 }
 
-/** Holds the place of something that loads. */
+/** A placeholder for something that loads. */
 export function Skeleton({ width, height, radius }: SkeletonProps) {
   return <span className="skel" style={{ width, height, borderRadius: radius }} />;
 }

@@ -9,7 +9,7 @@ import {
 import { haptics } from '../touch/haptics.ts';
 import { classNames } from './classNames.ts';
 
-/** The bar's width where it has none, such as in a hidden page. */
+/** Used while the bar has no width, such as in a hidden page. */
 const FALLBACK_WIDTH_PX = 200;
 const MOVED_PX = 3;
 const TAP_MS = 300;
@@ -96,7 +96,7 @@ export function SliderField({
 
     const raw = current.startValue + (event.clientX - current.startX) / pixelsPerUnit;
     const limited = limit(raw);
-    // Past an end the drag starts anew from there, so that turning back counts at once.
+    // Past an end the drag restarts from there, so that turning back takes effect at once.
     if (raw !== limited) {
       current.startX = event.clientX - (limited - current.startValue) * pixelsPerUnit;
     }

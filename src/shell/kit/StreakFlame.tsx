@@ -5,11 +5,11 @@ import './styles/streakFlame.css';
 export interface StreakFlameProps {
   /** In px. */
   size?: number;
-  /** An outline that stands still without it. */
+  /** False shows an outline that does not move. */
   active?: boolean;
 }
 
-/** Stands beside the days of a study streak. */
+/** Shown next to the days of a study streak. */
 export function StreakFlame({ size = 22, active = true }: StreakFlameProps) {
   return (
     <Flame

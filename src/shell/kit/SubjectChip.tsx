@@ -3,9 +3,9 @@ import { SubjectIcon } from './SubjectIcon.tsx';
 
 export interface SubjectChipProps {
   name: string;
-  /** The theme's without it. */
+  /** Defaults to the theme's colour. */
   color?: string;
-  /** Chosen from the name without it. */
+  /** By default chosen from the name. */
   icon?: string;
   solid?: boolean;
   size?: 'sm' | 'md';

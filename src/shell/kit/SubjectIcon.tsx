@@ -3,7 +3,7 @@ import { subjectIconComponent } from './subjectIcons.ts';
 
 export interface SubjectIconProps {
   subject: Pick<Subject, 'name' | 'icon'>;
-  /** Size; 20 px without it. */
+  /** Size; defaults to 20 px. */
   className?: string;
   strokeWidth?: number;
 }

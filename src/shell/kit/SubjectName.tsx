@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 export interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** Two lines without it. */
+  /** Two lines by default. */
   oneLine?: boolean;
 }
 

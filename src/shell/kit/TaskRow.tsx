@@ -16,7 +16,7 @@ export interface TaskRowProps {
   /** Shows the whole title, with its line breaks. */
   wrap?: boolean;
   done: boolean;
-  /** The check mark alone; follows `done` without it. */
+  /** The check mark alone; defaults to `done`. */
   ticked?: boolean;
   className?: string;
   /** Tints the row. */
@@ -34,7 +34,7 @@ export function TaskRow(props: TaskRowProps) {
   useLayoutEffect(() => {
     const button = check.current;
     return () => {
-      // A ticked row leaves its list.
+      // A ticked row disappears from its list.
       if (button) passFocusOn(button, '.task > .check');
     };
   }, []);

@@ -7,11 +7,11 @@ export interface ToastProps {
   children: ReactNode;
   actionLabel?: string;
   onAction?: () => void;
-  /** For owners who leave it in place while the action has the focus. */
+  /** For owners that keep the toast while its action has the focus. */
   onFocusChange?: (hasFocus: boolean) => void;
 }
 
-/** A message that floats above the quick capture. Its owner takes it away after some seconds. */
+/** A message that floats above the quick capture. Its owner removes it after some seconds. */
 export function Toast(props: ToastProps) {
   return createPortal(
     <div className="toast-place">
@@ -24,14 +24,14 @@ export function Toast(props: ToastProps) {
 export function ToastMessage(props: ToastProps) {
   const { icon = <Check />, children, actionLabel, onAction, onFocusChange } = props;
   return (
-    // Not a status: one that arrives together with its text is not always spoken.
+    // Not a status: screen readers do not always read one that appears together with its text.
     <div className="toast" role="alert">
       {icon}
       {children}
       {actionLabel && (
         <button
           type="button"
-          // The pupil may be typing already, and goes on doing so.
+          // Leaves the focus where it is: the pupil may be typing already.
           onPointerDown={(event) => event.preventDefault()}
           onClick={onAction}
           onFocus={() => onFocusChange?.(true)}

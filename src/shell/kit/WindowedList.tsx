@@ -4,7 +4,7 @@ import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from 'rea
 /** Up to this many rows, all are rendered. */
 const SHORT_LIST_LENGTH = 40;
 
-/** A list that slides into place is no reason to render it again. */
+/** The list is not rendered again for a smaller shift, such as while it slides into place. */
 const OFFSET_TOLERANCE_PX = 24;
 
 export interface WindowedListProps<Item> {
@@ -67,7 +67,7 @@ function usePlaceInScroller() {
 
   useLayoutEffect(() => setScroller(scrollerAround(list.current)), []);
 
-  // After every render, since what stands above the list may have grown.
+  // After every render, since the content above the list may have grown.
   useLayoutEffect(() => {
     if (!list.current || !scroller) return;
     const distance =

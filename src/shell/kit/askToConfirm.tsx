@@ -11,7 +11,7 @@ const BACK_PRIORITY = 40;
 export interface Question {
   /** The question itself: "Note wirklich löschen?" */
   title: string;
-  /** What follows from a yes. Line breaks are kept. */
+  /** The consequences of a yes. Line breaks are kept. */
   text?: ReactNode;
   /** A verb: "Löschen". */
   confirmLabel: string;
@@ -22,7 +22,7 @@ export interface Question {
 
 /** Asks in a sheet above everything else. Every way of closing it is a no. */
 export function askToConfirm(question: Question): Promise<boolean> {
-  // A root of its own, so that the question outlives a caller that closes meanwhile.
+  // A root of its own, so that the question stays open if its caller closes meanwhile.
   const root = createRoot(document.createElement('div'));
   return new Promise((resolve) => {
     function answer(isYes: boolean) {

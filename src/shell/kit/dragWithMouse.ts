@@ -1,4 +1,4 @@
-/** So long without a scroll event counts as the end: Safari has no `scrollend` before 26.2. */
+/** A scroll has ended after this time without an event: Safari has no `scrollend` before 26.2. */
 const REST_MS = 140;
 
 /**
@@ -44,7 +44,7 @@ export function dragWithMouse(
   window.addEventListener('pointercancel', release, { signal });
 }
 
-/** A strip that snaps again before it has arrived would jump there. */
+/** Snapping must stay off until `arrive`: otherwise the strip would jump to its step. */
 function glideToStep(strip: HTMLElement, stepPx: number, arrive: () => void) {
   let timer = setTimeout(end, REST_MS);
   function wait() {
@@ -60,7 +60,7 @@ function glideToStep(strip: HTMLElement, stepPx: number, arrive: () => void) {
   strip.scrollTo({ left: Math.round(strip.scrollLeft / stepPx) * stepPx, behavior: 'smooth' });
 }
 
-/** The click that follows the release is no tap on what lies under the pointer. */
+/** The click that follows the release must not press what is under the pointer. */
 function swallowClick(strip: HTMLElement) {
   const swallow = (event: Event) => event.stopPropagation();
   strip.addEventListener('click', swallow, { capture: true });

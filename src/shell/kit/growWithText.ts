@@ -7,7 +7,7 @@ export function growWithText(field: HTMLTextAreaElement): (() => void) | undefin
     const borders = field.offsetHeight - field.clientHeight;
     field.style.height = `${field.scrollHeight + borders}px`;
   }
-  // Also tells when a hidden field appears and when a turned device makes it narrower.
+  // Also called when a hidden field appears and when a turned device makes it narrower.
   const sizes = new ResizeObserver(fit);
   sizes.observe(field);
   field.addEventListener('input', fit);

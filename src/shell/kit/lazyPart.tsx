@@ -4,14 +4,13 @@ import { Button } from './Button.tsx';
 import { EmptyState } from './EmptyState.tsx';
 
 export type LazyPart<Props> = ComponentType<Props> & {
-  /** Fetches the code ahead. A part that has to wait for it is shown 300 ms later at best. */
+  /** Loads the code in advance. A part that has to wait for it appears 300 ms later at best. */
   preload: () => Promise<void>;
 };
 
 /**
- * A part of the app whose code arrives when it is first shown, inside a `Suspense`. Without a
- * network, or when the server has moved on to a newer version, it offers to load again instead of
- * crashing the app.
+ * A lazy-loaded part of the app, to be used inside a `Suspense`. Without a network, or when the
+ * server has a newer version, it offers to load again instead of crashing the app.
  */
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
@@ -36,7 +35,7 @@ export function lazyPart<Props extends object>(
 
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each part
   function Lazy(props: Props) {
-    // React's own `lazy` would also wait for code that is there already.
+    // React's own `lazy` would wait even for code that is already loaded.
     if (!Part) throw preload();
     return <Part {...props} />;
   }

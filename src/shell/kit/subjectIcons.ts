@@ -116,7 +116,7 @@ import {
 
 /**
  * The glyphs. Records keep the names on the left for good; where the icon set has renamed a glyph,
- * its new name stands on the right.
+ * its new name is on the right.
  */
 export const SUBJECT_ICONS: Record<SubjectIconName, LucideIcon> = {
   BookOpen,

@@ -4,7 +4,7 @@ import { isMotionReduced } from '../hooks/reducedMotion.ts';
 /** Room for the floating top bar above and for a little air below. */
 const MARGIN_PX = { top: 80, bottom: 24 };
 
-/** For the `ref` of what answers an action: scrolls to it when it appears or says something new. */
+/** A `ref` for the result of an action: scrolls to it when it appears or its text changes. */
 export function useAnswerInView<Answer extends HTMLElement>(enabled = true) {
   const answer = useRef<Answer>(null);
   const shownText = useRef<string>(null);
@@ -18,7 +18,7 @@ export function useAnswerInView<Answer extends HTMLElement>(enabled = true) {
   return answer;
 }
 
-/** Only up or down: `scrollIntoView` would turn the page carousel, too. */
+/** Scrolls only vertically: `scrollIntoView` would move the page carousel, too. */
 function scrollTo(element: HTMLElement) {
   const scroller = scrollerOf(element);
   if (!scroller) return;

@@ -16,7 +16,7 @@ export function useSlidingThumb<Track extends HTMLElement>() {
 
   useLayoutEffect(() => {
     if (!track.current) return;
-    // Also places it the first time: sizes asked for earlier lay out a whole new page twice.
+    // Also places it the first time: measuring earlier would lay out a whole new page twice.
     const sizes = new ResizeObserver(() => {
       isLaidOut.current = true;
       placeThumb(track, thumb);
@@ -37,7 +37,7 @@ function placeThumb(track: RefObject<HTMLElement | null>, thumb: RefObject<HTMLE
 
   // The first time it appears in place instead of sliding in from the left.
   thumb.current.style.transitionProperty = thumb.current.style.width ? '' : 'none';
-  // Large text takes several rows, each as high as the thumb then.
+  // With large text the buttons take several rows, and the thumb is as high as one of them.
   const firstRow = track.current?.querySelector('button')?.offsetTop ?? 0;
   const hasRows = selected.offsetHeight < (track.current?.clientHeight ?? 0) / 2;
   thumb.current.style.translate = `${selected.offsetLeft}px ${selected.offsetTop - firstRow}px`;

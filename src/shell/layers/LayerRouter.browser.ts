@@ -71,7 +71,7 @@ async function pressBack(page: Page): Promise<void> {
   await page.goBack();
 }
 
-/** The history follows a layer a moment later; only a test is faster than that. */
+/** The history is updated a moment after the layers; only a test is faster than that. */
 async function waitForGuard(page: Page, isGuard: boolean): Promise<void> {
   await page.waitForFunction((wanted) => Boolean(history.state.isGuard) === wanted, isGuard);
 }

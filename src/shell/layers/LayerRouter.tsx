@@ -9,25 +9,25 @@ import { hasBackHandlers, runBackHandlers, watchBackHandlers } from './backHandl
 
 /*
  * A page cannot refuse the browser's Back. So while there are back handlers, the history gets one
- * more entry with the same address, the guard. Back takes that entry, and the handlers run. The
- * router never hears of it: to the router, a guard and the entry below are one page.
+ * more entry with the same address, the guard. Back only leaves the guard, and the handlers run.
+ * The router is not notified: for it, a guard and the entry below are one page.
  */
 
 type RouterHistory = ReturnType<typeof createBrowserHistory>;
 
-/** A browser may drop a move through the history without a word. */
+/** A browser may ignore a history move without reporting it. */
 const MOVE_TIMEOUT_MS = 2000;
 
-/** The page's entry as it should be: its address may be replaced while the guard is on top. */
+/** The current entry. A move between page and guard copies its state and address to the other. */
 let page = currentEntry();
-/** What waits for the end of our own move onto or off the guard; null while there is none. */
+/** Actions to run after our own move onto or off the guard; null while there is none. */
 let afterMove: (() => void)[] | null = null;
 let moveTimer: ReturnType<typeof setTimeout>;
-/** The pupil went back from the guard, and so it is still there to go forward to. */
+/** True after the pupil went back from the guard: it is then the next entry forward. */
 let isGuardAhead = false;
-/** Chrome's Back leaves the site altogether once an entry was added without a tap or key before. */
+/** Chrome's Back leaves the site if an entry was added without a tap or key before. */
 let hasGesture = false;
-/** A move through the history would cancel the way to another document. */
+/** A history move would cancel the loading of another document. */
 let isUnloading = false;
 
 /** The app's one router: a `BrowserRouter` in which Back asks the back handlers first. */
@@ -123,7 +123,7 @@ function atRest(action: () => void) {
   else action();
 }
 
-/** Another page must not come to lie on a guard, which would be a dead entry then. */
+/** Leaves the guard before another page is added on top: it would remain as a dead entry. */
 function offGuard(action: () => void) {
   atRest(() => {
     if (!page.isGuard) return action();
@@ -138,7 +138,7 @@ function arrive() {
   settleSoon();
 }
 
-/** Whether the history only moved between the page and its guard. If so, deals with that. */
+/** Whether the history only moved between the page and its guard. If so, handles the move. */
 function takeMove(): boolean {
   const { state, isGuard } = currentEntry();
   if (state?.idx !== page.state?.idx || isGuard === page.isGuard) {
@@ -158,7 +158,7 @@ function takeMove(): boolean {
 
 function pressBack() {
   hasGesture = false;
-  // What closes has then given its handler back.
+  // `flushSync`, because a layer that closes then removes its handler at once.
   isGuardAhead = flushSync(runBackHandlers);
   if (!isGuardAhead) history.back();
 }

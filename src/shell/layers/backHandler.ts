@@ -12,7 +12,7 @@ let backHandlerStack: BackHandlerEntry[] = [];
 let nextId = 1;
 let onChange = () => {};
 
-/** The result takes the handler out again. */
+/** Returns the function that removes the handler. */
 export function registerBackHandler(handler: BackHandler, priority = 0): () => void {
   const entry = { id: nextId++, priority, handler };
   backHandlerStack.push(entry);
@@ -28,14 +28,14 @@ export function hasBackHandlers(): boolean {
   return backHandlerStack.length > 0;
 }
 
-/** Tells the browser's history whenever a handler comes or goes. */
+/** Calls the watcher whenever a handler is added or removed. */
 export function watchBackHandlers(watcher: () => void): void {
   onChange = watcher;
 }
 
 /** Whether one of the handlers took the back press. */
 export function runBackHandlers(): boolean {
-  // A copy, because handlers close what registered them.
+  // A copy, because a handler closes its layer, which removes the handler.
   for (const { handler } of [...backHandlerStack]) {
     try {
       if (handler() !== false) return true;

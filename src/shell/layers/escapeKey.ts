@@ -8,7 +8,7 @@ interface Layer {
 /** The topmost first. */
 let layers: Layer[] = [];
 
-/** Escape calls `close` while no layer lies above this one. The result takes it out again. */
+/** Escape calls `close` while no layer is above this one. Returns the function that ends this. */
 export function closeOnEscape(close: () => void, priority: number): () => void {
   const layer = { priority, close };
   layers = [layer, ...layers].sort((a, b) => b.priority - a.priority);
@@ -19,7 +19,7 @@ export function closeOnEscape(close: () => void, priority: number): () => void {
   };
 }
 
-/** The key accepts or drops a word that the keyboard proposes. Safari tells only by its code. */
+/** Whether the key belongs to a word being composed. In Safari, only the key code shows it. */
 export function isComposing(event: KeyboardEvent): boolean {
   return event.isComposing || event.keyCode === COMPOSING_KEY_CODE;
 }

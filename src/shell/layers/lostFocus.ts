@@ -1,21 +1,21 @@
-/** The heading of the page in sight. */
+/** The heading of the visible page. */
 export function pageHeading(): HTMLElement | undefined {
   return [...document.querySelectorAll<HTMLElement>('main h1')].find(isWithinReach);
 }
 
 /**
- * Gives the focus to the page's heading if what held it has gone or is hidden. Otherwise a screen
- * reader falls silent, and Tab starts anywhere.
+ * Gives the focus to the page's heading if the focused element is gone or hidden. Otherwise a
+ * screen reader falls silent, and Tab starts anywhere.
  */
 export function catchLostFocus(): void {
-  // The first page after a reload begins with the navigation.
+  // Right after a page load, the keyboard starts at the navigation.
   if (!navigator.userActivation?.hasBeenActive) return;
   const focused = document.activeElement;
   if (focused && focused !== document.body && isWithinReach(focused)) return;
   focusHeading();
 }
 
-/** For a button that is about to leave with its row: the same button of the next row follows it. */
+/** For a button that disappears with its row: the same button of the next row gets the focus. */
 export function passFocusOn(button: HTMLElement, selector: string): void {
   if (document.activeElement !== button) return;
   const buttons = [...document.querySelectorAll<HTMLElement>(selector)].filter(isWithinReach);

@@ -1,6 +1,6 @@
 let openDialogCount = 0;
 
-/** Counts an open dialog until the result is called. Navigation gestures rest meanwhile. */
+/** Counts a dialog as open until the result is called. Navigation gestures are off meanwhile. */
 export function markDialogOpen(): () => void {
   openDialogCount += 1;
   showMarker();

@@ -28,7 +28,7 @@ function DetailThenEditor() {
 }
 
 beforeEach(async () => {
-  // The test document lays nothing out.
+  // The test document has no layout.
   vi.spyOn(Element.prototype, 'getClientRects').mockImplementation(function (this: Element) {
     return { length: Number(this.isConnected) } as DOMRectList;
   });

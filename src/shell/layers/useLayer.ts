@@ -7,8 +7,8 @@ import { useDialogOpenMarker } from './useDialogOpenMarker.ts';
 export const DIALOG_PRIORITY = 20;
 
 /**
- * For whatever lies over the page: Back and Escape call `onClose` while it is the topmost layer,
- * and the navigation gestures rest. A new `onClose` does not change the order.
+ * For anything shown over the page: Back and Escape call `onClose` while it is the topmost layer,
+ * and the navigation gestures are off. A new `onClose` does not change the order.
  */
 export function useLayer(open: boolean, onClose: () => void, priority = DIALOG_PRIORITY): void {
   const close = useEffectEvent(() => {

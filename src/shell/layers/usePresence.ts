@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 
-/** As long as the stylesheet lets a closed dialog leave. */
+/** The duration of a dialog's closing animation in the stylesheet. */
 export const EXIT_MS = 380;
 
 /** True while open and until the leaving animation is over. */

@@ -47,7 +47,7 @@ export function useSheetPresentation(open: boolean, onClose: () => void) {
     followDrag(event.nativeEvent, event.currentTarget, sheet.parentElement, () => {
       latest.current.onClose();
       return new Promise((resolve) => {
-        // An owner that must not close now leaves the dialog open: it springs back.
+        // If the owner keeps the dialog open, the sheet springs back.
         requestAnimationFrame(() => resolve(!latest.current.open));
       });
     });
@@ -61,7 +61,7 @@ export function useSheetPresentation(open: boolean, onClose: () => void) {
   };
 }
 
-/** Moves the sheet with the pointer until it is released. `dismiss` answers whether it closed. */
+/** Moves the sheet with the pointer until its release. `dismiss` resolves to whether it closed. */
 function followDrag(
   start: globalThis.PointerEvent,
   grab: HTMLElement,
@@ -79,7 +79,7 @@ function followDrag(
     if (!isDragging) {
       if (Math.abs(distance) < DRAG_START_PX) return;
       isDragging = true;
-      // From here on the release is no click on a button of the header.
+      // From here on, the release does not click a button of the header.
       grab.setPointerCapture(start.pointerId);
       layer.dataset.dragging = '';
     }

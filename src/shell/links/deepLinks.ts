@@ -72,7 +72,7 @@ export function cleanDeepLinkParam(text: string | null | undefined): string | un
   return trimmed && trimmed.length <= LONGEST_VALUE ? trimmed : undefined;
 }
 
-/** In the app's own schemes the path has the place of the host: merkheft://karten?import=… */
+/** In the app's own schemes the path is where the host would be: merkheft://karten?import=… */
 function parseDeckLink(text: string): string | null {
   const url = parseUrl(text);
   if (!url) return null;

@@ -50,10 +50,10 @@ const PENDING_INVITE_KEY = 'tagesmappe_pending_invite';
 const INVITE_OPEN_EVENT = 'merkheft:invite-open';
 const LIFETIME_MS = 30 * 86_400_000;
 
-/** Stands in for the device storage where that is forbidden. */
+/** Replaces the device storage where that is blocked. */
 let unstoredInvite: InviteLink | null = null;
 
-/** Arrived before anybody listened, while the planner was still on its way. */
+/** Arrived before there was a listener, while the planner was still loading. */
 let unheardInvite: InviteLink | null = null;
 
 /** The invite in a web address, in a link of the app's own schemes or in a bare query. */
@@ -125,7 +125,7 @@ export function clearPendingInvite(): void {
   removeStored(PENDING_INVITE_KEY);
 }
 
-/** Calls the listener with every invite that arrives, or has just arrived; the result ends it. */
+/** Calls the listener with each invite, also a recent one, until the result is called. */
 export function listenForInvites(listener: (invite: InviteLink) => void): () => void {
   function hear(invite: InviteLink) {
     unheardInvite = null;

@@ -7,7 +7,7 @@ export type NativeAction =
 
 const NATIVE_ACTION_EVENT = 'pultino:native-action';
 
-/** Emitted last, and taken by nobody yet: the page that carries it out may still be on its way. */
+/** The last action, while it has no listener: the page that carries it out may still be loading. */
 let pendingNativeAction: NativeAction | null = null;
 
 export function emitNativeAction(action: NativeAction): void {
@@ -16,8 +16,8 @@ export function emitNativeAction(action: NativeAction): void {
 }
 
 /**
- * Calls the listener with each action, also with one that waits already; the result ends it. With
- * a `kind`, other actions go on waiting for their own listener.
+ * Calls the listener with each action, also with one that is already waiting, until the result is
+ * called. With a `kind`, other actions keep waiting for their own listener.
  */
 export function onNativeAction(
   listener: (action: NativeAction) => void,

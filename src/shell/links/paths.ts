@@ -25,12 +25,12 @@ export function isSharedDeck(path: string, query: string): boolean {
   return path === '/karten' || isImport;
 }
 
-/** What everybody may see, also who has no planner yet. */
+/** Pages for everybody, including visitors without a planner. */
 export function isPublicPath(path: string, query: string): boolean {
   return isLegalPath(path) || isSharedDeck(path, query) || path === '/passwort-neu';
 }
 
-/** Pages that lie below another one and lead back to it. */
+/** Pages that are below another one and lead back to it. */
 export function isSubPage(path: string): boolean {
   return (
     isLegalPath(path) || /^\/(noten\/|lernen\/|freunde\/|profil$|karteikarten(\/|$))/.test(path)
@@ -41,7 +41,7 @@ export function isFullHeightPage(path: string): boolean {
   return FULL_HEIGHT_PATHS.includes(path) || path.startsWith('/freunde/');
 }
 
-/** The query without some of its keys, as it stands in an address. */
+/** The query without some of its keys; it starts with "?" unless it is empty. */
 export function withoutQueryKeys(query: string, keys: string[]): string {
   const kept = [...new URLSearchParams(query)].filter(([key]) => !keys.includes(key));
   return kept.length > 0 ? `?${new URLSearchParams(kept)}` : '';

@@ -8,7 +8,7 @@ import { type AppLink, parseAppLink } from './deepLinks.ts';
 import { savePendingInvite } from './invites.ts';
 import { emitNativeAction } from './nativeActions.ts';
 
-/** For the tab, because the shell goes on naming its launch URL when the page loads again. */
+/** Kept for the tab, because the shell still reports its launch URL after the page has reloaded. */
 const USED_LAUNCH_URL_KEY = 'pultino:used_launch_url';
 
 /** Follows the links that open the native app, and the one that launched it. */
@@ -55,7 +55,7 @@ export function useOpenedLinks(): void {
   }, [isLoaded, isOnboarded]);
 }
 
-/** Null once its link has done its work. */
+/** Null once its link has been followed. */
 async function readLaunchUrl(): Promise<string | null> {
   try {
     const answer = await nativePlugin<AppPlugin>('App')?.getLaunchUrl();

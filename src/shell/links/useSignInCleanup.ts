@@ -5,7 +5,7 @@ import { withoutQueryKeys } from './paths.ts';
 
 const RETURN_KEYS = ['code', 'state'];
 
-/** Removes from the address what a sign-in elsewhere has brought back, once it has been used. */
+/** Removes what an external sign-in has added to the address, once it has been used. */
 export function useSignInCleanup(): void {
   const navigate = useNavigate();
 
@@ -32,7 +32,7 @@ function isSignInReturn({ href, search, hash }: Location): boolean {
   );
 }
 
-/** The client takes the sign-in from the address before it answers. */
+/** The client reads the sign-in from the address before it returns the session. */
 async function restoreLogin(): Promise<void> {
   const backend = await openBackend();
   await backend?.auth.getSession();

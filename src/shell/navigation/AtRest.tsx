@@ -7,7 +7,7 @@ export interface AtRestProps {
 
 const NEVER = new Promise(() => {});
 
-/** What rests is hidden and keeps its state. Its effects have ended, and nothing of it renders. */
+/** While resting, the children are hidden and keep their state, without effects or renders. */
 export function AtRest(props: AtRestProps) {
   return (
     <Activity mode={props.isResting ? 'hidden' : 'visible'}>
@@ -17,8 +17,8 @@ export function AtRest(props: AtRestProps) {
 }
 
 /**
- * `Activity` alone would render a hidden page at every change of the address, and with the newest
- * data compute all of it anew. It does not get past a part that waits.
+ * `Activity` alone would render a hidden page at every change of the address or the data. A child
+ * that suspends prevents that.
  */
 function HeldBack({ isResting, children }: AtRestProps) {
   if (isResting) throw NEVER;

@@ -3,8 +3,8 @@ import { UNSAFE_LocationContext as LocationContext, NavigationType } from 'react
 import { normalizePath } from '../links/paths.ts';
 
 /**
- * Several pages stand side by side, but the address belongs to one of them. Each sees its own path;
- * what follows the path is there only while the address is its own. So no page answers a key that
+ * Several pages are mounted side by side, but the address belongs to one of them. Each sees its own
+ * path, and a query and fragment only while the address is its own. So no page reacts to a key that
  * is meant for another.
  */
 export function PageAddress({ path, children }: { path: string; children: ReactNode }) {

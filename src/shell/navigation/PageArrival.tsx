@@ -4,8 +4,8 @@ import { normalizePath } from '../links/paths.ts';
 import { tabLabelForPath } from './mainTabs.ts';
 
 /**
- * Rendered with a page, it tells who cannot see it that the page has come: by the title, and by the
- * focus, if that has gone with the last page.
+ * Rendered with a page, it tells screen readers that the page has changed: by the title, and by the
+ * focus, if that was lost with the last page.
  */
 export function PageArrival() {
   useEffect(() => {

@@ -116,7 +116,7 @@ function tab(page: Page, name: string) {
   return tabs(page).getByRole('button', { name, exact: true });
 }
 
-/** Waits until the page stands exactly in its place and no other one is there. */
+/** Waits until the page is exactly in its place and no other one is visible. */
 async function isAtRestOn(page: Page, index: number): Promise<void> {
   await page.waitForFunction((expected) => {
     const carousel = document.querySelector('.carousel');
@@ -130,7 +130,7 @@ async function isAtRestOn(page: Page, index: number): Promise<void> {
 
 type Touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) => unknown;
 
-/** Its events lie 50 ms apart by their stamps, however busy the machine is. */
+/** The timestamps of its events are 50 ms apart, however busy the machine is. */
 async function fingerOn(page: Page): Promise<Touch> {
   const session = await page.context().newCDPSession(page);
   let timestamp = now() / 1000;
@@ -146,7 +146,7 @@ async function swipe(page: Page, { from, to }: { from: number; to: number }): Pr
   const touch = await fingerOn(page);
   const steps = 12;
   await touch('touchStart', from, 500);
-  // A finger that rests before it leaves gives the page no swing.
+  // The finger rests before it is lifted, so that the page has no momentum.
   for (let step = 1; step <= steps + 4; step += 1) {
     await touch('touchMove', from + (to - from) * Math.min(1, step / steps), 500);
   }

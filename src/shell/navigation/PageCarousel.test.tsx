@@ -40,7 +40,7 @@ function App() {
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(WIDTH);
-  // The scroll has only begun: the tests say how far it has come.
+  // Does nothing by itself: the tests say how far the scroll has come.
   Element.prototype.scrollTo = () => {};
   awake = [];
   visited = [];
@@ -142,7 +142,7 @@ test('a page sees the query of its own address alone', () => {
 test('an arrow key does not turn the page, and still moves the caret', () => {
   const { scroller } = openApp();
   const press = (target: Element) => fireEvent.keyDown(target, { key: 'ArrowRight' });
-  // What nobody prevents is the browser's to do: it would scroll.
+  // False means prevented: otherwise the browser would scroll.
   expect(press(document.body)).toBe(false);
   expect(press(scroller.children[1])).toBe(false);
   expect(press(scroller.querySelector('input') as Element)).toBe(true);

@@ -23,13 +23,13 @@ export interface PageCarouselProps {
   pageOrder?: readonly string[];
   /** One for each path, and the same objects each time: a new one renders its page again. */
   pages: readonly ReactElement[];
-  /** A layer over the pages that scrolls with them and never rests with one of them. */
+  /** A layer over the pages that scrolls with them and is always active. */
   children?: ReactNode;
 }
 
 /**
- * The main pages side by side. A page out of sight is at rest: its effects have ended, and with
- * them its timers and subscriptions. They start anew when it comes into sight.
+ * The main pages side by side. A hidden page is at rest: its effects have ended, and with them its
+ * timers and subscriptions. They start again when the page is shown.
  */
 export function PageCarousel(props: PageCarouselProps) {
   const { activeIndex, pageOrder = MAIN_TAB_PATHS, pages } = props;
@@ -60,7 +60,7 @@ export function PageCarousel(props: PageCarouselProps) {
   );
 }
 
-/** Scrolls by itself. It stands where it stood, and keeps the focus, when it comes into sight again. */
+/** Scrolls by itself. When it is shown again, it gets back its scroll position and focus. */
 function TabPage({ children }: { children: ReactElement }) {
   const page = useRef<HTMLDivElement>(null);
   const scrolledTo = useRef(0);
@@ -69,7 +69,7 @@ function TabPage({ children }: { children: ReactElement }) {
   useLayoutEffect(() => {
     const box = page.current;
     if (!box) return;
-    // Even a 0 would have the browser lay out the new page at once, and again for the first paint.
+    // Even setting 0 would make the browser lay out the new page at once, and again to paint it.
     if (scrolledTo.current > 0) box.scrollTop = scrolledTo.current;
     if (document.activeElement === document.body) focused.current?.focus({ preventScroll: true });
     return () => {

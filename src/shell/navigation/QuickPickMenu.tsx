@@ -4,7 +4,7 @@ import { useLayer } from '../layers/useLayer.ts';
 import { type MainTab, TAB_QUICK_PICKS } from './mainTabs.ts';
 import { quickPickCenter } from './quickPickCenter.ts';
 
-/** Short ways from a tab, hanging below the bar that it is rendered in. */
+/** The shortcuts of a tab, shown below the bar in which the menu is rendered. */
 export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => void }) {
   const navigate = useNavigate();
   const menu = useRef<HTMLDivElement>(null);

@@ -25,7 +25,7 @@ export interface QuickPick {
   icon: LucideIcon;
 }
 
-/** A page that lies below one of the main pages. */
+/** A page below one of the main pages. */
 export interface SubPage {
   parent: MainTab;
   label: string;
@@ -40,7 +40,7 @@ const GRADES: MainTab = { label: 'Noten', path: '/noten', icon: GraduationCap };
 const LEARNING: MainTab = { label: 'Lernen', path: '/lernen', icon: Brain };
 const SOCIALS: MainTab = { label: 'Socials', path: '/socials', icon: Users };
 
-/** The main pages, in the order in which they lie side by side. */
+/** The main pages, in their order from left to right. */
 export const MAIN_TABS: readonly MainTab[] = [PLANNER, HOME, GRADES, LEARNING, SOCIALS];
 
 export const MAIN_TAB_PATHS: readonly string[] = MAIN_TABS.map(({ path }) => path);

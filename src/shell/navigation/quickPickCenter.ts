@@ -2,7 +2,7 @@ export const QUICK_PICK_MENU_WIDTH = 240;
 /** The least distance between the menu and the ends of the bar. */
 export const QUICK_PICK_MENU_MARGIN = 8;
 
-/** Where the centre of the quick picks lies on the bar, in px: under the tab, where there is room. */
+/** Where the centre of the quick picks is on the bar, in px: under the tab, where there is room. */
 export function quickPickCenter(tabCenter: number, barWidth: number): number {
   if (barWidth === 0) return tabCenter;
   const least = QUICK_PICK_MENU_WIDTH / 2 + QUICK_PICK_MENU_MARGIN;

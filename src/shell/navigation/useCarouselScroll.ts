@@ -4,7 +4,7 @@ import { isIos } from '#/data/device/platform.ts';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { isDialogOpen } from '../layers/openDialogs.ts';
 
-/** A scroll that the app has begun holds its lock for so long at most. */
+/** The longest time for which a scroll by the app ignores the pages that it passes. */
 export const CAROUSEL_SCROLL_LOCK_MS = 900;
 
 export interface CarouselScrollOptions {
@@ -47,7 +47,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
 
     lockTarget.current = index;
     lockTimer.current = setTimeout(() => {
-      // A slow device is still on its way, and the page that it passes would become the active one.
+      // A slow device may still be scrolling, and a page on the way would become the active one.
       box.scrollTo({ left, behavior: 'instant' });
       releaseLock();
     }, CAROUSEL_SCROLL_LOCK_MS);
@@ -76,7 +76,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // The carousel may come back on another page, and this one is not to wake up then.
+      // The carousel may be shown again on another page; this one must not become active then.
       setInSight(NO_PAGES);
     };
   }, []);
@@ -111,7 +111,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
   return { scroller, inSight, onScroll, onTouchStart };
 }
 
-/** The browser would scroll to the next page, and what has the focus would be gone. */
+/** Otherwise the browser scrolls to the next page and hides what has the focus. */
 function holdArrowKey(event: KeyboardEvent, box: HTMLElement | null) {
   const { key, target } = event;
   if (key !== 'ArrowLeft' && key !== 'ArrowRight') return;
@@ -126,7 +126,7 @@ function scrollsSideways(element: Element): boolean {
   return /auto|scroll/.test(getComputedStyle(element).overflowX);
 }
 
-/** A page counts from its second px on: positions are often fractions beside a whole page. */
+/** A page is visible from its second px on: positions are often a fraction off a whole page. */
 function pagesInSight(scrollLeft: number, width: number): PagesInSight {
   return {
     first: Math.floor((scrollLeft + 1) / width),
@@ -134,7 +134,7 @@ function pagesInSight(scrollLeft: number, width: number): PagesInSight {
   };
 }
 
-/** On iPhone and iPad a smooth scroll and the snapping get in each other's way. */
+/** On iPhone and iPad, smooth scrolling and snapping interfere with each other. */
 function scrollsSmoothly(): boolean {
   return !isMotionReduced() && !isIos() && !isIpadDevice() && !isIphoneDevice();
 }

@@ -12,7 +12,7 @@ export interface PhotoPickerProps {
   imagesOnly?: boolean;
   /** Starts the camera as soon as the picker is shown. */
   opensCamera?: boolean;
-  /** Stands under the two buttons. */
+  /** Shown below the two buttons. */
   tip?: ReactNode;
   disabled?: boolean;
 }

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { DemoExitDialog } from './DemoExitDialog.tsx';
 import { FrameBanner } from './FrameBanner.tsx';
 
-/** Stands in for the demo pill where the top bar has no room for it. */
+/** Replaces the demo pill where the top bar has no room for it. */
 export function DemoModeBanner() {
   const [isExitOpen, setIsExitOpen] = useState(false);
   return (

@@ -23,7 +23,7 @@ export interface StatusPillsProps {
   includeActivities?: boolean;
 }
 
-/** What is on right now, in the top bar of wide screens; elsewhere not even its clocks run. */
+/** What is going on now, in the top bar of wide screens; on others, no timers run for it either. */
 export function StatusPills(props: StatusPillsProps) {
   const hasRoom = useMediaQuery('(min-width: 1000px)');
   return hasRoom ? <PillRow {...props} /> : null;

@@ -11,7 +11,7 @@ export interface Announcement {
   dismissible: boolean;
 }
 
-/** The newest one that is active. The pupil does not hear of a failure. */
+/** The newest one that is active. A failure is not shown to the pupil. */
 export async function fetchActiveAnnouncement(): Promise<Announcement | null> {
   try {
     const rows = await readPublicRows<Announcement>(

@@ -26,7 +26,7 @@ export type PillId = 'demo' | 'announcement' | 'lesson' | 'pause' | 'focus';
 export interface StatusPill {
   id: PillId;
   icon: LucideIcon;
-  /** The theme's colour without it. */
+  /** Defaults to the theme's colour. */
   color?: string;
   title: string;
   /** The second line. */

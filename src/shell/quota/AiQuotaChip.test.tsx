@@ -7,7 +7,7 @@ import { AiQuotaChip } from './AiQuotaChip.tsx';
 const MONTHLY = { source: 'monthly', limit_count: 1000, resets_at: '2026-10-31T23:00:00Z' };
 const UNLIMITED = { source: 'unlimited', remaining: null, expires_at: '2027-07-31T22:00:00Z' };
 
-/** What the backend would answer; null while nobody is signed in. */
+/** What the backend returns; null while nobody is signed in. */
 let rows: object[] | null;
 
 vi.mock('#/data/clients/backend.ts', async (original) => ({

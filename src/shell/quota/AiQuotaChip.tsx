@@ -9,7 +9,7 @@ import { aiQuotaColor } from './quotaColors.ts';
 
 const AI_QUOTA_RING_LENGTH = 2 * Math.PI * 9;
 
-/** Stands beside every AI feature: a ring for what is left, and the details on a tap. */
+/** Shown next to every AI feature: a ring for what is left, and the details on a tap. */
 export function AiQuotaChip() {
   const state = useAiQuota();
   const [anchor, setAnchor] = useState<DOMRect | null>(null);

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** A row of a summary; several stand in a list with the classes "card sum". */
+/** A row of a summary; put several into a list with the classes "card sum". */
 export function SetupFact({ icon, children }: { icon: ReactNode; children: ReactNode }) {
   return (
     <li>

@@ -34,7 +34,7 @@ export function SetupFrame(props: SetupFrameProps) {
     >
       {backdrop}
       <header className="setup-top">
-        {/* A new one for each screen: where nothing scrolls, the last one would stay as it was. */}
+        {/* New for each screen: where nothing scrolls, the old element would stay as it was. */}
         <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {onBack ? (

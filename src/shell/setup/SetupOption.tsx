@@ -7,7 +7,7 @@ export interface SetupOptionProps {
   sub?: ReactNode;
   icon?: ReactNode;
   onClick: () => void;
-  /** Given, the row is a choice; without it, it leads on to something. */
+  /** Makes the row a choice; without it, the row leads on to something. */
   selected?: boolean;
   /** One of a `radiogroup`. */
   radio?: boolean;
@@ -50,7 +50,7 @@ export interface SetupTileProps {
   children: ReactNode;
 }
 
-/** A short choice; several stand in an element with the class "stiles". */
+/** A short choice; put several into an element with the class "stiles". */
 export function SetupTile({ selected, onClick, label, children }: SetupTileProps) {
   return (
     <button

@@ -3,13 +3,13 @@ import { classNames } from '../kit/classNames.ts';
 import { Notice } from '../kit/Notice.tsx';
 
 export interface SetupScreenProps {
-  /** A question; the word that it is about stands in a `Marked`. */
+  /** A question; the word that it is about is in a `Marked`. */
   title: ReactNode;
   sub?: ReactNode;
   children?: ReactNode;
   /** Sticks to the bottom edge. */
   footer?: ReactNode;
-  /** For lists that stand side by side where there is room. */
+  /** For lists that are side by side where there is room. */
   wide?: boolean;
 }
 
@@ -17,7 +17,7 @@ export interface SetupScreenProps {
 export function SetupScreen({ title, sub, children, footer, wide = false }: SetupScreenProps) {
   const heading = useRef<HTMLHeadingElement>(null);
 
-  // The button that led here is gone: the keyboard goes on at the top of the new screen.
+  // The button that led here is gone, so the focus moves to the top of the new screen.
   useEffect(() => {
     document.documentElement.scrollTop = 0;
     if (document.activeElement === document.body) heading.current?.focus({ preventScroll: true });
@@ -51,7 +51,7 @@ export function SetupErrorNote({ children }: { children: ReactNode }) {
   );
 }
 
-/** The `ref` of what appears after a tap: on a small phone it would lie unseen behind the footer. */
+/** A `ref` for what appears after a tap: on a small phone, the footer would cover it. */
 export function bringIntoView(element: HTMLElement | null): void {
   element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
@@ -60,7 +60,7 @@ export interface SetupFooterProps {
   next: () => void;
   disabled?: boolean;
   label?: ReactNode;
-  /** Stands below the button. */
+  /** Shown below the button. */
   extra?: ReactNode;
 }
 

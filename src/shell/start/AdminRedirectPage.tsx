@@ -5,7 +5,7 @@ import { adminUrl } from '#/data/device/hosts.ts';
 /** The admin dashboard is a web site of its own. */
 export function AdminRedirectPage() {
   const url = adminUrl();
-  // In place of this page, to which the way back would only lead on again.
+  // Replaces this page in the history: otherwise Back would only redirect again.
   useEffect(() => location.replace(url), [url]);
 
   return (

@@ -5,7 +5,7 @@ import { useAction } from '../hooks/useAction.ts';
 import { Button } from '../kit/Button.tsx';
 import { FullScreenCard } from '../kit/FullScreenCard.tsx';
 
-/** The planner is there, but the device does not give it out. */
+/** Shown when the planner is on the device, but cannot be read. */
 export function LoadFailedPage() {
   const load = useAppStore((state) => state.load);
   const { run, busy } = useAction(async () => {

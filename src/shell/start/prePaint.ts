@@ -15,10 +15,10 @@ try {
   // Blocked storage or a damaged copy: the page starts in its light colours.
 }
 
-/** What an iPhone shows texts in where nobody has chosen a size. */
+/** The text size of an iPhone on which nobody has chosen another. */
 const USUAL_TEXT_PX = 17;
 
-/** iPhones and iPads tell the size chosen there by this font alone; others by the root's font size. */
+/** On iPhones and iPads only this font has the chosen text size, elsewhere the root element. */
 function followTextSize() {
   const root = document.documentElement;
   const probe = document.createElement('i');

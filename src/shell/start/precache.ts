@@ -12,9 +12,9 @@ export function isPrecached(path: string): boolean {
   return /\.(html|js|css|svg|woff2|webmanifest)$|^\/(icon|favicon)\.png$/.test(path);
 }
 
-/** The kept file that answers a request, or null when the network must. */
+/** The stored file for a request, or null if the request must go to the network. */
 export function precachedFile(path: string, isPageVisit: boolean, files: string[]): string | null {
-  // Every path of the app shows the one page, but files and answers of the backend are no pages.
+  // Every path of the app shows the one page, except for files and requests to the backend.
   const isFile = path.includes('.');
   const isBackend = /^\/(auth|rest|functions|storage|dev)\//.test(path);
   const file = isPageVisit && !isFile && !isBackend ? '/' : path;
@@ -22,8 +22,8 @@ export function precachedFile(path: string, isPageVisit: boolean, files: string[
 }
 
 /**
- * Whether an answer is the file of this release. In the middle of an update, a host may send the
- * page in place of a missing file, or the page of the release before.
+ * Whether a response is the file of this release. In the middle of an update, a host may send the
+ * page instead of a missing file, or the page of the release before.
  */
 export async function isOfRelease(
   file: string,

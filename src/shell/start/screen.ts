@@ -46,7 +46,7 @@ export function screenFor(facts: ScreenFacts): Screen {
   // A broken link: its page says so, and fills the window by itself.
   if (path.startsWith('/karten/') && isOnboarded) return 'shared-deck';
   if (isPublicPath(path, query)) return 'planner';
-  // Nothing could be read: that does not make the pupil a new one, who would start all over.
+  // A pupil whose data could not be read must not be taken for a new one and start all over.
   if (facts.loadFailed && !isOnboarded) return 'load-failed';
   return isOnboarded && path !== '/landing' && !IS_ENTRY_FORCED ? 'planner' : 'entry';
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 
-/** The page as it stands when the script runs, on the given host and device. */
+/** The page as it is when the script runs, on the given host and device. */
 async function openPage({ host = 'planer.schule.test', isAppUser = false, isStandalone = false }) {
   vi.resetModules();
   vi.useFakeTimers();

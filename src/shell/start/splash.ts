@@ -17,7 +17,7 @@ declare global {
 }
 
 const MIN_INTRO_MS = 850;
-/** The fade of the styles, with a little to spare. */
+/** The duration of the fade in the styles, plus a margin. */
 const FADE_MS = 340;
 const LONGEST_MS = 9000;
 

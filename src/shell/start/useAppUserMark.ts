@@ -4,7 +4,7 @@ import { isPublicSiteHost } from '#/data/device/hosts.ts';
 import { setLoginCookie } from '#/data/device/loginCookies.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-/** Leaves word on the device whether a pupil uses the app here. */
+/** Stores on the device whether a pupil uses the app here. */
 export function useAppUserMark(): void {
   const isKnown = useAppStore(({ loaded, loadFailed }) => loaded && !loadFailed);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
@@ -13,7 +13,7 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // The store sets the cookies; here they end, such as after the demo.
+    // The store sets the cookies; they are removed here, for example after the demo.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }

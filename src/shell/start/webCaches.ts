@@ -1,4 +1,4 @@
-/** Photos and voices of the pupil lie there, too. */
+/** Not deleted, because they hold the pupil's photos and voices. */
 const KEPT_CACHES = ['pultino-fotos-v1', 'pultino-stimmen-v2'];
 
 /** Lets the web app start without a network. */
@@ -14,7 +14,7 @@ export function registerServiceWorker(): void {
   else addEventListener('load', register);
 }
 
-/** The native app brings its own files; an earlier web version must never answer for them. */
+/** The native app has its own files; an earlier web version must never replace them. */
 export async function removeWebCaches(): Promise<void> {
   try {
     const registrations = await navigator.serviceWorker.getRegistrations();

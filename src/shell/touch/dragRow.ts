@@ -54,7 +54,7 @@ export function moveItem<Item>(items: Item[], from: number, to: number): Item[] 
   return items.toSpliced(from, 1).toSpliced(to, 0, items[from]);
 }
 
-/** Where a row belongs that was moved by a distance: it passes a row whose middle it covers. */
+/** The place of a row after a move by `distance`: it passes each row whose middle it covers. */
 function placeAt(boxes: DOMRect[], from: number, distance: number): number {
   const top = boxes[from].top + distance;
   const bottom = boxes[from].bottom + distance;

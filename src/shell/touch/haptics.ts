@@ -14,7 +14,7 @@ interface SystemHapticsPlugin {
 
 let hapticSelectionStarted = false;
 
-/** Feedback for the finger. Nobody waits for it, and no failure of it reaches a screen. */
+/** Haptic feedback. Callers do not wait for it, and no failure reaches a screen. */
 export class HapticsService {
   private readonly isNative = isNativeApp();
 
@@ -100,7 +100,7 @@ async function performGeneralHaptic(kind: HapticKind): Promise<void> {
   await general.selectionChanged();
 }
 
-// The casts spare the plugin's JavaScript, which its enums would pull in.
+// Casts instead of the plugin's enums, which would load its JavaScript.
 function impact(style: `${ImpactStyle}`): Promise<void> {
   return nativeHaptics().impact({ style: style as ImpactStyle });
 }

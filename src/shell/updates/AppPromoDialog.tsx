@@ -24,7 +24,7 @@ export interface AppPromoDialogProps {
   onClose?: () => void;
 }
 
-/** Invites who uses the app in the browser of an iPhone to the one from the App Store. */
+/** Offers the App Store version to a pupil who uses the app in the browser of an iPhone. */
 export function IphoneAppPromoDialog(props: AppPromoDialogProps) {
   return <AppPromoDialog {...props} device="iphone" />;
 }
@@ -45,7 +45,7 @@ function AppPromoDialog({
 
   useEffect(() => {
     if (forceShow || isPublicSiteHost()) return;
-    // Asked first, and on every device, because the question also begins the count of days.
+    // Called first, and on every device, because the first call starts the count of days.
     const isDue = isPromoDue(device);
     if (!isDue || !promo.isThisDevice()) return;
     const timer = setTimeout(() => setIsOpen(true), OPENING_DELAY_MS);

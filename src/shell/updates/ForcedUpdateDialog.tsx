@@ -14,12 +14,12 @@ export interface ForcedUpdateDialogProps {
   currentVersion: string;
   latestVersion?: string;
   policy: VersionPolicy | null;
-  /** Only then can it be closed. */
+  /** Only a preview can be closed. */
   isPreview?: boolean;
   onClosePreview?: () => void;
 }
 
-/** Covers the whole app until a version runs that may be used. */
+/** Covers the whole app until a supported version runs. */
 export function ForcedUpdateDialog(props: ForcedUpdateDialogProps) {
   return props.open ? <UpdateScreen {...props} /> : null;
 }
@@ -103,7 +103,7 @@ function useStillPage(): void {
   }, []);
 }
 
-/** Takes the Escape key before anything else hears of it. */
+/** Handles the Escape key before any other listener. */
 function useOwnEscape(onEscape: () => void): void {
   const handle = useEffectEvent(onEscape);
   useEffect(() => {

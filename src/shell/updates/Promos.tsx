@@ -3,7 +3,7 @@ import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
 import { IphoneAppPromoDialog, TabletAppPromoDialog } from './AppPromoDialog.tsx';
 import type { VersionState } from './useVersionPolicy.ts';
 
-/** What invites to the native app, and to its newest version. */
+/** The prompts to install the native app, or its newest version. */
 export function Promos({ version }: { version?: VersionState }) {
   return (
     <>

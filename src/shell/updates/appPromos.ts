@@ -1,7 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 
-/** Only who has used the app in the browser for so long is told about the native one. */
+/** Only a pupil who has used the app in the browser for this long is told about the native one. */
 export const PROMO_FIRST_USE_DAYS = 3;
 export const PROMO_SNOOZE_DAYS = 7;
 
@@ -10,7 +10,7 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 
 export type PromoDevice = 'iphone' | 'ipad';
 
-/** The first question on a device begins the count. */
+/** The first call on a device starts the count. */
 export function hasUsedAppForDays(days: number): boolean {
   const firstUseAt = Number(readStored(FIRST_USE_KEY));
   if (firstUseAt > 0) return now() - firstUseAt >= days * DAY_MS;

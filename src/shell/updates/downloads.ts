@@ -13,7 +13,7 @@ export function appStoreUrl(policy: VersionPolicy | null): string {
   return policy?.ios_url || APP_STORE_URL;
 }
 
-/** In a new window that knows nothing of this one. */
+/** In a new window that has no access to this one. */
 export function openOutside(url: string): void {
   window.open(url, '_blank', 'noopener,noreferrer');
 }

@@ -33,7 +33,7 @@ test('no Escape reaches the app behind a required update', () => {
   fireEvent.keyDown(document.body, { key: 'Escape' });
   document.removeEventListener('keydown', behind);
 
-  // Only the listener that stood before has heard of it.
+  // Called only as the listener that was there before the dialog.
   expect(behind).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('alertdialog').textContent).toContain('Verfügbar: v1.7');
   unmount();

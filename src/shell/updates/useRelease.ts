@@ -16,7 +16,7 @@ const ReleaseFile = v.object({
 
 export type Release = v.InferOutput<typeof ReleaseFile>;
 
-/** The newest Android package; what this build knows until `url` has answered. */
+/** The newest Android package; until `url` is loaded, the one that this build knows. */
 export function useRelease(url: string, unstatedSizeMb = ANDROID_DOWNLOAD_SIZE_MB): Release {
   const [release, setRelease] = useState({
     version: WEB_APP_VERSION,

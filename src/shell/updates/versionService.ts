@@ -18,7 +18,7 @@ export interface VersionVerdict {
   error?: string;
 }
 
-/** Asks the backend whether this version may be used; without a network, its last answer holds. */
+/** Asks the backend whether this version may be used; without a network, its last answer counts. */
 export async function checkVersionPolicy(): Promise<VersionVerdict> {
   const version = await getAppVersion();
   try {
@@ -54,7 +54,7 @@ function rememberRefusal(version: string | null) {
   }
 }
 
-/** An app that was updated since then opens, also where it cannot ask. */
+/** An app that was updated since then opens, even without a network. */
 function wasRefused(version: string): boolean {
   if (readStored(FORCE_UPDATE_KEY) !== '1') return false;
   const refused = readStored(REFUSED_VERSION_KEY);
