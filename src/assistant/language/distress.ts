@@ -11,7 +11,7 @@ const HELPLINES =
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
 // Patterns for folded text with single blanks. A few false alarms are better than missing a pupil
-// in distress, but "Referat über Suizid" and "Mathe bringt mich um" are none.
+// in distress, but "Referat über Suizid" and "Mathe bringt mich um" must not match.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
 const FAMILY = '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel|lehrer)';
 const FROM_HIGH = '(?:vom dach|von der bruecke|vor den zug|aus dem fenster)';

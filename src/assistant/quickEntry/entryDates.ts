@@ -14,7 +14,7 @@ import { wordSet } from '../language/words.ts';
 import type { Doubt, DraftFields, DraftRanges, TokenRange } from './draft.ts';
 import { type Found, findWord, settle, type TokenLine } from './tokenLine.ts';
 
-/** What it takes to tell on which days a subject is taught. */
+/** The data that determines on which days a subject is taught. */
 export interface LessonCalendar {
   lessons?: Lesson[];
   lessonChanges?: LessonChange[];

@@ -17,12 +17,17 @@ const BAR = ['--theme-bg-start', '--bar-bg'];
 /** Colours of subjects that are hard to read on something. */
 const SUBJECT_COLORS = ['#ffff00', '#f59e0b', '#84cc16', '#0ea5e9', '#6d28d9', '#1e293b'];
 
+/** The colours of people: steps around the colour wheel, from the theme's colour. */
+const FACES = Array.from({ length: 8 }, (_, step) => `--turn: ${45 * step}`);
+
 interface Pair {
   minimum: number;
   ground: string[];
   /** A custom property or a colour. */
   front: string;
 }
+
+const INITIALS = pairs(TEXT, [['--tone-fill']], ['white']);
 
 const PAIRS: Pair[] = [
   ...pairs(
@@ -48,7 +53,8 @@ const PAIRS: Pair[] = [
   ),
   ...pairs(TEXT, [['--accent-fill']], ['--accent-ink']),
   ...pairs(TEXT, [CARD, SHEET], ['--good-text', '--warn-text', '--bad-text']),
-  ...pairs(TEXT, [['--tone-fill'], ['--bad-fill']], ['white']),
+  ...INITIALS,
+  ...pairs(TEXT, [['--bad-fill']], ['white']),
   ...pairs(TEXT, [BAR], ['--bar-ink']),
   ...pairs(TEXT, [[...BAR, '--bar-on-bg']], ['--bar-on-ink']),
   ...pairs(CONTROL, [PAGE, CARD, SHEET], ['--line-control', '--accent-mark', '--tone-mark']),
@@ -77,6 +83,7 @@ test.each([
   async (_case, subjectColors, prepare) => {
     const page = await openStyledPage();
     await page.evaluate(prepare);
+    const tones = subjectColors.map((color) => `--tone: ${color}`);
     const weak: string[] = [];
 
     for (const theme of THEMES) {
@@ -84,7 +91,10 @@ test.each([
         for (const style of STYLES) {
           const { properties } = themeProperties({ ...theme, mode, ...style });
           const look = { properties, mode, intensity: style.intensity, bars: barsOf(style) };
-          const found = await page.evaluate(findWeakPairs, { look, pairs: PAIRS, subjectColors });
+          const found = [
+            ...(await page.evaluate(findWeakPairs, { look, pairs: PAIRS, tones })),
+            ...(await page.evaluate(findWeakPairs, { look, pairs: INITIALS, tones: FACES })),
+          ];
           const name = `${theme.customHue ?? theme.themeId} ${mode} ${style.colorStyle}`;
           weak.push(...found.map((pair) => `${name}: ${pair}`));
         }
@@ -122,23 +132,23 @@ interface Look {
 }
 
 /** Runs in the page, where the stylesheet derives the colours; it can use nothing from outside. */
-function findWeakPairs(input: { look: Look; pairs: Pair[]; subjectColors: string[] }): string[] {
-  const { look, pairs, subjectColors } = input;
+function findWeakPairs(input: { look: Look; pairs: Pair[]; tones: string[] }): string[] {
+  const { look, pairs, tones } = input;
   const root = document.documentElement;
   Object.assign(root.dataset, { mode: look.mode, bgIntensity: look.intensity, bars: look.bars });
   for (const [name, value] of Object.entries(look.properties)) root.style.setProperty(name, value);
 
   const probe = document.body.appendChild(document.createElement('i'));
-  probe.className = 'tone';
+  probe.className = 'avatar tone';
   const canvas = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true });
   if (!canvas) throw new Error('No canvas');
 
   const colors = new Map<string, string>();
   const isToned = ({ ground, front }: Pair) => [...ground, front].join().includes('--tone');
-  const weak = subjectColors.flatMap((tone, index) => {
-    probe.style.setProperty('--tone', tone);
+  const weak = tones.flatMap((tone, index) => {
+    probe.style.cssText = tone;
     colors.clear();
-    // Pairs without a subject's colour are the same for every subject.
+    // Pairs without a tone are the same for every tone.
     return pairs
       .filter((pair) => index === 0 || isToned(pair))
       .filter(({ minimum, ground, front }) => contrast(ground, front) < minimum)

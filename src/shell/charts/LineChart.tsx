@@ -23,7 +23,7 @@ export interface ChartLine {
 export interface LineChartProps {
   /** What the chart shows, for screen readers. */
   label: string;
-  /** The course of its lines in words, for those who cannot see them. */
+  /** The course of its lines in words, for screen readers. */
   summary: string;
   /** The last one is drawn on top. */
   lines: ChartLine[];

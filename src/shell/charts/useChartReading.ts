@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type PointerEvent, useState } from 'react';
 
 /**
- * Which place of a chart is read: the one nearest to the mouse or the tap, or the next one with
- * every arrow key. A finger that swipes goes on to the next page as everywhere else.
+ * Which point of a chart is read: the one nearest to the mouse or the tap, or the next one with
+ * every arrow key. A swipe still turns to the next page, as everywhere else.
  */
 export function useChartReading(stops: number[]) {
   const [chosen, setChosen] = useState<number | null>(null);

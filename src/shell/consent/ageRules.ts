@@ -15,7 +15,7 @@ export function latestBirthDate(today = new Date(now())): string {
   return isoLocal(new Date(year, today.getMonth(), today.getDate()));
 }
 
-/** Whole years since a day written as YYYY-MM-DD; null when it is no birth date of anybody alive. */
+/** Whole years since a day written as YYYY-MM-DD; null if nobody alive can be born on it. */
 export function ageFromBirthDate(text: string, today = new Date(now())): number | null {
   const birthDate = text.trim();
   if (!/^\d{4}-\d{2}-\d{2}$/.test(birthDate)) return null;

@@ -13,7 +13,7 @@ type Items = StudyChecklistItem[];
 
 export interface StudyChecklistProps {
   items: Items;
-  /** Gets the whole new list. A promise tells when the store has it. */
+  /** Gets the whole new list. A returned promise resolves once it is stored. */
   onChange: (items: Items) => void | Promise<void>;
   /** Local midnight of the target day. */
   deadline?: number;

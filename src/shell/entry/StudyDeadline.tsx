@@ -14,7 +14,7 @@ const TONES: Record<DeadlineTone, string> = {
 
 export interface StudyDeadlineProps {
   deadline?: number;
-  /** A promise tells when the store has it. */
+  /** A returned promise resolves once the day is stored. */
   onChange: (deadline: number | undefined) => void | Promise<void>;
 }
 

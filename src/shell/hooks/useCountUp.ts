@@ -2,8 +2,8 @@ import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { isMotionReduced } from './reducedMotion.ts';
 
 /**
- * Counts from the value shown last, at first 0, to the new one, and hands every step to `show`,
- * which writes it to the page itself: nothing renders meanwhile.
+ * Counts from the value shown last, at first 0, to the new one, and passes every step to `show`,
+ * which writes it to the page directly: nothing renders meanwhile.
  */
 export function useCountUp(to: number, durationMs: number, show: (value: number) => void): void {
   const shown = useRef(0);

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 /** Long enough to see that the tap was taken. */
 const ADVANCE_MS = 180;
 
-/** For taps that are the whole answer of a screen: goes on a moment later, once. */
+/** For screens that need only one tap: advances once, a moment after it. */
 export function useAutoAdvance(advance: () => void): () => void {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);

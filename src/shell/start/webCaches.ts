@@ -20,12 +20,12 @@ export async function removeWebCaches(): Promise<void> {
     const registrations = await navigator.serviceWorker.getRegistrations();
     await Promise.all(registrations.map((registration) => registration.unregister()));
   } catch {
-    // There was none.
+    // Without service workers there is nothing to remove.
   }
   try {
     const names = (await caches.keys()).filter((name) => !KEPT_CACHES.includes(name));
     await Promise.all(names.map((name) => caches.delete(name)));
   } catch {
-    // There were none.
+    // Without caches there is nothing to delete.
   }
 }

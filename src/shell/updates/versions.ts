@@ -18,7 +18,7 @@ export interface VersionPolicy {
   blocked_versions?: string[];
 }
 
-/** At least three parts; what is no number counts 0. */
+/** At least three parts; anything but a number counts as 0. */
 export function parseVersion(version: string): number[] {
   const parts = version
     .trim()

@@ -44,7 +44,7 @@ export function nextLessonDate(
   return nextLessonDate(subject, timetable, new Date(dayStartPlus(next, 1)));
 }
 
-/** The first day after today with a lesson; tomorrow when none is in sight. */
+/** The first day after today with a lesson; tomorrow if none is found. */
 export function nextSchoolDay(timetable: AssistantTimetable, now: Date): number {
   for (let offset = 1; offset <= SCHOOL_DAY_SEARCH_DAYS; offset += 1) {
     const day = dayStartPlus(now, offset);
