@@ -1,8 +1,8 @@
 import { sameContent } from './sameContent.ts';
 
 /**
- * The fields whose value differs from `before`; one that was emptied is there as `undefined`.
- * An editor saves only these, so that it does not undo what another device changed meanwhile.
+ * The fields whose value differs from `before`; one that was emptied is included as `undefined`. An
+ * editor saves only these, so that it does not undo what another device changed meanwhile.
  */
 export function changedFields<T extends object>(fields: T, before: Partial<T>): Partial<T> {
   const changed = Object.entries(fields).filter(

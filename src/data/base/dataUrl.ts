@@ -1,4 +1,4 @@
-/** The file as text that an image takes as its address. */
+/** The file as a data URL. */
 export function readDataUrl(file: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();

@@ -27,11 +27,11 @@ export function dayStartMs(date: Date | number): number {
   return new Date(date).setHours(0, 0, 0, 0);
 }
 
-/** The local midnights of the days on which the times lie, each once, oldest first. */
+/** The local midnights of the days of these times, each once, oldest first. */
 export function distinctDays(times: number[]): number[] {
   const days: number[] = [];
   let nextDay = Number.NEGATIVE_INFINITY;
-  // Sorted, so that the calendar is asked once a day and not for each of thousands of times.
+  // Sorted, so that each day is calculated once and not for each of thousands of times.
   for (const time of new Float64Array(times).sort()) {
     if (time < nextDay) continue;
     // The shortest day has 23 hours.
@@ -55,7 +55,7 @@ export function addDays(date: Date, days: number): Date {
   return moved;
 }
 
-/** Counts on from year to year, so that months can be compared and subtracted. */
+/** Months since year 0, so that months of different years can be compared and subtracted. */
 export function monthNumber(date: Date | number): number {
   const day = new Date(date);
   return day.getFullYear() * 12 + day.getMonth();
@@ -65,7 +65,7 @@ export function isSameDay(a: Date | number, b: Date | number): boolean {
   return dayStartMs(a) === dayStartMs(b);
 }
 
-/** Whole days from the reference to the time, negative when the time lies before it. */
+/** Whole days from the reference to the time, negative when the time is before it. */
 export function calendarDaysBetween(time: Date | number, reference: Date | number): number {
   // Rounded, because the days in which the clocks change have 23 or 25 hours.
   return Math.round((dayStartMs(time) - dayStartMs(reference)) / DAY_MS);
@@ -131,7 +131,7 @@ const NUMERIC_DATE: Intl.DateTimeFormatOptions = {
 };
 const dateFormats = new Map<string, Intl.DateTimeFormat>();
 
-/** Whether a calendar reaches the time: 273,790 years on, and as far back. */
+/** Whether `Date` can represent the time: up to some 270,000 years from now. */
 export function isDate(date: Date | number): boolean {
   return !Number.isNaN(new Date(date).getTime());
 }
@@ -142,7 +142,7 @@ export function formatDate(
   options: Intl.DateTimeFormatOptions = NUMERIC_DATE,
 ): string {
   if (!isDate(date)) return '–';
-  // Making a format takes a hundred times as long as using it, and lists format every row.
+  // Creating a format takes a hundred times as long as using it, and lists format every row.
   const key = JSON.stringify(options);
   let format = dateFormats.get(key);
   if (!format) {

@@ -1,4 +1,4 @@
-/** Made at the first comparison: loading its tables would hold up the first page. */
+/** Created at the first comparison: loading its tables would delay the first page. */
 let germanCollator: Intl.Collator | undefined;
 
 /** Sorts as a German reader expects it. */
@@ -17,7 +17,7 @@ export function formatGermanDecimal(value: number, digits: number): string {
       minimumFractionDigits: digits,
       maximumFractionDigits: digits,
       useGrouping: false,
-      // What rounds to zero is not "-0,00".
+      // Without this, small negative values would become "-0,00".
       signDisplay: 'negative',
     });
     decimalFormats.set(digits, format);
@@ -37,7 +37,7 @@ export function withCapital(text: string): string {
 
 const FOLDED_LETTERS: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' };
 
-/** How typed words and sentences are compared: lower case, without umlauts and ß. */
+/** The form in which typed words and sentences are compared: lower case, without umlauts and ß. */
 export function foldGerman(text: string): string {
   return text.toLowerCase().replace(/[äöüß]/g, (letter) => FOLDED_LETTERS[letter]);
 }

@@ -1,7 +1,7 @@
 /** Starts a task when the ones before it have ended, also when they failed. */
 export type Queue = <Result>(task: () => Promise<Result>) => Promise<Result>;
 
-/** For writes of screens that build on what the one before has stored. */
+/** For writes of screens that depend on what the previous write has stored. */
 export const inOrder = createQueue();
 
 export function createQueue(): Queue {

@@ -1,6 +1,6 @@
 const LONGEST_WAIT_MS = 500;
 
-/** Resolves once what the pupil sees is drawn and their taps are answered. */
+/** Resolves once the browser has drawn the page and handled all taps. */
 export function nextIdle(): Promise<void> {
   return new Promise((done) => {
     // WebKit has no idle callback.

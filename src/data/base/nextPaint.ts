@@ -1,4 +1,4 @@
-/** Resolves once the browser has drawn what stands in the page now. */
+/** Resolves once the browser has drawn the current state of the page. */
 export function nextPaint(): Promise<void> {
   return new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 }

@@ -51,8 +51,8 @@ export function lessonsOnDay(
 }
 
 /**
- * The lessons as they take place on the date. What no change touches stays the same object, down
- * to the whole list, so that screens need not render again.
+ * The lessons as they take place on the date. Lessons without a change, and a list without any,
+ * stay the same objects, so that screens need not render again.
  */
 export function applyLessonChanges(
   lessons: Lesson[],
@@ -92,7 +92,7 @@ export function lessonChangeWins(a: LessonChange, b: LessonChange): boolean {
   return changedAt(a) > changedAt(b);
 }
 
-/** The one that the day shows, of the changes of one lesson on one day. */
+/** Of several changes of one lesson on one day, the one that is shown. */
 export function countingChange(changes: LessonChange[]): LessonChange | undefined {
   return changes.reduce<LessonChange | undefined>(
     (winner, change) => (!winner || lessonChangeWins(change, winner) ? change : winner),

@@ -25,7 +25,7 @@ const WINTER_BREAK_STATES = [
 ];
 const WINTER_BREAK_PATTERN = /winterferien|halbjahresferien|halbjahrespause|zeugnisferien/i;
 
-/** Set by decree, by the year in which the school year starts. */
+/** Dates set by decree, by the year in which the school year starts. */
 const NW_HALF_YEAR_DATES: Record<number, string> = {
   2026: '2027-02-12',
   2027: '2028-02-04',
@@ -43,7 +43,7 @@ const HALF_YEAR_RULES: Record<string, HalfYearRule> = {
   'DE-SH': 'letzter-freitag-januar',
 };
 
-/** Where the halves of the school year that starts in `startYear` meet. */
+/** The boundary between the halves of the school year that starts in `startYear`. */
 export function halfYearBoundary(
   subdivision: string | undefined,
   startYear: number,

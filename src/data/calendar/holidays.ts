@@ -50,7 +50,7 @@ export function subdivisionsForCountry(country: string): Subdivision[] {
   return country === 'AT' ? SUBDIVISIONS_AT : [];
 }
 
-/** Where a school in the given state lies; for a school without one, where the pupil was before. */
+/** The region of a school in the given state; without a school, the pupil's former region. */
 export function regionOfSchool(subdivision: string | null | undefined, before?: Region): Region {
   if (!subdivision) return before ?? { country: 'DE' };
   return { country: subdivision.slice(0, 2) as Country, subdivision };
@@ -68,14 +68,14 @@ export function isHoliday(date: Date, holidays: Holiday[]): boolean {
   return holidays.some(({ startDate, endDate }) => startDate <= day && day <= endDate);
 }
 
-/** The holidays that the day lies in, else the next ones of a sorted list. */
+/** The holidays on that day, else the next ones of a sorted list. */
 export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Holiday | null {
   const day = isoLocal(date);
   const current = holidays.find(({ startDate, endDate }) => startDate <= day && day <= endDate);
   return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
 }
 
-/** A German state that has school, given the states of all holidays of one day. */
+/** A German state without holidays, given the states of all holidays of one day. */
 export function subdivisionWithSchool(holidays: { subdivisions?: { code: string }[] }[]): string {
   const states = holidays.map(({ subdivisions }) => subdivisions ?? []);
   const isNationwide = states.some((codes) => codes.length === 0);

@@ -3,17 +3,17 @@ import type { Holiday, Lesson } from '../model/records.ts';
 import { isHoliday } from './holidays.ts';
 import { lessonRunsInWeek, type WeekResolver } from './weekRotation.ts';
 
-// The backend works with these rules, too: dates are local midnights, in whatever zone.
+// The backend uses these rules, too: dates are local midnights in any time zone.
 
-/** What decides which lessons take place on a day. */
+/** The data that decides which lessons take place on a day. */
 export interface LessonDay {
   date: Date;
   weekId: string | null;
-  /** It lies in the holidays. */
+  /** Whether the day is in the holidays. */
   isFree: boolean;
 }
 
-/** So many days from a midnight on. */
+/** `count` days, beginning with the given midnight. */
 export function lessonDaysFrom(
   start: Date,
   count: number,

@@ -17,7 +17,7 @@ import {
 import { isHoliday } from './holidays.ts';
 import type { WeekResolver } from './weekRotation.ts';
 
-/** For so many minutes after a lesson its subject still counts as the current one. */
+/** How many minutes after a lesson its subject still counts as the current one. */
 export const RECENT_LESSON_GRACE_MIN = 5;
 
 const SEARCH_LIMIT_DAYS = 400;
@@ -41,7 +41,7 @@ export interface NextLesson {
   startsInMin: number;
 }
 
-/** Counts cancelled lessons too: a screen that must not show them leaves them out before. */
+/** Includes cancelled lessons: a screen that must not show them has to remove them first. */
 export function currentLessonAt(
   lessons: OverlaidLesson[],
   subjects: Subject[],

@@ -2,12 +2,12 @@ import { addDays, dayKeyToMs, formatDate, isoLocal } from '../base/dates.ts';
 import type { Holiday } from '../model/records.ts';
 import { isHoliday } from './holidays.ts';
 
-// Dates are local calendar dates as YYYY-MM-DD texts, which compare like the days they name.
+// Dates are local calendar dates as YYYY-MM-DD texts, which sort by date.
 
 const FIRST_SCHOOL_DAY_SEARCH = 21;
 const NEAREST_SCHOOL_DAY_SEARCH = 40;
 
-/** Null for a text that names no day. */
+/** Null for a text that is no valid date. */
 export function parseIsoDate(text: string): Date | null {
   const date = new Date(dayKeyToMs(text));
   return isoLocal(date) === text ? date : null;
@@ -18,7 +18,7 @@ export function yearOfIsoDate(text: string): number | null {
   return year ? Number(year) : null;
 }
 
-/** 05.08.2026; a text that names no day stays as it is. */
+/** 05.08.2026; a text that is no valid date stays as it is. */
 export function germanDate(text: string): string {
   const date = parseIsoDate(text);
   return date ? formatDate(date) : text;

@@ -8,14 +8,14 @@ import { dayAfter, summerHolidaysOfYear } from './schoolDays.ts';
 interface TermQuestion {
   /** The pupil's state, such as DE-BY. */
   subdivision?: string;
-  /** Of the upper-school year. */
+  /** The start of the upper-school year. */
   startDate: number;
   holidays: Holiday[];
   /** YYYY-MM-DD */
   today?: string;
 }
 
-/** The half-year that the calendar of the pupil's state says. */
+/** The half-year by the calendar of the pupil's state. */
 export function derivedUpperTerm({
   subdivision,
   startDate,

@@ -6,7 +6,7 @@ import { isHoliday } from './holidays.ts';
 
 const WEEK_MS = 7 * 86_400_000;
 
-/** Further away from the anchor, holiday weeks count like any other. */
+/** Beyond this distance from the anchor, holiday weeks count like any other. */
 const HOLIDAY_WALK_LIMIT_WEEKS = 260;
 
 const WEEK_NAMES = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
@@ -28,7 +28,7 @@ export function mondayOfWeek(date: Date): Date {
   return startOfWeek(date);
 }
 
-/** Answers for any number of days; each week is worked out once. */
+/** Returns a resolver for any number of days, which calculates each week only once. */
 export function createWeekResolver(
   rotation: WeekRotation | null | undefined,
   holidays: Holiday[] = [],
@@ -113,7 +113,7 @@ export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotati
   });
 }
 
-/** Takes lessons out of a week; what runs in others, too, goes on there. */
+/** Removes lessons from a week; those that also run in other weeks stay there. */
 export function lessonsLeavingWeek(
   lessons: Lesson[],
   weekId: string | null,
@@ -140,8 +140,8 @@ export function normalizeWeekRotation(rotation: WeekRotation): WeekRotation {
 }
 
 /**
- * The rotation with the weeks that lessons name and it does not know, as after an import without
- * settings; null when there is nothing to repair.
+ * Adds weeks that lessons refer to but the rotation lacks, as after an import without settings;
+ * null when there is nothing to repair.
  */
 export function mergeForeignWeeks(
   rotation: WeekRotation | null | undefined,
@@ -165,7 +165,7 @@ export function mergeForeignWeeks(
 }
 
 /**
- * The weeks from the anchor without those wholly in the holidays: the cycle rests meanwhile, so
+ * The weeks from the anchor without those wholly in the holidays: the cycle pauses during those, so
  * that a holiday week is the same as the school week after it. Negative before the anchor.
  */
 function schoolWeeks(anchor: Date, weeks: number, holidays: Holiday[]): number {

@@ -20,14 +20,14 @@ export interface DeckFileCard {
   topic?: string;
 }
 
-/** A deck as it leaves the app and enters it: without boxes, counters and review times. */
+/** A deck as it is exported and imported: without boxes, counters and review times. */
 export interface DeckFile {
   version: 1;
   kind: 'merkheft-deck';
   name: string;
   description?: string;
   authorName?: string;
-  /** Any text from outside: only what `deckStyleColor` makes of it may reach a style. */
+  /** Unchecked text: use it in styles only through `deckStyleColor`. */
   color?: string;
   /** Name in the icon registry. */
   icon?: string;
@@ -49,12 +49,12 @@ export interface ImportedDeck {
   cards: Flashcard[];
 }
 
-/** Its message is a German sentence for the pupil. */
+/** Its message is German, for the pupil. */
 export class DeckFileError extends Error {
   override name = 'DeckFileError';
 }
 
-/** Reads a deck file, also as chat bots write it: fenced, or with sentences around it. */
+/** Reads a deck file, also as chat bots write it: in a code block, or with text around it. */
 export function parseDeckJson(text: string): DeckFile {
   const value = parseJsonObject(text);
   if (!isObject(value)) {
@@ -137,7 +137,7 @@ export function exportDeck(
   };
 }
 
-/** The records of an import, all cards new; given a deck, they join its topics by name. */
+/** The records of an import, with new cards only; in an existing deck, topics match by name. */
 export function buildDeckFromImport(
   file: DeckFile,
   options: { existingDeck?: Deck; existingTopics?: CardTopic[]; subjectId?: string } = {},

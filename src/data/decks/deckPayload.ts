@@ -35,7 +35,7 @@ export function usableCards(entries: unknown[]): DeckFileCard[] {
   });
 }
 
-/** The deck that a friend sent, as it is but for what no screen could show. */
+/** The deck that a friend sent, without anything that the screens could not show. */
 export function checkSharedDeck(payload: unknown): DeckFile {
   const { success, output } = v.safeParse(PayloadSchema, payload);
   const cards = success ? usableCards(output.cards) : [];

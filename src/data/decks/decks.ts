@@ -1,7 +1,7 @@
 import { parseHexColor } from '../base/colors.ts';
 import type { Deck } from '../model/records.ts';
 
-/** For decks that come without a colour. */
+/** For decks without a colour of their own. */
 export const DECK_COLORS = [
   '#6366f1',
   '#3b82f6',
@@ -15,7 +15,7 @@ export const DECK_COLORS = [
   '#a855f7',
 ];
 
-/** As captions of both card sides they make a vocabulary deck. */
+/** A deck with these words as captions of both card sides is a vocabulary deck. */
 export const LANGUAGE_LABEL_WORDS = [
   'deutsch',
   'englisch',
@@ -45,7 +45,7 @@ export function randomDeckColor(): string {
   return DECK_COLORS[Math.floor(Math.random() * DECK_COLORS.length)];
 }
 
-/** What a style may use of a deck's colour: a shared deck can bring any text along as one. */
+/** A deck's colour for use in styles: in a shared deck it can be any text. */
 export function deckStyleColor({ color = '' }: { color?: string }): string {
   return parseHexColor(color) ?? 'var(--theme-primary)';
 }

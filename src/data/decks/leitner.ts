@@ -5,7 +5,7 @@ import { LEITNER_BOX_COUNT } from '../model/schoolConstants.ts';
 
 export type ReviewOutcome = 'correct' | 'partial' | 'wrong';
 
-/** What a review writes; an undefined `reviewedAt` makes the card one never reviewed. */
+/** The fields that a review changes; an undefined `reviewedAt` means never reviewed. */
 export type ReviewPatch = Pick<Flashcard, 'box' | 'correctCount' | 'wrongCount'> & {
   reviewedAt: number | undefined;
 };
@@ -28,7 +28,7 @@ export interface LeitnerBox {
 
 export const LEARNING_DAY_MS = 86_400_000;
 
-/** How long a card rests in boxes 1 to 5. */
+/** After how many days a card in boxes 1 to 5 is due again. */
 export const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
 
 export const LEITNER_BOXES: readonly LeitnerBox[] = [
@@ -74,7 +74,7 @@ export const LEITNER_BOXES: readonly LeitnerBox[] = [
   },
 ];
 
-/** The box of a card as it counts, whatever an older record says. */
+/** The box of a card, limited to valid ones, since older records may hold others. */
 export function leitnerBox(box: number | undefined): number {
   return Math.min(LEITNER_BOX_COUNT, Math.max(1, box || 1));
 }
@@ -90,7 +90,7 @@ export function nextLeitnerBox(box: number | undefined, outcome: ReviewOutcome):
   }
 }
 
-/** The patch that one answer makes; a partly right one only lets the card rest anew. */
+/** The patch for one answer; a partly right one only starts the card's interval again. */
 export function leitnerReview(
   card: Flashcard,
   outcome: ReviewOutcome,
@@ -135,7 +135,7 @@ export function cardsInBox(cards: Flashcard[], box: number): Flashcard[] {
   return cards.filter((card) => leitnerBox(card.box) === box);
 }
 
-/** Makes a day with a review a study day, without study time worth mentioning. */
+/** Card reviews as sessions of 1 ms: their day counts as a study day, but adds no study time. */
 export function cardReviewsAsSessions(cards: Flashcard[]): ReviewSession[] {
   const sessions: ReviewSession[] = [];
   for (const { reviewedAt } of cards) {
@@ -149,7 +149,7 @@ export function reviewTimes(cards: Flashcard[]): number[] {
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
 }
 
-/** Cards a day over the last days, days without a review left out. */
+/** Average of reviewed cards per day over the last days, without days that have no review. */
 export function averageDailyReviews(cards: Flashcard[], time: number = now(), days = 30): number {
   const firstDay = new Date(time);
   firstDay.setHours(0, 0, 0, 0);

@@ -249,7 +249,7 @@ function demoGradeTitle(kind: string, index: number): string {
   }
 }
 
-/** That day in the morning. */
+/** The day so many days from now, in the morning. */
 function dayFromNow(days: number, hour = 8): number {
   return addDays(new Date(now()), days).setHours(hour, 0, 0, 0);
 }

@@ -7,12 +7,12 @@ import { forgetStoredTheme } from '../device/storedTheme.ts';
 
 const DEMO_MODE_KEY = 'pultino:demo_mode_started';
 
-/** The demo does not start over a pupil's own records. */
+/** Thrown when the demo would replace a pupil's own records. */
 export class OwnRecordsError extends Error {
   override message = 'Auf diesem Gerät liegen schon eigene Daten. Die Demo würde sie ersetzen.';
 }
 
-/** Whether a demo was begun on this device; it runs while the settings say `demo`, too. */
+/** Whether a demo was started on this device. It runs only while the settings say `demo`, too. */
 export function isDemoModeStarted(): boolean {
   return readStored(DEMO_MODE_KEY) === '1';
 }
@@ -25,7 +25,7 @@ export function clearDemoModeFlag(): void {
   removeStored(DEMO_MODE_KEY);
 }
 
-/** Ends the demo and begins afresh, with the onboarding. */
+/** Ends the demo and starts again with the onboarding. */
 export async function exitDemoMode(): Promise<void> {
   await resetDemoData();
   markAppUser(false);

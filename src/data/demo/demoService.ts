@@ -34,12 +34,12 @@ export interface DemoOptions {
 
 /** Replaces the content of the active school year with that of a pupil in a middle class. */
 export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
-  // Before the transaction, which would not survive the wait for the network.
+  // Before the transaction, which would end during a network request.
   const region = asDemoMode ? await pickDemoRegion() : undefined;
 
   await storeDemo(asDemoMode, async () => {
     const { yearId, existing } = await clearActiveYearForDemo();
-    // What an upper-school year has beyond this would speak of subjects that are gone.
+    // The fields of an upper-school year would refer to subjects that were deleted.
     const { oberstufe, oberstufeJahrgaenge, abitur, cohort, ...kept } = existing ?? {};
     await putDemoYear({
       active: true,
@@ -99,15 +99,15 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
     await db.tasks.bulkAdd(demoTasks(subjects, yearId));
     await markOnboardedForDemo('Demo-Oberstufe', 'oberstufe', asDemoMode, region);
   });
-  // The half-year follows from the calendar again.
+  // Forgets the chosen half-year, so that the calendar decides again.
   writeStored(ACTIVE_TERM_KEY, '{}');
 }
 
-/** Runs a loader in one transaction; the mark stands for as long as demo records might. */
+/** Runs a loader in one transaction. The demo mark is set as long as there may be demo records. */
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {
-      // Such as those of a pupil who goes through the onboarding again: the demo's end wipes all.
+      // A pupil who repeats the onboarding has own records, which the end of the demo would delete.
       if (await hasOwnRecords()) throw new OwnRecordsError();
       setDemoModeFlag();
     }
@@ -116,7 +116,7 @@ async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promi
   if (!asDemoMode) clearDemoModeFlag();
 }
 
-/** An empty school year is nothing to lose. */
+/** An empty school year does not count. */
 async function hasOwnRecords(): Promise<boolean> {
   if ((await db.settings.get('app'))?.demo) return false;
   const names = RECORD_TABLE_NAMES.filter(
@@ -145,7 +145,7 @@ async function putDemoYear(fields: SchoolYear): Promise<void> {
   await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
 }
 
-/** What is stored already wins over the demo's values. */
+/** Stored settings win over the demo's values, except for the region. */
 async function markOnboardedForDemo(
   name: string,
   system: GradingSystem,

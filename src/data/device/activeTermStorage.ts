@@ -3,18 +3,18 @@ import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
 export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 
-/** A half-year that the pupil chose, and the one that the calendar gave at that moment. */
+/** A half-year that the pupil chose, and the one by the calendar at that moment. */
 interface ChosenTerm {
   term: Term;
   derived: number;
 }
 
-/** The term that the pupil chose for the year; once the calendar moves on, the derived one. */
+/** The term that the pupil chose for the year; once the calendar has moved on, the derived one. */
 export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // Whoever began with class 13 is a year ahead of the calendar, also in the second half-year.
+  // A pupil who began with class 13 is a year ahead of the calendar, also in the second half-year.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }

@@ -1,4 +1,4 @@
-/** Returns whether the text is in the clipboard now; pages without HTTPS have none. */
+/** Returns whether the text was copied; pages without HTTPS have no clipboard. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text);

@@ -4,7 +4,7 @@ const CHECK_INTERVAL_MS = 30_000;
 
 /**
  * Calls `onNewDay` when another day has begun, also when the device wakes on one: phones keep the
- * app open for weeks. The result ends it.
+ * app open for weeks. Returns a function that stops this.
  */
 export function followDays(onNewDay: () => void): () => void {
   let today = startOfToday();
@@ -14,7 +14,7 @@ export function followDays(onNewDay: () => void): () => void {
     onNewDay();
   }
   const timer = setInterval(check, CHECK_INTERVAL_MS);
-  // Timers stand still while a phone sleeps.
+  // Timers are paused while a phone sleeps.
   document.addEventListener('visibilitychange', check);
   return () => {
     clearInterval(timer);

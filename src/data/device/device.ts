@@ -1,6 +1,6 @@
 import { isIos, isNativeApp, platformName } from './platform.ts';
 
-/** What a sign-in tells the account about the device it came from. */
+/** The description of the device that a sign-in sends to the account. */
 export interface DeviceDescription {
   platform: 'iPadOS' | 'iOS' | 'Android' | 'macOS' | 'Windows' | 'Linux' | 'Web';
   deviceType: 'Tablet' | 'Smartphone' | 'Desktop' | 'Unbekannt';
@@ -15,7 +15,7 @@ type Device = Pick<DeviceDescription, 'platform' | 'deviceType'>;
 
 const TABLET_MIN_WIDTH_PX = 768;
 
-/** In this order: most browsers also name those that they descend from. */
+/** The order matters: most browsers also name those that they are based on. */
 const BROWSERS: [name: string, sign: RegExp][] = [
   ['Edge', /Edg/i],
   ['Opera', /OPR|Opera/i],
@@ -120,7 +120,7 @@ function isMacWithTouch(): boolean {
   );
 }
 
-/** Whether the browser or its platform calls itself so. */
+/** Whether the user agent or the platform matches. */
 function names(sign: RegExp): boolean {
   return sign.test(navigator.userAgent) || sign.test(navigator.platform);
 }

@@ -2,7 +2,7 @@ type CleanUp = () => Promise<unknown>;
 
 let cleanUps: CleanUp[] = [];
 
-/** Sets what removes an account's traces outside the database, such as scheduled reminders. */
+/** Sets the functions that remove an account's data outside the database, such as reminders. */
 export function connectDeviceCleanup(all: CleanUp[]): void {
   cleanUps = all;
 }

@@ -1,4 +1,4 @@
-/** Small texts kept by key on this device. Nothing here throws, also where storage is forbidden. */
+/** Small texts stored by key on this device. Nothing here throws, even where storage is blocked. */
 export interface KeyValueStore {
   /** Null when nothing is stored or nothing can be read. */
   readStored(key: string): string | null;
@@ -25,7 +25,7 @@ export const {
   clearStored,
 } = createStore(() => localStorage);
 
-/** The storage is asked for at each call, since merely naming it can fail. */
+/** The storage is accessed at each call, since even reading the global can throw. */
 function createStore(storage: () => Storage): KeyValueStore {
   function attempt<T>(action: (store: Storage) => T, otherwise: T): T {
     try {

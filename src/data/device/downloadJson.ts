@@ -8,6 +8,6 @@ export function downloadJson(value: unknown, fileName: string): void {
   document.body.append(link);
   link.click();
   link.remove();
-  // Browsers begin to read the file only after the click.
+  // Browsers start to read the file only after the click.
   setTimeout(() => URL.revokeObjectURL(url), 1000);
 }

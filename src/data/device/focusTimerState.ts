@@ -2,7 +2,7 @@ import { MINUTE_MS } from '../base/dates.ts';
 import type { FocusMode } from '../model/records.ts';
 import { readStoredJson } from './deviceStorage.ts';
 
-/** The one run of the focus timer on this device; it outlives the page. */
+/** The run of the focus timer on this device; it is kept when the page is closed. */
 export interface FocusTimerState {
   mode: FocusMode;
   subjectId?: string;
@@ -13,7 +13,7 @@ export interface FocusTimerState {
   /** Focus phases completed in this run. */
   cycles: number;
   running: boolean;
-  /** When the running segment began, in epoch milliseconds; null while the timer stands. */
+  /** When the running segment began, in epoch milliseconds; null while the timer is paused. */
   segStart: number | null;
   /** Time of this phase before the running segment, in ms. */
   phaseBase: number;
@@ -28,7 +28,7 @@ export interface FocusTimerState {
 
 export const FOCUS_TIMER_STORAGE_KEY = 'fokus-timer-v1';
 
-/** The window hears it after every save of the state. */
+/** Dispatched on the window after every save of the state. */
 export const FOCUS_TIMER_CHANGE_EVENT = 'fokus-timer-change';
 
 export const FOCUS_BREAK_COLOR = '#10b981';
@@ -101,7 +101,7 @@ export function focusClockMs(state: FocusTimerState, time: number): number {
   return lengthMs === null ? elapsedMs : Math.max(0, lengthMs - elapsedMs);
 }
 
-/** 0 to 100. The stopwatch has no end to come nearer to: it sweeps once a minute. */
+/** 0 to 100. The stopwatch has no end, so it goes round once a minute. */
 export function focusPhasePercent(state: FocusTimerState, time: number): number {
   const lengthMs = focusPhaseLengthMs(state);
   const elapsedMs = Math.max(0, focusPhaseElapsedMs(state, time));

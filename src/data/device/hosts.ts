@@ -3,7 +3,7 @@ import { isNativeApp } from './platform.ts';
 /** The marketing site. */
 export const PUBLIC_HOST: string = import.meta.env.VITE_PUBLIC_DOMAIN || 'pultino.example';
 
-/** Both domains of the marketing site; without a second one, the first stands alone. */
+/** Both domains of the marketing site; without a second one, the first twice. */
 const PUBLIC_DOMAINS: string[] = [
   PUBLIC_HOST,
   import.meta.env.VITE_SECOND_PUBLIC_DOMAIN || PUBLIC_HOST,
@@ -39,7 +39,7 @@ export function isAppHost(): boolean {
   return isNativeApp() || (pageHost()?.startsWith('app.') ?? false);
 }
 
-/** Whether this is the app in a browser, beside the marketing site that receives its visitors. */
+/** Whether this is the app in a browser, on a domain that also has the marketing site. */
 export function hasPublicSite(): boolean {
   const host = pageHost();
   return !isNativeApp() && PUBLIC_DOMAINS.some((domain) => host === `app.${domain}`);
@@ -55,13 +55,13 @@ export function adminUrl(): string {
   return isLocalhost() ? LOCAL_ADMIN_URL : ADMIN_URL;
 }
 
-/** A link into the app: relative where the page itself is the app or runs locally. */
+/** A link into the app: relative in the native app and on a local server. */
 export function appLink(path = '/', query = ''): string {
   if (isNativeApp() || isLocalhost()) return pathWithQuery(path, query);
   return absoluteAppUrl(path, query);
 }
 
-/** A link for a mail, which is mostly opened in a browser, also when the native app asks for it. */
+/** A link for a mail, which is mostly opened in a browser, even if the native app requested it. */
 export function mailedAppLink(path: string, query?: string): string {
   const isWebPage = !isNativeApp() && pageHost() !== null;
   return isWebPage ? location.origin + pathWithQuery(path, query) : absoluteAppUrl(path, query);
@@ -101,7 +101,7 @@ export function cookieDomain(): string | null {
   return labels.length < 2 || isAddress ? null : `.${labels.slice(-2).join('.')}`;
 }
 
-/** Null for a text that is no absolute address. */
+/** Null for a text that is no absolute URL. */
 export function parseUrl(text: string): URL | null {
   try {
     return new URL(text);

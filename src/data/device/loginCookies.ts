@@ -1,8 +1,8 @@
 import { cookieDomain } from './hosts.ts';
 
 /**
- * The marketing site lies on another host than the app and cannot see its storage. These two
- * cookies on the shared domain tell it that this browser holds a pupil's app.
+ * The marketing site is on another host than the app and cannot read its storage. These two cookies
+ * on the shared domain tell it that this browser holds a pupil's app.
  */
 const LOGGED_IN = 'pultino_logged_in';
 const USER_NAME = 'pultino_user_name';

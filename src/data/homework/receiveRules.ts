@@ -43,7 +43,7 @@ export function isContactHomeworkEnabled(
     );
   }
 
-  // What either of the two takes as a course travels through the course alone.
+  // Subjects that either of the two takes as a course are shared only through that course.
   const { homeworkClassDisabledSubjects: muted, homeworkClassSubjectsByUserId: chosen } = prefs;
   const excluded = [...muted, ...myCourseSubjectNames, ...contact.courseSubjects];
   if (!subjectName || matchesAnySubjectName(subjectName, excluded)) return false;

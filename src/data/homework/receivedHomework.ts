@@ -18,7 +18,7 @@ export interface Receiver {
   prefs: ContactHomeworkPrefs & FriendHomeworkPrefs;
 }
 
-/** The pupil's class and courses, and who is in them. */
+/** The pupil's class and courses with their members. */
 export interface GroupContacts {
   memberships: GroupMembership[];
   membersByGroup: Map<string, GroupMember[]>;

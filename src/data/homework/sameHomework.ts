@@ -21,7 +21,7 @@ interface ParsedHomework {
 
 const PAGE_MARKER = '\u0001';
 
-/** Every item is compared with many others. */
+/** A cache, since every item is compared with many others. */
 const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
 /** Whether two pupils mean the same work, each in their own words. */
@@ -38,7 +38,7 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
   );
 }
 
-/** By due date, undated last. The first of a group has the longest title and stands for it. */
+/** By due date, undated last. The first of a group has the longest title and represents it. */
 export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
   const groups: Item[][] = [];
   for (const item of items) {

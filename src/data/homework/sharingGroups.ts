@@ -1,7 +1,7 @@
 import type { GroupMembership } from '../services/groupService.ts';
 import { subjectNamesMatch } from '../subjects/subjectNames.ts';
 
-/** Where homework of a subject can go: its courses, else the classes. */
+/** The groups with which a subject's homework can be shared: its courses, else the classes. */
 export function sharingGroupsForSubject(
   memberships: GroupMembership[],
   subjectName: string | undefined,
@@ -17,7 +17,7 @@ export function courseSubjectsOf(memberships: GroupMembership[]): string[] {
   return memberships.flatMap(({ kind, subjectName }) => (kind === 'kurs' && subjectName) || []);
 }
 
-/** Until the pupil chooses, the class and the courses when there are any. */
+/** The chosen mode; by default the class and the courses, if there are any. */
 export function homeworkSharingMode(
   chosen: 'friends' | 'klasse' | undefined,
   memberships: GroupMembership[],
@@ -25,7 +25,7 @@ export function homeworkSharingMode(
   return chosen ?? (memberships.length > 0 ? 'klasse' : 'friends');
 }
 
-/** The tabs of a course's name as separators that can be shown. */
+/** The name of a group for display, with " · " in place of tabs. */
 export function groupLabel({ name }: { name: string }): string {
   return name.split('\t').join(' · ');
 }

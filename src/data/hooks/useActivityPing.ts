@@ -5,8 +5,8 @@ import { useAppStore } from '../store/store.ts';
 const PING_MS = 300_000;
 
 /**
- * Tells the backend from time to time that the signed-in pupil is looking at the app. At the start
- * the note of the sign-in says so.
+ * Tells the backend from time to time that the signed-in pupil is looking at the app. At the start,
+ * the recorded sign-in does that.
  */
 export function useActivityPing(): void {
   const userId = useAppStore((state) => state.authUser?.id);

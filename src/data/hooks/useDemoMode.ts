@@ -9,7 +9,7 @@ export function useIsDemoMode(): boolean {
   );
 }
 
-/** Who signs in is no visitor any more. */
+/** Ends the demo when the visitor signs in. */
 export function useExitDemoOnSignIn(): void {
   const isSignedInDemo = useAppStore(
     ({ authUser, settings }) => authUser !== null && settings?.demo === true,

@@ -6,7 +6,7 @@ import { useAppStore } from '../store/store.ts';
 
 type AiFeatures = FeatureFlags['ai'];
 
-/** The flags known so far; a fresh answer shows as soon as it is there. */
+/** The known flags, updated when the backend has responded. */
 export function useFeatureFlags(): FeatureFlags {
   const [flags, setFlags] = useState(knownFeatureFlags);
   useEffect(() => void fetchFeatureFlags().then(setFlags), []);
@@ -21,7 +21,7 @@ export function useAiFeatures(): AiFeatures {
   return useMemo(() => chosenFeatures(ai, { aiEnabled, aiFeatures }), [ai, aiEnabled, aiFeatures]);
 }
 
-/** The same once the operators' answer is there. */
+/** The same, after the flags were fetched. */
 export async function fetchAiFeatures(): Promise<AiFeatures> {
   const { ai } = await fetchFeatureFlags();
   return chosenFeatures(ai, useAppStore.getState().settings ?? {});

@@ -9,11 +9,11 @@ export interface LookBack {
   kind: 'year' | 'half-year';
   /** What the device shows, such as "2026/27" or "12/2". */
   shown: string;
-  /** Where the pupil is. */
+  /** The pupil's present year or half-year. */
   present: string;
 }
 
-/** Null while the device shows the school year and half-year in which the pupil is. */
+/** Null while the device shows the pupil's present school year and half-year. */
 export function useLookBack(): LookBack | null {
   const shownYear = useActiveSchoolYear();
   const presentYear = useAppStore((state) => presentSchoolYear(state.schoolYears));
@@ -30,7 +30,7 @@ export function useLookBack(): LookBack | null {
   return { kind: 'half-year', shown, present };
 }
 
-/** Leaves an earlier year for a new one, which builds on the pupil's own. */
+/** Returns from an earlier year when a new one is due, since that continues the present year. */
 export function useEndOfLookBack(isNewYearDue: boolean): void {
   const isAway = useAppStore(isLookingBack);
   useEffect(() => {

@@ -16,7 +16,7 @@ export function usePhotos(refId: string, refType: Photo['refType']): Photo[] {
   return known.refId === refId ? known.photos : NO_PHOTOS;
 }
 
-/** Where the picture can be shown from; null while loading and when it is not within reach. */
+/** The URL of the picture; null while loading and when it cannot be read. */
 export function usePhotoUrl(photo: Photo): { url: string | null; loading: boolean } {
   const { id, dataUrl, localPath, storagePath } = photo;
   const source = [id, dataUrl, localPath, storagePath].join('|');

@@ -18,7 +18,7 @@ vi.mock('../store/store.ts', () => ({ useAppStore }));
 
 const service = vi.fn<(address: string) => Promise<Response>>();
 
-/** One week off in autumn of each year that is asked for. */
+/** Responds with one week of holidays in autumn of the requested year. */
 async function answerAutumn(address: string): Promise<Response> {
   const year = new URL(address).searchParams.get('validFrom')?.slice(0, 4);
   return Response.json([
@@ -32,7 +32,7 @@ async function failFor(subdivision: string) {
   service.mockRejectedValue(new Error('offline'));
   const screen = renderHook(useRegionHolidays);
   await expect.poll(() => service).toHaveBeenCalledTimes(3);
-  // What follows from the failures needs no further task.
+  // The failures are handled before the next task.
   await new Promise((done) => setTimeout(done));
   service.mockImplementation(answerAutumn);
   return screen;

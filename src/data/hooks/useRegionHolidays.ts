@@ -10,13 +10,13 @@ import { useAppStore } from '../store/store.ts';
 
 const NO_HOLIDAYS: Holiday[] = [];
 
-/** Rotation weeks look back no further. */
+/** Rotation weeks are calculated from the holidays of at most so many years ago. */
 const MAX_YEARS_BACK = 5;
 
-/** After an empty answer, screens that open within this time do not ask again. */
+/** After an empty response, screens that open within this time send no new request. */
 const RETRY_PAUSE_MS = 60_000;
 
-/** The last answer, which every screen of this page shares. */
+/** The last response, shared by all screens of this page. */
 const useSharedHolidays = create(() => ({ key: '', holidays: NO_HOLIDAYS }));
 let loadingKey = '';
 let unanswered: { key: string; at: number } | null = null;
@@ -53,13 +53,13 @@ async function shareHolidays(region: Region, firstYear: number): Promise<void> {
 
   loadingKey = key;
   try {
-    // On a bad network the answer takes seconds, in which a day off would show its lessons.
+    // Over a bad network the response takes seconds, in which a day off would show lessons.
     const stored = await readStoredHolidays(region, firstYear, thisYear() + 1);
     publish(key, stored);
     const holidays = await fetchHolidaysOfYears(region, firstYear, thisYear() + 1);
     if (holidays.length === 0) unanswered = { key, at: now() };
     publish(key, holidays);
-    // On a new device, the half-year was worked out without them.
+    // On a new device, the half-year was calculated without them.
     if (stored.length === 0 && holidays.length > 0) void useAppStore.getState().load();
   } catch (error) {
     console.warn('shareHolidays error:', error);

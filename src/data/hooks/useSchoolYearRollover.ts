@@ -40,7 +40,7 @@ export function useSchoolYearRollover(): number | null {
     };
   }, [isOnboarded, region, schoolFinished, schoolYears, today]);
 
-  // Without waiting for the next check: the wizard must go in the moment in which the year is there.
+  // Not left to the next check: the wizard must close as soon as the year exists.
   const pending = startYear === null || hasYearFor(schoolYears, startYear) ? null : startYear;
   useEndOfLookBack(pending !== null);
   return pending;

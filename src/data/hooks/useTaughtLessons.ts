@@ -14,7 +14,7 @@ import { useWeekResolver } from './useWeekResolver.ts';
 
 const NO_LESSONS: OverlaidLesson[] = [];
 
-/** What the pupil is taught on the date: the day's changes count, and cancelled lessons drop out. */
+/** The lessons on the date, with the day's changes and without cancelled ones. */
 export function useTaughtLessons(date: Date): OverlaidLesson[] {
   const lessons = useAppStore(runningLessons);
   const changes = useAppStore((state) => state.lessonChanges);

@@ -1,10 +1,10 @@
 import { dayKeyToMs, isoLocal } from '../base/dates.ts';
 
-/** Clock times where the pupil is. The device knows them; the backend runs in another zone. */
+/** Clock times in the pupil's time zone, which the backend does not run in. */
 export interface DayClock {
   /** The day of a moment, as YYYY-MM-DD. */
   dayOf(time: number): string;
-  /** The moment at a minute of the day, which may lie in the days around it. */
+  /** The time at a minute of the day; the minute may also be before or after that day. */
   at(day: string, minute: number): number;
 }
 

@@ -10,7 +10,7 @@ export interface RemindedYear {
   activeSchoolYearId: string | null;
 }
 
-/** What announces a lesson; null for one of which the pupil is not reminded. */
+/** The reminder of a lesson; null if the pupil is not reminded of it. */
 export function lessonReminder(
   lesson: Lesson,
   lessonStart: LessonStart,
@@ -32,7 +32,7 @@ export function lessonReminder(
   };
 }
 
-/** How long before the lesson its reminder comes. */
+/** How long before the lesson the reminder is shown. */
 export function lessonLeadMs({ minutesBefore }: LessonStart): number {
   return Math.max(1, minutesBefore) * MINUTE_MS;
 }

@@ -6,12 +6,12 @@ type QuietHours = NotificationSettings['quietHours'];
 
 const DAY_MINUTES = 24 * 60;
 
-/** The time itself, or the end of the quiet hours that it lies in. */
+/** The time itself, or the end of the quiet hours if it is within them. */
 export function moveOutOfQuietHours(time: number, quietHours: QuietHours, clock?: DayClock) {
   return quietPeriodAt(time, quietHours, clock)?.end ?? time;
 }
 
-/** The quiet hours around a moment, from the first one to the first that is loud again. */
+/** The quiet hours around a moment; the end is the first moment after them. */
 export function quietPeriodAt(
   time: number,
   { enabled, from, to }: QuietHours,

@@ -4,7 +4,7 @@ import { absenceKindLabel } from '../model/schoolConstants.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
-/** How long a reminder that has come is remembered: longer than the longest lead. */
+/** How long shown reminders are remembered: longer than the longest lead. */
 export const REMEMBERED_MS = 30 * DAY_MS;
 
 const FALLBACK_DELAY_MS = 15_000;
@@ -28,7 +28,7 @@ export interface ReminderRecords {
 }
 
 export interface ReminderContent {
-  /** Names the reminder: another one with the same key takes its place. */
+  /** Identifies the reminder: another one with the same key replaces it. */
   key: string;
   title: string;
   body: string;
@@ -38,7 +38,7 @@ export interface ReminderContent {
 
 export interface ReminderCandidate extends ReminderContent {
   triggerAt: number;
-  /** Its regular time has passed while its event is still ahead, so it comes right away. */
+  /** Its regular time has passed but its event is still ahead, so it is shown right away. */
   isFallback: boolean;
 }
 
@@ -54,7 +54,7 @@ interface Deadline {
 
 /** How one kind of reminder announces a deadline. */
 interface Lead {
-  /** Ends the key, so another lead makes another reminder. */
+  /** The last part of the key, so that each lead has a reminder of its own. */
   name: string;
   /** A duration, not clock hours: it stays the same when the clocks change. */
   ms: number;

@@ -1,4 +1,4 @@
-/** What the backend says about the parents' consent; the app never concludes it by itself. */
+/** The state of the parents' consent. Only the backend decides it, never the app. */
 export interface ParentConsentState {
   /** Null while the backend does not know the pupil's age. */
   needsParentConsent: boolean | null;
@@ -22,7 +22,7 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
-/** Whether friends, sharing and AI must wait. Who has no state yet is not held back. */
+/** Whether friends, sharing and AI must wait. Without a state, nothing is blocked. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }

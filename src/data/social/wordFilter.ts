@@ -1,7 +1,7 @@
 export const BLOCKED_NAME_MESSAGE =
   'Dieser Name enthält unerlaubte Wörter. Bitte wähle einen anderen.';
 
-/** The backend has the same list: `private.blocked_words`. No word that is also a name. */
+/** The backend has the same list: `private.blocked_words`. Never add a word that is also a name. */
 export const BLOCKED_WORDS = [
   'arsch',
   'arschloch',
@@ -28,7 +28,7 @@ export const BLOCKED_WORDS = [
 /** Whole words only, so that names which merely contain one stay allowed. */
 const BLOCKED_PATTERN = new RegExp(`\\b(?:${BLOCKED_WORDS.join('|')})\\b`, 'i');
 
-/** Guards names and texts that other pupils see. */
+/** Use it to check names and texts that other pupils see. */
 export function containsBlockedWord(text: string | null | undefined): boolean {
   return BLOCKED_PATTERN.test(text ?? '');
 }

@@ -52,7 +52,7 @@ function firstSchoolDay(yearStart: number, summer: Holiday | null): number {
   return isWeekend ? dayAfter(weekStartMonday(day), 7) : day;
 }
 
-/** From when on studying belongs to the summer before this school year. */
+/** The start of the summer before this school year, from which study time counts for it. */
 function summerWindowStart(
   { schoolYear, previousYearEnd }: HeatmapRangeInput,
   rawStart: number,

@@ -10,7 +10,7 @@ interface SessionLists {
   allFocusSessions: FocusSession[];
 }
 
-/** The sessions that streaks are counted from: a streak goes on into the next school year. */
+/** The sessions for streaks, which continue into the next school year. */
 export function sessionsOfAllYears(lists: SessionLists): FocusSession[] {
   return lists.allFocusSessions.length > 0 ? lists.allFocusSessions : lists.focusSessions;
 }
@@ -25,15 +25,15 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
 }
 
 /**
- * Local midnights of the days on which some studying began, oldest first. Thousands of card reviews
- * are best passed as mere times.
+ * Local midnights of the days on which some studying began, oldest first. Pass card reviews, which
+ * can be thousands, as times.
  */
 export function studyDays(sessions: StudyActivity[], reviewTimes: number[] = []): number[] {
   const studied = sessions.filter(({ focusedMs }) => focusedMs > 0);
   return distinctDays(studied.map(({ startedAt }) => startedAt).concat(reviewTimes));
 }
 
-/** The days are those of `studyDays`, here as below. */
+/** Takes the result of `studyDays`, as does `longestStreak`. */
 export function streakUpTo(time: number, days: number[]): number {
   const studied = new Set(days);
   const today = new Date(dayStartMs(time));

@@ -16,7 +16,7 @@ export function studyDayKey(time: number): string {
   return isoLocal(new Date(time));
 }
 
-/** Local midnight of the day that lies so many calendar days after the time. */
+/** Local midnight of the day so many calendar days after the time. */
 export function dayAfter(time: number, days: number): number {
   return dayStartMs(addDays(new Date(time), days));
 }

@@ -32,7 +32,7 @@ export interface WeekGoalBars {
   metCount: number;
 }
 
-/** Seconds count as a minute, as the result of a session says. */
+/** Less than a minute counts as one, as in the result of a session. */
 export function studiedMinutes(focusedMs: number): number {
   return focusedMs > 0 ? Math.max(1, Math.round(focusedMs / MINUTE_MS)) : 0;
 }

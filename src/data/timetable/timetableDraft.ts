@@ -10,7 +10,7 @@ import { courseSubjectName, normalizeSubjectName } from '../subjects/subjectName
 // Every timetable that comes from elsewhere (a photo, a friend, a code) is a draft first. The draft
 // decides what is stored, in a running year (`timetableWrite.ts`) and in one that is being built.
 
-/** What a draft needs of a subject: one of the pupil's, one of a setup, or a new one. */
+/** The fields of a subject that a draft needs, whether it is stored already or new. */
 export type DraftSubject = Pick<
   Subject,
   'name' | 'short' | 'color' | 'category' | 'icon' | 'teacher' | 'room'
@@ -32,7 +32,7 @@ export type NamedRotation = NonNullable<SchedulePayload['weekRotation']>;
 
 export interface TimetableDraft {
   rows: DraftLesson[];
-  /** Those of a friend, with or without lessons; a photo has only names. */
+  /** The subjects of a friend, with or without lessons; a photo only has names. */
   subjects?: DraftSubject[];
   weekRotation?: NamedRotation;
 }
@@ -65,7 +65,7 @@ export function sharedTimetableDraft(
   return { rows, subjects: chosen, weekRotation };
 }
 
-/** The one place that decides the rows' subjects: what the tiles show is what gets written. */
+/** The only place that decides the rows' subjects, so that the preview shows what is stored. */
 export function resolveDraftSubjects<Known extends NamedSubject>(
   { rows, subjects = [] }: Pick<TimetableDraft, 'rows' | 'subjects'>,
   own: readonly Known[],
@@ -78,7 +78,7 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
     return subject;
   };
 
-  // Two subjects of a friend stay two: each of the pupil's stands for one, at best its namesake.
+  // Each of a friend's subjects gets a different one of the pupil's, if possible of the same name.
   const byName = new Map<string, Known | DraftSubject>();
   for (const subject of own.toReversed()) byName.set(normalizeSubjectName(subject.name), subject);
   const taken = new Set(subjects.map(({ name }) => byName.get(normalizeSubjectName(name))));
@@ -100,7 +100,7 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
   return { ofRows, added };
 }
 
-/** Adds a draft to a year that is being built; what is there already stays. */
+/** Adds a draft to a year that is being built, without changing its existing content. */
 export function withTimetableDraft<Year extends YearTimetable>(
   year: Year,
   draft: TimetableDraft,
@@ -119,8 +119,8 @@ export function withTimetableDraft<Year extends YearTimetable>(
 }
 
 /**
- * The rotation behind one that names its weeks, or none for a single week. A week that the pupil
- * has under the same name stays the same, and so do the lessons of other years in it.
+ * The rotation with week ids in place of names, or none for a single week. A week that the pupil
+ * has under the same name keeps its id, so that lessons of other years stay in it.
  */
 export function rotationByNames(
   named: NamedRotation | null | undefined,
@@ -140,7 +140,7 @@ export function rotationByNames(
   return isWeekRotationActive(rotation) ? rotation : undefined;
 }
 
-/** The ids of a lesson's weeks; absent when it runs every week, as with names that nobody knows. */
+/** The ids of a lesson's weeks; absent when it runs every week, also if no name is known. */
 export function weekIdsByNames(
   names: string[] | undefined,
   rotation: WeekRotation | null | undefined,

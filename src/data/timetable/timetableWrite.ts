@@ -18,7 +18,7 @@ import {
   weekIdsByNames,
 } from './timetableDraft.ts';
 
-/** The timetable that a draft meets, as the pupil sees it. */
+/** The shown timetable as it is stored, to which a draft is added. */
 export interface StoredTimetable {
   subjects: Subject[];
   lessons: Lesson[];
@@ -27,10 +27,10 @@ export interface StoredTimetable {
 
 /** Changes of the shown timetable that belong together. */
 export interface TimetableWrite {
-  /** New ones, with the ids that the lessons name. */
+  /** New subjects, with the ids that the lessons refer to. */
   subjects: NewSubject[];
   add: NewLesson[];
-  /** Stored ones as they are from now on. */
+  /** Stored lessons with their changes. */
   put: Lesson[];
   removeIds: string[];
   /** Null switches the rotation weeks off; absent leaves them as they are. */
@@ -44,7 +44,7 @@ export interface TimetableTarget {
   mode: 'add' | 'replace' | 'existing_week' | 'new_week';
   /** For "existing_week". */
   weekId?: string | null;
-  /** For "existing_week": its lessons make way. */
+  /** For "existing_week": whether its lessons are removed. */
   clearsWeek?: boolean;
   /** For "new_week". */
   newWeekName?: string;
@@ -78,19 +78,19 @@ export function draftSubjectIds(draft: TimetableDraft, own: Subject[]) {
   return { subjects, idsOfRows };
 }
 
-/** `room` is there even when the row has none, so that it replaces the stored one. */
+/** `room` is always present, even as `undefined`, so that it replaces the stored one. */
 export function lessonOfRow(row: DraftLesson, subjectId: string): NewLesson {
   const { weekday, start, end, room } = row;
   return { subjectId, weekday, start, end, room };
 }
 
-/** The given week while the rotation has it, else its first; null without rotation weeks. */
+/** The given week if the rotation has it, else its first; null without rotation weeks. */
 export function knownWeekId(rotation: WeekRotation | undefined, weekId?: string | null) {
   if (!isWeekRotationActive(rotation)) return null;
   return (rotation.weeks.find(({ id }) => id === weekId) ?? rotation.weeks[0]).id;
 }
 
-/** How the stored timetable changes, so that the lessons of a draft find their place. */
+/** The changes of the stored timetable that make room for the lessons of a draft. */
 function placeFor(
   draft: TimetableDraft,
   { mode, weekId, clearsWeek, newWeekName }: TimetableTarget,
@@ -120,7 +120,7 @@ function placeFor(
         : normalizeWeekRotation({ ...fresh, weeks: fresh.weeks.slice(0, 1) });
       const week = { id: newId(), name: newWeekName?.trim() || nextWeekName(running.weeks) };
       const ids = running.weeks.map(({ id }) => id);
-      // A lesson of every week runs in all but the new one from now on.
+      // Lessons that ran every week now run in all weeks but the new one.
       const unbound = lessons.filter(({ weeks }) => !weeks?.some((id) => ids.includes(id)));
       return {
         weekId: week.id,

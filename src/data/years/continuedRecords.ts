@@ -7,18 +7,18 @@ export interface ContinuedRecords {
   decks: Deck[];
 }
 
-/** What moves along from the year that ends. */
+/** Which records move from the ending year into the new one. */
 export interface Continuation {
   endedYearId: string;
   schoolYearId: string;
   term: Term;
-  /** Tasks and tests that are due before this moment stay behind. */
+  /** Tasks and tests that are due before this moment stay in the old year. */
   from: number;
   /** The new subjects by the id of those that they continue. */
   subjectIds: Record<string, string | undefined>;
 }
 
-/** Null when the new year ends none. */
+/** Null when the new year does not end another one. */
 export function continuationOf(built: BuiltSchoolYear, from: number): Continuation | null {
   const { endedYearId, year, currentPeriod, continuedSubjects } = built;
   if (!endedYearId) return null;
@@ -27,7 +27,7 @@ export function continuationOf(built: BuiltSchoolYear, from: number): Continuati
   return { endedYearId, schoolYearId: year.id, term, from, subjectIds };
 }
 
-/** Open tasks, also without a date, announced tests, and the decks of subjects that go on. */
+/** Open tasks, also without a date, announced tests, and the decks of continued subjects. */
 export function continuedRecords(
   { tasks, grades, decks }: ContinuedRecords,
   { schoolYearId, term, from, subjectIds }: Continuation,

@@ -25,7 +25,7 @@ import {
 import { deriveSchoolPeriods, periodForGradeLevel } from './schoolPeriods.ts';
 import { cohortLabel, startYearOf } from './schoolYears.ts';
 
-/** What the pupil says about a subject of the new year. */
+/** A subject of the new year as the pupil has entered it. */
 export interface NewYearSubject
   extends Omit<Subject, 'id' | 'schoolYearId' | 'createdAt' | 'updatedAt'> {
   /** The subject of the year before that it continues. */
@@ -39,7 +39,7 @@ export interface NewSchoolYearInput {
   /** Stays the same when the wizard tries again. */
   requestId: string;
   name: string;
-  /** When the school year begins in which the pupil is in `gradeLevel`. */
+  /** The start of the school year in which the pupil is in `gradeLevel`. */
   startDate: number;
   /** YYYY-MM-DD from which on the year could be created, as far as known. */
   releaseDate?: string;
@@ -60,9 +60,9 @@ export interface NewSchoolYearInput {
   weekRotation?: NamedRotation | null;
   /** Grades of continued subjects that are copied. */
   sourceGrades?: Grade[];
-  /** Absent: yes. */
+  /** Absent means true. */
   archivePrevious?: boolean;
-  /** What else the pupil has set: the look, and in the first setup the person. */
+  /** Other settings from the wizard: the look, and in the first setup personal data. */
   settings?: Partial<AppSettings>;
 }
 
@@ -85,7 +85,7 @@ export interface BuiltSchoolYear {
   continuedSubjects: Map<string, string>;
   /** What the new year changes in the settings. */
   settingsPatch: Partial<AppSettings>;
-  /** All of them, as they were when it was built. */
+  /** All settings, as they were when the year was built. */
   settings: AppSettings;
 }
 
@@ -97,7 +97,7 @@ export interface GroupSelection {
   /** Empty for a class without a letter; null when no class is joined. */
   classLetter: string | null;
   courseIds: string[];
-  /** Roughly where the device is, for schools that check it. */
+  /** The rough position of the device, for schools that check it. */
   latitude?: number | null;
   longitude?: number | null;
 }
@@ -157,7 +157,7 @@ export function buildNewSchoolYear(
   };
 }
 
-/** Today's settings with what the new year decides; the others may have changed since it was built. */
+/** The current settings with the new year's changes; others may have changed since it was built. */
 export function settingsForYear(
   { settingsPatch }: Pick<BuiltSchoolYear, 'settingsPatch'>,
   current: AppSettings | null,
@@ -166,7 +166,7 @@ export function settingsForYear(
   return normalizeSettings({ ...current, ...settingsPatch, updatedAt });
 }
 
-/** The selection as the backend takes it. */
+/** The selection in the form that the backend expects. */
 export function normalizeGroupSelection(selection: GroupSelection): GroupSelection {
   const { schoolId, joinClass, gradeLevel, classLetter, courseIds } = selection;
   if (!schoolId) {
@@ -220,7 +220,7 @@ function buildSubjects(
   const subjects = input.subjects.map(({ sourceSubjectId, ...fields }, index): Subject => {
     const id = makeId();
     if (sourceSubjectId) idsBySource.set(sourceSubjectId, id);
-    // One without a profile counts as its category says, and goes on doing so.
+    // A continued subject without a profile still counts by its category.
     const usualProfile = sourceSubjectId ? undefined : newSubjectProfile(fields, continued, config);
     const { gradingProfile = usualProfile } = fields;
     return {
@@ -254,7 +254,7 @@ function buildLessons(
   });
 }
 
-/** The grades of subjects that go on, as when a pupil repeats the second year of the upper school. */
+/** Copies the grades of continued subjects, for example when a pupil repeats the last year. */
 function copyGrades(
   { sourceGrades = [] }: NewSchoolYearInput,
   idsBySource: Map<string, string>,

@@ -11,12 +11,12 @@ export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): b
   return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
 }
 
-/** Whether the pupil goes to school, and in the year that is shown. */
+/** Whether the pupil still goes to school and the device shows the present year. */
 export function isSchoolRunning(state: ShownYear & Pick<AppData, 'schoolFinished'>): boolean {
   return !state.schoolFinished && !isLookingBack(state);
 }
 
-/** The lessons that take place: the timetable of an earlier year, or of a former school, is none. */
+/** The lessons that take place: none while an earlier year is shown, or after the end of school. */
 export function runningLessons(
   state: ShownYear & Pick<AppData, 'schoolFinished' | 'lessons'>,
 ): Lesson[] {

@@ -66,7 +66,7 @@ export function periodForTerm(
   return periods.find((period) => period.schoolYearId === year.id && period.kind === kind) ?? null;
 }
 
-/** A year has one period of each kind: year and kind name the same one on every device. */
+/** A year has one period of each kind, so year and kind identify a period on every device. */
 export function periodSlotKey(period: Pick<SchoolPeriod, 'schoolYearId' | 'kind'>): string {
   return `${period.schoolYearId}|${period.kind}`;
 }

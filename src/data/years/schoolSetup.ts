@@ -5,7 +5,7 @@ import {
   isBeruflichSchoolType,
 } from '../model/schoolConstants.ts';
 
-// What the wizards of the first and of every next school year conclude from the pupil's answers.
+// Rules by which the wizards for the first and later school years evaluate the pupil's input.
 
 /** The specialisations of the Fachoberschule and Berufsoberschule. */
 export const FACHRICHTUNGEN = [
@@ -31,8 +31,8 @@ const BERUFSOBERSCHULE_STATES = [
 ];
 
 /**
- * Where a Gymnasium leads to the Abitur after class 12, and which pupils are the last of that: the
- * calendar year in which they began class 5. In the other states it takes 13 classes.
+ * The states in which a Gymnasium leads to the Abitur after class 12 instead of 13, each with the
+ * last calendar year in which pupils of that kind began class 5.
  */
 const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
   'DE-BW': 2023,
@@ -47,7 +47,7 @@ const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
   'DE-TH': Infinity,
 };
 
-/** Where a pupil is in one school year. */
+/** A pupil's school type and class in one school year. */
 export interface PlaceInSchool {
   region: Region;
   /** Null for a school of another type. */
@@ -57,7 +57,7 @@ export interface PlaceInSchool {
   startYear: number;
 }
 
-/** Whether the Abitur usually comes after class 12 there; other schools than Gymnasien take longer. */
+/** Whether the Abitur usually follows class 12 there, which is so only at Gymnasien. */
 export function isUsuallyG8({ region, schoolType, gradeLevel, startYear }: PlaceInSchool): boolean {
   if (schoolType !== 'G' || gradeLevel === null || gradeLevel > 12) return false;
   const lastEntry = LAST_ENTRY_INTO_G8[region.subdivision ?? ''] ?? 0;
@@ -117,7 +117,7 @@ export function vocationalUpperSystem(region: Region | null | undefined): 'obers
   return region?.subdivision === 'DE-BY' ? 'oberstufe' : null;
 }
 
-/** Whether the grade level leaves open if the pupil is in the upper school already. */
+/** Whether the grade level alone does not tell if the pupil is in the upper school already. */
 export function needsUpperSchoolQuestion(
   region: Region | null | undefined,
   gradeLevel: number | null | undefined,

@@ -27,7 +27,7 @@ export function schoolYearLabel(startYear: number): string {
   return `${startYear}/${String(startYear + 1).slice(-2)}`;
 }
 
-/** Names the pupils who spend a school year together. */
+/** The name of the group of pupils who spend a school year together. */
 export function cohortLabel(startYear: number, isUpperSchool = false): string {
   return isUpperSchool ? `Oberstufe ${startYear}-${startYear + 2}` : schoolYearLabel(startYear);
 }
@@ -46,7 +46,7 @@ export function isPastSchoolYear({ archived, endDate }: SchoolYear, time = now()
   return archived || (endDate !== undefined && new Date(endDate).setHours(24, 0, 0, 0) <= time);
 }
 
-/** The pupil's own year, else the latest one. An archived year is only while there is no other. */
+/** The pupil's own year, else the latest one. An archived year only when there is no other. */
 export function presentSchoolYear<Year extends MarkedYear>(years: Year[]): Year | undefined {
   const own = years.find(({ active }) => active);
   if (own && !own.archived) return own;
@@ -71,7 +71,7 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
 
 /**
  * The start year of the school year that the pupil creates after the given one: never one that is
- * over. Whoever repeats leaves the upper school's two years after the first.
+ * over. A pupil who repeats a class leaves the upper school's two years after the first.
  */
 export function nextStartYear(
   { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,
@@ -83,7 +83,7 @@ export function nextStartYear(
   return Math.max(startYearOf(startDate) + yearsLong, runningStartYear(time, holidays));
 }
 
-/** The year with everything that today's version writes. */
+/** The year with all fields of the current version. */
 export function normalizeSchoolYear(
   year: SchoolYear,
   settings?: AppSettings | null,
@@ -160,7 +160,7 @@ export function checkSchoolYearCreation({
         'Dieses Schuljahr liegt noch zu weit in der Zukunft und kann noch nicht angelegt werden.',
     };
   }
-  // The holiday service may be out of reach for weeks, and knows nothing of some countries.
+  // The holiday service may be unavailable for weeks, and has no data for some countries.
   if (!releaseDate && today >= `${targetStartYear}-${YEAR_START}`) {
     return { allowed: true, reason: 'available' };
   }
@@ -194,7 +194,7 @@ export function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): 
   return today >= firstDay ? year : null;
 }
 
-/** The start year of the school year that runs already and that the pupil has not created. */
+/** The start year of a school year that has begun and that the pupil has not created yet. */
 export function pendingNewSchoolYearStart(
   schoolFinished: boolean,
   today: string,
@@ -218,7 +218,7 @@ export function isPastChristmasOfStartYear(startDate: number, date = now()): boo
   return date >= new Date(startYearOf(startDate), 11, 24).getTime();
 }
 
-/** With the first day of the summer holidays, at the latest in August, the coming year counts. */
+/** From the first day of the summer holidays, at the latest in August, the next year counts. */
 function runningStartYear(time: number, holidays: Holiday[]): number {
   const today = isoLocal(new Date(time));
   const year = calendarYearOf(today);
