@@ -90,7 +90,10 @@ function collectErrors(): void {
   addEventListener(
     'error',
     ({ message, target }) => {
-      pageErrors.push(message ?? `${(target as HTMLScriptElement).src} did not load`);
+      if (message !== undefined) return pageErrors.push(message);
+      const { ownerDocument, outerHTML } = target as HTMLElement;
+      // Firefox also reports here what the page before was still loading when it was left.
+      if (ownerDocument === document) pageErrors.push(`${outerHTML} did not load`);
     },
     true,
   );
