@@ -19,10 +19,10 @@ export interface CourseFacets {
 
 export const EMPTY_COURSE_FILTER: CourseFilter = { query: '', subjects: [], courseTypes: [] };
 
-/** Made at the first comparison, as in `german.ts`: the setup would wait for its tables. */
+/** Created at the first comparison, as in `german.ts`, because loading its tables takes time. */
 let numberCollator: Intl.Collator | undefined;
 
-/** Every keystroke searches all courses. */
+/** A cache, because every keystroke searches all courses. */
 const searchTexts = new WeakMap<Group, string>();
 
 /** A course without a grade level is open to all, and a pupil without one sees every course. */

@@ -9,7 +9,7 @@ export interface HomeworkAudience {
   hasFriends: boolean;
 }
 
-/** With whom the pupil could share homework. The task editor asks anew at every opening. */
+/** With whom the pupil could share homework. Loaded again at every opening of the task editor. */
 export function useHomeworkAudience(): HomeworkAudience {
   const userId = useAppStore((state) => state.authUser?.id);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);

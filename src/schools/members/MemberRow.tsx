@@ -19,7 +19,7 @@ export interface MemberRowProps {
   groupId: string;
   isBlocked: boolean;
   isNudgeable: boolean;
-  /** Its failures stand above the list. */
+  /** Its failures are shown above the list. */
   action: RowAction;
   isOpen: (panel: MemberPanel) => boolean;
   setOpen: (panel: MemberPanel, isOpen: boolean) => void;

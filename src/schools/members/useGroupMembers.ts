@@ -10,7 +10,7 @@ import {
 import { fetchMyGroupMembershipsForPeriod, type Group } from '#/data/services/groupService.ts';
 import { fetchNudgeableFriendIds } from '#/social/presence/presenceService.ts';
 
-/** The subjects that are taken as courses, and so do not travel through the class. */
+/** The subjects that are taken as courses: their homework is not shared through the class. */
 export interface CourseSubjects {
   mine: string[];
   byUser: Map<string, string[]>;

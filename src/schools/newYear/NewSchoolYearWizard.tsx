@@ -42,7 +42,8 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: it has closed, or is gone with its page
   useEffect(() => clearYearDraft, [open]);
-  // The wizard has a header and a main part of its own. Given back before the focus is.
+  // The wizard has its own header and main part, so the app below is inert. This must end before
+  // the focus returns there, hence the layout effect.
   useLayoutEffect(() => {
     const app = document.getElementById('root');
     if (!open || !app) return;
@@ -95,7 +96,7 @@ function titleOf(required: boolean, hasActiveYear: boolean): string {
   return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
 }
 
-/** The question how school goes on is no part of the way. */
+/** The question how school goes on doesn't count in the progress. */
 function sharesOf({ step, steps }: YearWizard): number[] {
   const place = steps.indexOf(step);
   return steps.flatMap((one, index) => (one === 'transition' ? [] : Number(index <= place)));

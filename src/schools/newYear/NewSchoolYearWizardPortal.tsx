@@ -14,7 +14,7 @@ export interface NewSchoolYearWizardPortalProps {
   onClose: () => void;
   /** There is no way to cancel. */
   required?: boolean;
-  /** But to do it later. */
+  /** Offers to do it later instead. */
   onPutOff?: () => void;
 }
 

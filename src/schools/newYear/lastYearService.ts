@@ -7,8 +7,8 @@ import type { NewYearAnswers, RepeatVariant } from './newYearAnswers.ts';
 export type LastYearContent = Pick<NewYearAnswers, 'subjects' | 'lessons' | 'sourceGrades'>;
 
 /**
- * The subjects that go on. Who repeats only the second year of the upper school also keeps its
- * timetable and the grades of the first.
+ * The subjects that go on. A pupil who repeats only the second year of the upper school also keeps
+ * its timetable and the grades of the first.
  */
 export async function readLastYear(
   schoolYearId: string,
@@ -29,7 +29,7 @@ export async function readLastYear(
     subjects: continued,
     lessons: lessons.flatMap(({ subjectId, upperPeriod, weekday, start, end, room, weeks }) => {
       const subjectName = names.get(subjectId);
-      // The first year's timetable would lie on top of the second's.
+      // The first year's timetable would overlap the second's.
       if (!subjectName || upperPeriod === 'upper-12') return [];
       const lesson = { subjectName, weekday, start, end, room };
       return [{ ...lesson, weeks: weeks?.flatMap((id) => weekNames.get(id) ?? []) }];

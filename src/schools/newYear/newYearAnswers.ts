@@ -119,7 +119,7 @@ function usualStartDate(startYear: number): string {
   return `${startYear}-09-01`;
 }
 
-/** The year after the last one, or the running one after a longer time. */
+/** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
   // The upper school may begin again while its record still covers another year.
@@ -140,7 +140,7 @@ function proposedGradeLevel(
   return nextGradeLevel({ region, schoolType, gradeLevel });
 }
 
-/** Who was not in the upper school in class 11 takes the Abitur after class 13. */
+/** A pupil who was not in the upper school in class 11 takes the Abitur after class 13. */
 function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel = 0 } = lastYear;
   if (oberstufe) return withAbiturYear(answers, oberstufeJahrgaenge?.[0] === 11);

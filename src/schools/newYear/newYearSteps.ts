@@ -27,7 +27,7 @@ export interface WizardState {
   direction: 'forward' | 'back';
 }
 
-/** What decides beside the answers which steps there are. */
+/** What else decides, besides the answers, which steps there are. */
 export interface WizardPupil {
   hasLastYear: boolean;
   isSignedIn: boolean;

@@ -2,7 +2,7 @@ import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { presentSchoolYear } from '#/data/years/schoolYears.ts';
 
-/** Not one that is just looked up. */
+/** The pupil's present school year, also while an earlier one is shown. */
 export function useOwnSchoolYear(): SchoolYear | undefined {
   return useAppStore((state) => presentSchoolYear(state.schoolYears));
 }

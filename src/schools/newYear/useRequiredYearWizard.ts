@@ -32,7 +32,7 @@ export function useRequiredYearWizard() {
   return { open, required: isOnline, onClose: () => setWasOpen(false), onPutOff: putOff };
 }
 
-/** The account may bring the new year when the answer to the wizard was lost. */
+/** The new year may arrive from the account when the response to the wizard was lost. */
 function useContinuedYear() {
   const years = useAppStore((state) => state.schoolYears);
   const continueLastYear = useAppStore((state) => state.continueLastYear);

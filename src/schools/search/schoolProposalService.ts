@@ -66,7 +66,7 @@ export async function proposeSchool(proposal: SchoolProposal): Promise<SchoolPro
   return { id, approved, note };
 }
 
-/** Schools of the same town that the proposal may mean, best first; none when nobody could look. */
+/** Schools of the same town that the proposal may mean, best first; none if the request failed. */
 export async function findSimilarSchools(name: string, city: string): Promise<School[]> {
   const keywords = schoolKeywords(name, city);
   const backend = keywords.length > 0 && city.trim() ? await openBackend() : null;

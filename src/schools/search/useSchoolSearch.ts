@@ -3,14 +3,14 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { fetchSelectableSchools, type School } from '#/data/services/schoolService.ts';
 
 export interface SchoolSearch {
-  /** The last answer, also while the next one is on its way; null before the first. */
+  /** The last result, also while the next search is running; null before the first. */
   schools: School[] | null;
   isSearching: boolean;
   /** Why the last search failed; the list is empty then. */
   error: string | null;
 }
 
-/** Searches as soon as the pupil pauses. Only the answer to the newest question counts. */
+/** Searches as soon as the pupil pauses. Only the result of the latest search counts. */
 export function useSchoolSearch(query: string, state = '', pauseMs = 200): SchoolSearch {
   const [search, setSearch] = useState<SchoolSearch>({
     schools: null,

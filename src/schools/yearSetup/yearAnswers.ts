@@ -140,7 +140,7 @@ export function withCourseToggled<Answers extends YearAnswers>(
   return known ? withSubject(toggled, known) : withOwnSubject(toggled, subjectName);
 }
 
-/** The subjects that are chosen already follow: nowhere in the setup has one a scale of its own. */
+/** Also changes the subjects chosen so far: in the setup, no subject has its own grading system. */
 export function withSystem<Answers extends YearAnswers>(
   answers: Answers,
   system: GradingSystem,

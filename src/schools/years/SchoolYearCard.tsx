@@ -24,7 +24,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
   const Icon = year.archived ? Archive : CalendarRange;
 
   function select() {
-    // The button is about to go, and would take the focus with it.
+    // The button is about to disappear, and would take the focus with it.
     row.current?.focus();
     props.onSelect();
   }

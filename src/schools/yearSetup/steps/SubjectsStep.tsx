@@ -26,7 +26,7 @@ export function SubjectsStep({ answers, change, next }: YearSetup) {
   );
   const catalogue = useRef<HTMLDivElement>(null);
 
-  /** On a phone the chosen subjects stand above: their list must not push the next row away. */
+  /** On a phone the chosen subjects are above: their list must not push the next row away. */
   function toggleInPlace(subject: KnownSubject, color: string) {
     const place = () => catalogue.current?.getBoundingClientRect().top ?? 0;
     const before = place();
