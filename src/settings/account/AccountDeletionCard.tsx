@@ -53,7 +53,7 @@ function DeletionDialog({ open, onClose }: { open: boolean; onClose: () => void 
   async function confirmDeletion() {
     setIsDeleting(true);
     const failure = await deleteAccount();
-    // Otherwise the page begins anew, and the dialog stays until then.
+    // After a success, the page loads again, and the dialog stays busy until then.
     if (failure) setIsDeleting(false);
     setError(failure);
   }

@@ -18,7 +18,7 @@ interface Answer {
   spoken?: string;
   run: () => Promise<void>;
   variant?: ButtonProps['variant'];
-  /** What goes on; such an answer stands in a row of its own. */
+  /** Names what the pupil would continue with. Such an answer gets a row of its own. */
   choice?: Pick<SettingsRowProps, 'label' | 'hint'>;
 }
 

@@ -6,7 +6,7 @@ import { ColorCard } from './ColorCard.tsx';
 import { LookPicker } from './LookPicker.tsx';
 import { OperationCard } from './OperationCard.tsx';
 
-/** How the app looks and moves. Every choice holds at once; a preview shows the whole. */
+/** How the app looks and moves. Every choice takes effect at once; a preview shows the whole. */
 export function AppearanceSection() {
   const hasRoomForPreview = useMediaQuery('(min-width: 1100px)');
   return (

@@ -19,7 +19,7 @@ const INTENSITIES: { value: AppSettings['bgIntensity']; label: string }[] = [
   { value: 'strong', label: 'Stark' },
 ];
 
-/** What lies behind the pages, and how strongly it shows. */
+/** What is behind the pages, and how strongly it shows. */
 export function BackgroundCard() {
   const { current, intensity, photo, apply } = useAppearanceState();
   const { homeWallpaper } = current;

@@ -105,7 +105,7 @@ function ContrastWarning(props: ContrastWarningProps) {
   );
 }
 
-/** Measured on the page as it stands after each render: its colours are known nowhere else. */
+/** Measured on the page after each render: its colours are known nowhere else. */
 function useCardContrast(transparency: number): { ratio: number; suggestion: number } {
   const { settings, subjects } = useAppearanceState();
   const [ratio, setRatio] = useState(Number.POSITIVE_INFINITY);

@@ -74,7 +74,7 @@ export function backupFileName(): string {
   return `merkheft-${new Date(now()).toISOString().slice(0, 10)}.json`;
 }
 
-/** Shows pupils the format who want to write a file of their own. */
+/** Shows the format to pupils who want to write a file of their own. */
 export function sampleBackup(): Omit<BackupFile, 'absences' | 'subjectNotes'> {
   const time = now();
   const year = { cohort: '2025/26', schoolId: null, createdAt: time, updatedAt: time };

@@ -30,7 +30,7 @@ import { collectBackup, importBackup } from './backupService.ts';
 
 const DAY = new Date(2026, 9, 14).getTime();
 
-/** The database stamps what the pupil edits anew. */
+/** Without `updatedAt`, because the database sets a new one. */
 type Stamped<T extends SyncedRecord> = Required<Omit<T, 'updatedAt'>>;
 
 const year: Required<SchoolYear> = {

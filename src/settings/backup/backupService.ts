@@ -218,14 +218,14 @@ async function readSettings(stored: unknown, warnings: string[]): Promise<AppSet
 async function writeBackup(settings: AppSettings, lists: BackupLists): Promise<void> {
   const names = BACKUP_TABLES.filter((name) => lists[name]);
   const tables = names.map((name) => db.table(name));
-  // How the keys of waiting changes begin that are about something in the file.
+  // The key prefixes of queued changes to tables that the file replaces.
   const replacedKeys = [
     'user_settings',
     ...names.flatMap((name) => RECORD_TABLES[name].cloud ?? []),
   ].map((table) => syncQueueKey(table, ''));
   await db.transaction('rw', [db.settings, db.syncQueue, ...tables], async () => {
     for (const table of [db.settings, ...tables]) await table.clear();
-    // What waits tells of the planner that is replaced, and would be laid over that of the file.
+    // Queued changes belong to the replaced planner, and would overwrite that of the file.
     await db.syncQueue.where('key').startsWithAnyOf(replacedKeys).delete();
     await db.settings.put(settings);
     for (const name of names) {

@@ -21,8 +21,8 @@ import {
 } from './valueReaders.ts';
 
 /**
- * Readers for the lists that older backup files lack. They answer null for an entry that makes no
- * record, also when it belongs to one that the file does not hold.
+ * Readers for the lists that older backup files lack. They return null for an entry that makes no
+ * record, also when it belongs to a record that the file does not contain.
  */
 
 const DEFAULT_DECK_COLOR = '#6366f1';
@@ -146,7 +146,7 @@ export function readBackupFlashcard(entry: Fields, places: BackupPlaces): Flashc
   return { ...defaults, ...fields, id, deckId, ...(topicId && { topicId }), front, back };
 }
 
-/** The fields that name other records, and the stamp, which the database sets anew. */
+/** The fields that name other records, and `updatedAt`, which the database sets again. */
 type Link =
   | 'id'
   | 'updatedAt'

@@ -52,7 +52,7 @@ import {
 } from './valueReaders.ts';
 
 /**
- * One reader for each list of a backup file; it answers null for an entry that makes no record.
+ * One reader for each list of a backup file; it returns null for an entry that makes no record.
  * What the pupil edits gets a new `updatedAt` from the database.
  */
 
@@ -232,7 +232,7 @@ export function readBackupAbsence(entry: Fields, places: BackupPlaces): Absence 
   const startDate = validTime(readNumber(entry.startDate));
   if (startDate === undefined) return null;
   const endDate = readNumber(entry.endDate, startDate);
-  // Who counts the days of an absence must come to an end.
+  // The days of an absence are counted one by one, so there must not be too many.
   const isPossible = endDate >= startDate && endDate - startDate <= LONGEST_ABSENCE_MS;
   const missed = Array.isArray(entry.missed) ? entry.missed.filter(isObject) : [];
   const { status } = entry;
@@ -410,7 +410,7 @@ function optionalNumber(value: unknown): number | undefined {
   return isNumber(value) ? value : undefined;
 }
 
-/** As it stands in the file, blanks included. */
+/** As it is in the file, blanks included. */
 function optionalText(value: unknown): string | undefined {
   return isText(value) ? value : undefined;
 }

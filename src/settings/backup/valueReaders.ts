@@ -1,6 +1,6 @@
 import { now } from '#/data/base/clock.ts';
 
-/** Values from a file that anybody may have written: each reader answers something usable. */
+/** Values from a file that anybody may have written: each reader returns something usable. */
 
 export type Fields = Record<string, unknown>;
 

@@ -4,7 +4,7 @@ import { forgetPulls } from '#/data/sync/pull.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
 export interface Replacement {
-  /** Writes the local database, and answers what the pupil is told about it. */
+  /** Writes the local database, and returns what the pupil is told about it. */
   write(): Promise<string>;
   /** The records come from outside, perhaps from another account. */
   isImport?: boolean;
@@ -12,7 +12,7 @@ export interface Replacement {
 
 /**
  * Replaces records of this device and then those of the account, and tells how far that got.
- * Records that other devices sent meanwhile are fetched before, lest they be deleted with the rest.
+ * Before that, it fetches what other devices have sent, or that would be deleted with the rest.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

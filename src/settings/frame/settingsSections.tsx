@@ -44,7 +44,7 @@ export interface SettingsSection {
   id: string;
   label: string;
   Icon: LucideIcon;
-  /** Its code arrives when the section is opened. */
+  /** Lazy-loaded when the section is opened. */
   Content: ComponentType<SettingsSectionProps>;
   /** Absent: always. The address opens a section that is not listed, too. */
   isListed?: (offer: SettingsOffer) => boolean;

@@ -5,7 +5,7 @@ import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.t
 
 interface LeadRowProps {
   label?: string;
-  /** 0 is off. It may lie outside the range, and stays until a button is used. */
+  /** 0 is off. It may be outside the range, and stays so until a button is used. */
   value: number;
   unit: string;
   min: number;

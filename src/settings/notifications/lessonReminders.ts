@@ -25,7 +25,7 @@ export interface LessonReminder extends ReminderContent {
   schedule: Schedule;
 }
 
-/** A weekly repeat for each lesson; its next two dates where that would be untrue. */
+/** A weekly repeat for each lesson, or its next two dates where it isn't the same each week. */
 export function planLessonReminders(
   now: number,
   { lessonStart }: NotificationSettings,

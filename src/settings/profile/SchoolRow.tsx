@@ -31,7 +31,7 @@ export function SchoolRow() {
   // Also when the section closes around the field.
   useEffect(() => () => void saveTyped(), []);
 
-  /** Before a button goes that has the keyboard's focus; a finger would get the keyboard opened. */
+  /** For the keyboard, whose focused button disappears. A tap must not open a phone's keyboard. */
   const returnToField = useEffectEvent(() => {
     if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
     setIsOpen(false);
@@ -53,7 +53,7 @@ export function SchoolRow() {
 
   async function leave() {
     await saveTyped();
-    // Only now: the old name would show in between, and the button beside an empty one is gone.
+    // Only after saving: before, the old name would show again, and without a name no button.
     setTyped((current) => (current === typed ? null : current));
   }
 

@@ -11,7 +11,7 @@ export interface SchoolSuggestionsProps {
   onChoose: (school: School) => void;
 }
 
-/** Lies below the field in which the pupil types. */
+/** Shown below the field in which the pupil types. */
 export function SchoolSuggestions(props: SchoolSuggestionsProps) {
   const userId = useAppStore((state) => state.authUser?.id);
   return (

@@ -16,7 +16,7 @@ export function useHomeWidgets(): void {
   }, [isLoaded, today]);
 }
 
-/** The result ends it. */
+/** Returns the function that ends it. */
 function startWidgetSync(): () => void {
   sync();
   const stopFollowing = followChanges(shownData, PAUSE_MS, sync);

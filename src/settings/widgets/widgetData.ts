@@ -15,7 +15,7 @@ export interface WidgetData {
     averageString: string;
     system: GradingSystem;
     schoolYearLabel: string;
-    /** How far the newer half of the grades lies from the older one. */
+    /** How much the newer half of the grades differs from the older one. */
     deltaString?: string;
     trendUp?: boolean;
     totalGradesCount: number;

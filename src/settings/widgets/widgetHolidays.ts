@@ -20,7 +20,7 @@ export function buildWidgetHolidays(
 ): WidgetData['holidays'] {
   const all = [...schoolHolidays, ...publicHolidays];
   const ranges = schoolHolidays.filter(({ startDate, endDate }) => endDate > startDate);
-  // A range starts inside itself, so none is among them.
+  // The first day of a range is no school day, so the ranges are not among them.
   const singleDays = all.filter(({ startDate }) => isSchoolDay(startDate, ranges));
   const today = isoLocal(now);
   const coming = [...ranges, ...singleDays]

@@ -29,7 +29,7 @@ let widgetSyncQueued = false;
 
 /**
  * Takes over the ticks of the widgets, then fills them. Calls during a run make one more run. The
- * widgets rest while an earlier school year is shown.
+ * widgets are not updated while an earlier school year is shown.
  */
 export async function syncHomeWidgets(getStore: GetStore): Promise<void> {
   const plugin = isIos() && nativePlugin<HomeWidgetsPlugin>('HomeWidgetsPlugin');

@@ -10,7 +10,7 @@ interface Store {
   subscribe(listener: (state: TaskStore, before: TaskStore) => void): () => void;
 }
 
-/** Syncs now and whenever a side may have changed; the result ends that. */
+/** Syncs now and whenever a side may have changed. Returns the function that ends this. */
 export function followReminders(store: Store): () => void {
   let appleTimer: ReturnType<typeof setTimeout>;
   let taskTimer: ReturnType<typeof setTimeout>;

@@ -119,8 +119,8 @@ function loadRemindersSnapshot(): RemindersSnapshot {
 }
 
 /**
- * A deleted list, or one that left with iCloud, reads as empty. Several open tasks vanishing with
- * everything else are taken for that: the list is filled again and no task is deleted.
+ * A deleted list, or one that disappeared with iCloud, reads as empty. So an empty list that had
+ * several open tasks counts as gone: it is filled again, and no task is deleted.
  */
 function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: RemindersSnapshot) {
   return reminders.length === 0 && tasks.filter(({ id, done }) => !done && snapshot[id]).length > 1;

@@ -83,7 +83,7 @@ export function useGoogleTasks() {
     isBusy,
     isSyncing,
     message,
-    // Stays busy, since the page leaves.
+    // Stays busy, since the browser leaves the page.
     connect: () => (isDemo ? setMessage(DEMO_MESSAGE) : begin(connectGoogleTasks)),
     disconnect,
     syncNow,
