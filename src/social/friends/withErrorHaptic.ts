@@ -1,6 +1,6 @@
 import { haptics } from '#/shell/touch/haptics.ts';
 
-/** Lets the finger feel a failure, which then passes on to the screen. */
+/** Vibrates when the work fails, and throws the error again for the screen. */
 export async function withErrorHaptic<Result>(work: Promise<Result>): Promise<Result> {
   try {
     return await work;

@@ -5,8 +5,8 @@ import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { type InviteLink, listenForInvites, readPendingInvite } from '#/shell/links/invites.ts';
 
 /**
- * The invite that the pupil is to answer now, and what puts it aside: it comes back with the next
- * start of the app, a sign-in or the parents' consent, for which a friend's invite waits anyway.
+ * The invite that the pupil is to answer now, and a function that puts it aside: it comes back with
+ * the next start of the app, a sign-in or the parents' consent. A friend's invite waits for that.
  */
 export function useWaitingInvite(): [InviteLink | null, () => void] {
   const userId = useAppStore((state) => state.authUser?.id);

@@ -87,7 +87,7 @@ function Question({ who }: { who: string }) {
 }
 
 function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
-  // Otherwise a phone shows no answer, and the withdrawal stands where "Zustimmen" was.
+  // Otherwise a phone would not show the thanks, but the withdrawal where "Zustimmen" was.
   const thanks = useAnswerInView<HTMLDivElement>();
   const day = decidedAt && formatIsoDateLong(isoLocal(new Date(decidedAt)));
   return (

@@ -6,21 +6,21 @@ import { useAppStore } from '#/data/store/store.ts';
 import { fetchNudgeableFriendIds } from './presenceService.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
-/** What was read last, and for whom: every screen that shows it asks. */
+/** The last read, and for whom. Kept, because every screen that shows the details asks for it. */
 let latest = { question: '', reading: Promise.resolve() };
 
 /** Reads the friends' timetables, and who can be nudged, once a screen shows them. */
 export function useFriendDetails(): void {
   const isNudgeOn = useFeatureFlags().nudge;
   const userId = useAppStore((state) => state.authUser?.id);
-  // As text, so that a reload of the same friends starts nothing anew.
+  // As text, so that a reload of the same friends doesn't start another read.
   const friendIds = useAppStore((state) => state.friends.map((friend) => friend.userId).join());
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: they say when there is something new
   useEffect(() => void readFriendDetails(), [userId, isNudgeOn, friendIds]);
 }
 
-/** The same for whoever cannot wait for a render. Reads once for the same friends, never fails. */
+/** The same for code that can't wait for a render. Reads once for the same friends, never fails. */
 export function readFriendDetails(): Promise<void> {
   const { authUser, friends } = useAppStore.getState();
   if (!authUser || friends.length === 0) return Promise.resolve();

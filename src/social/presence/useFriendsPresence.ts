@@ -10,7 +10,7 @@ const PRESENCE_POLL_MS = 30_000;
 export function useFriendsPresence(): void {
   const flags = useFeatureFlags();
   const userId = useAppStore((state) => state.authUser?.id);
-  // As text, so that a reload of the same friends starts nothing anew.
+  // As text, so that a reload of the same friends doesn't restart the polling.
   const friendIds = useAppStore((state) => state.friends.map((friend) => friend.userId).join());
 
   usePolledPresence(flags.learningPresence ? userId : undefined, friendIds);

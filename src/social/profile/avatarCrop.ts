@@ -7,11 +7,11 @@ export interface PictureSize {
   height: number;
 }
 
-/** How the picture lies under the area. */
+/** The size and the place of the picture under the area. */
 export interface AvatarCrop {
   /** 1: the shorter side of the picture just fills the area. */
   zoom: number;
-  /** Where the corner of the picture lies, seen from the corner of the area; never positive. */
+  /** The picture's top left corner, relative to that of the area; never positive. */
   x: number;
   y: number;
 }
@@ -40,7 +40,7 @@ export function moveCrop(crop: AvatarCrop, x: number, y: number, picture: Pictur
   };
 }
 
-/** What lies in the middle of the area stays there. */
+/** Zooms around the middle of the area. */
 export function zoomCrop(crop: AvatarCrop, wanted: number, picture: PictureSize): AvatarCrop {
   const zoom = within(1, wanted, AVATAR_MAX_ZOOM);
   const growth = zoom / crop.zoom;

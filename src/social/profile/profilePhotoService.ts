@@ -11,7 +11,7 @@ class AvatarRequiresAccountError extends Error {
   override message = 'Profilbild braucht einen Cloud-Account. Logge dich erst an.';
 }
 
-/** Makes the JPEG the picture of the pupil's public profile; answers its address. */
+/** Makes the JPEG the picture of the pupil's public profile, and returns its address. */
 export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
   const account = await signedIn();
   if (!account) throw new AvatarRequiresAccountError();
@@ -26,7 +26,7 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
   });
   if (upload.error) throw new Error(`Upload fehlgeschlagen: ${backendFailureText(upload.error)}`);
 
-  // Another address for every picture, lest a cache shows the last one.
+  // Another address for every picture, so that no cache shows the last one.
   const url = `${files.getPublicUrl(path).data.publicUrl}?t=${now()}`;
   await saveAvatarUrl(account, url);
   return url;

@@ -68,7 +68,7 @@ export function useCropGestures(
   return { onPointerDown, onPointerMove, onPointerUp: onPointerEnd, onPointerCancel: onPointerEnd };
 }
 
-/** Never 0, which nothing can be measured by. */
+/** At least 1, because other distances are divided by it. */
 function distance(a: Point, b: Point): number {
   return Math.max(1, Math.hypot(a.x - b.x, a.y - b.y));
 }

@@ -13,7 +13,7 @@ export interface StudyFigures {
   longestStreak: number;
 }
 
-/** So many days back a profile looks. */
+/** How many days back a profile looks. */
 export const PROFILE_STATS_DAYS = 35;
 const AVERAGE_DAYS = 30;
 

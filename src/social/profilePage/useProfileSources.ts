@@ -52,7 +52,7 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
   return { presence: useOwnPresence(now), schedule: useOwnSchedule(), totals };
 }
 
-/** The caller is keyed by the friend, so a late answer finds nobody. The demo's friends share nothing. */
+/** The caller's key is the friend's id, so late responses are ignored. Demo friends share nothing. */
 export function useFriendSources(userId: string, today: number): ProfileSources {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const presence = usePresenceStore((state) => state.presence.get(userId));
@@ -69,7 +69,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
     if (!isSignedIn) return;
     const dayKey = (days: number) => isoLocal(addDays(new Date(today), days));
     const read = await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1));
-    // Nothing arrives without a network either.
+    // Without a network, the list is empty, too: the last totals stay.
     if (read.length > 0) setTotals(read);
   }, [isSignedIn, userId, today]);
   useEffect(() => void loadTotals(), [loadTotals]);

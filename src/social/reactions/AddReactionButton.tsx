@@ -16,7 +16,7 @@ export interface AddReactionButtonProps {
   onPick: (emoji: string) => void;
 }
 
-/** Opens the emoji picker, at the left edge of the row that the button stands in. */
+/** Opens the emoji picker, at the left edge of the row that the button is in. */
 export function AddReactionButton({ label, side, onPick }: AddReactionButtonProps) {
   const [row, setRow] = useState<DOMRect>();
   const close = () => setRow(undefined);

@@ -18,7 +18,7 @@ import { ReportContentDialog } from './ReportContentDialog.tsx';
 
 const TOAST_MS = 4000;
 
-/** The posts, or what stands in their place, with the dialogs to report and to block. */
+/** The posts, or what is shown in their place, with the dialogs to report and to block. */
 export function PostList({ feed, onCompose }: { feed: Feed; onCompose: () => void }) {
   const { posts, loading, error, reload } = feed;
   const actions = usePostActions(feed);
