@@ -76,7 +76,7 @@ export function AppRoot() {
   );
 }
 
-/** Apart from the screens, so that these don't render whenever one of the effects looks again. */
+/** Apart from the screens, so that these don't render whenever one of the effects renders. */
 function AppEffects() {
   useExitDemoOnSignIn();
   useActivityPing();

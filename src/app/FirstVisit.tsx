@@ -14,7 +14,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const [isOver, setIsOver] = useState(false);
   const showApp = useCallback(async () => {
     await App.preload();
-    // The landing page stays until the next one can show. What could not be loaded, the app says.
+    // The landing page stays until the next one can show. The app itself reports a failed load.
     const preloadPage = async () => (await import('./startApp.ts')).preloadFirstPage();
     await preloadPage().catch(() => {});
     setIsOver(true);
@@ -31,7 +31,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   }, [pathname, showApp]);
   useEffect(() => {
     if (isPublicSiteHost()) return;
-    // A visitor who only reads does not load the app, but a tap finds it there.
+    // A visitor who only reads does not load the app. Whoever moves a pointer may tap soon.
     const preload = () => void App.preload();
     addEventListener('pointerover', preload, { once: true });
     return () => removeEventListener('pointerover', preload);

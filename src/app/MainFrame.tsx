@@ -63,7 +63,7 @@ export interface MainFrameProps {
   isOnboarded: boolean;
 }
 
-/** The planner: the floating top bar, the page and what may lie over it. */
+/** The planner: the floating top bar, the page and what may be shown over it. */
 export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const lookBack = useShownLookBack(path);
@@ -130,7 +130,7 @@ function Pages({ path }: { path: string }) {
   const hasTabs = lastTab >= 0;
   useEffect(() => {
     if (!hasTabs) return;
-    // The home page's first taps go before.
+    // Only later, so as not to slow down the first taps on the home page.
     const timer = setTimeout(preloadTabPages, 1000);
     return () => clearTimeout(timer);
   }, [hasTabs]);
@@ -151,7 +151,7 @@ function Pages({ path }: { path: string }) {
         {/* By its path, so that each page begins at its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
-      {/* A main page that was there before arrives by its address alone. */}
+      {/* A main page that is already mounted has arrived as soon as the address changes. */}
       {tabIndex >= 0 && <PageArrival key={path} />}
     </>
   );

@@ -63,12 +63,12 @@ test('the week that a pupil paged to stays over night', async () => {
   await page.getByText('19.–23. Okt').waitFor();
 });
 
-/** The day of the agenda that stands at its top. */
+/** The day at the top of the agenda. */
 function firstDayInSight(page: Page): Promise<string | null | undefined> {
   return page.locator('.agenda-feed').evaluate((feed) => {
     const top = feed.getBoundingClientRect().top;
     const days = [...feed.querySelectorAll('.agenda-day')];
-    // Where a week begins, its heading stands above the day.
+    // Where a week begins, its heading is above the day.
     const first = days.find((day) => day.getBoundingClientRect().bottom > top + 2);
     return first?.getAttribute('aria-label');
   });

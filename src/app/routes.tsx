@@ -10,14 +10,14 @@ import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
 import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
 import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
 
-/** So long the last page stays while the code of the next one arrives. */
+/** How long the last page stays while the code of the next one loads. */
 const PLACEHOLDER_DELAY_MS = 300;
 
 export interface AppRoute {
   /** ":name" stands for one segment, a final "/*" for any remainder. */
   path: string;
   element: ReactElement;
-  /** Only a page whose code arrives later has it. */
+  /** Only set for a lazy-loaded page. */
   preload?: () => Promise<void>;
 }
 
@@ -60,7 +60,7 @@ export const APP_ROUTES: AppRoute[] = [
   ...(import.meta.env.DEV ? [{ path: '/kit', ...lazyPage(loadKitPage) }] : []),
 ];
 
-/** Missing where the app knows no such path. */
+/** Undefined for an unknown path. */
 export function routeFor(pathname: string): AppRoute | undefined {
   return APP_ROUTES.find((route) => matchPath(route.path, pathname));
 }
@@ -70,10 +70,10 @@ export function pageAt(path: string): ReactElement {
   return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
 }
 
-/** A page whose code arrives on its first visit. When it crashes, the navigation stays. */
+/** A lazy-loaded page. When it crashes, the navigation stays. */
 function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
   const Page = lazyPart(load);
-  // A component for each page, so that React never gives the crash of one to the next.
+  // A component for each page, so that React never keeps the error of one for the next.
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each page
   const GuardedPage = () => (
     <ErrorBoundary>

@@ -233,7 +233,7 @@ function subjectTile() {
   const tile = document.querySelector('.stat-tile');
   const badge = tile?.querySelector('.badge')?.textContent;
   return {
-    // One half-year stands there in whole points, without decimals.
+    // A single half-year is shown in whole points, without decimals.
     average: numberIn(tile?.querySelector('.num')?.textContent),
     arrow: arrowOf(badge && badge === 'besser'),
   };
