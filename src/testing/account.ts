@@ -41,7 +41,7 @@ export async function openSignedIn({
   return { page, ...(await startSignedIn(page, { path, email, setup })) };
 }
 
-/** Starts the app anew with a login, and waits until device and account agree. */
+/** Restarts the app with a login, and waits until device and account agree. */
 export async function startSignedIn(
   page: Page,
   { path = '/', email, setup }: Login & { path?: string } = {},
@@ -79,7 +79,7 @@ export function setupAt(
   return { ...subjects.reduce(withOwnSubject<OnboardingAnswers>, lena), stepKey, savedAt: now() };
 }
 
-/** Answers the address of the new account; the page stays signed out. */
+/** Returns the address of the new account; the page stays signed out. */
 export async function createAccount(page: Page): Promise<string> {
   const email = newAddress();
   await askForSession(page, 'signup', email);
@@ -96,7 +96,7 @@ async function askForSession(page: Page, request: string, email: string): Promis
   return { ...session, expires_at: Math.floor(now() / 1000) + session.expires_in };
 }
 
-/** Whether the account has entered the device and holds all of its records. */
+/** Whether the device's planner belongs to the account, which holds all of its records. */
 function isInStep(userId: string): boolean {
   const isOwner = localStorage.getItem('pultino:planner_owner') === userId;
   return isOwner && localStorage.getItem('pultino:planner_unsent') === null;

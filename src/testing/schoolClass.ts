@@ -27,7 +27,7 @@ export async function addSchool(page: Page): Promise<string> {
 }
 
 /**
- * From the end of the setup into the planner, with the subjects Mathematik and Deutsch; answers the
+ * From the end of the setup into the planner, with the subjects Mathematik and Deutsch; returns the
  * address of the new account.
  */
 export async function enrol(
@@ -49,7 +49,7 @@ export async function enrol(
   return email;
 }
 
-/** From the landing page to the grading system; answers the address of the new account. */
+/** From the landing page to the grading system; returns the address of the new account. */
 export async function chooseClass(page: Page, { name, school }: NewPupil): Promise<string> {
   await stayAtSchool(page);
   const email = await signUp(page);

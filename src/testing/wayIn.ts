@@ -3,14 +3,14 @@ import { now } from '#/data/base/clock.ts';
 
 export const PASSWORD = 'Pultino-2026!';
 
-/** From the landing page to the question for the name; answers the address of the new account. */
+/** From the landing page to the question for the name; returns the address of the new account. */
 export async function signUp(page: Page): Promise<string> {
   const email = await enterNewAccount(page);
   await page.getByLabel('Vorname').waitFor();
   return email;
 }
 
-/** From the landing page to what the backend answers; answers the address. */
+/** From the landing page to the backend's response; returns the address. */
 export async function enterNewAccount(page: Page): Promise<string> {
   const email = newAddress();
   await pressOnLanding(page, 'Kostenlos starten');
@@ -18,7 +18,7 @@ export async function enterNewAccount(page: Page): Promise<string> {
   return email;
 }
 
-/** On the account card of the settings; answers the address of the new account. */
+/** On the account card of the settings; returns the address of the new account. */
 export async function signUpLater(page: Page): Promise<string> {
   const email = newAddress();
   await press(page, 'Neu registrieren');
@@ -117,7 +117,7 @@ export function plannerOf(page: Page): Locator {
   return page.getByRole('navigation', { name: 'Hauptseiten' });
 }
 
-/** Waits until the page stands: a click scrolls to its target, and may end on another page. */
+/** Waits until the page has stopped moving, or the click's scrolling may lead to another page. */
 export async function openTab(page: Page, name: string): Promise<void> {
   await plannerOf(page).getByRole('button', { name, exact: true }).click();
   await plannerOf(page).locator('[aria-current]').and(page.getByRole('button', { name })).waitFor();
