@@ -1,6 +1,6 @@
 let stoppedAt: number | null = null;
 
-/** The current time in epoch milliseconds, for everything that asks what time it is. */
+/** The current time in epoch milliseconds, in place of `Date.now()`, so that tests can stop it. */
 export function now(): number {
   return stoppedAt ?? Date.now();
 }

@@ -32,7 +32,7 @@ export interface DemoOptions {
   asDemoMode: boolean;
 }
 
-/** Replaces the content of the active school year with that of a pupil in a middle class. */
+/** Replaces the content of the active school year with that of a pupil before the upper school. */
 export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
   // Before the transaction, which would end during a network request.
   const region = asDemoMode ? await pickDemoRegion() : undefined;

@@ -31,8 +31,8 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 }
 
 /**
- * Whether the owner's account has held this planner with its settings. An account that holds none
- * any more was emptied, and gets nothing back unless the pupil says so.
+ * Whether the owner's account has held this planner with its settings. If it has none now, it was
+ * emptied, and nothing is uploaded again unless the pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;

@@ -12,7 +12,7 @@ import {
 
 /** The pupil's groups of a school period, and what friends and their members share. */
 export interface HomeworkOverview extends GroupContacts {
-  /** The class whose answer the pupil waits for. */
+  /** The class that the pupil has asked to join. */
   requestedClass: string | null;
   /** By due date, without the pupil's own. */
   shared: SharedTask[];
@@ -20,7 +20,7 @@ export interface HomeworkOverview extends GroupContacts {
   names: Map<string, string>;
 }
 
-/** What the procedure `homework_overview` answers. */
+/** The result of the procedure `homework_overview`. */
 interface OverviewAnswer {
   memberships: MembershipRow[];
   requested_class: string | null;

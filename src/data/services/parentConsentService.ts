@@ -35,7 +35,7 @@ export function parentConsentOf(userId: string | undefined): ParentConsentState 
   return userId === consentStateUserId ? currentConsentState : null;
 }
 
-/** Fails while the backend is known to miss the parents' consent for this user. */
+/** Throws if, by the last response, the parents' consent is missing for this user. */
 export function requireParentConsent(userId: string): void {
   if (!isBlockedByParentConsent(parentConsentOf(userId))) return;
   throw new Error(

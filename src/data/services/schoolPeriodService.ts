@@ -12,7 +12,7 @@ import {
 import { periodSlotKey } from '../years/schoolPeriods.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
-/** The year and period in which the pupil is, as the account knows it. */
+/** The pupil's present school year and period, as stored in the account. */
 export interface SchoolSelection {
   periods: SchoolPeriod[];
   selectedYearId: string;
@@ -33,7 +33,7 @@ interface SelectionRow {
 
 const NO_CONNECTION = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** The periods as the account keeps them: of each year and kind, its id wins. */
+/** Syncs the periods and returns the account's, whose ids win for each year and kind. */
 export async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],
@@ -77,7 +77,7 @@ export async function changeSchoolForPeriodRpc(
   return periodFromRow(row);
 }
 
-/** Tells the account where the pupil is now; its answer decides, as another device may know better. */
+/** Sends the present year and period. The response counts: another device may have chosen later. */
 export async function syncSelectedSchoolPeriod(
   years: SchoolYear[],
   periods: SchoolPeriod[],
@@ -122,7 +122,7 @@ export async function syncSelectedSchoolPeriod(
   };
 }
 
-/** What the account would answer to these periods and this time; null when it has to learn of them. */
+/** The account's selection; null when these periods or a later choice are yet to be sent. */
 export function knownSelection(
   { selection, periods: rows }: SchoolState,
   years: SchoolYear[],
@@ -164,7 +164,7 @@ export async function finishGeneralOnboarding(
     p_group_selection: normalizeGroupSelection(selection),
   });
   if (error) throw new Error(error.message);
-  // A class join that was refused for the position has become an admission request.
+  // A class join that was refused because of the position has become a request to the class.
   const { requestId } = (data ?? {}) as { requestId?: string | null };
   if (requestId) notifySocial({ type: 'class_join_request', requestId });
 }
@@ -228,7 +228,7 @@ function periodFromRow(row: PeriodRow): SchoolPeriod {
   };
 }
 
-/** A procedure answers one row as a list or as itself. */
+/** A procedure returns a single row either in a list or as an object. */
 function firstRow<Row>(data: unknown): Row | undefined {
   return ([data].flat()[0] ?? undefined) as Row | undefined;
 }

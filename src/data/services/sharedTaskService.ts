@@ -13,7 +13,7 @@ export type SharedTaskRow = Omit<
   'school_period_id' | 'blocked_for' | 'announced'
 >;
 
-/** Homework that was due earlier is not read. */
+/** Homework that was due more days ago is not read. */
 export const SHARED_TASK_WINDOW_DAYS = 60;
 
 const KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'test', 'schulaufgabe', 'projekt', 'todo'];

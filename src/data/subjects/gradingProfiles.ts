@@ -58,7 +58,7 @@ export function sharedCategoryProfile(
   return keys.size === 1 ? profiles[0] : null;
 }
 
-/** How a new subject counts: as its category does, or as is usual where that says nothing. */
+/** The grading profile of a new subject: that of its category's subjects, or else the default. */
 export function newSubjectProfile(
   { system, category }: Pick<Subject, 'system' | 'category'>,
   subjects: CountingSubject[],

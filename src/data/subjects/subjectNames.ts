@@ -17,7 +17,7 @@ const MIN_PREFIX_LENGTH = 3;
 
 const SEMINAR_WORDS = /\b(?:[wp]-?seminar|[wp]-?sem|projektseminar|seminarfach|seminar)\b/gi;
 
-/** How courses show, beside their texts, which seminar they are: 1w_gk, p-2 or 2W. */
+/** How to recognise a course as a seminar: by its texts, or by values such as 1w_gk, p-2 or 2W. */
 const COURSE_SEMINARS: {
   subjectName: CourseSeminar;
   text: RegExp;
@@ -58,7 +58,7 @@ export function subjectNamesMatch(
   return isBeginningOfOther(first, second);
 }
 
-/** The subject that a course stands for, or null when it does not say. */
+/** The subject of a course, or null when its fields don't name one. */
 export function courseSubjectName(course: CourseNaming): string | null {
   const texts = [course.courseType, course.name, course.subjectName].map((text) => text ?? '');
   const seminar = COURSE_SEMINARS.find(

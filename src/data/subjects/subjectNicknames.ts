@@ -1,9 +1,9 @@
 import { foldGerman } from '../base/german.ts';
 import { normalizeSubjectName } from './subjectNames.ts';
 
-// How pupils call their subjects. Everything here is folded: lower case, without umlauts.
+// What pupils call their subjects. Everything here is folded: lower case, without umlauts.
 
-/** Words for the subjects whose name fits, beside their short and the beginning of their name. */
+/** Nicknames by subject name, in addition to its short form and its beginning. */
 const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bmathe/, 'ma maths mathe mathematik'],
   [/\bdeutsch/, 'dt deutsch'],

@@ -131,9 +131,7 @@ async function pullAll(
   return { arrived: hasRead || (state !== null && holdsAnything(state)), ok: isComplete };
 }
 
-/**
- * The stamp for an older backend. A phone may sleep in the middle, so it is set back by that time.
- */
+/** The stamp for an older backend, less the pull's duration: a phone may sleep in the middle. */
 function stampOf(results: TableResult[], durationMs: number): string | undefined {
   const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);
   return newest && earlierBy(durationMs, newest);

@@ -16,7 +16,7 @@ let expectedEchoes: AppSettings[] = [];
 
 /**
  * Whether settings from the live channel are outdated: they are this device's own, or it has newer
- * ones on the way. Changes arrive in the order in which the cloud took them.
+ * ones on the way. Changes arrive in the order in which the cloud stored them.
  */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
   const index = expectedEchoes.findIndex((sent) => sameContent(asStored(sent), received));

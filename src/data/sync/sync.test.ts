@@ -536,7 +536,7 @@ test('own settings are known again when the cloud could not store all of a text'
   const named = (name: string) => ({ ...DEFAULT_SETTINGS, id: 'app' as const, name });
   forgetEchoes();
   const areOutdated: boolean[] = [];
-  // The echo and a change of another device both come before the answer.
+  // The echo and a change of another device both arrive before the response.
   const insert = async () => {
     for (const name of ['Mia \ufffd', 'Mia']) areOutdated.push(await hasNewerSettings(named(name)));
     return {};

@@ -7,7 +7,7 @@ import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
 import type { Tombstones } from './merge.ts';
 import { changedSettingKeys } from './settingKeys.ts';
 
-/** A deletion of one record; `deletedAt` competes with the change times of its copies. */
+/** A deletion of one record; `deletedAt` is compared with the change times of its copies. */
 export interface Deletion {
   id: string;
   deletedAt: number;
@@ -164,7 +164,7 @@ export async function deletionTimes(name: RecordTableName, ids: string[]): Promi
   );
 }
 
-/** Which of these records were deleted here during this run. */
+/** Which of these records were deleted here since the app started. */
 export function deletedRecently(table: string, ids: string[]): Tombstones {
   const deletions: Tombstones = new Map();
   for (const id of ids) {

@@ -34,7 +34,7 @@ export interface NewYearSubject
 
 export type NewYearLesson = DraftLesson;
 
-/** The answers of the wizards that start a school year. */
+/** The input from the wizards that start a school year. */
 export interface NewSchoolYearInput {
   /** Stays the same when the wizard tries again. */
   requestId: string;

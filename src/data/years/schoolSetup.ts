@@ -32,7 +32,7 @@ const BERUFSOBERSCHULE_STATES = [
 
 /**
  * The states in which a Gymnasium leads to the Abitur after class 12 instead of 13, each with the
- * last calendar year in which pupils of that kind began class 5.
+ * calendar year in which the last pupils to whom this applies began class 5.
  */
 const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
   'DE-BW': 2023,

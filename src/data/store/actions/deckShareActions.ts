@@ -53,7 +53,7 @@ export function createDeckShareActions(set: SetState, get: GetState) {
       }
     },
 
-    /** Returns null when the deck is no longer offered. Fails if it has no usable card. */
+    /** Null if the deck is no longer offered. Fails, and changes nothing, without a usable card. */
     async acceptDeckShare(id: string): Promise<Deck | null> {
       const share = get().incomingDeckShares.find((offered) => offered.id === id);
       if (!share) return null;

@@ -64,7 +64,7 @@ test('deleteScheduleWeek: lessons of this week alone go, others lose the week', 
   expect(timetable()).toEqual([`${first.start} B`]);
   expect(store().lessonChanges).toMatchObject([{ lessonId: first.id }]);
 
-  // Of the last two weeks, one alone is no rotation.
+  // The rotation ends when one week is left.
   await store().deleteScheduleWeek(weekId('C'));
   await restart();
   expect(timetable()).toEqual([first.start]);

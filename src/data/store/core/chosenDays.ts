@@ -2,7 +2,7 @@ import { dayKeyToMs, dayStartMs, isDate } from '../../base/dates.ts';
 import type { Absence, Grade, SyncedRecord, Task } from '../../model/records.ts';
 import type { RecordTableName } from '../../model/recordTables.ts';
 
-/** Where pupils live. Swedish writes the time as 2027-01-11 00:00:00. */
+/** German time. The Swedish format is 2027-01-11 00:00:00. */
 const HOME_TIME = new Intl.DateTimeFormat('sv-SE', {
   timeZone: 'Europe/Berlin',
   dateStyle: 'short',

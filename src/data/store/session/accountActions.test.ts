@@ -276,7 +276,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   expect(store().settings?.name).toBe(goesOn);
   expect(shownYears()).toEqual(years);
   if (goesOn === 'Handy') {
-    // Devices that showed the account's planner go on with the latest year.
+    // Devices that showed the account's planner switch to the year that was changed last.
     const [latest] = await backend.sql(`select data -> 'active' as active from school_years
       order by (data -> 'updatedAt')::bigint desc`);
     expect(latest).toEqual({ active: true });

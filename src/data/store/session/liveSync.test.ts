@@ -257,7 +257,7 @@ test('three quick switches end with the last one', async () => {
 });
 
 test('settings of another device show although own ones never came back', async () => {
-  // Those of the start were sent before the channel was there.
+  // The settings sent at the start were sent before the channel was connected.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);

@@ -37,7 +37,7 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
 ])('before anything is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
-  // The answer is settled first: the read that follows creates the database.
+  // Asked before the load, whose first read creates the database.
   vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();

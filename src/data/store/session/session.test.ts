@@ -39,7 +39,7 @@ vi.stubGlobal('localStorage', {
   removeItem: (key: string) => stored.delete(key),
 });
 
-// The demo asks for a region that has school.
+// The demo requests the holidays, to find a region without any.
 vi.stubGlobal('fetch', async () => Response.json([]));
 
 beforeEach(async () => {
@@ -92,7 +92,7 @@ test('a restored login counts once, too, when the client tells of it twice at on
 test('queued writes wait for their own account and are never sent to another', async () => {
   await tell('SIGNED_IN', 'mia');
   await queueWrite();
-  // As where the storage is full.
+  // As on a device whose storage is full.
   stored.clear();
   await tell('TOKEN_REFRESHED', 'mia');
   await tell('SIGNED_IN', 'mia');
