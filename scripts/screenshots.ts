@@ -89,7 +89,7 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
   // What fades in has arrived by then.
   await page.waitForTimeout(500);
 
-  // Playwright's own screenshots know no WebP.
+  // Playwright's own screenshots don't support WebP.
   const session = await page.context().newCDPSession(page);
   const { data } = await session.send('Page.captureScreenshot', {
     format: 'webp',

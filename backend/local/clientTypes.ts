@@ -17,7 +17,7 @@ type Table<Row, Required extends keyof Row = never> = {
 };
 `;
 
-/** By `pg_type.typcategory`. All others travel as text. */
+/** By `pg_type.typcategory`. All others are sent as text. */
 const SCALARS: Record<string, string> = { B: 'boolean', N: 'number' };
 
 interface Field {

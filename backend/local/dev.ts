@@ -25,7 +25,7 @@ interface PreparedAnswer {
   times?: number;
   status?: number;
   json?: unknown;
-  /** Sent one by one as they stand. */
+  /** Sent one by one, unchanged. */
   chunks?: string[];
   delayMs?: number;
   /** Breaks the connection, after the chunks if there are any. */

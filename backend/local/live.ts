@@ -5,7 +5,7 @@ import { type Database, runAs } from './database.ts';
 import { condition, identifier, literal } from './query.ts';
 import { type Caller, callerOf } from './tokens.ts';
 
-/** What a client wants to hear of one table. */
+/** The changes of one table that a client wants to get. */
 interface Subscription {
   id: number;
   event: string;

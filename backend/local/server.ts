@@ -39,7 +39,7 @@ export interface BackendOptions {
   googleSettings?: GoogleSettings;
   /** Without a private key in them, push messages only go into the outbox. */
   pushSettings?: PushSettings;
-  /** Without it, the calendar feeds know no holidays. */
+  /** Without it, the calendar feeds have no holidays. */
   holidayServiceUrl?: string;
 }
 

@@ -137,7 +137,7 @@ async function watchFirstPage({ content, isTapping }: Watched): Promise<void> {
   firstPage.drawnAt = performance.now();
   if (!isTapping) return;
 
-  // Not any change: a spinner is no answer, nor is what appears by itself meanwhile.
+  // Not just any change: a spinner, or what appears by itself meanwhile, is not the tap's result.
   const label = firstButton()?.textContent;
   const answer = changeUntil(() => firstButton() && firstButton()?.textContent !== label);
   firstButton()?.click();

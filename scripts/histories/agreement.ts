@@ -47,7 +47,7 @@ export async function expectAgreement(
   });
 }
 
-/** What the devices did to the record that a failure names, and what the cloud knows of its end. */
+/** What the devices did to the record that a failure names, and when the cloud deleted it. */
 export async function storyOfRecord(
   backend: TestBackend,
   devices: SimulatedDevice[],

@@ -84,7 +84,7 @@ export function cutLiveChannel(): void {
   for (const socket of sockets) socket.close();
 }
 
-/** From now on the app hears nothing more, as if it had been closed. */
+/** From now on the app gets no more responses, as if it had been closed. */
 export function freezeNetwork(): void {
   network.isFrozen = true;
 }

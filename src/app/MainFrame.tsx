@@ -146,7 +146,7 @@ function Pages({ path }: { path: string }) {
           </PageCarousel>
         </AtRest>
       )}
-      {/* Always there, so that the last page stays for a moment while the code of the next arrives. */}
+      {/* Always there, so that the last page stays for a moment while the next one loads. */}
       <Suspense fallback={null}>
         {/* By its path, so that each page begins at its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}

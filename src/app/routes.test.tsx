@@ -4,7 +4,7 @@ import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { APP_ROUTES, routeFor } from './routes.tsx';
 
 afterEach(() => vi.unstubAllGlobals());
-// The code of the pages that were reached must not arrive after the end.
+// The lazy-loaded pages that were opened must not still be loading after the end.
 afterAll(() => vi.dynamicImportSettled());
 
 let address = '';

@@ -6,7 +6,7 @@ import { connectAreas } from './connectAreas.ts';
 
 export { preloadFirstPage };
 
-/** Runs once. The device's data is read while the code of the first page arrives. */
+/** Runs once. The device's data is read while the code of the first page loads. */
 export function startApp(): ComponentType {
   connectAreas();
   listenForAuthReturn();

@@ -30,7 +30,7 @@ import { useGradesTab } from './overview/useGradesTab.ts';
 import { useGradesView } from './overview/useGradesView.ts';
 import { SubjectEditorDialog } from './subjectEditor/SubjectEditorDialog.tsx';
 
-/** How the pupil stands in all subjects. */
+/** The averages, grades and coming tests of all subjects. */
 export function GradesPage() {
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const [isAddingSubject, setIsAddingSubject] = useState(false);

@@ -37,7 +37,7 @@ export function PublicEntry() {
 
   function openSetup(wanted: 'setup' | 'login') {
     if (isPublicSiteHost()) return location.assign(entryLink(wanted, search));
-    // The welcome screen stays until the code of the setup has arrived.
+    // The welcome screen stays until the code of the setup has loaded.
     startTransition(() => setView(wanted));
   }
 

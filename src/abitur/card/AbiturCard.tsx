@@ -20,7 +20,7 @@ import { VocationalDiploma } from './VocationalDiploma.tsx';
 
 type Dialog = 'editor' | 'wizard' | 'cockpit';
 
-/** Where the pupil stands on the way to the Abitur. */
+/** How far the pupil is on the way to the Abitur. */
 export function AbiturCard() {
   const year = useActiveSchoolYear();
   const view = useAbitur();

@@ -16,7 +16,7 @@ export interface PrognosisProps {
   onOpenCockpit: () => void;
 }
 
-/** The expected grade, its two blocks, and what it rests on. */
+/** The expected grade, its two blocks, and what it is based on. */
 export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
   const { result } = view;
   return (

@@ -6,7 +6,7 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
-/** What the hurdles count. The special learning achievement is no exam here. */
+/** What the hurdles count. The special learning achievement doesn't count as an exam here. */
 export interface HurdleCounts {
   defiziteBlockI: number;
   maxDefiziteBlockI: number;

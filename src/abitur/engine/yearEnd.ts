@@ -10,7 +10,7 @@ import { MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 
 const TERMS: Term[] = [1, 2, 3, 4];
 
-/** The way from where the pupil stands to the target. */
+/** How far the pupil is from the target. */
 export interface Distance {
   targetPoints: number;
   remainingPoints: number;

@@ -7,7 +7,7 @@ import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 
-/** The width of one tick; the stylesheet knows it as well. */
+/** The width of one tick; the stylesheet has the same number. */
 export const POINTS_SLIDER_STEP_PX = 40;
 
 /** The place of "?", left of 0 points. */
@@ -37,7 +37,7 @@ export function PointsSlider(props: PointsSliderProps) {
   const place = pending ? PENDING_PLACE : value;
   const ticks = onPendingChange ? [PENDING_PLACE, ...valueOptions] : valueOptions;
   const [first] = ticks;
-  /** Where the tape stood when it last moved. */
+  /** The tape's place after it last moved. */
   const tapePlace = useRef<number | null>(null);
 
   useLayoutEffect(() => {

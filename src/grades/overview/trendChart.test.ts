@@ -35,7 +35,7 @@ test('the lines hold the averages as they were after each grade', () => {
 
 test('from the average of today a way leads to the target, where the whole way is shown', () => {
   const model = chart('all');
-  // The target lies at 12.5 of the 8 to 14 points shown.
+  // The target is at 12.5 on a scale from 8 to 14 points.
   expect(model?.ticks.map(({ text }) => text)).toEqual(['8 P', '10 P', '12 P', '14 P']);
   expect(model?.yTarget).toBeCloseTo(8 + (1.5 / 6) * 84);
   expect(model?.trajectoryLine).toEqual([

@@ -62,7 +62,7 @@ export function subjectAveragePoints(
   const average = unroundedAverage(grades, subject, config);
   if (average === null) return null;
   const points = withoutFloatError(average);
-  // Less than a full point is no point: 0.7 must not be rounded up to 1.
+  // Less than one point counts as 0: 0.7 must not be rounded up to 1.
   return points < 1 ? 0 : Math.min(15, Math.round(points));
 }
 

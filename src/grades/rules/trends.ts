@@ -95,7 +95,7 @@ export function byDate(grades: Grade[]): Grade[] {
   return grades.toSorted((a, b) => a.date - b.date);
 }
 
-/** Records that came together, as from a backup, go by the day of the test. */
+/** Records that were stored together, as from a backup, are compared by the day of the test. */
 function isLater(grade: Grade, other: Grade): boolean {
   return (gradeChangedAt(grade) - gradeChangedAt(other) || grade.date - other.date) >= 0;
 }

@@ -10,7 +10,7 @@ export interface ChoiceTileProps {
   disabled?: boolean;
 }
 
-/** One of a few choices that need a second line. Several stand in a grid. */
+/** One of a few choices that need a second line. Several are shown in a grid. */
 export function ChoiceTile({ active, title, sub, onClick, disabled }: ChoiceTileProps) {
   return (
     <button

@@ -11,7 +11,7 @@ export interface ChartGrade {
   x: number;
 }
 
-/** So that the first and the last dot lie inside the plot. */
+/** So that the first and the last dot are inside the plot. */
 const MARGIN = 3;
 const MAX_LABELS = 6;
 

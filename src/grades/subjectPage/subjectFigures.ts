@@ -32,7 +32,7 @@ export function subjectStudyMinutes(
   return studiedMinutes(totalMs);
 }
 
-/** Without school events, which are no absences. */
+/** Without school events, which don't count as absences. */
 export function missedLessonCount(absences: Absence[], subjectId: string): number {
   return absences
     .filter(({ kind }) => absenceKindCounts(kind))

@@ -16,7 +16,7 @@ export interface DeckGridProps {
   decks: Deck[];
   cardsByDeck: Map<string, Flashcard[]>;
   actions: DeckCardActions;
-  /** How many tiles stand above this grid; they are rendered first. */
+  /** How many tiles are above this grid; they are rendered first. */
   tilesBefore?: number;
   /** Makes the tiles draggable. */
   drag?: { deckId: string | null; setDeckId: (id: string | null) => void };

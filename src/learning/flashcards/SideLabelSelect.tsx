@@ -26,7 +26,7 @@ export interface SideLabelSelectProps {
   placeholder: string;
 }
 
-/** What stands on one side of a deck's cards: a ready-made label or the pupil's own. */
+/** Says what is on one side of a deck's cards: a ready-made label or the pupil's own. */
 export function SideLabelSelect({ caption, value, onChange, placeholder }: SideLabelSelectProps) {
   // Keeps the field while it has the focus: "Fragewort" begins with the ready-made label "Frage".
   const [isTyping, setIsTyping] = useState(false);

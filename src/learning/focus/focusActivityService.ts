@@ -93,7 +93,7 @@ async function sendUntilCurrent(plugin: FocusActivityPlugin): Promise<void> {
   isSending = false;
 }
 
-/** While paused, `phaseStart` moves with the clock and is no change. */
+/** While paused, `phaseStart` moves with the clock, which doesn't count as a change. */
 function activityText(activity: FocusLiveActivityState | null): string {
   return JSON.stringify(activity?.phase === 'paused' ? { ...activity, phaseStart: '' } : activity);
 }

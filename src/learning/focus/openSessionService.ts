@@ -39,7 +39,7 @@ export function saveOpenFocusSession(session: OpenFocusSession | null): void {
   window.dispatchEvent(new Event(OPEN_FOCUS_SESSION_EVENT));
 }
 
-/** Also hears what other pages write. */
+/** Also called when another page writes it. */
 export function subscribeOpenFocusSession(listener: () => void): () => void {
   window.addEventListener(OPEN_FOCUS_SESSION_EVENT, listener);
   window.addEventListener('storage', listener);

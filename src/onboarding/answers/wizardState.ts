@@ -8,7 +8,7 @@ import {
   stepApplies,
 } from './onboardingSteps.ts';
 
-/** Where the pupil stands in the setup. */
+/** Where the pupil is in the setup. */
 export interface WizardState {
   answers: OnboardingAnswers;
   step: OnboardingStep;

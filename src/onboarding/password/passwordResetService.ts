@@ -15,7 +15,7 @@ export interface PasswordSession {
   isFromLink: boolean;
 }
 
-/** Has the backend send a mail with the link; fails with what the backend says. */
+/** Has the backend send a mail with the link. Throws a sentence for the pupil. */
 export async function sendPasswordResetMail(email: string): Promise<void> {
   const backend = await openRecoveryClient().catch(fail);
   const answer = await backend?.auth.resetPasswordForEmail(email, {
@@ -47,7 +47,7 @@ export function waitForSession(onSession: (session: PasswordSession) => void): (
   };
 }
 
-/** Fails with what the backend says. */
+/** Throws a sentence for the pupil. */
 export async function changePassword(
   { backend, isFromLink }: PasswordSession,
   password: string,

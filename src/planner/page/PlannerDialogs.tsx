@@ -130,7 +130,7 @@ function EntryDialogs({ dialog, commands: { show } }: PlannerDialogsProps) {
   );
 }
 
-/** Seldom used, so their code arrives when one of them first opens. */
+/** Seldom used, so they are lazy-loaded when one of them first opens. */
 function TimetableDialogs({ dialog, commands: { show } }: PlannerDialogsProps) {
   const weekOf = useWeekResolver();
   const share = dialogOf(dialog, 'share');

@@ -10,7 +10,7 @@ import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 
 /** The pupil sees the tick before the row moves to the done ones. */
 const TICK_MS = 280;
-/** In the rest of that time the row gives up its place, so that nothing jumps when it goes. */
+/** After this, the row folds for the rest of that time, so that nothing jumps when it goes. */
 const FOLD_DELAY_MS = 120;
 const ROW_GAP_PX = 8;
 
@@ -24,7 +24,7 @@ export interface TaskRowProps {
   drag?: TaskDragController;
   onToggle: (taskId: string) => void | Promise<void>;
   onOpen: (task: Task) => void;
-  /** The list shows open tasks alone: a ticked one gives up its place before it goes. */
+  /** The list only shows open tasks: a ticked one folds away before it is removed. */
   leavesWhenDone?: boolean;
   /** Title and the subject's dot alone. */
   compact?: boolean;

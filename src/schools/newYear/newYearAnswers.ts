@@ -147,7 +147,7 @@ function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYea
   return gradeLevel >= 11 ? withAbiturYear(answers, false) : answers;
 }
 
-/** Schools that give other marks than usual go on doing so. */
+/** A school with an unusual grading system keeps it. */
 function withSystemOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { region, schoolType, gradeLevel, oberstufe } = lastYear;
   const { lastSystem } = answers;

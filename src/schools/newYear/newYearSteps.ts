@@ -18,7 +18,7 @@ const NEW_YEAR_STEPS = [
 
 export type NewYearStep = (typeof NEW_YEAR_STEPS)[number];
 
-/** Where the pupil stands in the wizard. */
+/** Where the pupil is in the wizard. */
 export interface WizardState {
   answers: NewYearAnswers;
   step: NewYearStep;

@@ -5,7 +5,7 @@ import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
 import { classLetterFromLevel } from '#/data/years/schoolSetup.ts';
 import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 
-/** Where the pupil stands before the new year. */
+/** The pupil's school and class before the new year. */
 export interface SchoolSituation {
   isSignedIn: boolean;
   /** The new year keeps this school. */

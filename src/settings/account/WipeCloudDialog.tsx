@@ -21,7 +21,7 @@ export interface WipeCloudDialogProps {
   onClose: () => void;
 }
 
-/** Empties the account, which ends with the sign-out; the dialog stays and tells so. */
+/** Empties the account, which also signs out. The dialog stays open to report the result. */
 export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
   const wipeCloud = useAppStore((state) => state.wipeCloud);
   const [step, setStep] = useState(FIRST_STEP);

@@ -392,7 +392,7 @@ export function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   return id && id !== 'app' && !yearIds.has(id) ? id : newId();
 }
 
-/** In a year that is gone nobody would find the record. */
+/** A year that exists: in any other, nobody would find the record. */
 export function readYearId(entry: Fields, places: BackupPlaces, subject?: Subject): string {
   const id = readString(entry.schoolYearId, '');
   return places.yearIds.has(id) ? id : (subject?.schoolYearId ?? places.defaultYearId);

@@ -38,7 +38,7 @@ export function isRecordOf(check: Check): Check {
   return (value) => isObject(value) && Object.values(value).every(check);
 }
 
-/** The fields that hold what they may; a row for each field of the record says what that is. */
+/** The fields whose values pass their check; `checks` has one for each field of the record. */
 export function checkedFields<T extends object>(
   value: Fields,
   checks: { [Name in keyof T]-?: Check },

@@ -13,7 +13,7 @@ const PushPayload = v.object({
 
 const PushMessage = v.pipe(v.string(), v.parseJson(), PushPayload);
 
-/** What the service worker shows for a push message. One that is no payload shows as plain text. */
+/** What the service worker shows for a push message. Without a valid payload, it is plain text. */
 export function pushNotification(message: string) {
   const parsed = v.safeParse(PushMessage, message);
   const { title, url, data, renotify, ...options } = parsed.success

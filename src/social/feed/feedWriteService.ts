@@ -111,7 +111,7 @@ export async function createComment(
   return toFeedComment(data, userId, profile);
 }
 
-/** `photo` is the path or URL of the post's photo, whose copy on the device goes with it. */
+/** `photo` is the path or URL of the post's photo, whose copy on the device is deleted, too. */
 export async function deletePost(postId: string, photo?: string): Promise<void> {
   const { backend } = await requireFeedAccount();
   const { error } = await backend.from('social_posts').delete().eq('id', postId);

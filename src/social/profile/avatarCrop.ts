@@ -30,7 +30,7 @@ export function cropScale({ width, height }: PictureSize, zoom: number): number 
   return (AVATAR_CROP_VIEWPORT / Math.min(width, height)) * zoom;
 }
 
-/** Moves the picture as far as it goes on filling the area. */
+/** Moves the picture, but only as far as it still fills the area. */
 export function moveCrop(crop: AvatarCrop, x: number, y: number, picture: PictureSize): AvatarCrop {
   const scale = cropScale(picture, crop.zoom);
   return {

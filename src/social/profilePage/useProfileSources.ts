@@ -52,7 +52,7 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
   return { presence: useOwnPresence(now), schedule: useOwnSchedule(), totals };
 }
 
-/** The caller's key is the friend's id, so late responses are ignored. Demo friends share nothing. */
+/** The caller's key is the friend's id, so late responses are lost. Demo friends share nothing. */
 export function useFriendSources(userId: string, today: number): ProfileSources {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const presence = usePresenceStore((state) => state.presence.get(userId));

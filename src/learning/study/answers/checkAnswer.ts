@@ -37,7 +37,7 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   const parts = splitList(answer);
   if (result.ok || parts.length < 2) return result;
 
-  // Longer parts are no answers of their own, but all of them may come in any order.
+  // One of several longer parts is not enough, but all of them are, in any order.
   const solutionParts = splitList(solution);
   const partVariants =
     parts.length === solutionParts.length ? solutionParts.flatMap(answerVariants) : variants;

@@ -80,7 +80,7 @@ export function testOutcomes(
   });
 }
 
-/** A text that was deleted again is no answer. */
+/** A text that was deleted again doesn't count as an answer. */
 export function isAnswered(given: TestAnswer | undefined): given is TestAnswer {
   return given !== undefined && String(given).trim() !== '';
 }

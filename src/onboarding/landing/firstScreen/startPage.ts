@@ -19,7 +19,7 @@ declare const FIRST_SCREEN: { html: string; colors: Record<string, string> };
 declare const VISIT_FILES: PageFiles;
 declare const APP_FILES: PageFiles;
 
-/** For browsers that don't tell when they paint. */
+/** For browsers that don't report when they paint. */
 const LONGEST_PAINT_MS = 2000;
 
 const root = document.getElementById('root');

@@ -9,7 +9,7 @@ import type { HomeDialogContents, HomeDialogName, OpenHomeDialog } from './useOp
 
 export interface ShownHomeDialogs {
   openName: HomeDialogName | null;
-  /** What each dialog was last opened with; a closed one still shows it while it leaves. */
+  /** What each dialog was last opened with; it still shows this while it closes. */
   contents: Partial<HomeDialogContents>;
 }
 

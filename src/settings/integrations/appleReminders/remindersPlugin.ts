@@ -55,7 +55,7 @@ export function requestRemindersPermission(): Promise<string> {
   return askPermission('requestPermissions', 'denied');
 }
 
-/** Returns the reminders after the batch, if the plugin tells them. An empty batch only reads. */
+/** Returns the reminders after the batch, if the plugin reports them. An empty batch only reads. */
 export async function sendBatch(batch: RemindersBatch): Promise<RemoteReminder[] | undefined> {
   return (await nativePlugin<RemindersPlugin>(REMINDERS_PLUGIN)?.syncBatch(batch))?.reminders;
 }

@@ -30,7 +30,7 @@ export async function copyPendingLink(link: string | Promise<string>): Promise<b
 async function promiseToClipboard(text: Promise<string>): Promise<boolean> {
   const type = 'text/plain';
   const content = text.then((ready) => new Blob([ready], { type }));
-  // The caller hears of a failure through `text`.
+  // The caller gets the error through `text`.
   content.catch(() => {});
   try {
     await navigator.clipboard.write([new ClipboardItem({ [type]: content })]);

@@ -67,7 +67,7 @@ export async function storeFeedPhotoOnDevice(path: string, url: string): Promise
 export async function forgetFeedPhoto(path: string): Promise<void> {
   const { [path]: _forgotten, ...others } = readFeedPhotoConfirmations();
   writeStoredJson(FEED_PHOTO_CONFIRMED_KEY, others);
-  // Without its confirmation, a copy that cannot be deleted now goes at the next load.
+  // Without its confirmation, a copy that cannot be deleted now is deleted at the next load.
   await dropCopy(await openFeedPhotoCache(), path).catch(() => {});
 }
 
