@@ -64,7 +64,7 @@ export async function servePages(folder: string, port: number, plugins: Plugin[]
   };
 }
 
-/** From `.env.local` and the environment; says on the console who will answer. Tests take none. */
+/** From `.env.local` and the environment. Prints whether the real model answers. Not for tests. */
 export function loadAiSettings(): AiSettings {
   const settings: AiSettings = loadEnv('production', '.', 'AI_');
   console.log(

@@ -49,7 +49,7 @@ export function policyFor(html: string, env: Settings): string {
       backend,
       backend.replace(/^http/, 'ws'),
       ...services,
-      // The native app loads the legal texts from the web site; the Android package is there, too.
+      // For the native app's legal texts, and for the file that describes the Android release.
       site && `https://${site} https://app.${site}`,
     ],
   };

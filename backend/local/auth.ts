@@ -187,7 +187,7 @@ async function followMailLink({ db, url }: AuthRequest): Promise<Response> {
   return returnToApp(db, target, used);
 }
 
-/** With a code for the client that holds the verifier, else with the session itself. */
+/** Redirects with a code for the client that holds the verifier, else with the session itself. */
 async function returnToApp(
   db: Database,
   target: URL,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { createRoot } from 'react-dom/client';
 
-/** The least that answers a tap. */
+/** The smallest page that responds to a tap. */
 function Counter() {
   const [count, setCount] = useState(0);
   return (

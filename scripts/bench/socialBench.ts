@@ -8,7 +8,7 @@ const MANY_USERS = 2000;
 
 type Read = (client: SupabaseClient) => Promise<unknown[]>;
 
-/** The requests of the app, each answering what it found. */
+/** The requests of the app, each returning what it found. */
 const READS: Record<string, Read> = {
   feed: readFeed,
   friends: readFriends,

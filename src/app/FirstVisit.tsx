@@ -31,7 +31,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   }, [pathname, showApp]);
   useEffect(() => {
     if (isPublicSiteHost()) return;
-    // A visitor who only reads does not load the app. Whoever moves a pointer may tap soon.
+    // Preloaded at the first pointer event: a visitor who only reads doesn't need the app.
     const preload = () => void App.preload();
     addEventListener('pointerover', preload, { once: true });
     return () => removeEventListener('pointerover', preload);

@@ -6,7 +6,7 @@ import { getFocusTimerState, resetFocusTimer, updateFocusTimer } from './focusTi
 import { saveOpenFocusSession } from './openSessionService.ts';
 import { advanceFocusTimer, FOCUS_SESSION_MAX_MS } from './timerRun.ts';
 
-/** A phase that ended longer ago passes in silence. */
+/** No sound for a phase that ended longer ago. */
 const CHIME_MAX_DELAY_MS = 5000;
 const FIRST_RETRY_MS = 1000;
 const LONGEST_RETRY_MS = 60_000;

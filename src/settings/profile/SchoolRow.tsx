@@ -31,7 +31,7 @@ export function SchoolRow() {
   // Also when the section closes around the field.
   useEffect(() => () => void saveTyped(), []);
 
-  /** For the keyboard, whose focused button disappears. A tap must not open a phone's keyboard. */
+  /** Keeps the focus of keyboard users. After a tap, it would open a phone's keyboard. */
   const returnToField = useEffectEvent(() => {
     if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
     setIsOpen(false);
@@ -53,7 +53,7 @@ export function SchoolRow() {
 
   async function leave() {
     await saveTyped();
-    // Only after saving: before, the old name would show again, and without a name no button.
+    // Only after saving, or the stored name would show in between. An empty one has no button.
     setTyped((current) => (current === typed ? null : current));
   }
 
