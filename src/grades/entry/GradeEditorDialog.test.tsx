@@ -50,6 +50,14 @@ test('enters a grade that is still there after a restart', async () => {
   ]);
 });
 
+test('Escape asks before it discards a chosen grade', async () => {
+  openEditor();
+  tap('4');
+  fireEvent.keyDown(document, { key: 'Escape' });
+  fireEvent.click(await screen.findByRole('button', { name: 'Verwerfen' }));
+  await isClosed();
+});
+
 test('a digit and Enter are a grade, and only one', async () => {
   openEditor();
   fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: 'Enter', repeat: true });

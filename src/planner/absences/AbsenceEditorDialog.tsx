@@ -2,6 +2,7 @@ import { Thermometer } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
 import { now } from '#/data/base/clock.ts';
+import { sameContent } from '#/data/base/sameContent.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Absence, Grade, Lesson } from '#/data/model/records.ts';
@@ -46,9 +47,10 @@ export function AbsenceEditorDialog(props: AbsenceEditorDialogProps) {
 
 function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorDialogProps) {
   const [stored] = useState(initial);
-  const [form, setForm] = useState(() =>
+  const [opened] = useState(() =>
     stored ? formOfAbsence(stored) : newAbsenceForm(dayTs ?? now(), lesson),
   );
+  const [form, setForm] = useState(opened);
   const [missedExam, setMissedExam] = useState<Grade | null>(null);
   const draft = useAbsenceDraft(form, stored);
   const { fields } = draft;
@@ -79,6 +81,7 @@ function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorD
       eyebrowIcon={<Thermometer />}
       title={formatDateRange(fields.startDate, fields.endDate)}
       headerBadge={<AbsenceTile kind={form.kind} status={form.status} />}
+      hasChanges={!sameContent(form, opened)}
       onSave={saving.run}
       saveBusy={saving.busy}
       onDelete={stored && (() => deleting.run(stored.id))}
