@@ -26,7 +26,7 @@ import { useInviteAddress } from '#/social/invites/useInviteAddress.ts';
 import type { MainFrameProps } from './MainFrame.tsx';
 import { pageAt, routeFor } from './routes.tsx';
 
-// Apart from the rest, since a new visitor's first page does without them.
+// Lazy-loaded, since a new visitor's first page does not need them.
 const MainFrame = lazyPart(async () => (await import('./MainFrame.tsx')).MainFrame);
 const Promos = lazyPart(async () => {
   await nextIdle();
@@ -100,7 +100,7 @@ function DataPrompts() {
   );
 }
 
-/** A new visitor has no run, and does not download the timer. */
+/** A new visitor has no focus session, and does not download the timer. */
 function FocusTimer() {
   const isPupil = useAppStore((state) => state.loaded && state.settings?.onboarded);
   return <Suspense fallback={null}>{isPupil && <FocusTimerHost />}</Suspense>;

@@ -157,7 +157,7 @@ function Pages({ path }: { path: string }) {
   );
 }
 
-/** A swipe cannot wait for the code of the page that it brings. */
+/** Loads the main pages in advance, since a swipe shows the next one at once. */
 async function preloadTabPages(): Promise<void> {
   // One after the other: each page has dozens of files, and the pupil is tapping already.
   for (const path of MAIN_TAB_PATHS) await routeFor(path)?.preload?.();

@@ -33,7 +33,7 @@ test('every custom property that is read gets a value somewhere', () => {
   expect(unknown).toEqual([]);
 });
 
-/** The files that arrive together, and all that is surely there when they have. */
+/** Files that are loaded together, and all files that are certainly loaded by then. */
 interface Part {
   files: string[];
   loaded: string[];

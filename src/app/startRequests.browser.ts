@@ -4,7 +4,7 @@ import { runSql } from '#/testing/signedInPupil.ts';
 import { twoFriends } from '#/testing/twoFriends.ts';
 import { plannerOf } from '#/testing/wayIn.ts';
 
-/** Of a pupil with friends; each more costs a school of 5,000 thousands of requests a day. */
+/** For a pupil with friends. One more means thousands of requests a day with 5,000 pupils. */
 const MOST_REQUESTS = 10;
 
 test('a start of an unchanged planner sends few requests, through one live channel', async () => {

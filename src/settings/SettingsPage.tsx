@@ -49,7 +49,7 @@ function Settings() {
     [setQuery],
   );
   useBackHandler(backToList, open !== null, BACK_PRIORITY);
-  // On phones, the view that slides away takes the focus along.
+  // On phones, the focus is lost with the view that slides away.
   useDelay(open ? 1 : 0, VIEW_SLIDE_MS, catchLostFocus);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another section begins at its top

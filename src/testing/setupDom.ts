@@ -19,7 +19,7 @@ globalThis.ResizeObserver ??= class {
 };
 Element.prototype.scrollIntoView ??= () => {};
 Element.prototype.scrollBy ??= () => {};
-// A dispatched event has no finger behind it that could be captured.
+// Would throw for a dispatched event, which has no active pointer.
 Element.prototype.setPointerCapture = () => {};
 
 afterEach(() => pretendNativeShell('web'));

@@ -137,7 +137,7 @@ export function press(page: Page, name: string | RegExp): Promise<void> {
   return page.getByRole('button', { name, exact: true }).click();
 }
 
-/** Its header and its first screen offer the same. */
+/** Presses the first match: the page's header and its first screen have the same buttons. */
 export function pressOnLanding(page: Page, name: string): Promise<void> {
   return page.getByRole('button', { name, exact: true }).first().click();
 }

@@ -51,7 +51,7 @@ test('a planner without an account goes into that of a link only when the pupil 
   await page.getByRole('heading', { name: 'Passwort geändert' }).waitFor();
   expect(await page.evaluate(() => localStorage.getItem('pultino:session'))).toBeNull();
 
-  // What the history of the browser keeps of the link opens nothing any more.
+  // The link's tokens, which stay in the browser's history, no longer work.
   const renewal = await page.request.post('/auth/v1/token?grant_type=refresh_token', {
     headers: { apikey: ANON_KEY },
     data: { refresh_token: tokens.get('refresh_token') },

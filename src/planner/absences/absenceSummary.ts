@@ -79,7 +79,7 @@ export function rankSubjectHours(
     .sort((a, b) => b.hours - a.hours);
 }
 
-// A day or a lesson can be in several absences: pupils enter one twice, or an illness that goes on.
+// Counts each day and lesson once: absences overlap when pupils enter one twice or extend it.
 
 function missedDaysOf(absences: Absence[], holidays: Holiday[]): Set<number> {
   return new Set(absences.flatMap((absence) => absenceSchoolDays(absence, holidays)));

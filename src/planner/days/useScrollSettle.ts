@@ -11,7 +11,7 @@ export interface SnapPager {
   onSettle: (container: HTMLElement, homeOffset: number) => void;
 }
 
-/** For a snapping container that holds a few pages around the shown one, and so never ends. */
+/** For an endless pager: it holds a few pages around the shown one, and recentres itself. */
 export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | null> {
   const containerRef = useRef<HTMLDivElement>(null);
   const isResetting = useRef(false);

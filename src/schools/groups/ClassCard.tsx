@@ -16,7 +16,7 @@ export interface ClassCardProps extends Omit<ClassJoinFormProps, 'onJoined'> {
 }
 
 export function ClassCard({ classId, children, readOnly, onChanged, ...place }: ClassCardProps) {
-  // Kept here: the form gives way to the class as soon as it is joined.
+  // Stored here, since the class replaces the form as soon as the pupil has joined.
   const [joinedName, setJoinedName] = useState<string | null>(null);
 
   function onJoined(className: string) {

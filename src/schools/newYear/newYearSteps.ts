@@ -83,7 +83,7 @@ function stepApplies(step: NewYearStep, answers: NewYearAnswers, pupil: WizardPu
       // In class 11, schools differ.
       return asksSchoolType || system !== lastSystem || gradeLevel === 11;
     case 'subjectsHow':
-      // Without an account, subjects and lessons come from nowhere.
+      // Without an account, subjects can only be chosen from the list.
       return pupil.isSignedIn;
     default:
       return yearStepApplies(step, answers);

@@ -79,7 +79,7 @@ async function createYear({ input, groups }: YearRequest): Promise<void> {
 
 async function selectYear({ id, archived }: SchoolYear): Promise<void> {
   const { updateSchoolYear, setActiveSchoolYear } = useAppStore.getState();
-  // First: an archived year does not count as the pupil's own, but as one that is looked up.
+  // Must come first: an archived year would only be viewed, not become the pupil's current one.
   if (archived) await updateSchoolYear(id, { archived: false });
   await setActiveSchoolYear(id);
 }

@@ -39,7 +39,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await wipeCloud(phone);
   await press(phone, 'Zurücksetzen');
   await press(phone, 'Alles löschen');
-  // Neither device nor account knows her now.
+  // Neither the device nor the account holds her planner now.
   await signIn(phone, email);
   await answerSetup(phone, ['Latein']);
   await finishSetup(phone);

@@ -25,7 +25,7 @@ const COUNTED: [list: BackupTable, one: string, many: string][] = [
   ['flashcards', 'Karteikarte', 'Karteikarten'],
 ];
 
-/** How old a backup is and how much it holds, beside what this device would lose for it. */
+/** The date and content of a backup, and what this device would lose by restoring it. */
 export function replacementText(backup: Fields, here: Record<BackupTable, number>): string {
   const exportedAt = readString(backup.exportedAt);
   const date = exportedAt ? `vom ${formatDate(readTimestamp(exportedAt))}` : 'ohne Datum';

@@ -22,7 +22,7 @@ export function useHighlight(page: RefObject<HTMLElement | null>): void {
     }
 
     if (show()) return;
-    // The row may come later: its section still loads, or another setting brings it.
+    // The row may appear later: when its section has loaded, or when another setting shows it.
     const watcher = new MutationObserver(() => show() && watcher.disconnect());
     watcher.observe(page.current, { subtree: true, childList: true, attributeFilter: ['id'] });
     return () => watcher.disconnect();

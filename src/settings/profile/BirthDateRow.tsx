@@ -29,7 +29,7 @@ export function BirthDateRow() {
     }
     setPending(null);
     await setSettings({ birthDate: birthDate || undefined });
-    // From the new date, the backend may conclude something else.
+    // The new date may change whether the parents have to consent.
     if (userId) await refreshParentConsent();
   }
 

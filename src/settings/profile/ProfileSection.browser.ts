@@ -81,7 +81,7 @@ test('a school brings its own country and state, and says when it did not reach 
   await press(page, 'Nochmal versuchen');
   expect((await cleared).postDataJSON()).toMatchObject({ p_school_id: null });
 
-  // A second choice overtakes the first on a slow network, and holds.
+  // On a slow network, a second choice wins over the first, which is still being sent.
   const { promise: release, resolve } = Promise.withResolvers<void>();
   const held = page.waitForRequest((sent) => sent.postData()?.includes('"p_school_id":"') ?? false);
   await page.context().route(/change_school_for_period/, async (request) => {

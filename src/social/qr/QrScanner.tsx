@@ -12,7 +12,7 @@ import type { QrScanResult } from './scanResult.ts';
 import { useQrScanner } from './useQrScanner.ts';
 
 export interface QrScannerProps {
-  /** An invite is the pending one already. */
+  /** A scanned invite is already stored as the pending one. */
   onScanResult: (result: QrScanResult) => void;
   className?: string;
 }

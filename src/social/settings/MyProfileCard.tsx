@@ -151,7 +151,7 @@ async function saveName(name: string): Promise<void> {
   setMyProfile(profile);
 }
 
-/** Without a picture it removes the photo. The settings' copy follows, or it would show instead. */
+/** Undefined removes the photo. The copy in the settings changes, too, or it would still show. */
 async function savePhoto(jpeg: Blob | undefined): Promise<void> {
   const avatarUrl = jpeg && (await uploadProfilePhoto(jpeg));
   if (!jpeg) await removeAvatar();

@@ -85,7 +85,7 @@ export function webWay(): DownloadWay {
   };
 }
 
-/** The app's root would send a new visitor back here; a pupil gets from the setup's path to the planner. */
+/** Not the app's root, which sends new visitors back here. `/setup` leads pupils to the planner. */
 export function webAppStartLink(): string {
   return appLink('/setup');
 }
