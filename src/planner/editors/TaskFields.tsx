@@ -132,8 +132,10 @@ function DueDayField({ form, onChange }: FieldProps) {
   return (
     <FormField label={form.kind === 'termin' ? 'Termin am' : 'Fällig am'}>
       <DueDateChips subjectId={form.subjectId} lessons={lessons} {...day} />
-      <div className="mt-2 grid grid-cols-[11rem_1fr] items-center gap-3">
-        <DateInput {...day} />
+      <div className="mt-2 flex flex-wrap items-center gap-x-3 gap-y-1">
+        <div className="w-44 max-w-full">
+          <DateInput {...day} />
+        </div>
         <span className="small">{relativeDayText(daysFromToday(form.dueDay))}</span>
       </div>
     </FormField>
