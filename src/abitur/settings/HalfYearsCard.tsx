@@ -1,4 +1,5 @@
 import { Layers } from 'lucide-react';
+import { Link } from 'react-router';
 import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -41,7 +42,12 @@ export function HalfYearsCard() {
           />
         ))}
         {result.hjl.length === 0 && (
-          <li className="well small p-4 text-center">Noch keine Halbjahresleistungen vorhanden</li>
+          <li className="well grid justify-items-center gap-2.5 p-3 text-center">
+            <p className="small">Noch keine Halbjahresleistungen vorhanden</p>
+            <Link className="btn soft sm" to="/noten">
+              Noten eintragen
+            </Link>
+          </li>
         )}
       </ul>
     </Card>

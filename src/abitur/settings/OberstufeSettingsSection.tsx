@@ -1,5 +1,5 @@
 import '../parts/parts.css';
-import { GraduationCap, Info, TriangleAlert } from 'lucide-react';
+import { BookPlus, GraduationCap, Info, TriangleAlert } from 'lucide-react';
 import { Link } from 'react-router';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -30,13 +30,19 @@ export function OberstufeSettingsSection() {
 }
 
 function AbiturCards() {
-  const { calculator, result, plan } = useAbitur();
+  const { subjects, calculator, result, plan } = useAbitur();
   const multiplier = result.examMultiplier;
   return (
     <div className="stack">
       <TargetCard plan={plan} />
-      <ExamsCard multiplier={multiplier} />
-      <HalfYearsCard />
+      {subjects.length > 0 ? (
+        <>
+          <ExamsCard multiplier={multiplier} />
+          <HalfYearsCard />
+        </>
+      ) : (
+        <NoSubjects />
+      )}
       {result.warnings.length > 0 && (
         <Card tone="var(--hue-amber)" className="grid gap-2.5">
           {result.warnings.map((warning) => (
@@ -60,5 +66,22 @@ function AbiturCards() {
         </p>
       </Card>
     </div>
+  );
+}
+
+function NoSubjects() {
+  return (
+    <Card>
+      <EmptyState
+        icon={<BookPlus />}
+        title="Noch keine Fächer"
+        description="Leg deine Fächer an, dann wählst du hier deine Abiturfächer."
+        action={
+          <Link className="btn primary" to="/einstellungen?section=subjects">
+            Fächer anlegen
+          </Link>
+        }
+      />
+    </Card>
   );
 }
