@@ -1,3 +1,4 @@
+import { isRecord } from '../base/isRecord.ts';
 import type { Term } from '../model/records.ts';
 import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
@@ -25,8 +26,7 @@ export function saveActiveTermOverride(yearId: string, term: Term, derived: Term
 
 function readChosenTerms(): Record<string, unknown> {
   const stored = readStoredJson(ACTIVE_TERM_KEY);
-  const isObject = typeof stored === 'object' && stored !== null && !Array.isArray(stored);
-  return isObject ? (stored as Record<string, unknown>) : {};
+  return isRecord(stored) ? stored : {};
 }
 
 function isChosenTerm(entry: unknown): entry is ChosenTerm {

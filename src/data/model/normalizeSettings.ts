@@ -1,4 +1,5 @@
 import { now } from '../base/clock.ts';
+import { type Fields, isRecord } from '../base/isRecord.ts';
 import type { BuiltinGradeKind } from './records.ts';
 import {
   type AbsenceSettings,
@@ -13,8 +14,6 @@ import {
   type NotificationSettings,
   type SubjectCategory,
 } from './settings.ts';
-
-type Fields = Record<string, unknown>;
 
 export const COLOR_THEME_IDS = [
   'ocean',
@@ -206,8 +205,4 @@ function list<T>(value: unknown): T[] | undefined {
 
 function record<T>(value: unknown): Record<string, T> | undefined {
   return isRecord(value) ? (value as Record<string, T>) : undefined;
-}
-
-function isRecord(value: unknown): value is Fields {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

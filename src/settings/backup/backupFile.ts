@@ -1,4 +1,5 @@
 import { now } from '#/data/base/clock.ts';
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
 import type {
   Absence,
   CardTopic,
@@ -17,7 +18,6 @@ import type {
 } from '#/data/model/records.ts';
 import { BACKUP_TABLES } from '#/data/model/recordTables.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import { type Fields, isObject } from './valueReaders.ts';
 
 export const BACKUP_VERSION = 6;
 
@@ -60,7 +60,7 @@ export function parseBackup(text: string): Fields {
   } catch (error) {
     throw new BackupFormatError(`Ungültiges JSON: ${(error as Error).message}`);
   }
-  if (!isObject(root)) throw new BackupFormatError('Wurzel-Element muss ein Objekt sein.');
+  if (!isRecord(root)) throw new BackupFormatError('Wurzel-Element muss ein Objekt sein.');
   // Any other file would be imported as an empty planner.
   if (!BACKUP_TABLES.some((name) => Array.isArray(root[name]))) {
     throw new BackupFormatError(

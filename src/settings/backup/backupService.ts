@@ -1,6 +1,7 @@
 import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { now } from '#/data/base/clock.ts';
 import { countOf } from '#/data/base/german.ts';
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
 import { mergeForeignWeeks } from '#/data/calendar/weekRotation.ts';
 import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
@@ -40,7 +41,7 @@ import {
   readBackupTask,
 } from './recordReaders.ts';
 import { readBackupSettings } from './settingsReader.ts';
-import { type Fields, isObject, readString } from './valueReaders.ts';
+import { readString } from './valueReaders.ts';
 
 export interface BackupImportResult {
   schoolYears: number;
@@ -184,7 +185,7 @@ async function readList<T>(
   for (const batch of inBatches(entries, RECORDS_AT_A_TIME)) {
     await letPageAnswer();
     for (const entry of batch) {
-      const record = isObject(entry) ? read(entry) : null;
+      const record = isRecord(entry) ? read(entry) : null;
       if (record) records.push(record);
     }
   }
@@ -202,7 +203,7 @@ function defaultYear(): Partial<SchoolYear> {
 /** The file's settings over those of this device over the defaults. */
 async function readSettings(stored: unknown, warnings: string[]): Promise<AppSettings> {
   const local = await db.settings.get('app');
-  const received = isObject(stored) ? readBackupSettings(stored) : null;
+  const received = isRecord(stored) ? readBackupSettings(stored) : null;
   if (!received) {
     warnings.push(
       local

@@ -1,4 +1,5 @@
 import { now } from '#/data/base/clock.ts';
+import type { Fields } from '#/data/base/isRecord.ts';
 import type {
   CardTopic,
   Deck,
@@ -12,7 +13,6 @@ import { type BackupPlaces, placeKey, readId, readYearId, subjectOf } from './re
 import {
   type Check,
   checkedFields,
-  type Fields,
   isFlag,
   isNumber,
   isOneOf,

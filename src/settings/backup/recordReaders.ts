@@ -1,5 +1,6 @@
 import { now } from '#/data/base/clock.ts';
 import { parseHexColor } from '#/data/base/colors.ts';
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { AbschlussSettings } from '#/data/model/abschlussSettings.ts';
@@ -34,11 +35,9 @@ import { normalizeGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { cohortLabel, startYearOf } from '#/data/years/schoolYears.ts';
 import {
   checkedFields,
-  type Fields,
   isFlag,
   isListOf,
   isNumber,
-  isObject,
   isOneOf,
   isRecordOf,
   isText,
@@ -103,8 +102,8 @@ export function readBackupSchoolYear(entry: Fields): SchoolYear {
         : undefined,
     gradeLevel: readNumber(entry.gradeLevel) || undefined,
     fachrichtung: readString(entry.fachrichtung),
-    abitur: isObject(abitur) ? readAbitur(abitur) : undefined,
-    abschluss: isObject(abschluss) ? readAbschluss(abschluss) : undefined,
+    abitur: isRecord(abitur) ? readAbitur(abitur) : undefined,
+    abschluss: isRecord(abschluss) ? readAbschluss(abschluss) : undefined,
   };
 }
 
@@ -234,7 +233,7 @@ export function readBackupAbsence(entry: Fields, places: BackupPlaces): Absence 
   const endDate = readNumber(entry.endDate, startDate);
   // The days of an absence are counted one by one, so there must not be too many.
   const isPossible = endDate >= startDate && endDate - startDate <= LONGEST_ABSENCE_MS;
-  const missed = Array.isArray(entry.missed) ? entry.missed.filter(isObject) : [];
+  const missed = Array.isArray(entry.missed) ? entry.missed.filter(isRecord) : [];
   const { status } = entry;
 
   return {
@@ -304,13 +303,13 @@ function readWeekday(value: unknown): number {
 }
 
 export function isRegion(value: unknown): value is Region {
-  if (!isObject(value) || !isOneOf('DE', 'AT', 'CH')(value.country)) return false;
+  if (!isRecord(value) || !isOneOf('DE', 'AT', 'CH')(value.country)) return false;
   return value.subdivision === undefined || isText(value.subdivision);
 }
 
 /** The profile of today's form, if it is one. */
 export function storedProfile(profile: unknown): GradingProfile | undefined {
-  if (!isObject(profile)) return undefined;
+  if (!isRecord(profile)) return undefined;
   const { mode, writtenWeight, otherWeight } = profile;
   if (mode === 'all-equal') return { mode };
   const isWeighted = mode === 'written-and-other' && isPositive(writtenWeight);
@@ -352,7 +351,7 @@ function readStudyPlan(entry: Fields): Pick<Task, 'studyDeadline' | 'studyCheckl
   return {
     studyDeadline: optionalTime(entry.studyDeadline),
     studyChecklist: Array.isArray(items)
-      ? items.filter(isObject).flatMap((item) => readChecklistItem(item) ?? [])
+      ? items.filter(isRecord).flatMap((item) => readChecklistItem(item) ?? [])
       : undefined,
   };
 }

@@ -1,13 +1,12 @@
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { isRegion, storedProfile } from './recordReaders.ts';
 import {
   type Check,
   checkedFields,
-  type Fields,
   isFlag,
   isListOf,
   isNumber,
-  isObject,
   isOneOf,
   isText,
 } from './valueReaders.ts';
@@ -53,22 +52,22 @@ export function readBackupSettings(stored: Fields): Partial<AppSettings> {
 /** Whether a value has the type of the example, and its fields those of the example's. */
 function isLike(example: unknown): Check {
   if (Array.isArray(example)) return Array.isArray;
-  if (!isObject(example)) return (value) => typeof value === typeof example;
+  if (!isRecord(example)) return (value) => typeof value === typeof example;
   const fields = Object.entries(example).map(([name, field]) => [name, isLike(field)] as const);
   return (value) =>
-    isObject(value) && fields.every(([name, check]) => !(name in value) || check(value[name]));
+    isRecord(value) && fields.every(([name, check]) => !(name in value) || check(value[name]));
 }
 
 function isGradingConfig(value: unknown): boolean {
-  if (!isObject(value) || !isLike(DEFAULT_SETTINGS.gradingConfig)(value)) return false;
+  if (!isRecord(value) || !isLike(DEFAULT_SETTINGS.gradingConfig)(value)) return false;
   const { deutschland } = value;
-  return !isObject(deutschland) || storedProfile(deutschland.defaultProfile) !== undefined;
+  return !isRecord(deutschland) || storedProfile(deutschland.defaultProfile) !== undefined;
 }
 
 function isWeekRotation(value: unknown): boolean {
-  if (!isObject(value)) return false;
+  if (!isRecord(value)) return false;
   const { weeks, pattern, anchorMonday, anchorIndex, skipHolidayWeeks } = value;
-  const isWeek = (week: unknown) => isObject(week) && isText(week.id) && isText(week.name);
+  const isWeek = (week: unknown) => isRecord(week) && isText(week.id) && isText(week.name);
   return (
     isListOf(isWeek)(weeks) &&
     isListOf(isText)(pattern) &&

@@ -1,18 +1,13 @@
 import { now } from '#/data/base/clock.ts';
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
 
 /** Values from a file that anybody may have written: each reader returns something usable. */
-
-export type Fields = Record<string, unknown>;
 
 /** Whether a value is what a field may hold. */
 export type Check = (value: unknown) => boolean;
 
 /** Earlier numbers are seconds. */
 const FIRST_MILLISECONDS = 1e12;
-
-export function isObject(value: unknown): value is Fields {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
 
 export function isText(value: unknown): value is string {
   return typeof value === 'string';
@@ -35,7 +30,7 @@ export function isListOf(check: Check): Check {
 }
 
 export function isRecordOf(check: Check): Check {
-  return (value) => isObject(value) && Object.values(value).every(check);
+  return (value) => isRecord(value) && Object.values(value).every(check);
 }
 
 /** The fields whose values pass their check; `checks` has one for each field of the record. */

@@ -1,5 +1,6 @@
 import { Archive, ChevronDown } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
+import type { Fields } from '#/data/base/isRecord.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -13,7 +14,6 @@ import {
   downloadBackupFile,
   importBackup,
 } from '../backup/backupService.ts';
-import type { Fields } from '../backup/valueReaders.ts';
 import { DataNotice } from './DataNotice.tsx';
 import { type DataMessage, importMessage, replacementText } from './dataTexts.ts';
 import { useReplaceData } from './useReplaceData.ts';

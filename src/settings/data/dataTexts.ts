@@ -1,8 +1,9 @@
 import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import type { Fields } from '#/data/base/isRecord.ts';
 import type { BackupTable } from '#/data/model/recordTables.ts';
 import type { BackupImportResult } from '../backup/backupService.ts';
-import { type Fields, readString, readTimestamp } from '../backup/valueReaders.ts';
+import { readString, readTimestamp } from '../backup/valueReaders.ts';
 
 /** How an action on the data as a whole went. */
 export interface DataMessage {

@@ -1,0 +1,7 @@
+/** The fields of a value from outside. */
+export type Fields = Record<string, unknown>;
+
+/** Whether the value is an object with fields: neither null nor a list. */
+export function isRecord(value: unknown): value is Fields {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
