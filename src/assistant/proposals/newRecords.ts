@@ -1,4 +1,5 @@
 import { foldGerman } from '#/data/base/german.ts';
+import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Subject, TaskKind } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
@@ -36,7 +37,7 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
       dueDate: parseDateKey(query.date) ?? undefined,
       priority: 2,
       done: false,
-      shared: kind === 'hausaufgabe' && subject !== undefined && !subject.isCustom,
+      shared: subject !== undefined && isSharedByDefault(kind, subject),
     },
   };
   return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {

@@ -1,5 +1,11 @@
+import type { Subject, TaskKind } from '../model/records.ts';
 import type { GroupMembership } from '../services/groupService.ts';
 import { subjectNamesMatch } from '../subjects/subjectNames.ts';
+
+/** New homework is shared unless the pupil made up its subject. Other tasks are not. */
+export function isSharedByDefault(kind: TaskKind, subject: Subject | undefined): boolean {
+  return kind === 'hausaufgabe' && !subject?.isCustom;
+}
 
 /** The groups with which a subject's homework can be shared: its courses, else the classes. */
 export function sharingGroupsForSubject(

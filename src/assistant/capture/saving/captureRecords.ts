@@ -1,4 +1,5 @@
 import { dayStartMs, isoLocal } from '#/data/base/dates.ts';
+import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import {
@@ -69,11 +70,9 @@ export function buildCaptureAbsence(
   return draftAbsence({ ...form, ...entered }, context).fields;
 }
 
-/** Homework is shared unless the pupil made up its subject or says otherwise. */
+/** The pupil can say otherwise in the capture bar. */
 export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
-  return (
-    draft.shared ?? ((draft.taskKind ?? 'hausaufgabe') === 'hausaufgabe' && !subject?.isCustom)
-  );
+  return draft.shared ?? isSharedByDefault(draft.taskKind ?? 'hausaufgabe', subject);
 }
 
 export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {

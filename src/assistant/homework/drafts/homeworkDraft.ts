@@ -1,5 +1,6 @@
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
+import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { parseDateKey } from '../../questions/answerDays.ts';
 import type { LessonCalendar } from '../../quickEntry/entryDates.ts';
@@ -78,6 +79,6 @@ export function homeworkTask(
     ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
     priority: 2,
     done: false,
-    shared: !subject?.isCustom,
+    shared: isSharedByDefault('hausaufgabe', subject),
   };
 }
