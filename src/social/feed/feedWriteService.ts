@@ -62,17 +62,9 @@ export async function reactToPost(
   emoji: string,
   current: string | null,
 ): Promise<string | null> {
-  const { backend, userId } = await requireFeedAccount();
-  const reactions = backend.from('social_reactions');
-  const key = { post_id: postId, user_id: userId };
-  const { error } = await (emoji === current
-    ? reactions.delete().match(key)
-    : reactions.upsert({ ...key, emoji }, { onConflict: 'post_id,user_id' }));
-  if (error) throw new Error(error.message);
-  if (emoji === current) return null;
-
-  notifySocial({ type: 'reaction', postId });
-  return emoji;
+  const own = await toggleReaction('social_reactions', { post_id: postId }, emoji, current);
+  if (own) notifySocial({ type: 'reaction', postId });
+  return own;
 }
 
 export async function reactToComment(
@@ -80,17 +72,10 @@ export async function reactToComment(
   emoji: string,
   current: string | null,
 ): Promise<string | null> {
-  const { backend, userId } = await requireFeedAccount();
-  const reactions = backend.from('social_comment_reactions');
-  const key = { comment_id: commentId, user_id: userId };
-  const { error } = await (emoji === current
-    ? reactions.delete().match(key)
-    : reactions.upsert({ ...key, emoji }, { onConflict: 'comment_id,user_id' }));
-  if (error) throw new Error(error.message);
-  if (emoji === current) return null;
-
-  notifySocial({ type: 'comment_reaction', commentId });
-  return emoji;
+  const target = { comment_id: commentId };
+  const own = await toggleReaction('social_comment_reactions', target, emoji, current);
+  if (own) notifySocial({ type: 'comment_reaction', commentId });
+  return own;
 }
 
 export async function createComment(
@@ -152,4 +137,20 @@ async function storeAudience(account: SignedIn, postId: string, audience: string
   if (!error) return;
   await backend.from('social_posts').delete().eq('id', postId);
   throw new Error(`Sichtbarkeit konnte nicht gespeichert werden: ${backendFailureText(error)}`);
+}
+
+async function toggleReaction(
+  table: 'social_reactions' | 'social_comment_reactions',
+  target: { post_id: string } | { comment_id: string },
+  emoji: string,
+  current: string | null,
+): Promise<string | null> {
+  const { backend, userId } = await requireFeedAccount();
+  const key = { ...target, user_id: userId };
+  const reactions = backend.from(table);
+  const { error } = await (emoji === current
+    ? reactions.delete().match(key)
+    : reactions.upsert({ ...key, emoji }, { onConflict: Object.keys(key).join() }));
+  if (error) throw new Error(error.message);
+  return emoji === current ? null : emoji;
 }
