@@ -1,7 +1,10 @@
 import { useState } from 'react';
 
 /** Runs an action for a screen: `busy` while it runs, `error` as the sentence to show. */
-export function useAction<Args extends unknown[]>(action: (...args: Args) => Promise<void>) {
+export function useAction<Args extends unknown[]>(
+  action: (...args: Args) => Promise<void>,
+  errorText: (cause: unknown) => string = messageOf,
+) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
 
@@ -11,11 +14,15 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => Pro
     try {
       await action(...args);
     } catch (cause) {
-      setError(cause instanceof Error ? cause.message : 'Das hat nicht geklappt.');
+      setError(errorText(cause));
     } finally {
       setBusy(false);
     }
   }
 
   return { run, busy, error };
+}
+
+function messageOf(cause: unknown): string {
+  return cause instanceof Error ? cause.message : 'Das hat nicht geklappt.';
 }
