@@ -50,7 +50,7 @@ function DailyGoalStepper({ minutes }: { minutes: number }) {
   const setSettings = useAppStore((state) => state.setSettings);
   const setGoal = (dailyStudyGoalMinutes: number) => void setSettings({ dailyStudyGoalMinutes });
   return (
-    <div className="flex items-center gap-2.5 font-semibold">
+    <div className="flex flex-wrap items-center gap-2.5 font-semibold">
       Tagesziel
       <Stepper
         size="sm"
