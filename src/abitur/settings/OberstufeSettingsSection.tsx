@@ -43,7 +43,7 @@ function AbiturCards() {
       ) : (
         <NoSubjects />
       )}
-      {result.warnings.length > 0 && (
+      {subjects.length > 0 && result.warnings.length > 0 && (
         <Card tone="var(--hue-amber)" className="grid gap-2.5">
           {result.warnings.map((warning) => (
             <p key={warning} className="flex gap-3 text-sm">

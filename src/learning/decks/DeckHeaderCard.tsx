@@ -27,7 +27,7 @@ import type { DeckDetailDialog } from './DeckDetailDialogs.tsx';
 import { cardsToStudy, deckStudyRequest } from './deckLists.ts';
 import type { DeckView } from './useDeckView.ts';
 
-export interface DeckHeaderCardProps {
+interface DeckHeaderCardProps {
   view: DeckView;
   show: (dialog: DeckDetailDialog) => void;
   onReset: () => void;
@@ -116,19 +116,16 @@ function ActionRow({ view: { deck, cards, due }, show, onReset, onDelete }: Deck
 
   return (
     <div className="flex flex-wrap justify-between gap-2">
-      <div className="flex flex-wrap gap-2 *:flex-auto max-md:flex-auto max-md:*:px-3">
-        <Button
-          variant="primary"
-          icon={<Play />}
-          disabled={cards.length === 0}
-          onClick={() => study(cardsToStudy(cards))}
-        >
-          {due.length > 0 ? `${due.length} fällige lernen` : 'Lernen'}
-        </Button>
-        {due.length > 0 && due.length < cards.length && (
-          <Button onClick={() => study(cards)}>Alle {cards.length} lernen</Button>
-        )}
-      </div>
+      {cards.length > 0 && (
+        <div className="flex flex-wrap gap-2 *:flex-auto max-md:flex-auto max-md:*:px-3">
+          <Button variant="primary" icon={<Play />} onClick={() => study(cardsToStudy(cards))}>
+            {due.length > 0 ? `${due.length} fällige lernen` : 'Lernen'}
+          </Button>
+          {due.length > 0 && due.length < cards.length && (
+            <Button onClick={() => study(cards)}>Alle {cards.length} lernen</Button>
+          )}
+        </div>
+      )}
       <div className="flex flex-wrap gap-2 *:not-last:flex-auto max-md:flex-auto max-md:*:not-last:px-3">
         <Button icon={<Plus />} onClick={() => show({ kind: 'card' })}>
           Karte
