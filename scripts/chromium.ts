@@ -11,7 +11,7 @@ const NO_INTERNET = [
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',
 ];
 
-export interface ChromiumOptions {
+interface ChromiumOptions {
   args?: string[];
   /** Runs a browser that can show notifications. */
   hasNotifications?: boolean;

@@ -21,7 +21,7 @@ const FLOORS = [
 const EXCEPTIONS: Record<string, string> = {};
 
 /** Source code by its path from the repository's root. */
-export type Sources = Map<string, string>;
+type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
 

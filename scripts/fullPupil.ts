@@ -15,7 +15,7 @@ import type {
 import type { AppSettings } from '#/data/model/settings.ts';
 
 /** Everything that a diligent pupil has entered in eight school years, by local table. */
-export interface FullPupil {
+interface FullPupil {
   settings: Partial<AppSettings>[];
   schoolYears: SchoolYear[];
   subjects: Subject[];

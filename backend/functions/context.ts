@@ -30,13 +30,13 @@ export interface FunctionContext {
   findSchool(school: ProposedSchool): Promise<SchoolPlace | null>;
 }
 
-export interface ProposedSchool {
+interface ProposedSchool {
   name: string;
   city: string | null;
   postal_code: string | null;
 }
 
-export interface SchoolPlace {
+interface SchoolPlace {
   latitude: number;
   longitude: number;
 }

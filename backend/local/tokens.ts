@@ -15,9 +15,9 @@ const IDENTITY_ISSUERS = {
 };
 const IDENTITY_AUDIENCE = 'pultino-local';
 
-export type IdentityProvider = keyof typeof IDENTITY_ISSUERS;
+type IdentityProvider = keyof typeof IDENTITY_ISSUERS;
 
-export interface Claims {
+interface Claims {
   sub?: string;
   email?: string;
   session_id?: string;

@@ -1,7 +1,7 @@
 import type { TestBackend, TestUser } from './startTestBackend.ts';
 
-export const PHOTO = { mime: 'image/jpeg', data: 'Zm90bw==' };
-export const PDF = { mime: 'application/pdf', data: 'cGRm' };
+const PHOTO = { mime: 'image/jpeg', data: 'Zm90bw==' };
+const PDF = { mime: 'application/pdf', data: 'cGRm' };
 
 const CONVERSATION = {
   question: 'Lösch den Aufsatz',

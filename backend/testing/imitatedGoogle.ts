@@ -18,7 +18,7 @@ export interface ImitatedTask {
   deleted?: boolean;
 }
 
-export interface GoogleAccount {
+interface GoogleAccount {
   lists: { id: string; title: string; tasks: ImitatedTask[] }[];
   isRevoked: boolean;
   /** Runs before a request to the tasks; a response takes the place of the normal one. */

@@ -2,7 +2,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { send, toRequest } from '../local/http.ts';
 
-export interface ProviderRequest {
+interface ProviderRequest {
   path: string;
   authorization: string | null;
   body: unknown;

@@ -5,7 +5,7 @@ import { build, preview } from 'vite';
 import { buildApp, serveApp } from '../appServer.ts';
 
 /** Built and served until the `await using` that holds it ends. */
-export interface Served extends AsyncDisposable {
+interface Served extends AsyncDisposable {
   /** Without a slash at its end. */
   url: string;
 }

@@ -8,7 +8,7 @@ import { pullAndMergeAll } from '#/data/sync/pull.ts';
 import { median, time } from './figures.ts';
 
 /** Medians in milliseconds. */
-export interface PullTimes {
+interface PullTimes {
   /** All rows of the account, received and dropped. */
   bareDownload: number;
   /** The same records put into an empty database, without a network and unseen. */

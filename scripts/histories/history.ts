@@ -7,7 +7,7 @@ import { expectAgreement, storyOfRecord } from './agreement.ts';
 import type { Command } from './commands.ts';
 import { startDevice } from './simulatedDevice.ts';
 
-export interface Step {
+interface Step {
   device: number;
   action: Command['name'] | 'restart';
   pick: number;
@@ -68,7 +68,7 @@ const anyStep: fc.Arbitrary<Step> = fc.record({
   pick: fc.nat(999),
 });
 
-export interface HistoryOptions {
+interface HistoryOptions {
   /** The first history has this seed, the second the next one. */
   seed: number;
   histories: number;

@@ -13,7 +13,7 @@ import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
 /** How long the last page stays while the code of the next one loads. */
 const PLACEHOLDER_DELAY_MS = 300;
 
-export interface AppRoute {
+interface AppRoute {
   /** ":name" stands for one segment, a final "/*" for any remainder. */
   path: string;
   element: ReactElement;

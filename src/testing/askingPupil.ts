@@ -18,9 +18,9 @@ export const maths = buildSubject({
   room: '101',
 });
 export const german = buildSubject({ name: 'Deutsch', short: 'D' });
-export const english = buildSubject({ name: 'Englisch', short: 'E', color: '#10b981' });
+const english = buildSubject({ name: 'Englisch', short: 'E', color: '#10b981' });
 export const biology = buildSubject({ name: 'Biologie', short: 'B' });
-export const choir = buildSubject({ name: 'Chor', short: 'C+', isCustom: true });
+const choir = buildSubject({ name: 'Chor', short: 'C+', isCustom: true });
 export const SUBJECTS = [maths, german, choir, english, biology];
 
 /** Local midnight of that day of January 2026. */

@@ -3,7 +3,7 @@ import { setupAt, startSignedIn } from './account.ts';
 import { runSql } from './signedInPupil.ts';
 import { finishSetup, press, signUp } from './wayIn.ts';
 
-export interface NewPupil {
+interface NewPupil {
   name: string;
   /** As `addSchool` returns it, or one that the backend knows from the start. */
   school: string;

@@ -49,7 +49,7 @@ export async function answerSetup(page: Page, subjects: string[] = []): Promise<
   await answerSubjects(page, subjects);
 }
 
-export async function answerSchool(page: Page): Promise<void> {
+async function answerSchool(page: Page): Promise<void> {
   const noSchool = page.getByRole('button', { name: /ohne Schule/ });
   await noSchool.or(page.getByLabel('Bundesland')).waitFor();
   if (await noSchool.isVisible()) await noSchool.click();
@@ -78,7 +78,7 @@ export async function answerSubjects(page: Page, subjects: string[]): Promise<vo
   await passLook(page);
 }
 
-export async function chooseSubjects(page: Page, subjects: string[]): Promise<void> {
+async function chooseSubjects(page: Page, subjects: string[]): Promise<void> {
   await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
   await press(page, 'Weiter');
   await press(page, /^Fächer aus einer Liste wählen/);
@@ -93,7 +93,7 @@ export async function passFriends(page: Page): Promise<void> {
   if (await friends.isVisible()) await press(page, /^(Weiter|Überspringen)$/);
 }
 
-export async function passNotify(page: Page): Promise<void> {
+async function passNotify(page: Page): Promise<void> {
   await page.getByRole('heading', { name: /^Woran sollen wir/ }).waitFor();
   await press(page, /^(Weiter|Später entscheiden)$/);
 }

@@ -7,7 +7,7 @@ export const AiFileSchema = v.object({
 });
 
 export type AiFile = v.InferOutput<typeof AiFileSchema>;
-export type SpeechLanguage = 'en-GB' | 'fr-FR';
+type SpeechLanguage = 'en-GB' | 'fr-FR';
 
 export type ModelTask =
   | 'homework'

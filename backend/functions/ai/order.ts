@@ -20,7 +20,7 @@ interface Admission {
 }
 
 /** What a request asks of the model. */
-export interface AiOrder {
+interface AiOrder {
   /** Names the use in the statistics, and the operators' flag. */
   feature: `ai_${'assistant' | 'cards' | 'grade' | 'homework' | 'schedule' | 'scribble' | 'test'}`;
   /** Doesn't count against the quota. */

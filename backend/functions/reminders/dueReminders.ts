@@ -23,7 +23,7 @@ export interface Reminder extends ReminderContent {
   lessonStart?: number;
 }
 
-export interface ReminderPlan {
+interface ReminderPlan {
   /** What the pupil's browsers are to show now. */
   due: Reminder[];
   /** When to look at the planner again; null while nothing can come. */

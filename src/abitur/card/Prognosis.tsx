@@ -11,7 +11,7 @@ import {
 } from '../parts/display.ts';
 import { PointsBar } from '../parts/PointsBar.tsx';
 
-export interface PrognosisProps {
+interface PrognosisProps {
   view: AbiturView;
   onOpenCockpit: () => void;
 }

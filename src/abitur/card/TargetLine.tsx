@@ -3,7 +3,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
 import { formatTenth, isOutOfReach, STATUS_TONES } from '../parts/display.ts';
 
-export interface TargetLineProps {
+interface TargetLineProps {
   plan: TargetGradePlan | null;
   onOpenCockpit: () => void;
 }

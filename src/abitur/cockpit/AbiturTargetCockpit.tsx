@@ -12,7 +12,7 @@ import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './
 
 const FIRST_TARGET = 1.5;
 
-export interface AbiturTargetCockpitProps {
+interface AbiturTargetCockpitProps {
   open: boolean;
   onClose: () => void;
 }

@@ -14,7 +14,7 @@ export type AbiturExamHero =
   | { kind: 'naechste'; exam: AbiturExamDate; daysUntil: number }
   | { kind: 'geschafft' | 'keine-termine' | 'keine-faecher' };
 
-export interface AbiturExamOverview {
+interface AbiturExamOverview {
   hero: AbiturExamHero;
   /** The other dated exams: those ahead, then the past ones. */
   rest: AbiturExamDate[];
@@ -22,7 +22,7 @@ export interface AbiturExamOverview {
   ohneTermin: Subject[];
 }
 
-export type AbiturHomeCard =
+type AbiturHomeCard =
   { kind: 'frage' } | { kind: 'countdown'; exam: AbiturExamDate; daysUntil: number };
 
 type StoredAbitur = Partial<AbiturSettings> | undefined;
@@ -39,7 +39,7 @@ export function abiturExamDates(subjects: Subject[], abitur: StoredAbitur): Abit
 }
 
 /** An exam of today is still the next one. */
-export function nextAbiturExam(dates: AbiturExamDate[], now: number): AbiturExamDate | null {
+function nextAbiturExam(dates: AbiturExamDate[], now: number): AbiturExamDate | null {
   return dates.find((exam) => calendarDaysBetween(exam.date, now) >= 0) ?? null;
 }
 

@@ -29,7 +29,7 @@ export interface BlockISelection extends BlockIAttempt {
   einbringungsPflicht: Map<string, RequiredGroup>;
 }
 
-export function weightHalfYearResults(
+function weightHalfYearResults(
   results: HalfYearResult[],
   { block1 }: AbiturRuleSet,
 ): HalfYearResult[] {

@@ -10,7 +10,7 @@ import type { BlockIIRules } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
 /** With a special learning achievement, it and every exam count this many times. */
-export const BLL_MULTIPLIER = 4;
+const BLL_MULTIPLIER = 4;
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
 
@@ -56,7 +56,7 @@ export interface BlockIIResult {
   openExamUnits: number;
 }
 
-export interface ExamBasis {
+interface ExamBasis {
   abitur: AbiturSettings;
   subjectsById: Map<string, Subject>;
   allYearGrades: Grade[];
@@ -92,7 +92,7 @@ export function isEmptySlot({ subjectId }: AbiturExamDetail): boolean {
 }
 
 /** An additional oral exam counts half as much as the exam itself. */
-export function combinedExamPoints(exam: number, additionalOral: number | undefined): number {
+function combinedExamPoints(exam: number, additionalOral: number | undefined): number {
   return additionalOral === undefined ? exam : roundWhole((2 * exam + additionalOral) / 3);
 }
 

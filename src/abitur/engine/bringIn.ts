@@ -12,7 +12,7 @@ export interface BringInGap {
   moeglich: number;
 }
 
-export interface BringInPicks {
+interface BringInPicks {
   /** The group that requires a result, by half-year key. */
   keys: Map<string, RequiredGroup>;
   luecken: BringInGap[];

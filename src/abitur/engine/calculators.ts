@@ -15,7 +15,7 @@ export interface AbiturCalculator {
   compute: (input: AbiturInput) => AbiturResult;
 }
 
-export const ABITUR_CALCULATORS = Object.fromEntries(
+const ABITUR_CALCULATORS = Object.fromEntries(
   Object.values(ABITUR_RULE_SETS).map((ruleSet) => [ruleSet.stateId, calculatorOf(ruleSet)]),
 ) as Record<StateId, AbiturCalculator>;
 

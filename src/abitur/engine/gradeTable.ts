@@ -9,7 +9,7 @@ export const WORST_GRADE = 4;
  * The official table. It equals 17/3 − points/180 cut to one decimal, but at the limits of the rows
  * that formula would give wrong grades because of floating-point errors.
  */
-export const ABITUR_GRADE_TABLE = Array.from({ length: 31 }, (_, row) => ({
+const ABITUR_GRADE_TABLE = Array.from({ length: 31 }, (_, row) => ({
   minPoints: Math.max(MIN_TOTAL, 823 - 18 * row),
   maxPoints: row === 0 ? MAX_TOTAL : 840 - 18 * row,
   note: (10 + row) / 10,

@@ -3,11 +3,11 @@ import type { RequiredGroup } from './ruleSetTypes.ts';
 
 /** I languages and arts, II social sciences, III mathematics and sciences. */
 export type Aufgabenfeld = 'I' | 'II' | 'III' | 'sport' | 'other';
-export type BringInGroup = RequiredGroup | 'profilfach' | 'sport' | 'seminar' | 'sonstige';
+type BringInGroup = RequiredGroup | 'profilfach' | 'sport' | 'seminar' | 'sonstige';
 
 type NamedSubject = Pick<Subject, 'name' | 'short'>;
 
-export const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
+const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
   deutsch: 'Deutsch',
   mathe: 'Mathematik',
   fremdsprache: 'Fremdsprachen',
@@ -63,11 +63,11 @@ const FIELDS_BY_SHORT: [Aufgabenfeld, RegExp[]][] = [
   ['I', [/^(d|ku|bk|mu|ds|lit)$/, LANGUAGE_SHORT]],
 ];
 
-export function aufgabenfeldFromName(normalizedName: string): Aufgabenfeld | null {
+function aufgabenfeldFromName(normalizedName: string): Aufgabenfeld | null {
   return firstField(FIELDS_BY_NAME, normalizedName);
 }
 
-export function aufgabenfeldFromShort(normalizedShort: string): Aufgabenfeld | null {
+function aufgabenfeldFromShort(normalizedShort: string): Aufgabenfeld | null {
   return firstField(FIELDS_BY_SHORT, normalizedShort);
 }
 

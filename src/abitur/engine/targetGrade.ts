@@ -7,12 +7,12 @@ import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import { type Distance, isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
 
-export interface TargetGradeInput extends AbiturInput {
+interface TargetGradeInput extends AbiturInput {
   targetGrade: number;
   subdivision?: string;
 }
 
-export type TargetStatus =
+type TargetStatus =
   'safe_haven' | 'failed' | 'impossible' | 'unrealistic' | 'challenging' | 'feasible';
 
 interface StatusLook {
@@ -158,7 +158,7 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   };
 }
 
-export function pointsGradeLabel(average: number): string {
+function pointsGradeLabel(average: number): string {
   const points = roundToTenth(average);
   return GRADE_LABELS.find(([from]) => points >= from)?.[1] ?? 'Unterkurs (< 5 P)';
 }

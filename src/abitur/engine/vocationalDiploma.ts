@@ -5,7 +5,7 @@ import { type HalfYearResult, halfYearResults } from './halfYearResults.ts';
 import { byPoints, countDeficits, hasZeroResult, sumOfPoints } from './points.ts';
 
 /** The school part of the Fachhochschulreife, from two consecutive half-years. */
-export interface VocationalDiplomaResult {
+interface VocationalDiplomaResult {
   termsUsed: [Term, Term];
   /** Such as Q2 & Q3. */
   termsLabel: string;

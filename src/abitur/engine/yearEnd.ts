@@ -23,7 +23,7 @@ export interface Distance {
 }
 
 /** The result when every half-year that is still open ends with the same points. */
-export type YearEnd = (points: number) => AbiturResult;
+type YearEnd = (points: number) => AbiturResult;
 
 export function yearEndOf(
   calculator: AbiturCalculator,

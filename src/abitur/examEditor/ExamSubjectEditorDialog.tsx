@@ -13,7 +13,7 @@ import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
 
-export interface ExamSubjectEditorDialogProps {
+interface ExamSubjectEditorDialogProps {
   open: boolean;
   onClose: () => void;
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface ExplainerTileProps {
+interface ExplainerTileProps {
   tone: string;
   icon?: ReactNode;
   title: string;

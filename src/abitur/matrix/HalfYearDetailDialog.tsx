@@ -16,7 +16,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 import type { CountingState, MatrixCell } from './matrixRows.ts';
 
-export interface HalfYearDetailDialogProps {
+interface HalfYearDetailDialogProps {
   /** The dialog is open while it has one. */
   cell: MatrixCell | undefined;
   onClose: () => void;

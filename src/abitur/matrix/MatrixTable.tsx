@@ -8,7 +8,7 @@ import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { type MatrixCell, type MatrixRow, matrixSubjectLabel } from './matrixRows.ts';
 import { followNameColumn } from './nameColumn.ts';
 
-export interface MatrixTableProps {
+interface MatrixTableProps {
   rows: MatrixRow[];
   jahrgaenge: [number, number] | undefined;
   onOpenSubject: (subjectId: string) => void;

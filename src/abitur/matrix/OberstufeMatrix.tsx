@@ -10,7 +10,7 @@ import { MatrixFooter } from './MatrixFooter.tsx';
 import { MatrixTable } from './MatrixTable.tsx';
 import { matrixRows } from './matrixRows.ts';
 
-export interface OberstufeMatrixProps {
+interface OberstufeMatrixProps {
   sortBy: SubjectOrder;
   onOpenSubject: (subjectId: string, term?: Term) => void;
   onOpenSetup?: () => void;

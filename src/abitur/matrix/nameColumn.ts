@@ -13,7 +13,7 @@ export function matrixNameLayout(containerWidth: number, termCount: number) {
   return { nameWidth, pull };
 }
 
-export function isMatrixNameOpen(pull: number, offset: number): boolean {
+function isMatrixNameOpen(pull: number, offset: number): boolean {
   return pull > 0 && (pull - offset) / pull > 0.35;
 }
 

@@ -7,7 +7,7 @@ import { toggleExamSubject } from '../choices/abiturChanges.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { ExamTypeButton } from './ExamTypeButton.tsx';
 
-export interface ExamChoiceRowProps {
+interface ExamChoiceRowProps {
   subject: Subject;
   /** Behind the name. */
   tag?: ReactNode;

@@ -3,7 +3,7 @@ import { haptics } from '#/shell/touch/haptics.ts';
 import { toggleOralExam } from '../choices/abiturChanges.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 
-export interface ExamTypeButtonProps {
+interface ExamTypeButtonProps {
   subjectId: string;
   title?: string;
 }

@@ -1,7 +1,7 @@
 import './parts.css';
 import { percentOf } from './display.ts';
 
-export interface PointsBarProps {
+interface PointsBarProps {
   earned: number;
   /** How far the light fill reaches. */
   expected: number;

@@ -3,7 +3,7 @@ import { MAX_POINTS } from '../engine/points.ts';
 
 const POINTS = Array.from({ length: MAX_POINTS + 1 }, (_, points) => points);
 
-export interface PointsSelectProps {
+interface PointsSelectProps {
   value: number | undefined;
   onChange: (points: number | undefined) => void;
   /** The option for no value. */

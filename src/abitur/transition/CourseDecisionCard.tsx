@@ -7,7 +7,7 @@ import {
 } from './courseDecisions.ts';
 import type { CourseQuestions } from './transitionService.ts';
 
-export interface CourseDecisionCardProps {
+interface CourseDecisionCardProps {
   decision: CourseDecision;
   questions: CourseQuestions;
   toGrade: number;

@@ -18,7 +18,7 @@ import { markTransitionPrompted } from './usePromptedTransitions.ts';
 
 const TITLE = 'Was passiert mit deinen Kursen?';
 
-export interface CourseTransitionDialogProps {
+interface CourseTransitionDialogProps {
   /** The same for every attempt to finish. */
   requestId: string;
   request: TransitionRequest;

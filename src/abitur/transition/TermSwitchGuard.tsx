@@ -7,7 +7,7 @@ import { CourseTransitionDialog } from './CourseTransitionDialog.tsx';
 import { type TransitionRequest, transitionRequest } from './transitionRequest.ts';
 import { wasTransitionPrompted } from './usePromptedTransitions.ts';
 
-export interface TermSwitchGuardProps {
+interface TermSwitchGuardProps {
   children: (requestTermSwitch: (term: Term) => Promise<void>) => ReactNode;
 }
 

@@ -1,7 +1,7 @@
 import type { Group, GroupMembership } from '#/data/services/groupService.ts';
 import { courseSubjectName } from '#/data/subjects/subjectNames.ts';
 
-export type CourseAction = 'continue' | 'choose-existing' | 'create' | 'report-missing' | 'skip';
+type CourseAction = 'continue' | 'choose-existing' | 'create' | 'report-missing' | 'skip';
 
 /** What becomes of one course in the second year of the upper school. */
 export interface CourseDecision {
@@ -17,7 +17,7 @@ export interface CourseDecision {
   subjectName?: string;
 }
 
-export interface CourseDecisionOption {
+interface CourseDecisionOption {
   value: CourseAction;
   label: string;
   description: string;

@@ -19,7 +19,7 @@ const STEPS = [
   { Step: SetupResultStep, Icon: PartyPopper, hue: 'emerald', glow: 'sky' },
 ];
 
-export interface OberstufeSetupWizardProps {
+interface OberstufeSetupWizardProps {
   /** False while it fades out. */
   open: boolean;
   onClose: () => void;

@@ -4,7 +4,7 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { usePresence } from '#/shell/layers/usePresence.ts';
 import { OberstufeSetupWizard } from './OberstufeSetupWizard.tsx';
 
-export interface OberstufeSetupWizardDialogProps {
+interface OberstufeSetupWizardDialogProps {
   open: boolean;
   onClose: () => void;
 }

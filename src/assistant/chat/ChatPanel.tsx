@@ -19,7 +19,7 @@ import { ChatHandlersContext, useChat, useChatHandlers } from './useChatHandlers
 const SCROLL_OFFSET_PX = 12;
 const SIGN_IN_PATH = '/einstellungen?section=sync';
 
-export interface ChatPanelProps {
+interface ChatPanelProps {
   isOpen: boolean;
   messages: ShownMessage[];
   isThinking: boolean;

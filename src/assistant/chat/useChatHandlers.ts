@@ -14,14 +14,14 @@ import type { ChatFrame, ConversationDriver } from './conversation/useConversati
 import { type RunOptions, runAssistantAction } from './proposals/runAssistantAction.ts';
 
 /** A chip or a help example: its `text` is sent, else its `query` answered, else `fill` typed. */
-export interface Prompt {
+interface Prompt {
   label: string;
   text?: string;
   query?: AssistantQuery;
   fill?: string;
 }
 
-export type ChatHandlers = ReturnType<typeof useChatHandlers>;
+type ChatHandlers = ReturnType<typeof useChatHandlers>;
 
 export const ChatHandlersContext = createContext<ChatHandlers | null>(null);
 

@@ -1,8 +1,6 @@
 import { foldGerman } from '#/data/base/german.ts';
 
-// `\b` knows only ASCII letters: it would find "hi" in "hiä" and miss the start of "ändere".
-// Both need the flag `u`.
-export const WORD_START = String.raw`(?<![\p{L}\p{N}_])`;
+// `\b` knows only ASCII letters: it would find "hi" in "hiä". Needs the flag `u`.
 export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
 
 /** What pupils call homework, without the abbreviations that other words begin with. */

@@ -1,6 +1,6 @@
 import type { AssistantAction } from './action.ts';
 
-export interface ActionCardLabels {
+interface ActionCardLabels {
   head: string;
   /** On the button that confirms. */
   run: string;

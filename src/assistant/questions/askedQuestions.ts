@@ -1,5 +1,5 @@
 /** What is asked, and what it is understood as. */
-export type AskedQuestion = [message: string, understood: string];
+type AskedQuestion = [message: string, understood: string];
 
 // As pupils write, on Tuesday, 6 October 2026, at half past two. "ai" is left to the AI, "distress"
 // and "worry" get a kind answer.

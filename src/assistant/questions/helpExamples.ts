@@ -2,12 +2,12 @@ import { dayKeyPlus } from './answerDays.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
 
 // biome-ignore format: questions, orders
-export type HelpIcon =
+type HelpIcon =
   | 'day' | 'homework' | 'test' | 'grades' | 'holidays' | 'deck' | 'study' | 'subject' | 'friends'
   | 'create' | 'edit' | 'open';
 
 /** Either asked at once with its `query`, or begun in the input with its `fill`. */
-export interface HelpExample {
+interface HelpExample {
   title: string;
   example: string;
   color: string;

@@ -41,7 +41,7 @@ export interface DraftRanges {
 }
 
 /** "check": the pupil has to check a line that can be read in two ways. */
-export type MissingField = 'subject' | 'value' | 'title' | 'check';
+type MissingField = 'subject' | 'value' | 'title' | 'check';
 
 /** Why the pupil has to check the line first: it holds two entries, or is unclear. */
 export type Doubt = 'several' | 'unclear';
@@ -122,7 +122,7 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
 }
 
 /** "morgen", or "Fr, 3.10." for a day without a word of its own; the year only if it is another. */
-export function draftDateLabel(day: number, now: Date): string {
+function draftDateLabel(day: number, now: Date): string {
   const daysAhead = calendarDaysBetween(day, now);
   const word = Object.keys(DAY_WORD_OFFSETS).find((name) => DAY_WORD_OFFSETS[name] === daysAhead);
   if (word) return word.replace('ue', 'ü');

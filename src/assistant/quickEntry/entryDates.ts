@@ -22,11 +22,11 @@ export interface LessonCalendar {
   resolveWeek?: WeekResolver;
 }
 
-export type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
+type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
   Pick<DraftRanges, 'dateTokenRange' | 'endDateTokenRange'>;
 
 /** The day of a task or a test. */
-export interface EntryDay {
+interface EntryDay {
   /** Local midnight, in epoch milliseconds. */
   day: number;
   /** The day if the entry is about the past: "Montag" can be yesterday, and "2.10." last week. */

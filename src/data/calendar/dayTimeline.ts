@@ -21,7 +21,7 @@ interface SegmentTimes {
   durationMin: number;
 }
 
-export type TimelineSegment =
+type TimelineSegment =
   | (SegmentTimes & { kind: 'break' })
   | (SegmentTimes & { kind: 'lesson'; lesson: OverlaidLesson; subject?: Subject });
 

@@ -1,7 +1,7 @@
 import type { Holiday } from '../model/records.ts';
 import { dayAfter, nearestSchoolDay } from './schoolDays.ts';
 
-export interface HalfYearBoundary {
+interface HalfYearBoundary {
   /** Last school day of the first half. */
   end: string;
   /** First school day of the second half. */
@@ -69,11 +69,7 @@ export function halfYearBoundary(
 }
 
 /** `year` is the calendar year in which the second half starts. */
-export function halfYearByRule(
-  rule: HalfYearRule,
-  year: number,
-  holidays: Holiday[],
-): HalfYearBoundary {
+function halfYearByRule(rule: HalfYearRule, year: number, holidays: Holiday[]): HalfYearBoundary {
   switch (rule) {
     case '31-januar':
       return boundaryAround(`${year}-01-31`, holidays);

@@ -2,7 +2,7 @@ import { now } from '../base/clock.ts';
 import { isoLocal } from '../base/dates.ts';
 import type { Country, Holiday, Region } from '../model/records.ts';
 
-export interface Subdivision {
+interface Subdivision {
   /** Such as DE-BY or AT-9. */
   code: string;
   name: string;
@@ -33,7 +33,7 @@ export const SUBDIVISIONS_DE: Subdivision[] = [
   { code: 'DE-TH', name: 'Thüringen' },
 ];
 
-export const SUBDIVISIONS_AT: Subdivision[] = [
+const SUBDIVISIONS_AT: Subdivision[] = [
   { code: 'AT-1', name: 'Burgenland' },
   { code: 'AT-2', name: 'Kärnten' },
   { code: 'AT-3', name: 'Niederösterreich' },

@@ -18,7 +18,7 @@ import { isHoliday } from './holidays.ts';
 import type { WeekResolver } from './weekRotation.ts';
 
 /** How many minutes after a lesson its subject still counts as the current one. */
-export const RECENT_LESSON_GRACE_MIN = 5;
+const RECENT_LESSON_GRACE_MIN = 5;
 
 const SEARCH_LIMIT_DAYS = 400;
 /** On a day without lessons. */
@@ -129,7 +129,7 @@ export function isTestOver(
   );
 }
 
-export function hasSubjectLessonOn(
+function hasSubjectLessonOn(
   lessons: OverlaidLesson[],
   subjectId: string,
   date: Date,

@@ -71,7 +71,7 @@ export const RECORDS_AT_A_TIME = 125;
 const unstamped = new WeakSet<object>();
 
 /** Stamps every change of a record with its time, unless the writer names an `updatedAt` itself. */
-export function registerUpdatedAtHooks(database: Dexie): void {
+function registerUpdatedAtHooks(database: Dexie): void {
   database.use({
     stack: 'dbcore',
     name: 'updatedAt',

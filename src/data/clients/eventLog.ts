@@ -2,7 +2,7 @@ import { openBackend, type ProcedureArgs } from './backend.ts';
 import { blankSecretsIn } from './blankSecrets.ts';
 import { addBreadcrumb } from './crashReports.ts';
 
-export type EventLevel = 'error' | 'warn' | 'info' | 'debug';
+type EventLevel = 'error' | 'warn' | 'info' | 'debug';
 
 const BREADCRUMB_LEVELS = { error: 'error', warn: 'warning', info: 'info', debug: 'info' } as const;
 

@@ -43,7 +43,7 @@ export interface DeckFile {
 }
 
 /** Records made from a deck file; `topics` holds the new ones only. */
-export interface ImportedDeck {
+interface ImportedDeck {
   deck: Deck;
   topics: CardTopic[];
   cards: Flashcard[];
@@ -93,7 +93,7 @@ export function parseDeckJson(text: string): DeckFile {
 }
 
 /** The groups with an id, a known kind and at least one complete card. */
-export function parseDeckGroups(value: unknown): DeckGroup[] {
+function parseDeckGroups(value: unknown): DeckGroup[] {
   if (!Array.isArray(value)) return [];
   return value.filter(isObject).flatMap(({ id, kind, title, cards }) => {
     if (typeof id !== 'string' || (kind !== 'box' && kind !== 'cut' && kind !== 'derived'))

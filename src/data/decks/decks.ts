@@ -2,7 +2,7 @@ import { parseHexColor } from '../base/colors.ts';
 import type { Deck } from '../model/records.ts';
 
 /** For decks without a colour of their own. */
-export const DECK_COLORS = [
+const DECK_COLORS = [
   '#6366f1',
   '#3b82f6',
   '#06b6d4',
@@ -16,7 +16,7 @@ export const DECK_COLORS = [
 ];
 
 /** A deck with these words as captions of both card sides is a vocabulary deck. */
-export const LANGUAGE_LABEL_WORDS = [
+const LANGUAGE_LABEL_WORDS = [
   'deutsch',
   'englisch',
   'französisch',

@@ -11,7 +11,7 @@ export type ReviewPatch = Pick<Flashcard, 'box' | 'correctCount' | 'wrongCount'>
 };
 
 /** A card's last review in the form of a study session, for streaks and heat maps. */
-export interface ReviewSession {
+interface ReviewSession {
   startedAt: number;
   focusedMs: number;
 }
@@ -29,7 +29,7 @@ export interface LeitnerBox {
 export const LEARNING_DAY_MS = 86_400_000;
 
 /** After how many days a card in boxes 1 to 5 is due again. */
-export const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
+const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
 
 export const LEITNER_BOXES: readonly LeitnerBox[] = [
   {
@@ -79,7 +79,7 @@ export function leitnerBox(box: number | undefined): number {
   return Math.min(LEITNER_BOX_COUNT, Math.max(1, box || 1));
 }
 
-export function nextLeitnerBox(box: number | undefined, outcome: ReviewOutcome): number {
+function nextLeitnerBox(box: number | undefined, outcome: ReviewOutcome): number {
   switch (outcome) {
     case 'correct':
       return leitnerBox(leitnerBox(box) + 1);

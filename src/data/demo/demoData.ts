@@ -68,7 +68,7 @@ export const UPPER_DEMO_SUBJECTS: UpperDemoSubject[] = UPPER_ROWS.map(
   }),
 );
 
-export const DEMO_LESSON_TIMES: Pick<Lesson, 'start' | 'end'>[] = [
+const DEMO_LESSON_TIMES: Pick<Lesson, 'start' | 'end'>[] = [
   { start: '08:00', end: '08:45' },
   { start: '08:50', end: '09:35' },
   { start: '09:50', end: '10:35' },

@@ -27,7 +27,7 @@ import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeS
 
 const SEPTEMBER = 8;
 
-export interface DemoOptions {
+interface DemoOptions {
   /** For a visitor who tries the app: a banner offers to leave, and signing in ends it. */
   asDemoMode: boolean;
 }

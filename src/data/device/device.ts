@@ -1,7 +1,7 @@
 import { isIos, isNativeApp, platformName } from './platform.ts';
 
 /** The description of the device that a sign-in sends to the account. */
-export interface DeviceDescription {
+interface DeviceDescription {
   platform: 'iPadOS' | 'iOS' | 'Android' | 'macOS' | 'Windows' | 'Linux' | 'Web';
   deviceType: 'Tablet' | 'Smartphone' | 'Desktop' | 'Unbekannt';
   mode: string;

@@ -1,5 +1,5 @@
 /** Small texts stored by key on this device. Nothing here throws, even where storage is blocked. */
-export interface KeyValueStore {
+interface KeyValueStore {
   /** Null when nothing is stored or nothing can be read. */
   readStored(key: string): string | null;
   /** Whether the text is stored now. */

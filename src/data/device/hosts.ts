@@ -1,7 +1,7 @@
 import { isNativeApp } from './platform.ts';
 
 /** The marketing site. */
-export const PUBLIC_HOST: string = import.meta.env.VITE_PUBLIC_DOMAIN || 'pultino.example';
+const PUBLIC_HOST: string = import.meta.env.VITE_PUBLIC_DOMAIN || 'pultino.example';
 
 /** Both domains of the marketing site; without a second one, the first twice. */
 const PUBLIC_DOMAINS: string[] = [

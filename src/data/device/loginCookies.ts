@@ -7,7 +7,7 @@ import { cookieDomain } from './hosts.ts';
 const LOGGED_IN = 'pultino_logged_in';
 const USER_NAME = 'pultino_user_name';
 
-export interface LoginCookies {
+interface LoginCookies {
   isLoggedIn: boolean;
   userName?: string;
 }

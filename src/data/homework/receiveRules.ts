@@ -16,7 +16,7 @@ export type FriendHomeworkPrefs = Pick<
 >;
 
 /** A member of one of the pupil's groups. */
-export interface Contact {
+interface Contact {
   userId: string;
   courseSubjects: string[];
 }

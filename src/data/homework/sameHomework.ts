@@ -58,7 +58,7 @@ export function homeworkOfTask({ title, dueDate, subjectId }: Task, subjects: Su
 }
 
 /** "S. 12 Nr. 3, 4" names the exercises 3 and 4 of page 12, "45/3" exercise 3 of page 45. */
-export function parseExerciseRefs(title: string): ExerciseRef[] {
+function parseExerciseRefs(title: string): ExerciseRef[] {
   const marked = title
     .toLowerCase()
     .replace(/seiten?/g, ' s ')

@@ -117,7 +117,7 @@ export function changedSettings(
 }
 
 /** The id of a colour theme, or "custom". */
-export function normalizeColorTheme(id: unknown): string {
+function normalizeColorTheme(id: unknown): string {
   if (id === 'custom' || COLOR_THEME_IDS.some((known) => known === id)) return id as string;
   return LEGACY_THEME_IDS.get(id) ?? DEFAULT_SETTINGS.colorTheme;
 }

@@ -57,7 +57,7 @@ export interface StateList<T> {
   compare?: (a: T, b: T) => number;
 }
 
-export interface RecordTable<T extends SyncedRecord> {
+interface RecordTable<T extends SyncedRecord> {
   /** Secondary indexes of the local table. */
   indexes: string;
   /** The backend table that mirrors it; null for school periods, which use procedures. */
@@ -211,7 +211,7 @@ export function compareSubjects(a: Positioned, b: Positioned): number {
   return difference || compareGerman(a.name, b.name);
 }
 
-export function compareDecks(a: Positioned, b: Positioned): number {
+function compareDecks(a: Positioned, b: Positioned): number {
   return compareSubjects(a, b);
 }
 

@@ -51,7 +51,7 @@ export const LESSON_CHANGE_KIND_LABELS: Record<LessonChangeKind, string> = {
   verlegung: 'Verlegt',
 };
 
-export interface AbsenceKindInfo {
+interface AbsenceKindInfo {
   id: AbsenceKind;
   label: string;
   /** Whether it counts toward the absence totals. */
@@ -129,7 +129,7 @@ export const SUBJECT_NOTE_COLORS = [
   '#ec4899',
 ];
 
-export interface RealschuleGruppe {
+interface RealschuleGruppe {
   id: 'I' | 'II' | 'IIIa' | 'IIIb';
   label: string;
   hint: string;

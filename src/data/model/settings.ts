@@ -6,7 +6,7 @@ import type {
   SchoolType,
 } from './records.ts';
 
-export interface KindWeight {
+interface KindWeight {
   /** In a main subject. */
   haupt: number;
   /** In any other subject. */
@@ -167,7 +167,7 @@ export const BUILTIN_GRADE_KINDS: readonly BuiltinGradeKind[] = [
   'sonstige',
 ];
 
-export const DEFAULT_GRADING_PROFILE: GradingProfile = { mode: 'all-equal' };
+const DEFAULT_GRADING_PROFILE: GradingProfile = { mode: 'all-equal' };
 
 const DEFAULT_KIND_WEIGHTS: Record<BuiltinGradeKind, KindWeight> = {
   schulaufgabe: { haupt: 2, neben: 1 },

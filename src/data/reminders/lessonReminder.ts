@@ -5,7 +5,7 @@ import type { ReminderContent } from './recordReminders.ts';
 
 type LessonStart = NotificationSettings['lessonStart'];
 
-export interface RemindedYear {
+interface RemindedYear {
   subjects: Map<string, Pick<Subject, 'name' | 'room'>>;
   activeSchoolYearId: string | null;
 }

@@ -8,7 +8,7 @@ import { fetchFeatureFlags } from './featureFlagService.ts';
 
 const RefusalSchema = v.object({ error: v.pipe(v.string(), v.nonEmpty()) });
 
-export type AiFunction =
+type AiFunction =
   'ai-assistant' | 'ai-cards' | 'ai-grade' | 'ai-homework' | 'ai-schedule' | 'ai-test';
 
 export interface AiRequestOptions {

@@ -20,16 +20,12 @@ export function filesToAiUploads(
   return Promise.all(files.map((file) => fileToAiUpload(file, maxEdge, quality)));
 }
 
-export async function fileToAiUpload(
-  file: Blob,
-  maxEdge?: number,
-  quality?: number,
-): Promise<AiUpload> {
+async function fileToAiUpload(file: Blob, maxEdge?: number, quality?: number): Promise<AiUpload> {
   if (file.type !== 'application/pdf') return downscaleImageForAi(file, maxEdge, quality);
   return { mime: 'application/pdf', data: await fileToBase64(file) };
 }
 
-export async function downscaleImageForAi(
+async function downscaleImageForAi(
   file: Blob,
   maxEdge = MAX_EDGE,
   quality = JPEG_QUALITY,

@@ -13,7 +13,7 @@ type FriendshipRow = Omit<TableRow<'friendships'>, 'responded_at'>;
 const FRIENDSHIP_COLUMNS = 'id, requester, addressee, status, created_at';
 
 /** The friends and requests in the account; only the profile may be missing. */
-export interface FriendOverview extends FriendLists {
+interface FriendOverview extends FriendLists {
   myProfile: UserProfile | null;
   /** Friends have sent decks that were neither accepted nor declined yet. */
   hasDeckShares: boolean;

@@ -6,7 +6,7 @@ import { fetchMyGroupIds } from './groupService.ts';
 import { type CoarsePosition, readCoarsePosition } from './positionService.ts';
 import { requireSignedIn } from './signedInService.ts';
 
-export interface CourseOptions {
+interface CourseOptions {
   courseType?: string | null;
   teacherName?: string | null;
   courseNumber?: string | null;
@@ -42,7 +42,7 @@ export function isLocationRefusal(message: string): boolean {
 }
 
 /** The position for a class join. Only a pupil who is new at the school is asked for it. */
-export async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePosition | null> {
+async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePosition | null> {
   const { schoolLocationCheck } = await fetchFeatureFlags();
   if (!schoolLocationCheck || (await hasClassAtSchool(schoolId))) return null;
   return readCoarsePosition();

@@ -3,7 +3,7 @@ import { type BackendClient, openBackend, type TableRow } from '../clients/backe
 import { courseSubjectName } from '../subjects/subjectNames.ts';
 import { signedIn } from './signedInService.ts';
 
-export type GroupKind = 'klasse' | 'kurs';
+type GroupKind = 'klasse' | 'kurs';
 
 /** A class or a course of a school. */
 export interface Group {
@@ -30,13 +30,13 @@ export interface GroupMembership extends Pick<Group, 'kind' | 'name' | 'subjectN
   joinedAt: number;
 }
 
-export interface MyKlasse {
+interface MyKlasse {
   id: string;
   name: string;
   joinedAt: number;
 }
 
-export interface SchoolSettings {
+interface SchoolSettings {
   id: string;
   requireClassChangeRequest: boolean;
   moderated: boolean;

@@ -15,7 +15,7 @@ import {
 /** `granted`: notifications reach this device. In a browser that takes a subscription, too. */
 export type NotificationStatus = 'idle' | 'granted' | 'denied' | 'unsupported';
 
-export type PermissionResult =
+type PermissionResult =
   | { ok: true }
   | {
       ok: false;

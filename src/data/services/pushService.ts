@@ -10,9 +10,9 @@ const SIGN_OUT_WAIT_MS = 2000;
 const SUBSCRIBE_FAILED =
   'Benachrichtigungen ließen sich nicht einschalten. Prüf deine Internetverbindung und versuch es noch einmal.';
 
-export type BrowserPermission = NotificationPermission | 'unsupported';
+type BrowserPermission = NotificationPermission | 'unsupported';
 
-export type SubscribeResult = { ok: true } | { ok: false; error: string };
+type SubscribeResult = { ok: true } | { ok: false; error: string };
 
 export function isPushSupported(): boolean {
   if (typeof window === 'undefined') return false;

@@ -34,7 +34,7 @@ interface SelectionRow {
 const NO_CONNECTION = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
 /** Syncs the periods and returns the account's, whose ids win for each year and kind. */
-export async function syncSchoolPeriods(
+async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],
 ): Promise<SchoolPeriod[]> {

@@ -80,7 +80,7 @@ export async function settlePeriods(
   });
 }
 
-export interface UpperTerms {
+interface UpperTerms {
   /** By the calendar of the pupil's state. */
   calendar: Term;
   /** The pupil's choice on this device, else that of the calendar. */

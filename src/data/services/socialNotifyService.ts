@@ -1,6 +1,6 @@
 import { openBackend } from '../clients/backend.ts';
 
-export type SocialEvent =
+type SocialEvent =
   | { type: 'friend_request' | 'friend_accept'; friendshipId: string }
   | { type: 'post' | 'reaction'; postId: string }
   | { type: 'comment' | 'comment_reaction'; commentId: string }

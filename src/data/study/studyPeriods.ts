@@ -5,7 +5,7 @@ import { addDays, dayStartMs, isoLocal, startOfWeek } from '../base/dates.ts';
 export type StudyPeriod = 'today' | 'week' | 'month' | 'year';
 
 /** YYYY-MM-DD days; the end is not included. */
-export interface DayKeyRange {
+interface DayKeyRange {
   startKey: string;
   endKey: string;
 }
@@ -25,7 +25,7 @@ export function weekStartMonday(time: number): number {
   return startOfWeek(new Date(time)).getTime();
 }
 
-export function monthStartMs(time: number): number {
+function monthStartMs(time: number): number {
   return dayStartMs(new Date(time).setDate(1));
 }
 

@@ -17,7 +17,7 @@ export interface StudyPeriodTotals {
   all: number;
 }
 
-export interface StudyDay {
+interface StudyDay {
   /** Local midnight. */
   dayStart: number;
   /** "Mo" to "So". */

@@ -1,6 +1,6 @@
 import type { SchoolType } from '../model/records.ts';
 
-export type SubjectAreaId =
+type SubjectAreaId =
   | 'sprachen'
   | 'naturwissenschaften'
   | 'mathe-informatik'

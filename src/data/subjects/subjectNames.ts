@@ -127,7 +127,7 @@ export function isSeminarName(name: string): boolean {
 }
 
 /** Returns the topic of a seminar: its name without the words for seminar. */
-export function stripSeminarWords(name: string): string {
+function stripSeminarWords(name: string): string {
   return name
     .replace(SEMINAR_WORDS, '')
     .replace(/[:\-–—()]/g, ' ')

@@ -47,7 +47,7 @@ const PHOTO_BUCKET = 'photos';
 const WIPE_KEY = 'pultino:cloud_wiped';
 
 /** Sends every local record and the settings; fails when the backend did not take them all. */
-export async function uploadAllToCloud(userId: string): Promise<void> {
+async function uploadAllToCloud(userId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
   const uploads = SYNCED_TABLES.map((table) => uploadTable(backend, table, userId));

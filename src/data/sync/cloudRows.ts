@@ -21,7 +21,7 @@ for (const name of RECORD_TABLE_NAMES) {
 export const SYNCED_TABLES = [...LOCAL_TABLES.keys()];
 
 /** Decks belong to no school year: a `schoolYearId` that earlier versions stored is removed. */
-export const DECK_TABLES_WITHOUT_YEAR = ['deck_folders', 'decks', 'flashcards'];
+const DECK_TABLES_WITHOUT_YEAR = ['deck_folders', 'decks', 'flashcards'];
 
 export function localTableFor(table: string): RecordTableName | undefined {
   return LOCAL_TABLES.get(table);

@@ -8,7 +8,7 @@ import { type CloudRow, SYNCED_TABLES } from './cloudRows.ts';
 export type ChannelStatus = 'connecting' | 'connected' | 'error' | 'closed';
 
 /** What to do about changes of the pupil's rows. */
-export interface LiveHandlers {
+interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;

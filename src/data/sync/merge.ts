@@ -7,14 +7,14 @@ import { localTableFor } from './cloudRows.ts';
 /** Row id to the time of its deletion. */
 export type Tombstones = Map<string, number>;
 
-export interface RecordMerge<T> {
+interface RecordMerge<T> {
   toUpload: T[];
   toApplyLocal: T[];
   toDeleteLocal: T[];
   toDeleteCloud: T[];
 }
 
-export interface SettingsMerge {
+interface SettingsMerge {
   toApplyLocal: AppSettings | null;
   toUpload: AppSettings | null;
 }

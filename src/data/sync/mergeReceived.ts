@@ -14,7 +14,7 @@ import { deletedRecently, syncQueueKey, waitingDeletions } from './syncQueue.ts'
 import { idsOf } from './tombstones.ts';
 
 /** The result of merging received records, and what the cloud has to be told in return. */
-export interface ReceivedMerge {
+interface ReceivedMerge {
   /** The received copies that this device now holds, including those it had already. */
   held: SyncedRecord[];
   removed: string[];

@@ -26,7 +26,7 @@ import {
   type Tombstone,
 } from './tombstones.ts';
 
-export interface PullResult {
+interface PullResult {
   /** The account holds data, even if this device has all of it already. */
   arrived: boolean;
   /** Everything was read. */

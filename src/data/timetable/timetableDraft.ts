@@ -37,7 +37,7 @@ export interface TimetableDraft {
   weekRotation?: NamedRotation;
 }
 
-export interface DraftSubjects<Known> {
+interface DraftSubjects<Known> {
   /** The subject of each row, in the order of the rows. */
   ofRows: (Known | DraftSubject)[];
   /** Those that the pupil does not have yet. */
@@ -45,7 +45,7 @@ export interface DraftSubjects<Known> {
 }
 
 /** A school year that is being built, as far as its timetable is concerned. */
-export interface YearTimetable {
+interface YearTimetable {
   subjects: YearSubject[];
   /** Each names one of the subjects. */
   lessons: DraftLesson[];

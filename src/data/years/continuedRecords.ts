@@ -1,7 +1,7 @@
 import type { Deck, Grade, Task, Term } from '../model/records.ts';
 import type { BuiltSchoolYear } from './newSchoolYear.ts';
 
-export interface ContinuedRecords {
+interface ContinuedRecords {
   tasks: Task[];
   grades: Grade[];
   decks: Deck[];

@@ -3,7 +3,7 @@ import { newId } from '../base/newId.ts';
 import type { Lesson, SchoolPeriod, SchoolPeriodKind, SchoolYear } from '../model/records.ts';
 import { upperPeriodForTerm } from '../model/terms.ts';
 
-export function periodId(): string {
+function periodId(): string {
   return newId().replace(/^id-/, 'period-');
 }
 
@@ -28,7 +28,7 @@ export function deriveSchoolPeriods(
   });
 }
 
-export function newSchoolPeriod(
+function newSchoolPeriod(
   year: SchoolYear,
   kind: SchoolPeriodKind,
   gradeLevel: number | null,

@@ -108,7 +108,7 @@ export function yearsStartingIn(years: SchoolYear[], calendarYear: number): Scho
     .sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
 }
 
-export interface SchoolYearCreation {
+interface SchoolYearCreation {
   allowed: boolean;
   reason:
     | 'available'
@@ -185,7 +185,7 @@ export function checkSchoolYearCreation({
 }
 
 /** This calendar year once its summer holidays are over, else null. */
-export function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
+function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);
   const firstDay = summerHolidays

@@ -10,7 +10,7 @@ import { awaitsResult, formatGradeDetailDate } from './gradeTexts.ts';
 const PLANNED: SheetChip = { label: 'Geplant' };
 const AWAITED: SheetChip = { label: 'Note steht aus', color: 'var(--hue-amber)' };
 
-export interface GradeDetailBandProps {
+interface GradeDetailBandProps {
   grade: Grade;
   subject: Subject;
   onClose: () => void;

@@ -23,7 +23,7 @@ import { GradeDetailBand } from './GradeDetailBand.tsx';
 import { multiplierText } from './gradeForm.ts';
 import { awaitsResult, formatStudyDuration } from './gradeTexts.ts';
 
-export interface GradeDetailSheetProps {
+interface GradeDetailSheetProps {
   open: boolean;
   /** May be of any half-year; the sheet follows the stored grade. */
   grade: Grade | null;

@@ -28,7 +28,7 @@ import {
 /** The pupil sees the confetti start before the dialog closes. */
 const CELEBRATION_MS = 250;
 
-export interface GradeEditorDialogProps {
+interface GradeEditorDialogProps {
   open: boolean;
   onClose: () => void;
   /**

@@ -26,7 +26,7 @@ interface SubjectFieldProps extends FieldProps {
   subject: Subject;
 }
 
-export interface GradeFieldsProps extends SubjectFieldProps {
+interface GradeFieldsProps extends SubjectFieldProps {
   /** Empty outside the upper school. */
   terms: UpperTerm[];
   term: Term | undefined;

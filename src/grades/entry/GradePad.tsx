@@ -6,7 +6,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { PENDING_COLOR } from './gradeForm.ts';
 import { PointsSlider } from './PointsSlider.tsx';
 
-export interface GradePadProps {
+interface GradePadProps {
   /** On the scale of `system`; keeps its last value while pending. */
   value: number;
   onChange: (value: number) => void;

@@ -8,14 +8,14 @@ import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 
 /** The width of one tick; the stylesheet has the same number. */
-export const POINTS_SLIDER_STEP_PX = 40;
+const POINTS_SLIDER_STEP_PX = 40;
 
 /** The place of "?", left of 0 points. */
 const PENDING_PLACE = -1;
 
 const { min, max, valueOptions } = gradeScale('oberstufe');
 
-export interface PointsSliderProps {
+interface PointsSliderProps {
   /** 0 to 15; keeps its last value while pending. */
   value: number;
   onChange: (value: number) => void;

@@ -11,7 +11,7 @@ import {
 
 const OWN = 'own';
 
-export interface WeightFieldProps {
+interface WeightFieldProps {
   form: GradeForm;
   setForm: Dispatch<SetStateAction<GradeForm>>;
 }

@@ -8,7 +8,7 @@ import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { enabledGradeKinds } from '../rules/gradeKinds.ts';
 
 /** The order in which the editor offers them. */
-export const GRADE_KIND_ORDER: BuiltinGradeKind[] = [
+const GRADE_KIND_ORDER: BuiltinGradeKind[] = [
   'schulaufgabe',
   'klausur',
   'stegreif',
@@ -104,7 +104,7 @@ export function withOwnMultiplier(form: GradeForm, text: string): GradeForm {
   return { ...form, ownMultiplier: text, multiplier: isValid ? typed : form.multiplier };
 }
 
-export function isStandardWeight(multiplier: number): boolean {
+function isStandardWeight(multiplier: number): boolean {
   return WEIGHT_MULTIPLIERS.some(({ value }) => Math.abs(value - multiplier) <= 0.000001);
 }
 

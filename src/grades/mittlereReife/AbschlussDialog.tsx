@@ -16,7 +16,7 @@ const COUNTING_HINT =
 const RULES =
   'Bayerische Realschulordnung: Prüfungsnote = schriftliche Prüfung doppelt, mündliche einfach. Die Zeugnisnote entsteht aus Jahresfortgangs- und Prüfungsnote, wobei die Prüfungsnote den Ausschlag gibt. Nicht bestanden ist die Prüfung bei einer 6 oder zwei 5ern in Vorrückungsfächern, wenn kein Notenausgleich greift (eine 1, zwei 2er oder vier 3er); bei einer 6 in Deutsch gibt es keinen Ausgleich. Die Jahresfortgangsnote setzt in Wirklichkeit deine Lehrkraft fest – hier ist es dein gerundeter Jahresschnitt. Orientierung, keine amtliche Berechnung.';
 
-export interface AbschlussDialogProps {
+interface AbschlussDialogProps {
   view: AbschlussView;
   open: boolean;
   onClose: () => void;

@@ -7,7 +7,7 @@ import { changeAbschluss } from './useAbschluss.ts';
 
 const GRADES = [1, 2, 3, 4, 5, 6];
 
-export interface AbschlussExamRowProps {
+interface AbschlussExamRowProps {
   row: AbschlussSubjectRow;
   subject: Subject;
   /** All exam subjects are chosen. */
@@ -53,13 +53,13 @@ function ExamGrades({ row }: { row: AbschlussSubjectRow }) {
   );
 }
 
-export interface AbschlussGradeSelectProps {
+interface AbschlussGradeSelectProps {
   label: string;
   value: number | null;
   onChange: (grade: number | null) => void;
 }
 
-export function AbschlussGradeSelect({ label, value, onChange }: AbschlussGradeSelectProps) {
+function AbschlussGradeSelect({ label, value, onChange }: AbschlussGradeSelectProps) {
   return (
     <label>
       {label}

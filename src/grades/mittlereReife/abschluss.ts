@@ -28,7 +28,7 @@ export interface AbschlussSubjectRow {
   zaehlt: boolean;
 }
 
-export interface AbschlussPassCheck {
+interface AbschlussPassCheck {
   bestanden: boolean;
   /** Passed only because good grades make up for bad ones. */
   ausgleich: boolean;
@@ -69,7 +69,7 @@ export function abschlussExamSubjectIds(
   return settings.examSubjectIds.filter((id) => subjects.some((subject) => subject.id === id));
 }
 
-export function abschlussYearGrade(
+function abschlussYearGrade(
   subject: Subject,
   grades: Grade[],
   config?: GradingConfig,

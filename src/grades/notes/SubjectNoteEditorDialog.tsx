@@ -13,7 +13,7 @@ import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 /** From then on the pupil is told how many characters are left. */
 const FEW_CHARACTERS = 20;
 
-export interface SubjectNoteEditorDialogProps {
+interface SubjectNoteEditorDialogProps {
   open: boolean;
   onClose: () => void;
   subjectId: string;

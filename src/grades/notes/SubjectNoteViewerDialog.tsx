@@ -7,7 +7,7 @@ import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 
-export interface SubjectNoteViewerDialogProps {
+interface SubjectNoteViewerDialogProps {
   open: boolean;
   /** The dialog follows the stored note. */
   note: SubjectNote | null;

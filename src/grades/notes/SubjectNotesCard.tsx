@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 
-export interface SubjectNotesCardProps {
+interface SubjectNotesCardProps {
   subject: Subject;
   onOpen: (note: SubjectNote) => void;
   onAdd: () => void;

@@ -13,7 +13,7 @@ import { averageToday, type GradedSpan } from './gradedSpan.ts';
 /** The sparkline of a single school year shows no more. */
 const SPARKLINE_COUNT = 40;
 
-export interface AverageHeaderProps {
+interface AverageHeaderProps {
   /** All of the school year instead of the half-year shown. */
   isOverview: boolean;
   schoolYear: SchoolYear | undefined;

@@ -34,7 +34,7 @@ interface TimelineListProps {
   onOpenGrade: (grade: Grade) => void;
 }
 
-export interface ExamsTimelineProps extends TimelineListProps {
+interface ExamsTimelineProps extends TimelineListProps {
   onAddGrade: () => void;
   /** Shown below the list. */
   children?: ReactNode;

@@ -11,7 +11,7 @@ const TONES = {
   danger: 'var(--hue-red)',
 };
 
-export interface FactCardProps {
+interface FactCardProps {
   icon: ReactNode;
   label: string;
   value: string;

@@ -24,7 +24,7 @@ const RECENT_TRENDS = {
   stable: { text: 'stabil zum Schnitt', tone: 'blue', icon: <Minus /> },
 } as const;
 
-export interface FactCardsProps {
+interface FactCardsProps {
   stats: GradesPageStats;
   /** Of the school year. */
   system: GradingSystem;

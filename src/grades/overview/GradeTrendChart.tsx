@@ -17,7 +17,7 @@ import { AXIS_END } from './timeAxis.ts';
 import { type ChartSpan, type TrendChartModel, trendChartModel } from './trendChart.ts';
 import { averagesOn, trendSummary } from './trendChartTexts.ts';
 
-export interface GradeTrendChartProps {
+interface GradeTrendChartProps {
   schoolYear: SchoolYear | undefined;
   shownTerm: Term;
   /** The half-year shown. */

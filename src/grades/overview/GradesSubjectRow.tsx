@@ -13,7 +13,7 @@ const TREND_MARKS: Record<GradeTrend, { sign: string; text: string; className?: 
   flat: { sign: '→', text: 'bleibt gleich' },
 };
 
-export interface GradesSubjectRowProps {
+interface GradesSubjectRowProps {
   row: SubjectGradeRow;
   digits: number;
 }

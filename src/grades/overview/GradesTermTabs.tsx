@@ -6,7 +6,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import type { GradesTab } from './useGradesTab.ts';
 
-export interface GradesTermTabsProps {
+interface GradesTermTabsProps {
   /** Of the upper school. */
   schoolYear: SchoolYear;
   tab: GradesTab;

@@ -9,7 +9,7 @@ import { GradesTermTabs } from './GradesTermTabs.tsx';
 import type { SubjectGradeRow, SubjectOrder } from './subjectRows.ts';
 import type { GradesTab } from './useGradesTab.ts';
 
-export interface SubjectsCardProps {
+interface SubjectsCardProps {
   rows: SubjectGradeRow[];
   digits: number;
   schoolYear: SchoolYear | undefined;

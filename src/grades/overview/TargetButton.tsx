@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface TargetButtonProps {
+interface TargetButtonProps {
   /** Without it, only the text is shown. */
   onClick?: () => void;
   children: ReactNode;

@@ -5,7 +5,7 @@ import type { PeriodChange } from './chartPeriods.ts';
 import { TargetButton } from './TargetButton.tsx';
 import type { GradeSeries } from './trendChart.ts';
 
-export interface TrendLegendProps {
+interface TrendLegendProps {
   /** The line beside the overall one. */
   subject: GradeSeries | null;
   target: AbiturTarget | null;

@@ -39,7 +39,7 @@ export interface GradesPageStats {
   recentTrend: 'better' | 'worse' | 'stable';
 }
 
-export interface GradesPageStatsInput {
+interface GradesPageStatsInput {
   /** The half-year shown. */
   term: GradedSpan;
   termRows: SubjectGradeRow[];

@@ -25,7 +25,7 @@ export interface GradeSeries {
   points: PlotPoint[];
 }
 
-export interface TrendChartInput {
+interface TrendChartInput {
   span: ChartSpan;
   schoolYear: SchoolYear | undefined;
   graded: GradedSpan;

@@ -13,7 +13,7 @@ interface SideTally {
 }
 
 /** The sums behind an average. */
-export interface GradeTally {
+interface GradeTally {
   /** Large kinds. */
   written: SideTally;
   other: SideTally;

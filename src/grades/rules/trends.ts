@@ -85,11 +85,6 @@ export function runningAverages(
   });
 }
 
-/** Without announced tests, oldest first. */
-export function resultsByDate(grades: Grade[]): Grade[] {
-  return byDate(grades.filter(hasResult));
-}
-
 /** Oldest first. */
 export function byDate(grades: Grade[]): Grade[] {
   return grades.toSorted((a, b) => a.date - b.date);

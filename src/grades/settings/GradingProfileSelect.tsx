@@ -11,7 +11,7 @@ const PRESETS = GRADING_PROFILE_PRESETS.map(({ label, profile }) => ({
   profile,
 }));
 
-export interface GradingProfileSelectProps {
+interface GradingProfileSelectProps {
   /** Null when several subjects differ. */
   value: GradingProfile | null;
   onChange: (profile: GradingProfile) => void;

@@ -13,7 +13,7 @@ import { CustomGradeKindsCard } from './CustomGradeKindsCard.tsx';
 import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';
 
-export interface GradingSettingsSectionProps {
+interface GradingSettingsSectionProps {
   /** In the upper school: the name of the state's regulation, and the card that explains it. */
   legalBasis?: string;
   explainerLink?: ReactNode;

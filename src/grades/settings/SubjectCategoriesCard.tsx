@@ -10,7 +10,7 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { buildSubjectCategory, findCategoryByLabel } from '../subjectEditor/subjectCategories.ts';
 
-export interface SubjectCategoriesCardProps {
+interface SubjectCategoriesCardProps {
   /** Those of the school year. */
   subjects: Subject[];
   isUpperSchool: boolean;

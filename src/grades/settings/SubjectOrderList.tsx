@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { moveItem } from '#/shell/touch/dragRow.ts';
 import { SubjectSettingsRow } from './SubjectSettingsRow.tsx';
 
-export interface SubjectOrderListProps {
+interface SubjectOrderListProps {
   /** Those of one group, in their order. */
   subjects: Subject[];
   isUpperSchool: boolean;

@@ -9,7 +9,7 @@ import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
 
-export interface SubjectSettingsRowProps {
+interface SubjectSettingsRowProps {
   subject: Subject;
   isUpperSchool: boolean;
   /** The heading above says the level. */

@@ -2,7 +2,7 @@ import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/rec
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { gradeScale, gradesOutsideScale } from '#/data/subjects/gradeScales.ts';
 
-export interface GradingSystemOption {
+interface GradingSystemOption {
   id: GradingSystem;
   title: string;
   sub: string;

@@ -13,7 +13,7 @@ import {
 } from './subjectCategories.ts';
 import type { SubjectFormProps } from './subjectForm.ts';
 
-export interface CategoryFieldProps extends SubjectFormProps {
+interface CategoryFieldProps extends SubjectFormProps {
   label: string;
   /** The categories to choose from. */
   shown: SubjectCategory[];

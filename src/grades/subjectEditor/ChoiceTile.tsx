@@ -2,7 +2,7 @@ import './subjects.css';
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 
-export interface ChoiceTileProps {
+interface ChoiceTileProps {
   active: boolean;
   title: ReactNode;
   sub: ReactNode;

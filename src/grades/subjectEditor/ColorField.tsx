@@ -4,7 +4,7 @@ import { parseHexColor } from '#/data/base/colors.ts';
 import { SUBJECT_PALETTE } from '#/data/model/schoolConstants.ts';
 import { ColorSwatches } from './ColorSwatches.tsx';
 
-export interface ColorFieldProps {
+interface ColorFieldProps {
   /** "#" and six hexadecimal digits. */
   value: string;
   onChange: (color: string) => void;

@@ -3,7 +3,7 @@ import { Check } from 'lucide-react';
 import { readableTextColor } from '#/data/base/colors.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 
-export interface ColorSwatchesProps {
+interface ColorSwatchesProps {
   colors: readonly string[];
   value: string;
   onChange: (color: string) => void;

@@ -8,7 +8,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { knownSubjectOf } from './knownSubjectGroups.ts';
 
-export interface CheckedSubject {
+interface CheckedSubject {
   name: string;
   short: string;
   category: string;
@@ -16,7 +16,7 @@ export interface CheckedSubject {
   isCustom: boolean;
 }
 
-export interface CustomSubjectCheckDialogProps {
+interface CustomSubjectCheckDialogProps {
   open: boolean;
   system: GradingSystem;
   /** Looked up on opening; without it the dialog asks for the name. */

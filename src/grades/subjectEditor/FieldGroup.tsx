@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
 
-export interface FieldGroupProps {
+interface FieldGroupProps {
   label: ReactNode;
   children: ReactNode;
 }

@@ -2,7 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 
-export interface FoldingPickerProps {
+interface FoldingPickerProps {
   /** The content of the button that opens and closes it. */
   summary: (isOpen: boolean) => ReactNode;
   /** The choices; making one calls `close`. */

@@ -16,7 +16,7 @@ import {
 /** Limits a typed short name, so that it fits into the timetable. */
 const SHORT_NAME_MAX = 4;
 
-export interface GeneralTabProps extends SubjectFormProps {
+interface GeneralTabProps extends SubjectFormProps {
   isNew: boolean;
   /** Of the active school year. */
   fachrichtung?: string;

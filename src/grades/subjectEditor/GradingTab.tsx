@@ -18,7 +18,7 @@ import { FieldGroup } from './FieldGroup.tsx';
 import { offeredSubjectCategories } from './subjectCategories.ts';
 import { type SubjectFormProps, targetError } from './subjectForm.ts';
 
-export interface GradingTabProps extends SubjectFormProps {
+interface GradingTabProps extends SubjectFormProps {
   /** The pupil came to set the target. */
   focusesTarget: boolean;
 }

@@ -26,7 +26,7 @@ import {
 
 export type SubjectEditorTab = 'general' | 'appearance' | 'grading';
 
-export interface SubjectEditorDialogProps {
+interface SubjectEditorDialogProps {
   open: boolean;
   onClose: () => void;
   /**

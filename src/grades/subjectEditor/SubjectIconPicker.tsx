@@ -6,7 +6,7 @@ import { Tile } from '#/shell/kit/Tile.tsx';
 import { FoldingPicker } from './FoldingPicker.tsx';
 import { searchSubjectIcons } from './subjectIconSearch.ts';
 
-export interface SubjectIconPickerProps {
+interface SubjectIconPickerProps {
   /** Absent means that the subject's name chooses the icon. */
   value?: string;
   /** What the name would choose now. */

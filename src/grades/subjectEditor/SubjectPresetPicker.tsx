@@ -7,7 +7,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { knownSubjectGroups } from './knownSubjectGroups.ts';
 
-export interface SubjectPresetPickerProps {
+interface SubjectPresetPickerProps {
   /** Of the subjects that are chosen; only "oberstufe" is offered the subjects of the upper school. */
   system: GradingSystem;
   selectedNames: ReadonlySet<string>;

@@ -7,7 +7,7 @@ import {
   SUBJECT_CATALOGUE,
 } from '#/data/subjects/subjectCatalogue.ts';
 
-export interface KnownSubjectGroup {
+interface KnownSubjectGroup {
   title: string;
   subjects: KnownSubject[];
 }

@@ -11,7 +11,7 @@ import {
 } from './subjectResults.ts';
 import { WrittenOralSplit } from './WrittenOralSplit.tsx';
 
-export interface AverageExplanationProps {
+interface AverageExplanationProps {
   subject: Subject;
   standing: SubjectResults;
   selected: TermSelection;

@@ -9,7 +9,7 @@ import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKind
 import type { NeededGrade } from '../rules/targets.ts';
 import type { Exam, ExamStatus } from './examTimeline.ts';
 
-export interface ExamTimelineRowProps {
+interface ExamTimelineRowProps {
   exam: Exam;
   subject: Subject;
   config: GradingConfig;

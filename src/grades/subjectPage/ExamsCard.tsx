@@ -8,7 +8,7 @@ import type { NeededGrade } from '../rules/targets.ts';
 import { ExamTimelineRow } from './ExamTimelineRow.tsx';
 import type { Exam } from './examTimeline.ts';
 
-export interface ExamsCardProps {
+interface ExamsCardProps {
   subject: Subject;
   exams: Exam[];
   needed: NeededGrade | null;

@@ -10,7 +10,7 @@ import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { meetsTarget, type NeededGrade } from '../rules/targets.ts';
 
-export interface GradeTargetCardProps {
+interface GradeTargetCardProps {
   subject: Subject;
   average: number | null;
   needed: NeededGrade | null;

@@ -8,7 +8,7 @@ import { SubjectChart, type SubjectChartProps } from './SubjectChart.tsx';
 import type { SubjectResults } from './subjectResults.ts';
 import { WrittenOralSplit } from './WrittenOralSplit.tsx';
 
-export interface SubjectChartCardProps extends SubjectChartProps {
+interface SubjectChartCardProps extends SubjectChartProps {
   standing: SubjectResults;
   onExplain: () => void;
 }

@@ -28,7 +28,7 @@ export type SubjectDialog =
   | { kind: 'note-editor'; note?: SubjectNote }
   | { kind: 'subject-editor'; tab?: SubjectEditorTab };
 
-export interface SubjectDialogsProps {
+interface SubjectDialogsProps {
   /** The one that is open. */
   dialog: SubjectDialog | null;
   onChange: (dialog: SubjectDialog | null) => void;

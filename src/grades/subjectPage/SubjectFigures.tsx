@@ -19,7 +19,7 @@ import {
   type TermSelection,
 } from './subjectResults.ts';
 
-export interface SubjectFiguresProps {
+interface SubjectFiguresProps {
   subject: Subject;
   standing: SubjectResults;
   selected: TermSelection;

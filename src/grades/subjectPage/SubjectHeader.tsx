@@ -14,7 +14,7 @@ import type { HalfYear, TermSelection } from './subjectResults.ts';
 /** Longer names are set smaller on phones, so that they can be read whole. */
 const LONG_NAME = 24;
 
-export interface SubjectHeaderProps {
+interface SubjectHeaderProps {
   subject: Subject;
   /** Null outside the upper school. */
   halfYears: HalfYear[] | null;

@@ -13,7 +13,7 @@ import { openTasks } from './subjectFigures.ts';
 /** A task that is due sooner stands out. */
 const URGENT_MS = 2 * DAY_MS;
 
-export interface SubjectTasksCardProps {
+interface SubjectTasksCardProps {
   subject: Subject;
   onOpen: (task: Task) => void;
 }

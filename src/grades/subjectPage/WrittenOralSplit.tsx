@@ -4,7 +4,7 @@ import type { WrittenOralSplit as Split } from '../rules/averages.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { sideWeights } from './sideWeights.ts';
 
-export interface WrittenOralSplitProps {
+interface WrittenOralSplitProps {
   subject: Subject;
   split: Split;
   digits: number;

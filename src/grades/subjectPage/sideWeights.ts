@@ -1,7 +1,7 @@
 import type { Subject } from '#/data/model/records.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 
-export interface SideWeights {
+interface SideWeights {
   written: number;
   other: number;
 }

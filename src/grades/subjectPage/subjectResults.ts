@@ -25,7 +25,7 @@ export interface HalfYear {
   gradeCount: number;
 }
 
-export interface SubjectResultsInput {
+interface SubjectResultsInput {
   subject: Subject;
   /** All of the subject that the page knows, oldest first. */
   grades: Grade[];

@@ -15,7 +15,7 @@ import { averageChange, hypotheticalAverage } from './whatIfRows.ts';
 /** Smaller changes are neither better nor worse. */
 const NOTICEABLE_CHANGE = 0.005;
 
-export interface WhatIfCalculatorProps {
+interface WhatIfCalculatorProps {
   subject: Subject;
   results: Grade[];
   pendingGrades: Grade[];

@@ -13,7 +13,7 @@ import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { sideWeights } from '../subjectPage/sideWeights.ts';
 import type { WhatIfRow } from './whatIfRows.ts';
 
-export interface WhatIfGradeRowProps {
+interface WhatIfGradeRowProps {
   row: WhatIfRow;
   subject: Subject;
   config: GradingConfig;

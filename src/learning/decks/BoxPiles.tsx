@@ -8,7 +8,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 const MIN_PERCENT = 8;
 const DELAY_SECONDS = 0.05;
 
-export interface BoxPilesProps {
+interface BoxPilesProps {
   /** Of boxes 1 to 5. */
   counts: number[];
   /** The count of a pile at full height; the largest one without it. */

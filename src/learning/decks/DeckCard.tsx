@@ -30,7 +30,7 @@ export interface DeckCardActions {
   onDelete: (deck: Deck) => void;
 }
 
-export interface DeckCardProps {
+interface DeckCardProps {
   deck: Deck;
   cards: Flashcard[];
   dueCount: number;

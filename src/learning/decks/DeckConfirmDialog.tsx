@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 
-export interface DeckConfirmDialogProps {
+interface DeckConfirmDialogProps {
   open: boolean;
   onClose: () => void;
   title: string;

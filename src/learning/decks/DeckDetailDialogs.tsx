@@ -16,7 +16,7 @@ export type DeckDetailDialog =
   | { kind: 'renameTopic'; topic: CardTopic }
   | { kind: 'deleteTopic'; topic: CardTopic; cardCount: number };
 
-export interface DeckDetailDialogsProps {
+interface DeckDetailDialogsProps {
   deck: Deck;
   dialog: DeckDetailDialog | null;
   show: (dialog: DeckDetailDialog | null) => void;

@@ -9,7 +9,7 @@ import { decksByFolder, type FolderDecks } from './deckLists.ts';
 import { FolderIcon } from './FolderIcon.tsx';
 import type { DecksCommands } from './useDecksCommands.ts';
 
-export interface DeckFoldersProps extends Pick<DeckGridProps, 'decks' | 'cardsByDeck'> {
+interface DeckFoldersProps extends Pick<DeckGridProps, 'decks' | 'cardsByDeck'> {
   folders: DeckFolder[];
   commands: DecksCommands;
 }

@@ -5,7 +5,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 
-export interface DeckNameDialogProps {
+interface DeckNameDialogProps {
   open: boolean;
   onClose: () => void;
   title: string;

@@ -8,7 +8,7 @@ import { DeckGrid, type DeckGridProps } from './DeckGrid.tsx';
 import { MAX_CARD_HITS, searchDecks } from './deckLists.ts';
 import { NEUTRAL_TONE } from './FolderIcon.tsx';
 
-export interface DeckSearchResultsProps extends DeckGridProps {
+interface DeckSearchResultsProps extends DeckGridProps {
   query: string;
   cards: Flashcard[];
 }

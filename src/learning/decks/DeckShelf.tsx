@@ -7,7 +7,7 @@ import { DeckGrid } from './DeckGrid.tsx';
 import { DeckSearchResults } from './DeckSearchResults.tsx';
 import type { DecksCommands } from './useDecksCommands.ts';
 
-export interface DeckShelfProps {
+interface DeckShelfProps {
   decks: Deck[];
   cards: Flashcard[];
   commands: DecksCommands;

@@ -10,7 +10,7 @@ import { DeckNameDialog } from './DeckNameDialog.tsx';
 import { MoveDeckDialog } from './MoveDeckDialog.tsx';
 import { type DecksCommands, type DecksDialog, studyWholeDeck } from './useDecksCommands.ts';
 
-export interface DecksDialogsProps {
+interface DecksDialogsProps {
   dialog: DecksDialog | null;
   commands: DecksCommands;
 }

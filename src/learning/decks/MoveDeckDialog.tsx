@@ -3,7 +3,7 @@ import type { Deck, DeckFolder } from '#/data/model/records.ts';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { FolderIcon } from './FolderIcon.tsx';
 
-export interface MoveDeckDialogProps {
+interface MoveDeckDialogProps {
   /** The dialog is open while there is one. */
   deck?: Deck;
   folders: DeckFolder[];

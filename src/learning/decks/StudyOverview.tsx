@@ -11,7 +11,7 @@ import { startStudy } from '../study/session/useStudy.ts';
 import { BoxPiles } from './BoxPiles.tsx';
 import { countDueNext } from './deckLists.ts';
 
-export interface StudyOverviewProps {
+interface StudyOverviewProps {
   cards: Flashcard[];
   onOpenBox: (box: number) => void;
 }

@@ -12,7 +12,7 @@ import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 const ROW_HEIGHT_PX = 60;
 
-export interface TopicSectionProps {
+interface TopicSectionProps {
   name: string;
   cards: Flashcard[];
   deck: Deck;

@@ -18,7 +18,7 @@ export interface TopicCards {
   cards: Flashcard[];
 }
 
-export interface SearchHits {
+interface SearchHits {
   decks: Deck[];
   cards: Flashcard[];
   /** There are more cards than `MAX_CARD_HITS`. */

@@ -13,7 +13,7 @@ import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreat
 
 type CardTexts = Record<'front' | 'back' | 'note', string>;
 
-export interface CardEditorDialogProps {
+interface CardEditorDialogProps {
   open: boolean;
   onClose: () => void;
   deckId: string;

@@ -9,7 +9,7 @@ export interface Choice {
   newName?: string;
 }
 
-export interface ChooseOrCreateFieldProps {
+interface ChooseOrCreateFieldProps {
   label: string;
   noneLabel: string;
   newLabel: string;

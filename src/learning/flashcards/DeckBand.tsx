@@ -4,7 +4,7 @@ import type { Deck } from '#/data/model/records.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
-export interface DeckBandProps {
+interface DeckBandProps {
   deck: Pick<Deck, 'name' | 'icon' | 'color'>;
   /** Makes the band the head of a page. */
   eyebrow?: string;

@@ -44,7 +44,7 @@ const KIND_HINTS = {
     'Was steht auf den beiden Seiten? Z. B. vorne „Begriff", hinten „Definition". Wird beim Lernen angezeigt.',
 };
 
-export interface DeckEditorDialogProps {
+interface DeckEditorDialogProps {
   open: boolean;
   onClose: () => void;
   /** The deck to edit; without one a new deck is made. Read on opening. */

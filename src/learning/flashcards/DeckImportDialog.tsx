@@ -20,7 +20,7 @@ import { buildChatbotPrompt } from '../generate/chatbotPrompt.ts';
 
 const IMPORT_FAILED = 'Import fehlgeschlagen.';
 
-export interface DeckImportDialogProps {
+interface DeckImportDialogProps {
   open: boolean;
   onClose: () => void;
   /** For the prompt. */

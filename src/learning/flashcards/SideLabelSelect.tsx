@@ -19,7 +19,7 @@ const SIDE_LABEL_PRESETS = [
 /** An own label that is not typed yet. Saving trims it away. */
 const OWN_LABEL = ' ';
 
-export interface SideLabelSelectProps {
+interface SideLabelSelectProps {
   caption: string;
   value: string;
   onChange: (value: string) => void;

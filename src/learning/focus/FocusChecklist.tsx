@@ -8,7 +8,7 @@ import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { countWithStatus, readyPercent } from './checklistProgress.ts';
 import { TestTopics } from './TestTopics.tsx';
 
-export interface FocusChecklistProps {
+interface FocusChecklistProps {
   test: Grade;
   title: string;
   subject?: Subject;

@@ -8,7 +8,7 @@ const SLIDERS = {
   pomoBreakMin: { label: 'Pause', min: 1, max: 30, step: 1 },
 };
 
-export interface FocusDurationFieldsProps {
+interface FocusDurationFieldsProps {
   state: FocusTimerState;
   disabled?: boolean;
 }

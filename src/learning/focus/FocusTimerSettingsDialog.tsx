@@ -6,7 +6,7 @@ import { FocusDurationFields } from './FocusDurationFields.tsx';
 import { FocusModeSwitch } from './FocusModeSwitch.tsx';
 import { useFocusTimer } from './useFocusTimer.ts';
 
-export interface FocusTimerSettingsDialogProps {
+interface FocusTimerSettingsDialogProps {
   open: boolean;
   onClose: () => void;
   /** A run exists. */

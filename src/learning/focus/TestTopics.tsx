@@ -18,7 +18,7 @@ const STATUS_COLORS: [StudyStatus, string][] = [
   ['red', '#ef4444'],
 ];
 
-export interface TestTopicsProps {
+interface TestTopicsProps {
   test: Grade;
   emptyText: string;
   placeholder: string;

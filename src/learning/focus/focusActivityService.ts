@@ -15,7 +15,7 @@ import { type FocusTarget, focusColor } from './focusTarget.ts';
 import { focusPhaseEnd } from './timerRun.ts';
 
 /** The run as the lock screen shows it. */
-export interface FocusLiveActivityState {
+interface FocusLiveActivityState {
   sessionId: string;
   phase: 'focus' | 'break' | 'paused';
   mode: FocusMode;

@@ -12,9 +12,9 @@ export const FOCUS_TICK_MS = 250;
 
 const MAX_PHASE_BOUNDARIES_PER_STEP = 500;
 
-export type FocusTransition = 'focus-end' | 'break-end' | 'session-end';
+type FocusTransition = 'focus-end' | 'break-end' | 'session-end';
 
-export interface FocusAdvanceResult {
+interface FocusAdvanceResult {
   next: FocusTimerState;
   transitions: FocusTransition[];
   /** The focus time of a run that has ended. */

@@ -22,7 +22,7 @@ const ConfigSchema = v.partial(
 );
 
 /** The pupil's last choice; it stays while no run is stored. */
-export type FocusTimerConfig = v.InferOutput<typeof ConfigSchema>;
+type FocusTimerConfig = v.InferOutput<typeof ConfigSchema>;
 
 /** Every open page follows it. Returns whether the storage now holds the state. */
 export function saveFocusTimerState(state: FocusTimerState): boolean {

@@ -16,7 +16,7 @@ import { buildFollowUpQuestions, type FollowUpAnswer } from './followUps.ts';
 import { useAiCardWizard, type Wizard } from './useAiCardWizard.ts';
 import { previousStep, type StepNamed, wizardTitle } from './wizardState.ts';
 
-export interface AiCardWizardProps {
+interface AiCardWizardProps {
   open: boolean;
   onClose: () => void;
   /** The deck that gets the cards; without one the pupil chooses. */

@@ -26,7 +26,7 @@ const STATUS_MS = 1600;
 /** The model does not say how many cards will come, so the bar is an estimate. */
 const PERCENT = { start: 4, beforeCards: 25, perCard: 5, beforeEnd: 94 };
 
-export interface AiCardsGeneratingStepProps {
+interface AiCardsGeneratingStepProps {
   mode: AiCardsMode;
   cards: DeckFileCard[];
   isDone: boolean;

@@ -5,7 +5,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import type { FollowUpAnswer, FollowUpQuestion } from './followUps.ts';
 
-export interface AiCardsQuestionStepProps {
+interface AiCardsQuestionStepProps {
   question: FollowUpQuestion;
   index: number;
   count: number;

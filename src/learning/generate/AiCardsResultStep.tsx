@@ -15,7 +15,7 @@ const TARGET_KINDS: SegmentOption<WizardForm['targetKind']>[] = [
   { value: 'existing', label: 'Bestehender' },
 ];
 
-export interface AiCardsResultStepProps {
+interface AiCardsResultStepProps {
   wizard: Wizard;
   step: StepNamed<'result'>;
   onSaved: (deck: Deck, wantsToStudy: boolean) => void;

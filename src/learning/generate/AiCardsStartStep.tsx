@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import type { AiCardsMode } from './aiCardsService.ts';
 
-export interface AiCardsStartStepProps {
+interface AiCardsStartStepProps {
   onChoose: (mode: AiCardsMode) => void;
   onManual?: () => void;
 }

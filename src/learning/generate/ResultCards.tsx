@@ -7,7 +7,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { growWithText } from '#/shell/kit/growWithText.ts';
 import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
-export interface ResultCardsProps {
+interface ResultCardsProps {
   deck: DeckFile;
   /** While the AI rewrites the cards, its answer would overwrite a change. */
   isLocked: boolean;

@@ -28,7 +28,7 @@ const MODES: SegmentOption<ZoneKind>[] = [
 
 const isKeep = (zone: ScanZone) => zone.kind === 'keep';
 
-export interface ScanZoneEditorProps {
+interface ScanZoneEditorProps {
   /** The photo as it was picked. */
   src: string;
   initial: ScanZone[];

@@ -71,7 +71,7 @@ export interface AiCardsEditRequest {
   backLabel?: string;
 }
 
-export interface AiCardsEditResult {
+interface AiCardsEditResult {
   /** Never empty. */
   cards: DeckFileCard[];
   /** The model's note for the pupil; may be empty. */

@@ -19,7 +19,7 @@ export type FollowUpAnswer =
 /** By the id of the question. */
 export type FollowUpAnswers = ReadonlyMap<string, FollowUpAnswer>;
 
-export interface AnsweredDeck {
+interface AnsweredDeck {
   deck: DeckFile;
   /** The free answers, for the model. */
   wishes: string[];

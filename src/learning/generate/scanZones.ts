@@ -14,7 +14,7 @@ export interface ScanZone {
   points: ZonePoint[];
 }
 
-export interface ZoneBounds {
+interface ZoneBounds {
   x: number;
   y: number;
   w: number;

@@ -31,7 +31,7 @@ interface GoalOwner {
   test?: Grade;
 }
 
-export interface FocusGoalDialogProps {
+interface FocusGoalDialogProps {
   open: boolean;
   onClose: () => void;
   subject: Subject;

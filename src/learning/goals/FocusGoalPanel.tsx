@@ -17,7 +17,7 @@ import {
   goalDayBars,
 } from './focusGoals.ts';
 
-export interface FocusGoalPanelProps {
+interface FocusGoalPanelProps {
   goal: FocusGoalEntry;
   color: string;
   onStepMinutes: (step: number) => void;

@@ -21,7 +21,7 @@ export interface FocusGoalEntry {
   match: (session: FocusSession) => boolean;
 }
 
-export interface FocusGoalProgress {
+interface FocusGoalProgress {
   doneMs: number;
   goalMs: number;
   remMs: number;

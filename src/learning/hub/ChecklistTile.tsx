@@ -12,7 +12,7 @@ import type { FocusTarget } from '../focus/focusTarget.ts';
 import { TestTopics } from '../focus/TestTopics.tsx';
 import { DueDays, HubFigure, HubTile } from './HubTile.tsx';
 
-export interface ChecklistTileProps {
+interface ChecklistTileProps {
   test: Grade;
   target: FocusTarget;
   isLeaving: boolean;

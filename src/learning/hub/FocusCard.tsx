@@ -11,7 +11,7 @@ import { HubTile } from './HubTile.tsx';
 import { StudyingFriends } from './StudyingFriends.tsx';
 import { TargetPicker, type TargetPickerProps } from './TargetPicker.tsx';
 
-export interface FocusCardProps extends TargetPickerProps {
+interface FocusCardProps extends TargetPickerProps {
   state: FocusTimerState;
 }
 

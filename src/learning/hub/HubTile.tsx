@@ -7,7 +7,7 @@ import { dueDaysLabel } from './upcomingTests.ts';
 
 const SOON_DAYS = 3;
 
-export interface HubTileProps {
+interface HubTileProps {
   /** Names the tile for its place in the grid and for `useFlipLayout`. */
   name: 'focus' | 'stats' | 'check' | 'cards' | 'tests';
   isLeaving?: boolean;

@@ -11,7 +11,7 @@ import { testReadiness } from './upcomingTests.ts';
 
 const SHOWN_TESTS = 3;
 
-export interface UpcomingTestsTileProps extends TargetPickerProps {
+interface UpcomingTestsTileProps extends TargetPickerProps {
   /** A run exists, and its target cannot be changed. */
   isLocked: boolean;
 }

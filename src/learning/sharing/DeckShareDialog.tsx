@@ -13,7 +13,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { deckShareLink, encodeDeckShareCode, MAX_DECK_LINK_LENGTH } from './deckShareCode.ts';
 import { SendToFriends } from './SendToFriends.tsx';
 
-export interface DeckShareDialogProps {
+interface DeckShareDialogProps {
   open: boolean;
   onClose: () => void;
   deck?: Deck;

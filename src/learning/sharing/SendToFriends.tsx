@@ -12,7 +12,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 
-export interface SendToFriendsProps {
+interface SendToFriendsProps {
   deckId: string;
   hasCards: boolean;
 }

@@ -13,7 +13,7 @@ import { LEADERBOARD_PERIODS } from './leaderboard.ts';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
 import { useRanking } from './useRanking.ts';
 
-export interface FriendsLeaderboardProps {
+interface FriendsLeaderboardProps {
   showPeriodToggle?: boolean;
   podium?: boolean;
   className?: string;

@@ -30,7 +30,7 @@ export function Heatmap({ cells, holidays, year }: StudyCalendar) {
   );
 }
 
-export interface HeatmapLegendProps {
+interface HeatmapLegendProps {
   /** Says which days are shown. */
   children: ReactNode;
   /** Explains the mark of the first school day; there is none without it. */

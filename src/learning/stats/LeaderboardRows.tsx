@@ -28,7 +28,7 @@ interface Place extends StudyLeaderboardEntry {
   isStudying: boolean;
 }
 
-export interface LeaderboardRowsProps {
+interface LeaderboardRowsProps {
   rows: StudyLeaderboardEntry[];
   ownId: string;
   podium: boolean;

@@ -5,7 +5,7 @@ import { BoxPiles } from '../decks/BoxPiles.tsx';
 import { LeitnerBoxesDialog } from '../study/boxes/LeitnerBoxesDialog.tsx';
 import type { StudyRequest } from '../study/session/useStudy.ts';
 
-export interface LeitnerPilesProps {
+interface LeitnerPilesProps {
   cards: Flashcard[];
   /** Without it, the boxes can only be looked at. */
   onStartStudy?: (request: StudyRequest) => void;

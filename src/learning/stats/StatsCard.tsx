@@ -3,7 +3,7 @@ import { Link } from 'react-router';
 import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 
-export interface StatsCardProps {
+interface StatsCardProps {
   label?: string;
   title: string;
   /** Beside the title. */
@@ -27,7 +27,7 @@ export function StatsCard({ label, title, right, className, children }: StatsCar
   );
 }
 
-export interface StatsCardEmptyProps {
+interface StatsCardEmptyProps {
   children: ReactNode;
   /** What fills the card, and where that is done; the timer without it. */
   action?: { label: string; path: string };

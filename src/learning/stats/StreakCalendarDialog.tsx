@@ -7,7 +7,7 @@ import { dayMonthText, weekColumns } from './calendarWeeks.ts';
 import { Heatmap, HeatmapLegend } from './Heatmap.tsx';
 import type { StudyCalendar } from './useStudyCalendar.ts';
 
-export interface StreakCalendarDialogProps {
+interface StreakCalendarDialogProps {
   open: boolean;
   onClose: () => void;
   calendar: StudyCalendar;

@@ -18,7 +18,7 @@ import type { FocusTargetIds } from '../focus/focusTarget.ts';
 import { wholeMinutes } from '../focus/timerRun.ts';
 import { clampMinutes, fewerMinutes, moreMinutes, typedMinutes } from './sessionMinutes.ts';
 
-export interface StudySessionEditorProps {
+interface StudySessionEditorProps {
   session: FocusSession;
   onClose: () => void;
 }

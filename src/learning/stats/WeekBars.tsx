@@ -7,7 +7,7 @@ import './weekBars.css';
 /** So that a short day can be told from an empty one. */
 const MIN_BAR_PERCENT = 8;
 
-export interface WeekBarsProps {
+interface WeekBarsProps {
   bars: WeekGoalBars;
   /** Local midnight. */
   today: number;

@@ -45,7 +45,7 @@ export function answersAfter(settings: AppSettings): OnboardingAnswers {
 }
 
 /** What the setup reads of a school. */
-export interface ChosenSchool {
+interface ChosenSchool {
   id: string;
   name: string;
   /** Such as DE-BY. */

@@ -2,7 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/deviceStorage.ts';
 
 /** A draft as some version of the app wrote it; its answers are not checked yet. */
-export type StoredDraft = Record<string, unknown> & { savedAt: number };
+type StoredDraft = Record<string, unknown> & { savedAt: number };
 
 const ONBOARDING_DRAFT_KEY = 'onboarding_pending';
 const ONBOARDING_DRAFT_MAX_AGE = 720 * 60 * 60 * 1000;

@@ -4,7 +4,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { sendPasswordResetMail } from './passwordResetService.ts';
 
-export interface PasswordResetLinkProps {
+interface PasswordResetLinkProps {
   /** As typed in the form above. */
   email: string;
   label?: string;

@@ -14,7 +14,7 @@ import {
 import { AccountCheck } from './AccountCheck.tsx';
 import { EmailAccount } from './EmailAccount.tsx';
 
-export interface AccountStepProps {
+interface AccountStepProps {
   name: string;
   /** The pupil came to sign in. */
   preferLogin: boolean;

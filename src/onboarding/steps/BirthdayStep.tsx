@@ -3,7 +3,7 @@ import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
-export interface BirthdayStepProps {
+interface BirthdayStepProps {
   /** YYYY-MM-DD as far as it is typed, or empty. */
   birthDate: string;
   setBirthDate: (birthDate: string) => void;

@@ -25,7 +25,7 @@ import { type FriendsStepState, useFriendsStep } from './useFriendsStep.ts';
 
 const QrScanner = lazyPart(async () => (await import('#/social/qr/QrScanner.tsx')).QrScanner);
 
-export interface FriendsStepProps {
+interface FriendsStepProps {
   name: string;
   avatar: string;
   birthDate: string;

@@ -17,7 +17,7 @@ const MODES: { mode: Mode; title: string; sub: string; icon: ReactNode }[] = [
   },
 ];
 
-export interface ModeStepProps {
+interface ModeStepProps {
   value: Mode;
   onChange: (mode: Mode) => void;
   next: () => void;

@@ -2,7 +2,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { ProfilePhotoPicker } from '#/social/profile/ProfilePhotoPicker.tsx';
 
-export interface NameStepProps {
+interface NameStepProps {
   name: string;
   setName: (name: string) => void;
   /** A data URL, the address of the uploaded picture, or empty. */

@@ -58,7 +58,7 @@ const LIVE_PLACES = {
   ipad: 'Auf dem iPad auf dem Sperrbildschirm.',
 };
 
-export interface NotifyStepProps {
+interface NotifyStepProps {
   notifications: NotificationSettings;
   setNotifications: SetNotifications;
   next: () => void;

@@ -14,7 +14,7 @@ import {
 
 const MAX_SHOWN = 30;
 
-export interface SchoolStepProps {
+interface SchoolStepProps {
   /** Empty while no school is chosen. */
   schoolId: string;
   schoolName: string;

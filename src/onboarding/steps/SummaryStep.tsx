@@ -8,7 +8,7 @@ import {
   SetupScreen,
 } from '#/shell/setup/SetupScreen.tsx';
 
-export interface SummaryStepProps {
+interface SummaryStepProps {
   name: string;
   /** Of the account, if there is one. */
   email?: string;

@@ -3,7 +3,7 @@ import { appLink } from '#/data/device/hosts.ts';
 /** What a visitor without a planner sees. */
 export type PublicEntryView = 'landing' | 'login' | 'setup';
 
-export interface EntryFacts {
+interface EntryFacts {
   path: string;
   query: string;
   /** An interrupted setup waits on this device, or the pupil wants to go through it again. */

@@ -12,7 +12,7 @@ import { STEP_SCREENS } from './stepScreens.tsx';
 import { useLookPreview } from './useLookPreview.ts';
 import { useOnboardingWizard } from './useOnboardingWizard.ts';
 
-export interface OnboardingWizardHostProps {
+interface OnboardingWizardHostProps {
   /** The pupil came to sign in. */
   initialShortcut?: boolean;
   /** Back from the first step. */

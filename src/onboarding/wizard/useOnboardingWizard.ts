@@ -33,7 +33,7 @@ export interface Wizard extends YearSetup {
   finish: ReturnType<typeof useFinishOnboarding>;
 }
 
-export interface WizardFrame extends Wizard {
+interface WizardFrame extends Wizard {
   state: WizardState;
   back(): void;
 }

@@ -8,7 +8,7 @@ import {
 } from 'lucide-react';
 import type { AbsenceKind } from '#/data/model/records.ts';
 
-export const ABSENCE_KIND_ICONS: Record<AbsenceKind, LucideIcon> = {
+const ABSENCE_KIND_ICONS: Record<AbsenceKind, LucideIcon> = {
   krank: Thermometer,
   arzt: Stethoscope,
   beurlaubt: CalendarOff,

@@ -6,7 +6,7 @@ import { absenceSchoolDays, missedLessonKey } from './absences.ts';
 
 export type AbsenceUnit = 'days' | 'hours';
 
-export interface AbsenceSummary {
+interface AbsenceSummary {
   /** School days. */
   days: number;
   /** Lessons, those of whole days included. */

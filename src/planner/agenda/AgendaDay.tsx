@@ -16,7 +16,7 @@ import { CreateTimetableLink, useHasTimetable } from '../week/CreateTimetableLin
 import { AgendaDeadlineRow, AgendaLessonEntry } from './AgendaEntries.tsx';
 import { absenceDayText, dayMonthText } from './agendaDays.ts';
 
-export interface AgendaDayProps extends PlanDay {
+interface AgendaDayProps extends PlanDay {
   actions: PlanActions;
 }
 

@@ -22,7 +22,7 @@ const HAPTICS: Record<DayRailHaptic, () => void> = {
   day: () => haptics.selection(),
 };
 
-export interface AgendaDayRailProps {
+interface AgendaDayRailProps {
   /** The days of the feed, in its order. */
   dates: number[];
   today: number;

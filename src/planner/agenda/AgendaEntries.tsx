@@ -23,7 +23,7 @@ interface EntryProps {
   actions: PlanActions;
 }
 
-export interface AgendaLessonEntryProps extends EntryProps {
+interface AgendaLessonEntryProps extends EntryProps {
   lesson: OverlaidLesson;
   day: number;
   /** The lesson's test or appointment. */

@@ -38,7 +38,7 @@ import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheet
 import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
-export interface DayDetailSheetProps {
+interface DayDetailSheetProps {
   open: boolean;
   onClose: () => void;
   /** Any time on the day. */

@@ -7,7 +7,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { isAppointmentItem, isExamItem, type PlannerDeadline } from './dayItems.ts';
 import { deadlineLabel } from './itemTexts.ts';
 
-export interface ItemChipProps {
+interface ItemChipProps {
   item: PlannerDeadline;
   subject: Subject | undefined;
   isShort?: boolean;

@@ -32,7 +32,7 @@ import { SheetAppointmentRow, SheetExamRow, SheetNote } from './SheetRows.tsx';
 import { lessonSheetContents, missesLesson, shortRelativeDayLabel } from './sheetContents.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
-export interface LessonDetailSheetProps {
+interface LessonDetailSheetProps {
   open: boolean;
   onClose: () => void;
   lesson: OverlaidLesson | null;

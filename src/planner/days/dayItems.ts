@@ -19,14 +19,14 @@ export interface PlannerDeadline {
 /** By local midnight; a day without items has no entry. */
 export type DayItems = Map<number, PlannerDeadline[]>;
 
-export interface DatedRecords {
+interface DatedRecords {
   tasks: Task[];
   grades?: Grade[];
   abiturExams?: AbiturExamDate[];
 }
 
 /** The maps are keyed by lesson id. */
-export interface LessonMatches {
+interface LessonMatches {
   /** The one test or appointment that a lesson shows. */
   matchedForLesson: Map<string, PlannerDeadline>;
   tasksForLesson: Map<string, Task[]>;
@@ -47,7 +47,7 @@ export function itemKey({ task, exam, subjectId }: PlannerDeadline): string {
 }
 
 /** Exams first, then open before done, then by priority. */
-export function sortDayItems(items: PlannerDeadline[]): PlannerDeadline[] {
+function sortDayItems(items: PlannerDeadline[]): PlannerDeadline[] {
   return items.toSorted(
     (a, b) =>
       Number(isExamItem(b)) - Number(isExamItem(a)) ||

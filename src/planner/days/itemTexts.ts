@@ -4,7 +4,7 @@ import { formatGradeValue } from '#/data/subjects/gradeDisplay.ts';
 import type { PlannerDeadline } from './dayItems.ts';
 
 /** "Klausur" until there is a result. */
-export function examGradeText(grade: Grade, subject: Subject | undefined): string {
+function examGradeText(grade: Grade, subject: Subject | undefined): string {
   if (grade.isPending) return 'Klausur';
   return formatGradeValue(grade.value, subject?.system ?? 'deutschland') + (grade.tendency ?? '');
 }

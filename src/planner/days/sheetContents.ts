@@ -5,7 +5,7 @@ import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
 // `day` and `today` are local midnights.
 
-export interface SheetContents {
+interface SheetContents {
   exams: Grade[];
   appointments: Task[];
   tasks: Task[];

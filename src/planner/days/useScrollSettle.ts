@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } fr
 /** Without `scrollend`, a scroll has settled after this time without a scroll event. */
 export const SCROLL_SETTLE_FALLBACK_MS = 140;
 
-export interface SnapPager {
+interface SnapPager {
   /** Names what is shown. When it changes, the pager scrolls to `home` before the next paint. */
   shown: number;
   /** The scroll offset of the shown page. */

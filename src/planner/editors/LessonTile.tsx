@@ -8,7 +8,7 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
 const CANCELLED_COLOR = '#94a3b8';
 
-export interface LessonTileProps {
+interface LessonTileProps {
   subject?: Subject;
   /** HH:MM */
   start?: string;

@@ -4,7 +4,7 @@ import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 
 const OPTIONS = ([1, 2, 3] as const).map((value) => ({ value, label: PRIORITY_LABELS[value] }));
 
-export interface PriorityPickerProps {
+interface PriorityPickerProps {
   value: TaskPriority;
   onChange: (priority: TaskPriority) => void;
 }

@@ -7,7 +7,7 @@ import { Tile } from '#/shell/kit/Tile.tsx';
 import { type HomeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
 import type { TaskForm } from './taskForm.ts';
 
-export interface ShareHomeworkFieldProps {
+interface ShareHomeworkFieldProps {
   sharing: HomeworkSharing;
   wantsToShare: boolean;
   onChange: (change: Partial<TaskForm>) => void;

@@ -17,7 +17,7 @@ export interface TitleComposer {
   compose: (...values: string[]) => string;
 }
 
-export interface ShortcutSheetProps {
+interface ShortcutSheetProps {
   open: boolean;
   composer: TitleComposer;
   onClose: () => void;

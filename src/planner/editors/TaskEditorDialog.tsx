@@ -14,7 +14,7 @@ import { TaskFields } from './TaskFields.tsx';
 import { newTaskOfForm, startTaskForm, taskChanges } from './taskForm.ts';
 import { useHomeworkSharing } from './useHomeworkSharing.ts';
 
-export interface TaskEditorDialogProps {
+interface TaskEditorDialogProps {
   open: boolean;
   onClose: () => void;
   /**

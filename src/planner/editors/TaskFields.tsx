@@ -27,7 +27,7 @@ interface FieldProps {
   onChange: (change: Partial<TaskForm>) => void;
 }
 
-export interface TaskFieldsProps extends FieldProps {
+interface TaskFieldsProps extends FieldProps {
   sharing: HomeworkSharing;
 }
 

@@ -33,7 +33,7 @@ const COMPOSERS: TitleComposer[] = [
   },
 ];
 
-export interface TaskTitleShortcutsProps {
+interface TaskTitleShortcutsProps {
   value: string;
   onChange: (title: string) => void;
   /** The title field. */

@@ -18,7 +18,7 @@ const TEST_PICKER_MODES = {
   },
 };
 
-export interface TestPickerSheetProps {
+interface TestPickerSheetProps {
   open: boolean;
   onClose: () => void;
   mode: TestPickerMode;

@@ -10,7 +10,7 @@ interface HomeColumnHeaderProps {
   meta?: string | null;
 }
 
-export interface HomeColumnProps extends HomeColumnHeaderProps {
+interface HomeColumnProps extends HomeColumnHeaderProps {
   /** Names the column as a place where the animation of a saved entry lands. */
   flyTarget?: string;
   children: ReactNode;

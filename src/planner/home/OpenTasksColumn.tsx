@@ -13,7 +13,7 @@ import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { HomeColumn } from './HomeColumn.tsx';
 import { tasksDueSoon } from './tasksDueSoon.ts';
 
-export interface OpenTasksColumnProps {
+interface OpenTasksColumnProps {
   /** Local midnight. */
   today: number;
   onOpenTask: (task: Task) => void;

@@ -10,7 +10,7 @@ import { shortMonthName } from './months.ts';
 
 const DOTS_SHOWN = 4;
 
-export interface MonthDayProps extends PlanDay {
+interface MonthDayProps extends PlanDay {
   actions: PlanActions;
   isWide: boolean;
   isInMonth: boolean;

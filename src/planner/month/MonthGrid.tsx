@@ -20,7 +20,7 @@ const MONTH_ROWS_PER_VIEW = 6;
 const MONTH_PAGER_RADIUS = 2;
 const WEEKDAYS = [...WEEKDAY_SHORT.slice(1), WEEKDAY_SHORT[0]];
 
-export interface MonthGridProps extends PlanViewProps {
+interface MonthGridProps extends PlanViewProps {
   month: MonthKey;
   onMonthChange: (month: MonthKey) => void;
   /** Chips instead of dots. */

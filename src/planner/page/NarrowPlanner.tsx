@@ -17,7 +17,7 @@ import { TimetableActionsButton } from './TimetableActionsButton.tsx';
 import type { PlannerCommands, PlannerList } from './usePlannerDialogs.ts';
 import type { ShownPeriod } from './useShownPeriod.ts';
 
-export interface NarrowPlannerProps {
+interface NarrowPlannerProps {
   plan: Plan;
   commands: PlannerCommands;
   period: ShownPeriod;

@@ -7,7 +7,7 @@ const LABELS = {
   month: ['Vorheriger Monat', 'Nächster Monat'],
 };
 
-export interface PeriodStepperProps {
+interface PeriodStepperProps {
   unit: keyof typeof LABELS;
   onStep: (by: 1 | -1) => void;
   /** Names the shown week or month, between the arrows. */

@@ -26,7 +26,7 @@ const TimetableShareDialog = lazyPart(
   () => null,
 );
 
-export interface PlannerDialogsProps {
+interface PlannerDialogsProps {
   /** The one that is open. */
   dialog: PlannerDialog | null;
   commands: PlannerCommands;

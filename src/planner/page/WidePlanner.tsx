@@ -34,7 +34,7 @@ const PLANNER_VIEW_OPTIONS: TabOption<WideView>[] = [
   { value: 'monat', label: 'Monat' },
 ];
 
-export interface WidePlannerProps {
+interface WidePlannerProps {
   plan: Plan;
   commands: PlannerCommands;
   period: ShownPeriod;

@@ -11,7 +11,7 @@ import type { SubjectsById } from './useSubjectsById.ts';
 
 const DONE_LIST_PAGE_SIZE = 10;
 
-export interface DoneTasksListProps {
+interface DoneTasksListProps {
   now: number;
   subjById: SubjectsById;
   onOpen: (task: Task) => void;

@@ -12,7 +12,7 @@ import { TaskRow } from './TaskRow.tsx';
 import { openTasksByDueDate } from './taskLists.ts';
 import { useSubjectsById } from './useSubjectsById.ts';
 
-export interface PlannerTasksColumnProps {
+interface PlannerTasksColumnProps {
   today: number;
   drag?: TaskDragController;
   onOpen: (task: Task) => void;

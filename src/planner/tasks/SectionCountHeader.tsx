@@ -2,7 +2,7 @@ import './tasks.css';
 import type { ReactNode } from 'react';
 import { Badge } from '#/shell/kit/Badge.tsx';
 
-export interface SectionCountHeaderProps {
+interface SectionCountHeaderProps {
   title: string;
   /** Without it, a quiet divider inside a list. */
   count?: number;

@@ -41,7 +41,7 @@ const STATUS_CHIPS: Record<TaskStatus, SheetChip> = {
 
 const KINDS_WITH_CHECKLIST: TaskKind[] = ['test', 'schulaufgabe', 'projekt'];
 
-export interface TaskDetailSheetProps {
+interface TaskDetailSheetProps {
   open: boolean;
   /** The sheet follows the stored task. */
   task: Task | null;

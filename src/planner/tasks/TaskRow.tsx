@@ -16,7 +16,7 @@ const ROW_GAP_PX = 8;
 
 const URGENT_HUES = { today: 'var(--hue-rose)', tomorrow: 'var(--hue-orange)' };
 
-export interface TaskRowProps {
+interface TaskRowProps {
   task: Task;
   subject?: Subject;
   /** Only its day counts: with `useToday`, the rows don't render again until midnight. */

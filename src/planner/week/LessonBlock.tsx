@@ -17,7 +17,7 @@ import { lessonDetailText } from '../days/itemTexts.ts';
 import type { PlanActions } from '../days/plan.ts';
 import { useLessonPress } from '../days/useLessonPress.ts';
 
-export interface LessonBlockProps {
+interface LessonBlockProps {
   lesson: OverlaidLesson;
   day: number;
   subject: Subject | undefined;

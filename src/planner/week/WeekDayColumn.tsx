@@ -13,7 +13,7 @@ import { longDayText } from '../days/sheetContents.ts';
 import { LessonBlock } from './LessonBlock.tsx';
 import { lessonRange } from './weeks.ts';
 
-export interface WeekDayColumnProps extends PlanDay {
+interface WeekDayColumnProps extends PlanDay {
   actions: PlanActions;
   /** A dragged task is over the day. */
   isHover: boolean;

@@ -11,7 +11,7 @@ import { CreateTimetableLink, useHasTimetable } from './CreateTimetableLink.tsx'
 import { WeekDayColumn } from './WeekDayColumn.tsx';
 import { holidayEndText, weekTimeRange } from './weeks.ts';
 
-export interface WeekGridProps extends PlanViewProps {
+interface WeekGridProps extends PlanViewProps {
   monday: number;
   dragHoverTs: number | null;
 }

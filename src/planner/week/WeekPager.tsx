@@ -12,7 +12,7 @@ import { mondayAt } from './weeks.ts';
 const WEEK_PAGER_RADIUS = 2;
 const PAGES = Array.from({ length: 2 * WEEK_PAGER_RADIUS + 1 }, (_, at) => at - WEEK_PAGER_RADIUS);
 
-export interface WeekPagerProps extends PlanViewProps {
+interface WeekPagerProps extends PlanViewProps {
   /** Of the shown week. */
   monday: number;
   onMondayChange: (monday: number) => void;

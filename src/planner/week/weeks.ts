@@ -16,7 +16,7 @@ const SHORTEST_RANGE_MIN = 225;
 const EMPTY_WEEK_RANGE: TimeRange = { start: 480, end: 780 };
 
 /** Minutes after midnight. */
-export interface TimeRange {
+interface TimeRange {
   start: number;
   end: number;
 }

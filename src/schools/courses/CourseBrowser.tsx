@@ -21,7 +21,7 @@ import {
 } from './courseFilter.ts';
 import './courses.css';
 
-export interface CourseBrowserProps {
+interface CourseBrowserProps {
   school: SchoolGroups;
   gradeLevel: number | null;
   readOnly: boolean;

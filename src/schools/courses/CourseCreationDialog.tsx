@@ -13,7 +13,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { useRowAction } from '../groups/useRowAction.ts';
 import { type CourseForm, coursePreview, EMPTY_COURSE_FORM, newCourseNaming } from './newCourse.ts';
 
-export interface CourseCreationDialogProps {
+interface CourseCreationDialogProps {
   open: boolean;
   onClose: () => void;
   schoolId: string;

@@ -12,7 +12,7 @@ import {
   type FacetCount,
 } from './courseFilter.ts';
 
-export interface CourseFacetFilterProps {
+interface CourseFacetFilterProps {
   facets: CourseFacets;
   filter: CourseFilter;
   onChange: (filter: CourseFilter) => void;

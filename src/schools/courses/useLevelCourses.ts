@@ -3,7 +3,7 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { fetchAllGroups, type Group } from '#/data/services/groupService.ts';
 import { coursesOfLevel } from './courseFilter.ts';
 
-export interface LevelCourses {
+interface LevelCourses {
   /** By name; null while they load, empty when that failed. */
   courses: Group[] | null;
   error: string | null;

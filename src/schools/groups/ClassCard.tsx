@@ -7,7 +7,7 @@ import { ClassJoinForm } from './ClassJoinForm.tsx';
 import { ClassJoinRequestsPanel } from './ClassJoinRequestsPanel.tsx';
 import type { ClassJoinFormProps } from './useClassJoin.ts';
 
-export interface ClassCardProps extends Omit<ClassJoinFormProps, 'onJoined'> {
+interface ClassCardProps extends Omit<ClassJoinFormProps, 'onJoined'> {
   classId: string | undefined;
   /** The row of that class. */
   children: ReactNode;

@@ -14,7 +14,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useRowAction } from './useRowAction.ts';
 
-export interface ClassJoinRequestsPanelProps {
+interface ClassJoinRequestsPanelProps {
   groupId: string;
   onAccepted: () => Promise<void>;
 }

@@ -6,7 +6,7 @@ import { GroupMembersList } from '../members/GroupMembersList.tsx';
 import { CourseTile } from './CourseTile.tsx';
 import { courseTitleAndMeta } from './groupTexts.ts';
 
-export interface GroupRowProps {
+interface GroupRowProps {
   group: Group;
   periodId: string;
   busy: boolean;

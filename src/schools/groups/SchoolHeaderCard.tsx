@@ -6,7 +6,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { memberCountText } from './groupTexts.ts';
 
-export interface SchoolHeaderCardProps {
+interface SchoolHeaderCardProps {
   school: School | null;
   memberCount: number;
   busy: boolean;

@@ -16,7 +16,7 @@ import { SchoolHeaderCard } from './SchoolHeaderCard.tsx';
 import { useSchoolPanel } from './useSchoolPanel.ts';
 import './groups.css';
 
-export interface SchoolPanelProps {
+interface SchoolPanelProps {
   schoolId: string;
   period: SchoolPeriod;
   year: SchoolYear;

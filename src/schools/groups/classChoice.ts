@@ -3,7 +3,7 @@ import type { AppSettings } from '#/data/model/settings.ts';
 import { classLetterFromLevel, levelsWithClasses } from '#/data/years/schoolSetup.ts';
 
 /** What the form for joining a class offers, and what it starts with. */
-export interface ClassChoice {
+interface ClassChoice {
   schoolType: SchoolType | null | undefined;
   levels: number[];
   suggestedLevel: number | null;

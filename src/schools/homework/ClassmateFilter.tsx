@@ -5,7 +5,7 @@ import { ReceivedSubjectChips } from './ReceivedSubjectChips.tsx';
 import { AllOrNone, FoldButton, PersonRow } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
-export interface ClassmateFilterProps {
+interface ClassmateFilterProps {
   person: GroupMember;
   /** The pupil's subjects that neither of the two takes as a course. */
   subjectNames: string[];

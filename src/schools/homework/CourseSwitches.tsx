@@ -9,7 +9,7 @@ import { setCourseMember, toggleCourse } from './homeworkSwitches.ts';
 import { PersonRow } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
-export interface CourseSwitchesProps {
+interface CourseSwitchesProps {
   course: GroupMembership;
   /** Without the pupil. */
   members: GroupMember[];

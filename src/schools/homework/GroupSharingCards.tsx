@@ -17,7 +17,7 @@ import { toggleClassSubject } from './homeworkSwitches.ts';
 import { AudienceRow, SharingCard, SharingRows } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
-export interface GroupSharingCardsProps {
+interface GroupSharingCardsProps {
   /** Without the pupil; null while they load. */
   contacts: GroupContacts | null;
   onJoin: () => void;

@@ -11,7 +11,7 @@ import { SharingCard } from './SharingParts.tsx';
 import { useGroupContacts } from './useGroupContacts.ts';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
-export interface HomeworkSharingSettingsSectionProps {
+interface HomeworkSharingSettingsSectionProps {
   /** Lets a pupil without an account sign in. */
   accountCard: ReactNode;
   onNavigateToSection: (sectionId: string) => void;

@@ -6,7 +6,7 @@ import { type SubjectListsKey, toggleReceivedSubject } from './homeworkSwitches.
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 import './receivedSubjects.css';
 
-export interface ReceivedSubjectChipsProps {
+interface ReceivedSubjectChipsProps {
   settingsKey: SubjectListsKey;
   person: { userId: string; displayName: string };
   subjectNames: string[];

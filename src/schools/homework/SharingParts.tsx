@@ -10,7 +10,7 @@ import { CountedTitle } from '../groups/CountedTitle.tsx';
 import type { HiddenFromKey } from './homeworkSwitches.ts';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
-export interface SharingCardProps {
+interface SharingCardProps {
   icon: ReactNode;
   title: string;
   count?: number;
@@ -38,7 +38,7 @@ export function SharingRows({ whenEmpty, children }: { whenEmpty: string; childr
   return <div className="rows">{children}</div>;
 }
 
-export interface PersonRowProps {
+interface PersonRowProps {
   person: GroupMember;
   detail: ReactNode;
   /** The control at the end. */
@@ -58,7 +58,7 @@ export function PersonRow({ person, detail, children }: PersonRowProps) {
   );
 }
 
-export interface AudienceRowProps {
+interface AudienceRowProps {
   settingsKey: HiddenFromKey;
   person: GroupMember;
   textWhenOn: string;
@@ -95,7 +95,7 @@ export function AllOrNone({ onChoose }: { onChoose: (isOn: boolean) => void }) {
   );
 }
 
-export interface FoldButtonProps {
+interface FoldButtonProps {
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
   children: ReactNode;

@@ -3,7 +3,7 @@ import type { GroupMembership } from '#/data/services/groupService.ts';
 import { knownMemberships, loadMemberships } from '#/data/services/knownMembershipsService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-export interface HomeworkAudience {
+interface HomeworkAudience {
   /** In the active school period; those known on the device until the backend has answered. */
   memberships: GroupMembership[];
   hasFriends: boolean;

@@ -11,7 +11,7 @@ import { MemberName, type MemberPanel, MemberRow } from './MemberRow.tsx';
 import { useGroupMembers } from './useGroupMembers.ts';
 import './members.css';
 
-export interface GroupMembersListProps {
+interface GroupMembersListProps {
   group: Group;
   periodId: string;
   onReported: () => void;

@@ -2,7 +2,7 @@ import { Send, X } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 
-export interface MemberMessageFieldProps {
+interface MemberMessageFieldProps {
   label: string;
   maxLength: number;
   value: string;
@@ -41,7 +41,7 @@ export function MemberMessageField(props: MemberMessageFieldProps) {
   );
 }
 
-export interface ReportFieldProps {
+interface ReportFieldProps {
   busy: boolean;
   onSend: (reason: string) => void;
   onClose: () => void;

@@ -10,7 +10,7 @@ import { ReceivedSubjectChips } from '../homework/ReceivedSubjectChips.tsx';
 import { useHomeworkSwitches } from '../homework/useHomeworkSwitches.ts';
 import type { CourseSubjects } from './useGroupMembers.ts';
 
-export interface MemberHomeworkProps {
+interface MemberHomeworkProps {
   group: Group;
   member: GroupMember;
   /** Null while they load. */

@@ -14,7 +14,7 @@ import { NudgeButton } from './NudgeButton.tsx';
 
 export type MemberPanel = 'nudge' | 'timetable' | 'report';
 
-export interface MemberRowProps {
+interface MemberRowProps {
   member: GroupMember;
   groupId: string;
   isBlocked: boolean;

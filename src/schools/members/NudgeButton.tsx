@@ -3,7 +3,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { NUDGE_LOOKS } from '#/social/bar/FriendNudgeButton.tsx';
 import type { NudgeState } from '#/social/bar/useNudges.ts';
 
-export interface NudgeButtonProps {
+interface NudgeButtonProps {
   state: NudgeState;
   /** The field for a message is open. */
   open: boolean;

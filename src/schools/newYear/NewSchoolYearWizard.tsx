@@ -20,7 +20,7 @@ const SCREENS: Record<NewYearStep, FunctionComponent<YearWizard>> = {
   summary: YearSummaryStep,
 };
 
-export interface NewSchoolYearWizardProps extends YearSavingOptions {
+interface NewSchoolYearWizardProps extends YearSavingOptions {
   /** False while it fades out. */
   open: boolean;
   saving: boolean;

@@ -9,7 +9,7 @@ const NewSchoolYearWizard = lazyPart(
   () => null,
 );
 
-export interface NewSchoolYearWizardPortalProps {
+interface NewSchoolYearWizardPortalProps {
   open: boolean;
   onClose: () => void;
   /** There is no way to cancel. */

@@ -4,7 +4,7 @@ import type { Subject } from '#/data/model/records.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import type { NewYearAnswers, RepeatVariant } from './newYearAnswers.ts';
 
-export type LastYearContent = Pick<NewYearAnswers, 'subjects' | 'lessons' | 'sourceGrades'>;
+type LastYearContent = Pick<NewYearAnswers, 'subjects' | 'lessons' | 'sourceGrades'>;
 
 /**
  * The subjects that go on. A pupil who repeats only the second year of the upper school also keeps

@@ -19,7 +19,7 @@ const NEW_YEAR_STEPS = [
 export type NewYearStep = (typeof NEW_YEAR_STEPS)[number];
 
 /** Where the pupil is in the wizard. */
-export interface WizardState {
+interface WizardState {
   answers: NewYearAnswers;
   step: NewYearStep;
   /** The open screen of a step that has several, "choice" for its first one. */
@@ -28,7 +28,7 @@ export interface WizardState {
 }
 
 /** What else decides, besides the answers, which steps there are. */
-export interface WizardPupil {
+interface WizardPupil {
   hasLastYear: boolean;
   isSignedIn: boolean;
 }

@@ -6,7 +6,7 @@ import { classLetterFromLevel } from '#/data/years/schoolSetup.ts';
 import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 
 /** The pupil's school and class before the new year. */
-export interface SchoolSituation {
+interface SchoolSituation {
   isSignedIn: boolean;
   /** The new year keeps this school. */
   schoolId: string | null;

@@ -13,7 +13,7 @@ import {
   type SchoolProposalResult,
 } from './schoolProposalService.ts';
 
-export interface SchoolProposalFormProps {
+interface SchoolProposalFormProps {
   /** A closed form keeps its entries. */
   open: boolean;
   isChoosing: boolean;

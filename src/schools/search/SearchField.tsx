@@ -2,7 +2,7 @@ import { Search, X } from 'lucide-react';
 import type { Ref } from 'react';
 import './searchField.css';
 
-export interface SearchFieldProps {
+interface SearchFieldProps {
   value: string;
   onChange: (value: string) => void;
   label: string;

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { fetchSelectableSchools, type School } from '#/data/services/schoolService.ts';
 
-export interface SchoolSearch {
+interface SchoolSearch {
   /** The last result, also while the next search is running; null before the first. */
   schools: School[] | null;
   isSearching: boolean;

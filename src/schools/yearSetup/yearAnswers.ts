@@ -15,7 +15,7 @@ import {
 import type { ChosenLook } from '#/shell/appearance/backgrounds.ts';
 
 /** Without a school, with a school alone, in a class, or in the courses of the upper school. */
-export type SchoolMode = 'none' | 'school' | 'class' | 'upper';
+type SchoolMode = 'none' | 'school' | 'class' | 'upper';
 
 /**
  * What the pupil has said about the school year that is set up, which begins in `startYear`. Empty
@@ -75,7 +75,7 @@ export function isUpperSchool(answers: YearAnswers): boolean {
 }
 
 /** By state, school type and class. */
-export function proposedSystem(answers: YearAnswers): GradingSystem {
+function proposedSystem(answers: YearAnswers): GradingSystem {
   const { region, gradeLevel, oberG8, schoolType } = answers;
   return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
 }

@@ -32,7 +32,7 @@ interface Entries {
   system: GradingSystem | null;
 }
 
-export interface BeruflichConversionPanelProps {
+interface BeruflichConversionPanelProps {
   year: SchoolYear;
   onDone: () => void;
 }

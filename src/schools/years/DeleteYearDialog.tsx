@@ -12,7 +12,7 @@ const COUNTDOWN_SECONDS = 5;
 const NOT_DELETED =
   'Das Schuljahr konnte nicht vollständig gelöscht werden. Bitte versuche es erneut.';
 
-export interface DeleteYearDialogProps extends YearDialogProps {
+interface DeleteYearDialogProps extends YearDialogProps {
   /** The owner keeps it, to show it after the dialog has closed. */
   error: string | null;
   onError: (error: string | null) => void;

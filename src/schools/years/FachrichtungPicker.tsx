@@ -25,7 +25,7 @@ const FACHRICHTUNG_ICONS: Record<string, LucideIcon> = {
   'Internationale Wirtschaft': Globe,
 };
 
-export interface FachrichtungPickerProps {
+interface FachrichtungPickerProps {
   /** One of `FACHRICHTUNGEN`, an own text, or empty. */
   value: string;
   onChange: (fachrichtung: string) => void;

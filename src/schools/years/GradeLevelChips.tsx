@@ -3,7 +3,7 @@ import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 
-export interface GradeLevelChipsProps {
+interface GradeLevelChipsProps {
   levels: number[];
   schoolType: SchoolType;
   value: number | null;

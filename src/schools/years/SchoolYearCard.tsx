@@ -9,7 +9,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 
-export interface SchoolYearCardProps {
+interface SchoolYearCardProps {
   year: SchoolYear;
   onSelect: () => void;
   onEdit: () => void;

@@ -10,7 +10,7 @@ import { SignedInRows } from './SignedInRows.tsx';
 import { SyncStatusBadge } from './SyncStatusBadge.tsx';
 import { WipeCloudDialog } from './WipeCloudDialog.tsx';
 
-export interface CloudSyncPanelProps {
+interface CloudSyncPanelProps {
   /** There the cloud's copy can also be sent, fetched and emptied by hand. */
   inDataSection?: boolean;
 }

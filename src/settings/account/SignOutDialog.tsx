@@ -7,7 +7,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PhotosWarning } from './AccountQuestionDialog.tsx';
 
-export interface SignOutDialogProps {
+interface SignOutDialogProps {
   open: boolean;
   onClose: () => void;
 }

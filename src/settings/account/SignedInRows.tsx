@@ -10,7 +10,7 @@ import { useSyncState } from './useSyncState.ts';
 
 const PULL_MESSAGE_MS = 3000;
 
-export interface SignedInRowsProps {
+interface SignedInRowsProps {
   inDataSection: boolean;
   /** Asks before the account is emptied. */
   onWipe: () => void;

@@ -16,7 +16,7 @@ type Step =
 
 const FIRST_STEP: Step = { kind: 'asking', hasFailed: false };
 
-export interface WipeCloudDialogProps {
+interface WipeCloudDialogProps {
   open: boolean;
   onClose: () => void;
 }

@@ -1,7 +1,7 @@
 import { previewCustomHue } from '#/shell/appearance/appearance.ts';
 import { buildCustomTheme } from '#/shell/appearance/palette.ts';
 
-export interface CustomHuePanelProps {
+interface CustomHuePanelProps {
   /** 0 to 359 */
   hue: number;
   /** The app shows the hue already. */

@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { forgetPulls } from '#/data/sync/pull.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
-export interface Replacement {
+interface Replacement {
   /** Writes the local database, and returns what the pupil is told about it. */
   write(): Promise<string>;
   /** The records come from outside, perhaps from another account. */

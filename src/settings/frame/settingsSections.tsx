@@ -26,7 +26,7 @@ import type { ConsentGate } from '#/shell/consent/ParentConsentGate.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 
 /** What decides which sections a pupil has. */
-export interface SettingsOffer {
+interface SettingsOffer {
   flags: FeatureFlags;
   /** The active school year is one of the upper school. */
   isUpperSchool: boolean;
@@ -34,7 +34,7 @@ export interface SettingsOffer {
   hasSubstitutionPlan: boolean;
 }
 
-export interface SettingsSectionProps {
+interface SettingsSectionProps {
   /** Opens another section, as a tap on its entry does. */
   onNavigateToSection: (sectionId: string) => void;
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Card } from '#/shell/kit/Card.tsx';
 
-export interface IntegrationCardProps {
+interface IntegrationCardProps {
   icon: ReactNode;
   title: string;
   subtitle: string;

@@ -21,7 +21,7 @@ export interface ReminderTimetable {
   holidays: Holiday[];
 }
 
-export interface LessonReminder extends ReminderContent {
+interface LessonReminder extends ReminderContent {
   schedule: Schedule;
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { DEFAULT_NOTIFICATION_SETTINGS, type NotificationSettings } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-export type NotificationGroup = Exclude<keyof NotificationSettings, 'enabled'>;
+type NotificationGroup = Exclude<keyof NotificationSettings, 'enabled'>;
 
 export interface NotificationChoices {
   notifications: NotificationSettings;

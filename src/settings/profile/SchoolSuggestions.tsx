@@ -6,7 +6,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 
 const PAUSE_MS = 150;
 
-export interface SchoolSuggestionsProps {
+interface SchoolSuggestionsProps {
   query: string;
   onChoose: (school: School) => void;
 }

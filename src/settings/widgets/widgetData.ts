@@ -72,7 +72,7 @@ export interface WidgetSubject {
   recentGrades: { label: string; colorHex: string }[];
 }
 
-export interface WidgetHoliday {
+interface WidgetHoliday {
   id: string;
   name: string;
   /** YYYY-MM-DD, both days included. */

@@ -12,7 +12,7 @@ import { dayAndMonth, epochSeconds, shortName } from './widgetFormats.ts';
 
 const LESSON_COLOR = '#0284c7';
 
-export interface WidgetTimetable {
+interface WidgetTimetable {
   lessons: Lesson[];
   lessonChanges: LessonChange[];
   weekOf: WeekResolver;

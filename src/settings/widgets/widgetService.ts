@@ -15,7 +15,7 @@ import { buildWidgetStreak } from './widgetStreak.ts';
 import { buildWidgetTasks } from './widgetTasks.ts';
 
 /** The app's own native plugin. */
-export interface HomeWidgetsPlugin {
+interface HomeWidgetsPlugin {
   /** The tasks ticked in a widget since they were last cleared. */
   getToggledTasks(): Promise<{ taskIds: string[] }>;
   clearToggledTasks(options: { taskIds: string[] }): Promise<unknown>;

@@ -4,7 +4,7 @@ import type { ThemePreset } from './themes.ts';
 import { WallpaperArt } from './WallpaperArt.tsx';
 import { type WallpaperSubject, wallpaperEmojis } from './wallpapers.ts';
 
-export interface PreviewedLook extends Background {
+interface PreviewedLook extends Background {
   /** In the pupil's colour style already. */
   palette: ThemePreset;
   homeEmojis: string;

@@ -2,7 +2,7 @@ import './tiles.css';
 import type { ReactNode } from 'react';
 import { CheckBadge } from './CheckBadge.tsx';
 
-export interface LookTileProps {
+interface LookTileProps {
   name: string;
   active: boolean;
   onClick: () => void;

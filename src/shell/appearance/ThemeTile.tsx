@@ -3,7 +3,7 @@ import { CheckBadge } from './CheckBadge.tsx';
 import { backgroundForIntensity } from './palette.ts';
 import type { ThemePreset } from './themes.ts';
 
-export interface ThemeTileProps {
+interface ThemeTileProps {
   /** Shown in its own colours, whatever colour style the pupil has chosen. */
   palette: ThemePreset;
   dark: boolean;

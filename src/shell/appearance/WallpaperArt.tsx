@@ -6,7 +6,7 @@ import { emojiGridBackground, emojiRingsBackground, type WallpaperSubject } from
 /** Lazy-loaded, because it contains all subject icons, which the first page must not wait for. */
 const SubjectArt = lazyPart(async () => (await import('./SubjectArt.tsx')).SubjectArt, EmptyArt);
 
-export interface WallpaperArtProps {
+interface WallpaperArtProps {
   kind: HomeWallpaper;
   emojis: string[];
   subjects: WallpaperSubject[];

@@ -124,7 +124,7 @@ export function watchSystemColorScheme(getSettings: () => AppSettings | null): v
 }
 
 /** Tells the native shell on iOS; returns whether it has applied the mode. */
-export async function syncNativeAppearance(mode: AppSettings['theme']): Promise<boolean> {
+async function syncNativeAppearance(mode: AppSettings['theme']): Promise<boolean> {
   if (!isIos()) return false;
   try {
     const plugin = nativePlugin<AppearancePlugin>('AppAppearancePlugin');

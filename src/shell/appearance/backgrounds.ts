@@ -1,7 +1,7 @@
 import type { AppSettings } from '#/data/model/settings.ts';
 import type { ThemeId } from './themes.ts';
 
-export type BgPattern = AppSettings['bgPattern'];
+type BgPattern = AppSettings['bgPattern'];
 export type HomeWallpaper = AppSettings['homeWallpaper'];
 
 /** What is behind every page: a pattern or a wallpaper, never both. */

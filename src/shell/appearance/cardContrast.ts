@@ -32,7 +32,7 @@ export function parseColorRgb(text: string): Rgb | null {
   return numbers.length === 3 && numbers.every(Number.isFinite) ? (numbers as Rgb) : null;
 }
 
-export function relativeLuminance([red, green, blue]: Rgb): number {
+function relativeLuminance([red, green, blue]: Rgb): number {
   return 0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue);
 }
 

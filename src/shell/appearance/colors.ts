@@ -2,7 +2,7 @@ import { clamp } from '#/data/base/clamp.ts';
 import { channelsToHex, hexChannels } from '#/data/base/colors.ts';
 
 /** Hue from 0 to below 360, saturation and lightness from 0 to 100. */
-export interface Hsl {
+interface Hsl {
   hue: number;
   saturation: number;
   lightness: number;

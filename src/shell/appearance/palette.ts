@@ -15,7 +15,7 @@ export type ColorStyle = AppSettings['colorStyle'];
 export type CardStyle = AppSettings['cardStyle'];
 
 /** Greys with a touch of the theme's hue, as "r g b". */
-export interface NeutralScale extends CardSurfaces {
+interface NeutralScale extends CardSurfaces {
   /** For the steps of `INK_STEPS`: from light to dark in light mode, the other way in dark mode. */
   ink: string[];
   /** The page's ground in dark mode; empty in light mode. */
@@ -23,15 +23,15 @@ export interface NeutralScale extends CardSurfaces {
   bgEnd: string;
 }
 
-export interface CardSurfaces {
+interface CardSurfaces {
   surface: string;
   surfaceStrong: string;
   surfaceBorder: string;
 }
 
-export const INK_STEPS = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900];
+const INK_STEPS = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900];
 
-export const DEFAULT_CUSTOM_HUE = 245;
+const DEFAULT_CUSTOM_HUE = 245;
 
 const INK_LIGHTNESS: Record<ColorMode, number[]> = {
   light: [97.6, 94.9, 89.6, 78.4, 60, 41.4, 30, 21.6, 14.9, 9.2],
@@ -179,7 +179,7 @@ export function applyColorStyle(
 }
 
 /** `tint` from 0 to 1 says how much of the hue the greys take. */
-export function buildNeutralScale(hue: number, tint: number, mode: ColorMode): NeutralScale {
+function buildNeutralScale(hue: number, tint: number, mode: ColorMode): NeutralScale {
   const grey = (lightness: number) =>
     hslToRgbTriplet(hue, neutralSaturation(lightness, tint), lightness);
   const surfaces = SURFACE_LIGHTNESS[mode];
@@ -195,7 +195,7 @@ export function buildNeutralScale(hue: number, tint: number, mode: ColorMode): N
 }
 
 /** `neutral` is the scale tinted by the background's intensity. */
-export function cardSurfaces(
+function cardSurfaces(
   preset: ThemePreset,
   style: CardStyle,
   mode: ColorMode,

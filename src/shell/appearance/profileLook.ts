@@ -18,14 +18,14 @@ export interface ProfileLook {
   own?: boolean;
 }
 
-export interface LookSubject {
+interface LookSubject {
   /** A name of the icon registry. */
   icon: string;
   /** # and six hex digits. */
   color: string;
 }
 
-export const PROFILE_LOOK_MAX_SUBJECTS = 12;
+const PROFILE_LOOK_MAX_SUBJECTS = 12;
 
 /** Followed by "." and the user id. Holds the look that this device uploaded last. */
 const PROFILE_LOOK_MEMO_KEY = 'pultino.profilLookHochgeladen';

@@ -5,7 +5,7 @@ import { hexToRgbTriplet } from './colors.ts';
 export type ThemeId = (typeof COLOR_THEME_IDS)[number];
 
 /** What a theme chooses; the rest follows. Colours are #rrggbb in lower case. */
-export interface ThemeBase {
+interface ThemeBase {
   id: ThemeId;
   /** As on its tile. */
   name: string;

@@ -1,7 +1,7 @@
 import type { Subject } from '#/data/model/records.ts';
 
 /** Books, a pencil and a star. */
-export const DEFAULT_WALLPAPER_EMOJIS = '\u{1F4DA}\u{270F}\u{FE0F}\u{2B50}';
+const DEFAULT_WALLPAPER_EMOJIS = '\u{1F4DA}\u{270F}\u{FE0F}\u{2B50}';
 
 const MAX_EMOJIS = 3;
 
@@ -23,7 +23,7 @@ const RINGS_SIZE = 1300;
 export type WallpaperSubject = Pick<Subject, 'color' | 'icon'> & { name?: string };
 
 /** Where a drawing shows which of its signs. */
-export interface Glyph {
+interface Glyph {
   x: number;
   y: number;
   size: number;
@@ -31,7 +31,7 @@ export interface Glyph {
   index: number;
 }
 
-export interface SubjectCell {
+interface SubjectCell {
   /** Middle of the icon's upper edge. */
   x: number;
   y: number;

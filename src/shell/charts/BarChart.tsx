@@ -1,7 +1,7 @@
 import './charts.css';
 import { classNames } from '../kit/classNames.ts';
 
-export interface ChartBar {
+interface ChartBar {
   /** Two months may begin with the same letter. */
   id: string;
   label: string;
@@ -14,7 +14,7 @@ export interface ChartBar {
   text: string;
 }
 
-export interface BarChartProps {
+interface BarChartProps {
   bars: ChartBar[];
   /** Of the highest bar, in pixels. */
   height: number;

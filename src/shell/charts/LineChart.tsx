@@ -20,7 +20,7 @@ export interface ChartLine {
   hasArea?: boolean;
 }
 
-export interface LineChartProps {
+interface LineChartProps {
   /** What the chart shows, for screen readers. */
   label: string;
   /** The course of its lines in words, for screen readers. */
@@ -83,7 +83,7 @@ export function LineChart(props: LineChartProps) {
   );
 }
 
-export interface PlotMarkProps {
+interface PlotMarkProps {
   at: PlotPoint;
   tone?: string;
   className?: string;

@@ -12,7 +12,7 @@ import { BirthDateInput } from './BirthDateInput.tsx';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 import { useParentConsent } from './useParentConsent.ts';
 
-export interface AiConsentModalProps {
+interface AiConsentModalProps {
   open: boolean;
   onClose: () => void;
   /** The pupil has accepted and is old enough. */

@@ -2,7 +2,7 @@ import type { KeyboardEventHandler } from 'react';
 import { withCentury } from '#/data/base/dates.ts';
 import { EARLIEST_BIRTH_DATE, latestBirthDate } from './ageRules.ts';
 
-export interface BirthDateInputProps {
+interface BirthDateInputProps {
   /** YYYY-MM-DD as far as it is typed, or empty. */
   value: string;
   onChange: (birthDate: string) => void;

@@ -20,7 +20,7 @@ import { BirthDateForm } from './BirthDateForm.tsx';
 import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './consentTexts.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
-export interface ParentalConsentCardProps {
+interface ParentalConsentCardProps {
   /** A card of its own; otherwise it is part of one. */
   framed?: boolean;
   /** What the consent means for the page around it. */

@@ -2,7 +2,7 @@ import { maskEmail, type ParentConsentState } from '#/data/social/parentConsent.
 import { formatIsoDateLong } from './ageRules.ts';
 
 /** The question that went to the parents: for their consent, or about a birth date. */
-export interface ParentRequest {
+interface ParentRequest {
   status?: 'pending' | 'granted' | 'revoked' | 'confirmed' | 'rejected';
   parentEmail?: string;
   lastSentAt?: string;

@@ -4,7 +4,7 @@ import { type SheetChip, SheetHeaderBand } from '../kit/SheetHeaderBand.tsx';
 import { SubjectIcon } from '../kit/SubjectIcon.tsx';
 import { NO_SUBJECT_COLOR } from './entryColors.ts';
 
-export interface DetailHeaderProps {
+interface DetailHeaderProps {
   kindLabel: string;
   kindIcon: ReactNode;
   subject?: Subject;

@@ -9,7 +9,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Chip } from '../kit/Chip.tsx';
 import { Chips } from '../kit/Chips.tsx';
 
-export interface DueDateChipsProps {
+interface DueDateChipsProps {
   /** Empty without a subject: then no lessons are offered. */
   subjectId: string;
   lessons: Lesson[];

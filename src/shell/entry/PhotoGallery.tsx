@@ -6,7 +6,7 @@ import type { Photo } from '#/data/model/records.ts';
 import type { PhotoOwner } from '#/data/services/photoService.ts';
 import { PhotoViewer } from './PhotoViewer.tsx';
 
-export interface PhotoGalleryProps extends PhotoOwner {
+interface PhotoGalleryProps extends PhotoOwner {
   /** Before the heading. */
   icon?: ReactNode;
 }

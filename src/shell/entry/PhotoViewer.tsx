@@ -8,7 +8,7 @@ import { useLayer } from '../layers/useLayer.ts';
 /** Back closes the photo before the dialog that it belongs to. */
 const BACK_PRIORITY = 30;
 
-export interface PhotoViewerProps {
+interface PhotoViewerProps {
   photo: Photo;
   onClose: () => void;
 }

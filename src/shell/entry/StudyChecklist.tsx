@@ -11,7 +11,7 @@ import { buildChecklistItem, nextStudyStatus } from './studyChecklist.ts';
 
 type Items = StudyChecklistItem[];
 
-export interface StudyChecklistProps {
+interface StudyChecklistProps {
   items: Items;
   /** Gets the whole new list. A returned promise resolves once it is stored. */
   onChange: (items: Items) => void | Promise<void>;

@@ -6,7 +6,7 @@ import { DragHandle } from '../kit/DragHandle.tsx';
 import { growWithText } from '../kit/growWithText.ts';
 import { StudyTrafficLight } from './StudyTrafficLight.tsx';
 
-export interface StudyChecklistRowProps {
+interface StudyChecklistRowProps {
   item: StudyChecklistItem;
   onUpdate: (id: string, patch: Partial<StudyChecklistItem>) => void;
   onRemove: (id: string) => void;

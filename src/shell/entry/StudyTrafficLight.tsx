@@ -4,7 +4,7 @@ import { classNames } from '../kit/classNames.ts';
 import { TRAFFIC_LIGHT_STATES } from './studyChecklist.ts';
 import './entry.css';
 
-export interface StudyTrafficLightProps {
+interface StudyTrafficLightProps {
   status: StudyStatus;
   onChange: (status: StudyStatus) => void;
   size?: 'normal' | 'sm';

@@ -7,7 +7,7 @@ import { Chip } from '../kit/Chip.tsx';
 import { Chips } from '../kit/Chips.tsx';
 import { SubjectIcon } from '../kit/SubjectIcon.tsx';
 
-export interface SubjectChipsProps {
+interface SubjectChipsProps {
   subjects: Subject[];
   /** A subject's id, or empty for none. */
   value: string;

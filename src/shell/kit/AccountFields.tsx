@@ -1,7 +1,7 @@
 import { FormField } from './FormField.tsx';
 import { PasswordRuleList } from './PasswordRuleList.tsx';
 
-export interface AccountFieldsProps {
+interface AccountFieldsProps {
   /** For a new account. */
   isNew: boolean;
   email: string;

@@ -25,7 +25,7 @@ export interface MenuEntry {
   startsGroup?: boolean;
 }
 
-export interface ActionMenuProps
+interface ActionMenuProps
   extends Pick<ButtonProps, 'icon' | 'size' | 'variant' | 'title' | 'className'> {
   /** The name of the button. */
   label: string;

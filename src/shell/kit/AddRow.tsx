@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { Button } from './Button.tsx';
 
-export interface AddRowProps {
+interface AddRowProps {
   placeholder: string;
   /** For screen readers; defaults to the placeholder. */
   label?: string;

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { formatGermanDecimal } from '#/data/base/german.ts';
 import { useCountUp } from '../hooks/useCountUp.ts';
 
-export interface AnimatedNumberProps {
+interface AnimatedNumberProps {
   to: number;
   /** Decimals. */
   digits?: number;

@@ -6,7 +6,7 @@ const AVATAR_BUCKET_URL = `${BACKEND_URL}/storage/v1/object/public/avatars/`;
 
 const FACE_COLORS = 8;
 
-export interface AvatarProps {
+interface AvatarProps {
   name: string;
   avatarUrl?: string | null;
   /** Size and shape; defaults to a 40 px circle. */

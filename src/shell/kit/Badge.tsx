@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { classNames } from './classNames.ts';
 
-export interface BadgeProps {
+interface BadgeProps {
   children: ReactNode;
   icon?: ReactNode;
   /** A colour, or a hue such as `var(--hue-rose)`; defaults to the one around it. */

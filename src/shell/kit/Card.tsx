@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { classNames } from './classNames.ts';
 
-export interface CardProps {
+interface CardProps {
   children: ReactNode;
   className?: string;
   /** Makes the whole card a button; it must then hold no other button. */

@@ -10,7 +10,7 @@ export interface ChipItem {
   note?: ReactNode;
 }
 
-export interface ChipRowProps {
+interface ChipRowProps {
   items: ChipItem[];
   value: string;
   onChange: (id: string) => void;

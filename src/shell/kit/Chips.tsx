@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 import { useChipRow } from './useChipRow.ts';
 import { wheelToHorizontalScroll } from './wheelToHorizontalScroll.ts';
 
-export interface ChipsProps {
+interface ChipsProps {
   children: ReactNode;
   /** Several lines on phones, too. */
   wrap?: boolean;

@@ -1,6 +1,6 @@
 import { classNames } from './classNames.ts';
 
-export interface CodeInputProps {
+interface CodeInputProps {
   value: string;
   /** Gets capitals and digits only, at most `length` of them. */
   onChange: (code: string) => void;

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { type ConfettiPiece, createConfetti } from './confetti.ts';
 
-export interface ConfettiBurstProps {
+interface ConfettiBurstProps {
   /** Every new value that is not empty sets off a burst. */
   trigger: unknown;
   /** In ms. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { withCentury } from '#/data/base/dates.ts';
 
-export interface DateInputProps {
+interface DateInputProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;

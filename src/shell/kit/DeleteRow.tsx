@@ -2,7 +2,7 @@ import { Trash2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from './Button.tsx';
 
-export interface DeleteRowProps {
+interface DeleteRowProps {
   onClick: () => void;
   icon?: ReactNode;
   children?: ReactNode;

@@ -2,7 +2,7 @@ import { GripVertical } from 'lucide-react';
 import type { KeyboardEvent, PointerEvent } from 'react';
 import { dragRow } from '../touch/dragRow.ts';
 
-export interface DragHandleProps {
+interface DragHandleProps {
   title: string;
   /** For screen readers; defaults to the title. */
   label?: string;

@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 
-export interface FileInputProps {
+interface FileInputProps {
   /** For the button that opens it: `input.current?.click()`. */
   ref: Ref<HTMLInputElement>;
   accept: string;

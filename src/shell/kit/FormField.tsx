@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 
-export interface FormFieldProps {
+interface FormFieldProps {
   label?: ReactNode;
   /** Shown before the label. */
   icon?: ReactNode;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface FullScreenCardProps {
+interface FullScreenCardProps {
   icon: ReactNode;
   /** Colours the icon's tile. */
   tone?: string;

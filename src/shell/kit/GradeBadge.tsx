@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 
 const SIZES = { sm: 's', md: '', lg: 'l' };
 
-export interface GradeBadgeProps {
+interface GradeBadgeProps {
   value: number;
   system: GradingSystem;
   size?: keyof typeof SIZES;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface MetaTileProps {
+interface MetaTileProps {
   icon: ReactNode;
   label: ReactNode;
   children: ReactNode;

@@ -9,7 +9,7 @@ const KINDS = {
   success: { tone: 'var(--hue-emerald)', Icon: CircleCheck, role: 'status' },
 };
 
-export interface NoticeProps {
+interface NoticeProps {
   kind?: keyof typeof KINDS;
   title?: ReactNode;
   icon?: ReactNode;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface PillSegmentedControlProps<Value> {
+interface PillSegmentedControlProps<Value> {
   options: { value: Value; label: ReactNode }[];
   value: Value;
   onChange: (value: Value) => void;

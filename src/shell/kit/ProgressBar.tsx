@@ -1,4 +1,4 @@
-export interface ProgressBarProps {
+interface ProgressBarProps {
   /** 0 to 100. */
   percent: number;
   tone?: string;
@@ -20,7 +20,7 @@ export function ProgressBar({ percent, tone, label }: ProgressBarProps) {
   );
 }
 
-export interface RulerProps extends ProgressBarProps {
+interface RulerProps extends ProgressBarProps {
   /** One for each minute or step; every fifth is longer. */
   ticks?: number;
 }

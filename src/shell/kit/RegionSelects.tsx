@@ -1,14 +1,14 @@
 import { COUNTRIES, subdivisionsForCountry } from '#/data/calendar/holidays.ts';
 import type { Country, Region } from '#/data/model/records.ts';
 
-export interface RegionSelectProps {
+interface RegionSelectProps {
   region: Region;
   onChange: (region: Region) => void;
   /** The accessible name. */
   label?: string;
 }
 
-export interface SubdivisionSelectProps extends RegionSelectProps {
+interface SubdivisionSelectProps extends RegionSelectProps {
   /** The label of a first entry, which removes the state. */
   noneLabel?: string;
 }

@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 const CHIP_TONES = { accent: '', muted: 'muted', danger: 'danger' };
 
-export interface SectionHeaderProps {
+interface SectionHeaderProps {
   icon?: ReactNode;
   title: ReactNode;
   /** At the end of the row. */

@@ -10,7 +10,7 @@ export interface SegmentOption<Value> {
   activeContent?: ReactNode;
 }
 
-export interface SegmentedControlProps<Value> {
+interface SegmentedControlProps<Value> {
   options: SegmentOption<Value>[];
   /** May be none of the options: then nothing is selected. */
   value: Value | null | undefined;

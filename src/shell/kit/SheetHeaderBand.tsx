@@ -12,7 +12,7 @@ export interface SheetChip {
   onClick?: () => void;
 }
 
-export interface SheetHeaderBandProps {
+interface SheetHeaderBandProps {
   /** Mostly the subject's colour; defaults to the theme's. */
   tone?: string;
   /** Shown on a tile in the tone. */

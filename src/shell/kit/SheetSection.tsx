@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Badge } from './Badge.tsx';
 
-export interface SheetSectionProps {
+interface SheetSectionProps {
   title: ReactNode;
   /** A pill at the right. */
   count?: ReactNode;

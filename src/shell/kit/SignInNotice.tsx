@@ -5,7 +5,7 @@ import { Notice } from './Notice.tsx';
 
 const SIGN_IN_PATH = '/einstellungen?section=sync';
 
-export interface SignInNoticeProps {
+interface SignInNoticeProps {
   /** What the pupil needs an account for. */
   children: ReactNode;
   /** It is part of a form, which the link to the account would close. */

@@ -1,13 +1,13 @@
 import type { CSSProperties } from 'react';
 
-export interface SkeletonProps {
+interface SkeletonProps {
   width?: CSSProperties['width'];
   height?: CSSProperties['height'];
   radius?: CSSProperties['borderRadius'];
 }
 
 /** A placeholder for something that loads. */
-export function Skeleton({ width, height, radius }: SkeletonProps) {
+function Skeleton({ width, height, radius }: SkeletonProps) {
   return <span className="skel" style={{ width, height, borderRadius: radius }} />;
 }
 

@@ -16,7 +16,7 @@ const TAP_MS = 300;
 /** Share of the bar at each end in which a tap changes the value by one step. */
 const TAP_ZONE = 0.45;
 
-export interface SliderFieldProps {
+interface SliderFieldProps {
   label: ReactNode;
   value: number;
   min: number;

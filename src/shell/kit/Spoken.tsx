@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface SpokenProps {
+interface SpokenProps {
   /** The whole name of the control. */
   name: string;
   /** The shorter text that is seen. */

@@ -2,7 +2,7 @@ import './statTile.css';
 import type { ReactNode } from 'react';
 import { Card } from './Card.tsx';
 
-export interface StatTileProps {
+interface StatTileProps {
   label: string;
   value: string;
   /** After the value, smaller. */

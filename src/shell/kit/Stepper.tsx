@@ -2,7 +2,7 @@ import { Minus, Plus } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from './Button.tsx';
 
-export interface StepperProps {
+interface StepperProps {
   /** The value. */
   children: ReactNode;
   lessLabel: string;

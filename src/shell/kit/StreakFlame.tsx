@@ -2,7 +2,7 @@ import { Flame } from 'lucide-react';
 import { classNames } from './classNames.ts';
 import './styles/streakFlame.css';
 
-export interface StreakFlameProps {
+interface StreakFlameProps {
   /** In px. */
   size?: number;
   /** False shows an outline that does not move. */

@@ -1,7 +1,7 @@
 import { classNames } from './classNames.ts';
 import { SubjectIcon } from './SubjectIcon.tsx';
 
-export interface SubjectChipProps {
+interface SubjectChipProps {
   name: string;
   /** Defaults to the theme's colour. */
   color?: string;

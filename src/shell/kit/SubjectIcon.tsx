@@ -1,7 +1,7 @@
 import type { Subject } from '#/data/model/records.ts';
 import { subjectIconComponent } from './subjectIcons.ts';
 
-export interface SubjectIconProps {
+interface SubjectIconProps {
   subject: Pick<Subject, 'name' | 'icon'>;
   /** Size; defaults to 20 px. */
   className?: string;

@@ -1,7 +1,7 @@
 import type { Subject } from '#/data/model/records.ts';
 import { classNames } from './classNames.ts';
 
-export interface SubjectNameProps {
+interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
   /** Two lines by default. */
   oneLine?: boolean;

@@ -1,4 +1,4 @@
-export interface SwitchButtonProps {
+interface SwitchButtonProps {
   on: boolean;
   onChange: (on: boolean) => void;
   disabled?: boolean;

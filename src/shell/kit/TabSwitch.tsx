@@ -10,7 +10,7 @@ export interface TabOption<Value> {
   ariaLabel?: string;
 }
 
-export interface TabSwitchProps<Value> {
+interface TabSwitchProps<Value> {
   value: Value;
   onChange: (value: Value) => void;
   options: TabOption<Value>[];

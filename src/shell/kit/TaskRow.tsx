@@ -5,7 +5,7 @@ import { classNames } from './classNames.ts';
 
 const WHOLE_TEXT = 'whitespace-pre-wrap wrap-anywhere';
 
-export interface TaskRowProps {
+interface TaskRowProps {
   ref?: Ref<HTMLDivElement>;
   title: string;
   /** Second line; `dot` is the subject's colour before it. */

@@ -5,7 +5,7 @@ import { SubjectIcon } from './SubjectIcon.tsx';
 
 const SIZES = { sm: 's', md: '', lg: 'l' };
 
-export interface TileProps {
+interface TileProps {
   children: ReactNode;
   tone?: string;
   size?: keyof typeof SIZES;
@@ -27,7 +27,7 @@ export function Tile({ children, tone, size = 'md', off = false, soft = false }:
   );
 }
 
-export interface SubjectTileProps extends Pick<TileProps, 'size' | 'off'> {
+interface SubjectTileProps extends Pick<TileProps, 'size' | 'off'> {
   subject: Pick<Subject, 'name' | 'icon' | 'color'>;
 }
 

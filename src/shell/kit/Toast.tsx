@@ -2,7 +2,7 @@ import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 
-export interface ToastProps {
+interface ToastProps {
   icon?: ReactNode;
   children: ReactNode;
   actionLabel?: string;

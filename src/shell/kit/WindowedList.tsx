@@ -7,7 +7,7 @@ const SHORT_LIST_LENGTH = 40;
 /** The list is not rendered again for a smaller shift, such as while it slides into place. */
 const OFFSET_TOLERANCE_PX = 24;
 
-export interface WindowedListProps<Item> {
+interface WindowedListProps<Item> {
   items: Item[];
   keyOf: (item: Item, index: number) => Key;
   /** An estimate in px; rows are measured once they are shown. */

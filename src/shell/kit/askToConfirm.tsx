@@ -8,7 +8,7 @@ import { DialogFrame } from './DialogFrame.tsx';
 /** Above every layer that may ask. */
 const BACK_PRIORITY = 40;
 
-export interface Question {
+interface Question {
   /** The question itself: "Note wirklich löschen?" */
   title: string;
   /** The consequences of a yes. Line breaks are kept. */

@@ -1,4 +1,4 @@
-export const CONFETTI_COLORS = [
+const CONFETTI_COLORS = [
   '#6366f1',
   '#8b5cf6',
   '#ec4899',

@@ -1,10 +1,10 @@
 import { type CSSProperties, type PointerEvent, useEffect, useRef } from 'react';
 import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 
-export const SHEET_MEDIA_QUERY = '(max-width: 767px)';
-export const SHEET_DISMISS_OFFSET_PX = 120;
+const SHEET_MEDIA_QUERY = '(max-width: 767px)';
+const SHEET_DISMISS_OFFSET_PX = 120;
 /** In px per second. */
-export const SHEET_DISMISS_VELOCITY = 720;
+const SHEET_DISMISS_VELOCITY = 720;
 
 /** How far the sheet follows a finger that pulls it above its rest position. */
 const DRAG_ELASTICITY = 0.08;

@@ -31,7 +31,7 @@ export function parseAppLink(text: string): AppLink | null {
 }
 
 /** The path and query that a link to a page leads to; whatever is not allowed there is dropped. */
-export function parseOpenRouteLink(text: string): string | null {
+function parseOpenRouteLink(text: string): string | null {
   const url = text.startsWith(`${SCHEME}open`) ? parseUrl(text) : null;
   if (url?.host !== 'open') return null;
 
@@ -47,7 +47,7 @@ export function parseOpenRouteLink(text: string): string | null {
   return kept.length > 0 ? `${path}?${kept.join('&')}` : path;
 }
 
-export function parseActionLink(text: string): NativeAction | null {
+function parseActionLink(text: string): NativeAction | null {
   if (!text.startsWith(SCHEME)) return null;
   const rest = text.slice(SCHEME.length);
   const direct = new URLSearchParams(rest.startsWith('action=') ? rest : '');
@@ -67,7 +67,7 @@ export function parseActionLink(text: string): NativeAction | null {
   return url?.host === 'today' || url?.host === 'live-activity' ? { kind: 'open_today' } : null;
 }
 
-export function cleanDeepLinkParam(text: string | null | undefined): string | undefined {
+function cleanDeepLinkParam(text: string | null | undefined): string | undefined {
   const trimmed = text?.trim();
   return trimmed && trimmed.length <= LONGEST_VALUE ? trimmed : undefined;
 }

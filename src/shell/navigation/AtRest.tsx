@@ -1,6 +1,6 @@
 import { Activity, type ReactNode } from 'react';
 
-export interface AtRestProps {
+interface AtRestProps {
   isResting: boolean;
   children: ReactNode;
 }

@@ -9,7 +9,7 @@ import { MAIN_TABS, type MainTab, type SubPage } from './mainTabs.ts';
 import { QuickPickMenu } from './QuickPickMenu.tsx';
 import { requestScrollToTop } from './scrollToTop.ts';
 
-export interface NavigationTabBarProps {
+interface NavigationTabBarProps {
   /** The label of the active tab. */
   active: string;
   /** The page shown below the active tab; it takes the highlight. */

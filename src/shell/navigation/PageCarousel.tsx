@@ -16,7 +16,7 @@ import { PageAddress } from './PageAddress.tsx';
 import { listenForScrollToTop } from './scrollToTop.ts';
 import { useCarouselScroll } from './useCarouselScroll.ts';
 
-export interface PageCarouselProps {
+interface PageCarouselProps {
   activeIndex: number;
   /** A swipe has reached the page of this path. */
   onNavigate: (path: string) => void;

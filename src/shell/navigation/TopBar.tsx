@@ -9,7 +9,7 @@ import { NavigationTabBar } from './NavigationTabBar.tsx';
 import { SubPageBackPill } from './SubPageBackPill.tsx';
 import { TopBarButtons } from './TopBarButtons.tsx';
 
-export interface TopBarProps {
+interface TopBarProps {
   path: string;
   isOnboarded: boolean;
   onSearch: () => void;

@@ -19,7 +19,7 @@ export interface MainTab {
   icon: LucideIcon;
 }
 
-export interface QuickPick {
+interface QuickPick {
   label: string;
   to: string;
   icon: LucideIcon;
@@ -85,7 +85,7 @@ const SUB_PAGES: { pattern: RegExp; page: SubPage }[] = [
   },
 ];
 
-export function tabForPath(path: string): MainTab | undefined {
+function tabForPath(path: string): MainTab | undefined {
   return MAIN_TABS.find((tab) => tab.path === path);
 }
 

@@ -1,6 +1,6 @@
-export const QUICK_PICK_MENU_WIDTH = 240;
+const QUICK_PICK_MENU_WIDTH = 240;
 /** The least distance between the menu and the ends of the bar. */
-export const QUICK_PICK_MENU_MARGIN = 8;
+const QUICK_PICK_MENU_MARGIN = 8;
 
 /** Where the centre of the quick picks is on the bar, in px: under the tab, where there is room. */
 export function quickPickCenter(tabCenter: number, barWidth: number): number {

@@ -1,5 +1,5 @@
 /** Asks the page at the path `to` to scroll to its top. */
-export const SWITCHER_SCROLL_TOP_EVENT = 'merkheft:switcher-scroll-top';
+const SWITCHER_SCROLL_TOP_EVENT = 'merkheft:switcher-scroll-top';
 
 export function requestScrollToTop(to: string): void {
   window.dispatchEvent(new CustomEvent(SWITCHER_SCROLL_TOP_EVENT, { detail: { to } }));

@@ -5,9 +5,9 @@ import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { isDialogOpen } from '../layers/openDialogs.ts';
 
 /** The longest time for which a scroll by the app ignores the pages that it passes. */
-export const CAROUSEL_SCROLL_LOCK_MS = 900;
+const CAROUSEL_SCROLL_LOCK_MS = 900;
 
-export interface CarouselScrollOptions {
+interface CarouselScrollOptions {
   activeIndex: number;
   pageCount: number;
   /** The pupil has swiped to another page. */
@@ -15,7 +15,7 @@ export interface CarouselScrollOptions {
 }
 
 /** The indexes of the outermost pages of which something can be seen. */
-export interface PagesInSight {
+interface PagesInSight {
   first: number;
   last: number;
 }

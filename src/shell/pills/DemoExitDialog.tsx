@@ -5,7 +5,7 @@ import { Button } from '../kit/Button.tsx';
 import { ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
 
-export interface DemoExitDialogProps {
+interface DemoExitDialogProps {
   open: boolean;
   onClose: () => void;
 }

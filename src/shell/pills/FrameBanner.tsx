@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { classNames } from '../kit/classNames.ts';
 
-export interface FrameBannerProps {
+interface FrameBannerProps {
   icon: ReactNode;
   text: string;
   action: string;

@@ -18,7 +18,7 @@ import { useAnnouncement } from './useAnnouncement.ts';
 import { useFocusPill } from './useFocusPill.ts';
 import { useSchoolPill } from './useSchoolPill.ts';
 
-export interface StatusPillsProps {
+interface StatusPillsProps {
   /** Lesson, break and focus timer, too. */
   includeActivities?: boolean;
 }

@@ -38,13 +38,7 @@ export interface StatusPill {
 }
 
 /** The first of these that is there is expanded until the pupil chooses. */
-export const PILL_PRIORITY: readonly PillId[] = [
-  'demo',
-  'announcement',
-  'lesson',
-  'pause',
-  'focus',
-];
+const PILL_PRIORITY: readonly PillId[] = ['demo', 'announcement', 'lesson', 'pause', 'focus'];
 
 const BREAK_PILL_COLOR = '#0ea5e9';
 

@@ -21,7 +21,7 @@ const GAP = 8;
 /** Above every layer that may hold a chip. */
 const POPOVER_PRIORITY = 90;
 
-export interface AiQuotaPopoverProps {
+interface AiQuotaPopoverProps {
   /** Where the chip is in the window. */
   anchor: DOMRect;
   state: AiQuotaState;

@@ -4,7 +4,7 @@ import { classNames } from '../kit/classNames.ts';
 import { ProgressBar } from '../kit/ProgressBar.tsx';
 import { aiQuotaColor } from './quotaColors.ts';
 
-export interface QuotaFigureProps {
+interface QuotaFigureProps {
   figure: ReactNode;
   isUsedUp?: boolean;
   /** What the figure counts. */

@@ -3,7 +3,7 @@ import { type FormEvent, useState } from 'react';
 import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
 
-export interface AddFieldProps {
+interface AddFieldProps {
   label: string;
   placeholder: string;
   /** What a screen reader says. */

@@ -4,7 +4,7 @@ import { Fragment, type ReactNode } from 'react';
 import { useKeyboardInset } from '../touch/useKeyboardInset.ts';
 import { useFocusedFieldInView } from './useFocusedFieldInView.ts';
 
-export interface SetupFrameProps {
+interface SetupFrameProps {
   title: string;
   /** How much of each part of the way is done, from 0 to 1. */
   shares: number[];

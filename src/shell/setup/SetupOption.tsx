@@ -2,7 +2,7 @@ import { Check, ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classNames } from '../kit/classNames.ts';
 
-export interface SetupOptionProps {
+interface SetupOptionProps {
   title: ReactNode;
   sub?: ReactNode;
   icon?: ReactNode;
@@ -34,7 +34,7 @@ export function SetupOption(props: SetupOptionProps) {
   );
 }
 
-export function SetupTick({ checked }: { checked: boolean }) {
+function SetupTick({ checked }: { checked: boolean }) {
   return (
     <span className={classNames('tick', checked && 'on')}>
       <Check aria-hidden="true" />
@@ -42,7 +42,7 @@ export function SetupTick({ checked }: { checked: boolean }) {
   );
 }
 
-export interface SetupTileProps {
+interface SetupTileProps {
   selected: boolean;
   onClick: () => void;
   /** For a screen reader, where the content alone says too little. */

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { classNames } from '../kit/classNames.ts';
 import { Notice } from '../kit/Notice.tsx';
 
-export interface SetupScreenProps {
+interface SetupScreenProps {
   /** A question; the word that it is about is in a `Marked`. */
   title: ReactNode;
   sub?: ReactNode;
@@ -56,7 +56,7 @@ export function bringIntoView(element: HTMLElement | null): void {
   element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
 }
 
-export interface SetupFooterProps {
+interface SetupFooterProps {
   next: () => void;
   disabled?: boolean;
   label?: ReactNode;
@@ -75,7 +75,7 @@ export function SetupFooter({ next, disabled, label = 'Weiter', extra }: SetupFo
   );
 }
 
-export interface SetupButtonProps {
+interface SetupButtonProps {
   onClick: () => void;
   disabled?: boolean;
   children: ReactNode;

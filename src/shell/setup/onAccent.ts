@@ -1,6 +1,6 @@
 import { contrastRatio, parseColorRgb, type Rgb } from '../appearance/cardContrast.ts';
 
-export const ON_ACCENT_DARK_INK: Rgb = [26, 19, 48];
+const ON_ACCENT_DARK_INK: Rgb = [26, 19, 48];
 
 const WHITE: Rgb = [255, 255, 255];
 

@@ -6,7 +6,7 @@ import { isAppUser } from '#/data/device/appUser.ts';
 import { isAppHost, isPublicSiteHost } from '#/data/device/hosts.ts';
 
 /** Missing where no splash was shown. */
-export interface Splash {
+interface Splash {
   /** Fades the splash out once its intro had time to play. */
   hide(): void;
   removeImmediate(): void;

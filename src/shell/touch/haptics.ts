@@ -15,7 +15,7 @@ interface SystemHapticsPlugin {
 let hapticSelectionStarted = false;
 
 /** Haptic feedback. Callers do not wait for it, and no failure reaches a screen. */
-export class HapticsService {
+class HapticsService {
   private readonly isNative = isNativeApp();
 
   light() {

@@ -4,7 +4,7 @@ import { listenNative, platformName } from '#/data/device/platform.ts';
 /** A smaller gap below the visible page comes from browser bars, not from a keyboard. */
 const LEAST_KEYBOARD_PX = 120;
 
-export interface KeyboardSituation {
+interface KeyboardSituation {
   platform: 'ios' | 'android' | 'web';
   nativeKeyboardHeight: number;
   windowInnerHeight: number;

@@ -1,8 +1,8 @@
 import { type MouseEvent, type PointerEvent, useEffect, useRef } from 'react';
 
-export const LONG_PRESS_MS = 420;
+const LONG_PRESS_MS = 420;
 /** Moving further in x or y makes the press a scroll or a drag. */
-export const LONG_PRESS_MOVE_PX = 10;
+const LONG_PRESS_MOVE_PX = 10;
 
 /** Handlers to spread on an element. A right click counts as a long press. */
 export function useLongPress(onLongPress: () => void, onClick?: () => void) {

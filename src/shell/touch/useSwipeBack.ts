@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '../layers/openDialogs.ts';
 
-export const SWIPE_BACK_EDGE_PX = 28;
-export const SWIPE_BACK_MIN_DISTANCE_PX = 72;
+const SWIPE_BACK_EDGE_PX = 28;
+const SWIPE_BACK_MIN_DISTANCE_PX = 72;
 /** Less movement than this has no direction yet. */
 const DEAD_ZONE_PX = 8;
 

@@ -18,7 +18,7 @@ const DISMISSAL_KEY_PREFIX = 'pultino:android_update_dismissed_';
 const DISMISSAL_MS = 24 * 60 * 60 * 1000;
 const OPENING_DELAY_MS = 500;
 
-export interface AndroidUpdatePromptProps {
+interface AndroidUpdatePromptProps {
   /** Without it, the prompt decides itself when to appear. */
   open?: boolean;
   currentVersion: string;

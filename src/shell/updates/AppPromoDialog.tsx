@@ -19,7 +19,7 @@ import type { PromptFeature } from './promptFeatures.ts';
 
 const OPENING_DELAY_MS = 250;
 
-export interface AppPromoDialogProps {
+interface AppPromoDialogProps {
   forceShow?: boolean;
   onClose?: () => void;
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { PromptFeature } from './promptFeatures.ts';
 
-export interface AppPromptProps {
+interface AppPromptProps {
   /** In the corner of the app's icon. */
   mark?: ReactNode;
   badge?: ReactNode;

@@ -9,7 +9,7 @@ import { PreviewChip } from './PreviewChip.tsx';
 import { UPDATE_FEATURES } from './promptFeatures.ts';
 import type { VersionPolicy } from './versions.ts';
 
-export interface ForcedUpdateDialogProps {
+interface ForcedUpdateDialogProps {
   open: boolean;
   currentVersion: string;
   latestVersion?: string;

@@ -3,7 +3,7 @@ import { readStored, removeStored, writeStored } from '#/data/device/deviceStora
 
 /** Only a pupil who has used the app in the browser for this long is told about the native one. */
 export const PROMO_FIRST_USE_DAYS = 3;
-export const PROMO_SNOOZE_DAYS = 7;
+const PROMO_SNOOZE_DAYS = 7;
 
 const FIRST_USE_KEY = 'merkheft:first_use_at';
 const DAY_MS = 24 * 60 * 60 * 1000;

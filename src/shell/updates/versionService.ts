@@ -4,7 +4,7 @@ import { readStored, removeStored, writeStored } from '#/data/device/deviceStora
 import { compareVersions, isVersionSupported, type VersionPolicy } from './versions.ts';
 
 /** "1" while the backend has refused this device's version. */
-export const FORCE_UPDATE_KEY = 'pultino:force_update_active';
+const FORCE_UPDATE_KEY = 'pultino:force_update_active';
 /** The version that it refused. */
 const REFUSED_VERSION_KEY = 'pultino:refused_version';
 

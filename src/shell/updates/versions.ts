@@ -19,7 +19,7 @@ export interface VersionPolicy {
 }
 
 /** At least three parts; anything but a number counts as 0. */
-export function parseVersion(version: string): number[] {
+function parseVersion(version: string): number[] {
   const parts = version
     .trim()
     .replace(/^v/i, '')

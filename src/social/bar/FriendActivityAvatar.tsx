@@ -31,7 +31,7 @@ export function FriendActivityAvatar(props: PersonProps & { activity: FriendActi
   );
 }
 
-export interface RingedAvatarProps extends PersonProps {
+interface RingedAvatarProps extends PersonProps {
   /** Without it there is no ring. */
   badge: ReactNode;
   tone?: string;

@@ -11,7 +11,7 @@ export const NUDGE_LOOKS: Record<NudgeState, { title: string; icon: ReactNode; t
   error: { title: 'Fehler – nochmal versuchen', icon: <TriangleAlert />, tone: 'var(--hue-red)' },
 };
 
-export interface FriendNudgeButtonProps {
+interface FriendNudgeButtonProps {
   state: NudgeState;
   onPress: () => void;
   /** In place of "Anstupsen". */

@@ -6,7 +6,7 @@ import { useLayer } from '#/shell/layers/useLayer.ts';
 const EDGE_PX = 12;
 const BESIDE_GAP_PX = 10;
 
-export interface FriendPopoverProps {
+interface FriendPopoverProps {
   label: string;
   /** The friend's button, from whose size the card grows. */
   anchor: DOMRect;

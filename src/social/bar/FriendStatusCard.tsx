@@ -9,7 +9,7 @@ import { FriendActivityAvatar } from './FriendActivityAvatar.tsx';
 import { FriendNudgeButton } from './FriendNudgeButton.tsx';
 import type { Nudges } from './useNudges.ts';
 
-export interface FriendStatusCardProps extends ActiveFriend {
+interface FriendStatusCardProps extends ActiveFriend {
   now: Date;
   nudges: Nudges;
   /** The sheet has room for longer labels than the popover. */

@@ -11,7 +11,7 @@ import { FriendStatusCard } from './FriendStatusCard.tsx';
 import { useActiveFriends } from './useActiveFriends.ts';
 import { useNudges } from './useNudges.ts';
 
-export interface FriendStoryStripProps {
+interface FriendStoryStripProps {
   onOpenMyProfile: () => void;
   onAddFriend: () => void;
 }

@@ -19,7 +19,7 @@ import { FriendStatusCard } from './FriendStatusCard.tsx';
 import { useActiveFriends } from './useActiveFriends.ts';
 import { useNudges } from './useNudges.ts';
 
-export interface FriendsBarProps {
+interface FriendsBarProps {
   collapsed: boolean;
   onToggleCollapsed: () => void;
 }

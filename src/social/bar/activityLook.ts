@@ -7,7 +7,7 @@ export interface ActiveFriend {
   activity: FriendActivity;
 }
 
-export interface FriendGroup {
+interface FriendGroup {
   caption: string;
   members: ActiveFriend[];
 }

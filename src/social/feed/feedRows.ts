@@ -3,8 +3,8 @@ import type { UserProfile } from '#/data/model/friendTypes.ts';
 import type { FeedComment, FeedPost, Reactable } from './feedPosts.ts';
 
 export type PostRow = TableRow<'social_posts'>;
-export type CommentRow = TableRow<'social_comments'>;
-export type Author = Pick<UserProfile, 'displayName' | 'avatarUrl'>;
+type CommentRow = TableRow<'social_comments'>;
+type Author = Pick<UserProfile, 'displayName' | 'avatarUrl'>;
 
 /** All that the backend shows the pupil of the latest posts. */
 export interface FeedRows {

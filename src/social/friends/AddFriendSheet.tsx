@@ -26,7 +26,7 @@ import {
 
 export type AddFriendTab = 'friend' | 'scan' | 'class' | 'manual';
 
-export interface AddFriendSheetProps {
+interface AddFriendSheetProps {
   open: boolean;
   onClose: () => void;
   initialTab?: AddFriendTab;

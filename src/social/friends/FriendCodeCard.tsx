@@ -5,7 +5,7 @@ import { useMyIdentity } from '../profile/useMyIdentity.ts';
 import { FriendCodeBand } from './FriendCodeBand.tsx';
 import { MyIdentityRow } from './MyIdentityRow.tsx';
 
-export interface FriendCodeCardProps {
+interface FriendCodeCardProps {
   onOpenQr?: () => void;
   onAddFriend?: () => void;
 }

@@ -3,7 +3,7 @@ import type { InviteLink } from '#/shell/links/invites.ts';
 import { ClassInviteDialog } from './ClassInviteDialog.tsx';
 import { FriendInviteDialog } from './FriendInviteDialog.tsx';
 
-export interface InviteDialogProps {
+interface InviteDialogProps {
   invite: InviteLink | null;
   open: boolean;
   /** Closing alone leaves the invite pending; the dialog's own buttons remove it. */

@@ -7,7 +7,7 @@ import {
 } from './inviteLinks.ts';
 
 /** Both are false when the pupil cancelled. */
-export interface ShareResult {
+interface ShareResult {
   shared: boolean;
   copied: boolean;
 }

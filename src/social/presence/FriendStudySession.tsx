@@ -6,7 +6,7 @@ import { useNow } from '#/shell/hooks/useNow.ts';
 import { FriendStudySessionDialog } from './FriendStudySessionDialog.tsx';
 import type { LearningPresence } from './friendActivity.ts';
 
-export interface FriendStudySessionProps {
+interface FriendStudySessionProps {
   friend: Friend;
   presence: LearningPresence;
   onClose: () => void;

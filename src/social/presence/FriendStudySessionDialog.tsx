@@ -15,7 +15,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import type { LearningPresence } from './friendActivity.ts';
 import { sendNudge } from './presenceService.ts';
 
-export interface FriendStudySessionDialogProps {
+interface FriendStudySessionDialogProps {
   friend: Friend;
   presence: LearningPresence;
   now: number;

@@ -36,7 +36,7 @@ export interface ActivityInput {
   isHoliday: boolean;
 }
 
-export interface FriendStatus {
+interface FriendStatus {
   text: string;
   short: string;
   /** For `--tone`, which makes it readable as text. */

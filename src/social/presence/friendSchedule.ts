@@ -7,17 +7,14 @@ import type {
   SharedSubject,
 } from '#/data/model/schedulePayload.ts';
 
-export type LessonSubject = Pick<
-  SharedSubject,
-  'id' | 'name' | 'short' | 'color' | 'icon' | 'teacher'
->;
+type LessonSubject = Pick<SharedSubject, 'id' | 'name' | 'short' | 'color' | 'icon' | 'teacher'>;
 
 export interface FriendLesson extends SharedLesson {
   subject: LessonSubject;
 }
 
 /** `until` is a time such as 08:45. */
-export type ScheduleMoment =
+type ScheduleMoment =
   | { kind: 'lesson'; lesson: FriendLesson; remainingMin: number; progressPct: number }
   | { kind: 'break'; until: string; remainingMin: number; nextSubject: LessonSubject };
 

@@ -17,7 +17,7 @@ import {
 import { cropPicture } from './avatarPicture.ts';
 import { useCropGestures } from './useCropGestures.ts';
 
-export interface AvatarCropDialogProps {
+interface AvatarCropDialogProps {
   open: boolean;
   /** A data URL. */
   imageSrc: string;

@@ -8,7 +8,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { removeAvatar, uploadProfilePhoto } from './profilePhotoService.ts';
 import { usePictureCrop } from './usePictureCrop.tsx';
 
-export interface ProfilePhotoPickerProps {
+interface ProfilePhotoPickerProps {
   /** A data URL, or the address of the uploaded picture. */
   value?: string;
   /** Gets the picture at once, and its address when it is uploaded; undefined removes it. */

@@ -24,7 +24,7 @@ import { studyFigures } from './studyFigures.ts';
 import { useProfilePosts } from './useProfilePosts.ts';
 import type { ProfileSources } from './useProfileSources.ts';
 
-export interface ProfileViewProps extends ProfileSources {
+interface ProfileViewProps extends ProfileSources {
   /** Absent for a pupil without an account. */
   userId?: string;
   name: string;

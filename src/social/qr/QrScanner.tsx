@@ -11,7 +11,7 @@ import { watchForQrCode } from './qrReaderService.ts';
 import type { QrScanResult } from './scanResult.ts';
 import { useQrScanner } from './useQrScanner.ts';
 
-export interface QrScannerProps {
+interface QrScannerProps {
   /** A scanned invite is already stored as the pending one. */
   onScanResult: (result: QrScanResult) => void;
   className?: string;

@@ -3,7 +3,7 @@ import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EYE_MODULES, type QrLayout, qrBadgePx, qrLayout } from './qrLayout.ts';
 
-export interface StyledQrCodeProps {
+interface StyledQrCodeProps {
   value: string;
   /** Edge of the code in pixels; its frame adds 20 on each side. */
   size?: number;

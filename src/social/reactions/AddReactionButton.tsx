@@ -9,7 +9,7 @@ import { EmojiPicker } from './EmojiPicker.tsx';
 const GAP_PX = 8;
 const EDGE_PX = 12;
 
-export interface AddReactionButtonProps {
+interface AddReactionButtonProps {
   label: string;
   /** Where the picker opens when the screen has room there. */
   side: 'above' | 'below';

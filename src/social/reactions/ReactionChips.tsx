@@ -1,6 +1,6 @@
 import './reactions.css';
 
-export interface ReactionChipsProps {
+interface ReactionChipsProps {
   /** Counts by emoji. */
   reactions: Record<string, number>;
   myReaction: string | null;

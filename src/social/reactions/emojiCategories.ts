@@ -1,4 +1,4 @@
-export interface EmojiCategory {
+interface EmojiCategory {
   id: string;
   label: string;
   /** The emoji on the tab. */

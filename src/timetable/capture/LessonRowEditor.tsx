@@ -8,7 +8,7 @@ import { LessonTextField, SlotFields } from '../editor/LessonFields.tsx';
 import { SubjectSelect } from '../editor/SubjectSelect.tsx';
 import { nameKey, type TimetableDraftRow } from './draftRows.ts';
 
-export interface LessonRowEditorProps {
+interface LessonRowEditorProps {
   /** Null closes the dialog. */
   row: TimetableDraftRow | null;
   isNew: boolean;

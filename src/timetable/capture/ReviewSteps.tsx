@@ -26,7 +26,7 @@ interface ReviewProps {
   onApplied: (count: number, weekId?: string) => void;
 }
 
-export interface ScanReviewProps extends ReviewProps {
+interface ScanReviewProps extends ReviewProps {
   recognized: RecognizedDraft;
   onRetake: () => void;
 }

@@ -71,7 +71,7 @@ export function TimetableAnalysingStep({ isDone }: { isDone: boolean }) {
   );
 }
 
-export interface TimetableDoneStepProps {
+interface TimetableDoneStepProps {
   isEdit: boolean;
   /** Of the lessons written, or of the changes. */
   count: number;

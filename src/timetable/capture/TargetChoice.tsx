@@ -78,7 +78,7 @@ export function defaultTarget(
   return { ...target, mode: lessons.length > 0 ? 'replace' : 'add', newWeekName: 'B' };
 }
 
-export interface TargetChoiceProps {
+interface TargetChoiceProps {
   target: ChosenTarget;
   onChange: (patch: Partial<ChosenTarget>) => void;
 }

@@ -4,7 +4,7 @@ import type { TimetableRecognition } from './useTimetableRecognition.ts';
 
 const NOTE_MAX = 500;
 
-export interface TimetableFilePickerProps extends PhotoPickerProps {
+interface TimetableFilePickerProps extends PhotoPickerProps {
   picked: TimetableRecognition['picked'];
   noteLabel: string;
 }

@@ -22,7 +22,7 @@ const TITLES = {
   done: 'Fertig!',
 };
 
-export interface TimetableScanModalProps {
+interface TimetableScanModalProps {
   open: boolean;
   onClose: () => void;
   /** The rotation week that is edited, or proposed for the recognised lessons. */

@@ -26,7 +26,7 @@ const Answer = v.fallback(
   { lessons: [], assumedTimes: false },
 );
 
-export interface RecognizedTimetable {
+interface RecognizedTimetable {
   /** Never empty. */
   lessons: RecognizedLessonRow[];
   /** The plan showed no times, and the function filled in a standard grid. */

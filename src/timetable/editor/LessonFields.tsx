@@ -18,7 +18,7 @@ const TIME_FIELDS = [
 
 type Times = Pick<LessonSlot, 'start' | 'end'>;
 
-export interface SlotFieldsProps {
+interface SlotFieldsProps {
   slot: LessonSlot;
   onChange: (patch: Partial<LessonSlot>) => void;
 }
@@ -53,7 +53,7 @@ export function SlotFields({ slot, onChange }: SlotFieldsProps) {
   );
 }
 
-export interface TimeFieldsProps {
+interface TimeFieldsProps {
   times: Times;
   onChange: (patch: Partial<Times>) => void;
 }
@@ -82,7 +82,7 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
   );
 }
 
-export interface LessonTextFieldProps {
+interface LessonTextFieldProps {
   label: string;
   placeholder: string;
   value: string;

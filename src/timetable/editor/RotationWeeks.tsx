@@ -9,7 +9,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 
-export interface RotationWeeksProps {
+interface RotationWeeksProps {
   weeks: RotationWeek[];
   shownWeekId: string | null;
   onRename: (weeks: RotationWeek[]) => void;

@@ -4,7 +4,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 
 export type ScheduleTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
 
-export interface ScheduleToolbarProps {
+interface ScheduleToolbarProps {
   /** With rotation weeks, their tabs have a button of their own. */
   showWeeks: boolean;
   /** The quiet style of wide screens. */

@@ -3,7 +3,7 @@ import type { RotationWeek } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 
-export interface ScheduleWeekTabsProps {
+interface ScheduleWeekTabsProps {
   weeks: RotationWeek[];
   shownWeekId: string | null;
   currentWeekId: string | null;

@@ -3,7 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 
-export interface SubjectSelectProps {
+interface SubjectSelectProps {
   value: string;
   onChange: (value: string) => void;
   /** The chosen subject, for its tile. */
@@ -33,7 +33,7 @@ export function SubjectSelect({ value, onChange, subject, children }: SubjectSel
   );
 }
 
-export interface OwnSubjectSelectProps {
+interface OwnSubjectSelectProps {
   subjects: Subject[];
   subjectId: string;
   onChange: (subjectId: string) => void;

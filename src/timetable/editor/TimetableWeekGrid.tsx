@@ -20,7 +20,7 @@ import {
   type WeekGridEntry,
 } from './weekGrid.ts';
 
-export interface TimetableWeekGridProps {
+interface TimetableWeekGridProps {
   entries: WeekGridEntry[];
   onEntryClick: (entry: WeekGridEntry) => void;
   /** Gets the slot that a tap on free space proposes. */

@@ -9,7 +9,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { WeekRotationManager } from './WeekRotationManager.tsx';
 
-export interface WeekRotationDialogProps {
+interface WeekRotationDialogProps {
   open: boolean;
   onClose: () => void;
   /** A new week is offered as a copy of this one. */

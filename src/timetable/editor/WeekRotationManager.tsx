@@ -20,7 +20,7 @@ import { RotationWeeks } from './RotationWeeks.tsx';
 
 const PREVIEW_LABELS = ['Nächste Woche', 'In 2 Wochen', 'In 3 Wochen'];
 
-export interface WeekRotationManagerProps {
+interface WeekRotationManagerProps {
   rotation: WeekRotation;
   shownWeekId: string | null;
 }

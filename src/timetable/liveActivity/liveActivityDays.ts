@@ -26,7 +26,7 @@ export interface LiveActivityDay {
   lessons: LiveActivityLesson[];
 }
 
-export interface LiveActivityLesson {
+interface LiveActivityLesson {
   lessonId: string;
   subjectId: string;
   subjectName: string;
@@ -40,7 +40,7 @@ export interface LiveActivityLesson {
   endTime: string;
 }
 
-export interface LiveActivityInput {
+interface LiveActivityInput {
   lessons: Lesson[];
   subjects: Subject[];
   lessonChanges?: LessonChange[];

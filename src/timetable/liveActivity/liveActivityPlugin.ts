@@ -5,7 +5,7 @@ import { demoLiveActivityDay, type LiveActivityDay } from './liveActivityDays.ts
 export const LIVE_ACTIVITY_PLUGIN = 'LiveActivityPlugin';
 
 /** The lesson calls of the app's own native plugin. */
-export interface LiveActivityPlugin {
+interface LiveActivityPlugin {
   isSupported(): Promise<{ available: boolean; enabled: boolean; reason?: string }>;
   /** `activityId` is there when the call leaves an activity running. */
   syncSchedule(options: { days: LiveActivityDay[] }): Promise<{ activityId?: string }>;

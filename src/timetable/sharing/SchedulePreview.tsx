@@ -14,7 +14,7 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
 const SHOWN_SUBJECTS = 12;
 
-export interface SchedulePreviewProps {
+interface SchedulePreviewProps {
   payload: SchedulePayload;
   onBack: () => void;
   onImported: (result: ScheduleImportResult) => void;

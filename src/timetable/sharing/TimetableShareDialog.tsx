@@ -8,7 +8,7 @@ import { ShareScheduleTab } from './ShareScheduleTab.tsx';
 
 type ShareTab = 'share' | 'import';
 
-export interface TimetableShareDialogProps {
+interface TimetableShareDialogProps {
   open: boolean;
   /** Read on opening. */
   initialTab?: ShareTab;

@@ -2,7 +2,7 @@ import { DAY_MS, HOUR_MS } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { FRIEND_CODE_ALPHABET } from '#/data/social/friendCodes.ts';
 
-export const SCHEDULE_CODE_ALPHABET = FRIEND_CODE_ALPHABET;
+const SCHEDULE_CODE_ALPHABET = FRIEND_CODE_ALPHABET;
 export const SCHEDULE_CODE_LENGTH = 4;
 /** How long a code is valid after it was created or refreshed. */
 export const SCHEDULE_SHARE_DAYS = 7;

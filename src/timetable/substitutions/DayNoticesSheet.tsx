@@ -19,7 +19,7 @@ interface NoticeListProps {
   grade: number | null;
 }
 
-export interface DayNoticesSheetProps extends NoticeListProps {
+interface DayNoticesSheetProps extends NoticeListProps {
   open: boolean;
   onClose: () => void;
 }

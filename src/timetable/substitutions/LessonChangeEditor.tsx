@@ -28,7 +28,7 @@ const LESSON_CHANGE_KINDS: { kind: LessonChangeKind; Icon: LucideIcon; hint: str
   { kind: 'verlegung', Icon: Clock, hint: 'Findet zu einer anderen Zeit statt.' },
 ];
 
-export interface LessonChangeEditorProps {
+interface LessonChangeEditorProps {
   open: boolean;
   onClose: () => void;
   /** May already include the day's change. May become null as soon as the editor closes. */

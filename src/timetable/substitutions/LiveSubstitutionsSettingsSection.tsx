@@ -10,7 +10,7 @@ import { isSubstitutionPlanAvailable, type SubstitutionStatus } from './substitu
 import { useSubstitutionStatus } from './useSubstitutionStatus.ts';
 import { useSubstitutionUpdate } from './useSubstitutionUpdate.ts';
 
-export interface LiveSubstitutionsSettingsSectionProps {
+interface LiveSubstitutionsSettingsSectionProps {
   onNavigateToSection: (sectionId: string) => void;
 }
 

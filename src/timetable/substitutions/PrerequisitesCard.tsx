@@ -54,7 +54,7 @@ const SUBSTITUTION_CHECKLIST: ChecklistItem[] = [
   },
 ];
 
-export interface PrerequisitesCardProps {
+interface PrerequisitesCardProps {
   status: SubstitutionStatus;
   isChecking: boolean;
   onCheck: () => void;

@@ -3,7 +3,7 @@ import type { LessonChangeKind } from '#/data/model/records.ts';
 export type SportGroup = 'm' | 'w';
 export type PrerequisiteId = 'kurse' | 'klasse' | 'faecher' | 'stunden';
 
-export interface Prerequisite {
+interface Prerequisite {
   noetig: boolean;
   erfuellt: boolean;
   /** How many the pupil has entered. */

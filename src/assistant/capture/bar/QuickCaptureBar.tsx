@@ -18,7 +18,7 @@ import {
 } from './useCaptureActions.ts';
 import { type CaptureBar, type CaptureBarOptions, useCaptureBar } from './useCaptureBar.ts';
 
-export type QuickCaptureBarProps = CaptureBarOptions & CaptureActionProps;
+type QuickCaptureBarProps = CaptureBarOptions & CaptureActionProps;
 
 /** One typed line becomes a grade, a task or an absence, or goes to the assistant. */
 export function QuickCaptureBar(props: QuickCaptureBarProps) {

@@ -4,7 +4,7 @@ import { Chips } from '#/shell/kit/Chips.tsx';
 import type { ChipOption } from './chipOptions.ts';
 import { keepFocus } from './keepFocus.ts';
 
-export interface ChipOptionRowProps {
+interface ChipOptionRowProps {
   options: ChipOption[];
   onPick: (id: string) => void;
   /** The edge to which a short row is aligned. */

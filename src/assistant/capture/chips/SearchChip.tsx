@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { keepFocus } from './keepFocus.ts';
 
-export interface SearchChipProps {
+interface SearchChipProps {
   label: string;
   color?: string;
   icon?: ReactNode;

@@ -45,7 +45,7 @@ export interface ChipContext extends Omit<QuickEntryContext, 'text'> {
   overrides?: DraftOverrides;
 }
 
-export interface ChipExtraction {
+interface ChipExtraction {
   chip: QuickCaptureChip;
   /** Includes the new chip, which replaces the one that it extends: "Fr" becomes "Fr 16.10.". */
   chips: QuickCaptureChip[];

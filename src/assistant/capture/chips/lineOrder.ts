@@ -13,7 +13,7 @@ interface PlacedChip extends ChipPlace {
   raw: string;
 }
 
-export interface LineWord<Chip> {
+interface LineWord<Chip> {
   text: string;
   /** Where the word starts and ends in the text field; absent for the words of a chip. */
   start?: number;

@@ -5,7 +5,7 @@ import { scrollToCaret, useLineLayout } from './useLineLayout.ts';
 
 const HINT_INTERVAL_MS = 4500;
 
-export interface CaptureInputProps extends InputHTMLAttributes<HTMLInputElement> {
+interface CaptureInputProps extends InputHTMLAttributes<HTMLInputElement> {
   ref: RefObject<HTMLInputElement | null>;
   control: CaptureLineControl;
   /** Placeholders that take turns. A new list starts again with its first. */

@@ -10,7 +10,7 @@ import { pickerOfChip } from './captureLine.ts';
 import { kindChipLabel, suggestionChips } from './suggestions.ts';
 import type { CaptureLineControl } from './useCaptureLine.ts';
 
-export interface CaptureLineRowProps {
+interface CaptureLineRowProps {
   control: CaptureLineControl;
   context: ChipContext;
   /** Stands first in the row. */

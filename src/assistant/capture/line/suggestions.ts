@@ -10,7 +10,7 @@ import type { PickerSlot } from '../chips/chipOptions.ts';
 
 type SuggestedSlot = ChipSlot & PickerSlot;
 
-export interface Suggestion extends ChipLabel {
+interface Suggestion extends ChipLabel {
   slot: SuggestedSlot;
 }
 

@@ -15,8 +15,8 @@ import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
 
 /** Without a subject it only fills the editor. */
-export type CaptureGrade = Omit<Grade, 'id' | 'subjectId'> & { subjectId?: string };
-export type CaptureTask = Omit<Task, 'id' | 'createdAt'>;
+type CaptureGrade = Omit<Grade, 'id' | 'subjectId'> & { subjectId?: string };
+type CaptureTask = Omit<Task, 'id' | 'createdAt'>;
 
 /** Homework that is due within so many days shows on the home page. */
 const NEAR_DUE_DAYS = 3;

@@ -14,7 +14,7 @@ interface Point {
 }
 
 /** A chip as it was in the line when the pupil saved. */
-export interface ChipCopy {
+interface ChipCopy {
   center: Point;
   label: string;
   color?: string;

@@ -9,7 +9,7 @@ import { changedRow, type HomeworkReviewRow } from '../../homework/photo/photoRo
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useShownRecords } from '../cards/useShownRecords.ts';
 
-export interface TaskReviewProps {
+interface TaskReviewProps {
   rows: HomeworkReviewRow[];
   onChange: (rows: HomeworkReviewRow[]) => void;
   onSave: () => void;

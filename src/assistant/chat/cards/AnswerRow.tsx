@@ -8,7 +8,7 @@ import { relativeDayLabel } from '../../questions/answerDays.ts';
 import { useChat } from '../useChatHandlers.ts';
 import { AssistantIcon, type AssistantIconName } from './AssistantIcon.tsx';
 
-export interface AnswerRowProps {
+interface AnswerRowProps {
   title: string;
   /** Its parts are joined by " · "; missing ones are left out. */
   detail?: (string | false | null | undefined)[];

@@ -55,7 +55,7 @@ export interface ChatRequest {
   files?: File[];
 }
 
-export interface AnswerSources {
+interface AnswerSources {
   /** As it was before the request. */
   conversation: Conversation;
   readData: () => ChatData;
@@ -63,7 +63,7 @@ export interface AnswerSources {
   requestAiAccess: (mayAsk?: boolean) => Promise<AiAccess>;
 }
 
-export interface ChatAnswer {
+interface ChatAnswer {
   message: ChatMessage;
   /** The page that the pupil has ordered to open. */
   openPath?: string;

@@ -11,7 +11,7 @@ import { ProposalPreview } from './ProposalPreview.tsx';
 import { DoneRow, UndoneRow, WorkingRow } from './StatusRows.tsx';
 import type { ProposalState } from './useProposals.ts';
 
-export interface ProposalCardProps {
+interface ProposalCardProps {
   action: AssistantAction;
   state: ProposalState;
   superseded: boolean;

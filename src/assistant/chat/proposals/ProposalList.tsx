@@ -5,7 +5,7 @@ import type { AssistantAction } from '../../proposals/action.ts';
 import { ProposalCard } from './ProposalCard.tsx';
 import { useProposals } from './useProposals.ts';
 
-export interface ProposalListProps {
+interface ProposalListProps {
   actions: AssistantAction[];
   /** Some proposals are alternatives, so they cannot be accepted all at once. */
   hasAlternatives: boolean;

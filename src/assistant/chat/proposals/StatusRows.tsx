@@ -15,7 +15,7 @@ export function WorkingRow({ children }: { children: string }) {
   );
 }
 
-export interface DoneRowProps {
+interface DoneRowProps {
   result?: ActionResult;
   /** Shown unless the result has a note. */
   label: string;

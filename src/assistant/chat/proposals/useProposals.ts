@@ -4,7 +4,7 @@ import { useChat } from '../useChatHandlers.ts';
 import { type ActionResult, failureText } from './actionTools.ts';
 
 // biome-ignore format: in the order in which a card goes through them
-export type AssistantActionStatus =
+type AssistantActionStatus =
   | 'idle' | 'busy' | 'done' | 'undoing' | 'undone' | 'cancelled' | 'error';
 
 export interface ProposalState {

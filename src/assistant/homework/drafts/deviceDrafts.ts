@@ -8,7 +8,7 @@ import { dueDateFromText, MIN_TITLE_LENGTH, splitLessonDuePhrase } from './dueFr
 import { DUE_KINDS, type HomeworkDraft, validDayKey } from './homeworkDraft.ts';
 
 /** What the device's language model made of the text. */
-export interface UnderstoodTask {
+interface UnderstoodTask {
   title: string;
   subjectName?: string;
   dueDate?: string;

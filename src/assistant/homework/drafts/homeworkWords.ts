@@ -10,7 +10,7 @@ const HOMEWORK_WORDS = wordSet(`
 `);
 
 /** Lower case and without accents: "ü" becomes "u" here, not "ue" as in `foldGerman`. */
-export function homeworkWords(text: string): string[] {
+function homeworkWords(text: string): string[] {
   const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ß', 'ss');
   return plain.match(/[\p{L}\p{N}]+/gu) ?? [];
 }

@@ -23,7 +23,7 @@ const TOAST_MS = 1600;
 const TITLES = { write: 'Hausaufgaben kritzeln', review: 'Erkannt – bitte prüfen' };
 const MAIN_BUTTON = 'max-md:grow-[8] md:min-w-45';
 
-export interface HandwritingHomeworkSheetProps {
+interface HandwritingHomeworkSheetProps {
   open: boolean;
   onClose: () => void;
   /** Only chooses the paper: the writing is read in the cloud either way. */

@@ -11,7 +11,7 @@ import {
 } from '../review/RowControls.tsx';
 import { scribbleDue } from './scribbleRows.ts';
 
-export interface ScribbleReviewStepProps {
+interface ScribbleReviewStepProps {
   rows: HomeworkRow[];
   isLocked: (row: HomeworkRow) => boolean;
   onChange: (rows: HomeworkRow[]) => void;

@@ -6,7 +6,7 @@ import type { HomeworkSaving } from '../drafts/useSaveHomework.ts';
 import { HomeworkRowCard } from './HomeworkRowCard.tsx';
 import type { PhotoCapture } from './usePhotoCapture.ts';
 
-export interface HomeworkReviewListProps {
+interface HomeworkReviewListProps {
   capture: PhotoCapture;
   saving: HomeworkSaving;
   onSaved: () => void;

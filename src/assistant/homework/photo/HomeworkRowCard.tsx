@@ -2,7 +2,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { RemoveRowButton, SubjectSelect, TitleInput } from '../review/RowControls.tsx';
 import { HomeworkDuePicker, type HomeworkDuePickerProps } from './HomeworkDuePicker.tsx';
 
-export interface HomeworkRowCardProps extends HomeworkDuePickerProps {
+interface HomeworkRowCardProps extends HomeworkDuePickerProps {
   subjects: Subject[];
   isLocked: boolean;
   onRemove: () => void;

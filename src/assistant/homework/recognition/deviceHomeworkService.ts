@@ -18,7 +18,7 @@ const Understanding = v.object({
 });
 
 /** `drafts` is never empty. Without the language model they are the recognised lines. */
-export type OnDeviceRecognitionResult =
+type OnDeviceRecognitionResult =
   | { drafts: HomeworkDraft[]; usedIntelligence: true }
   | { drafts: HomeworkDraft[]; usedIntelligence: false; fallbackReason: string };
 

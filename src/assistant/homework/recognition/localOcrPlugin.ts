@@ -13,7 +13,7 @@ export interface PaperRect {
 
 export type PencilAction = 'pen' | 'eraser' | 'undo' | 'clear';
 
-export interface PencilAnswer {
+interface PencilAnswer {
   available: boolean;
   reason?: string;
 }

@@ -9,7 +9,7 @@ import { growWithText } from '#/shell/kit/growWithText.ts';
 
 export const NO_SUBJECT_TONE = 'var(--hue-grey)';
 
-export interface SubjectSelectProps {
+interface SubjectSelectProps {
   subjects: Subject[];
   /** Empty without a subject. */
   value: string;
@@ -37,7 +37,7 @@ export function SubjectSelect({ subjects, value, onChange }: SubjectSelectProps)
   );
 }
 
-export interface DayChipProps {
+interface DayChipProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
@@ -74,7 +74,7 @@ export function openDatePicker(chip: HTMLElement | null): void {
   }
 }
 
-export interface TitleInputProps {
+interface TitleInputProps {
   /** Also the placeholder. */
   label: string;
   value: string;

@@ -37,7 +37,7 @@ export interface MessageToUnderstand {
   now: Date;
 }
 
-export interface MessageToReplyTo {
+interface MessageToReplyTo {
   message: string;
   chat: ChatContext;
   hint: UnderstoodMessage['hint'];
@@ -46,7 +46,7 @@ export interface MessageToReplyTo {
   now: Date;
 }
 
-export interface WrittenReply {
+interface WrittenReply {
   text: string;
   page: AssistantPage | null;
 }

@@ -2,7 +2,7 @@ import { foldGerman } from '#/data/base/german.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { literally, wholeWords } from '../patterns.ts';
 
-export interface TestKind {
+interface TestKind {
   kind: string;
   /** For a word that says more than the label of its kind. */
   title?: string;

@@ -29,7 +29,7 @@ const LONG_LIST = 12;
 
 export type KindFilter = 'all' | 'grade' | 'task';
 
-export interface SearchRequest {
+interface SearchRequest {
   query: SearchQuery;
   /** What the parser has read filters the records; only its title is searched for. */
   draft: QuickEntryDraft;

@@ -9,9 +9,9 @@ import {
   unconsumedText,
 } from '../../quickEntry/tokenLine.ts';
 
-export type SearchStatus = 'open' | 'done' | 'overdue' | 'pending';
+type SearchStatus = 'open' | 'done' | 'overdue' | 'pending';
 
-export interface SearchPeriod {
+interface SearchPeriod {
   /** Local midnights of the first and the last day. */
   from: number;
   to: number;

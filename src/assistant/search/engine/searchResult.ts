@@ -10,7 +10,7 @@ import type {
 } from '#/data/model/records.ts';
 import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 
-export type SearchKind =
+type SearchKind =
   | 'Befehl'
   | 'Fach'
   | 'Stunde'

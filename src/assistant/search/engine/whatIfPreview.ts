@@ -3,7 +3,7 @@ import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
 import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 
-export interface WhatIfRow {
+interface WhatIfRow {
   value: number;
   /** With one more grade of this value. */
   average: number | null;

@@ -14,7 +14,7 @@ const CommandSearchBar = lazyPart(
   async () => (await import('./CommandSearchBar.tsx')).CommandSearchBar,
 );
 
-export interface SearchPaletteProps {
+interface SearchPaletteProps {
   open: boolean;
   /** Also called when a result was chosen. */
   onClose: () => void;

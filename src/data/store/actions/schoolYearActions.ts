@@ -50,7 +50,7 @@ import { schoolYearContent } from './schoolYearContent.ts';
 export type SchoolYearActions = ReturnType<typeof createSchoolYearActions>;
 
 /** The vocational school to which a pupil of the upper school changes. */
-export interface VocationalTarget {
+interface VocationalTarget {
   system: GradingSystem;
   schoolType: SchoolType;
   gradeLevel: number;

@@ -3,7 +3,7 @@ import type { Photo, UndoEntry } from '../../model/records.ts';
 import type { RecordTableName } from '../../model/recordTables.ts';
 
 /** The records that are deleted with a school year. */
-export interface SchoolYearContent {
+interface SchoolYearContent {
   ids: { [Name in RecordTableName]?: string[] } & { subjects: string[] };
   photos: Photo[];
 }
@@ -60,7 +60,7 @@ export async function schoolYearContent(
 }
 
 /** Whether undoing the entry would bring something of the year back. */
-export function undoEntryBelongsToYear(
+function undoEntryBelongsToYear(
   { entityId, inverse }: UndoEntry,
   schoolYearId: string,
   recordIds: Set<string>,

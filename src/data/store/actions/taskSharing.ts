@@ -5,7 +5,7 @@ import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
 import type { GetState, SetState } from '../core/types.ts';
 
-export interface SharingCase {
+interface SharingCase {
   /** The task as entered: `shared` says what the pupil wants. */
   task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId'>;
   /** The class or course that the pupil chose just now. */

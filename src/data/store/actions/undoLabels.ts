@@ -3,7 +3,7 @@ import type { Subject } from '../../model/records.ts';
 import type { AppSettings, GradingConfig } from '../../model/settings.ts';
 
 /** The settings whose changes can be undone. */
-export const UNDO_TRACKED_SETTINGS_KEYS: readonly (keyof AppSettings)[] = [
+const UNDO_TRACKED_SETTINGS_KEYS: readonly (keyof AppSettings)[] = [
   'school',
   'classLevel',
   'schoolType',

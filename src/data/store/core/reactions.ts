@@ -2,7 +2,7 @@ import type { Task } from '../../model/records.ts';
 import type { LoginEvent } from '../../services/authService.ts';
 
 /** What other areas do for the store. Only `findSharingGroups` may fail. */
-export interface Reactions {
+interface Reactions {
   /** Lessons, lesson changes or rotation weeks have changed: updates the shared timetable. */
   republishSchedule(): void;
   /** Tasks have changed: updates connected task lists a few seconds later. */

@@ -1,7 +1,7 @@
 import type { Holding } from '../../services/plannerContentsService.ts';
 
 /** The planner on the device and the one in the account that somebody signs in to. */
-export interface Meeting {
+interface Meeting {
   device: Holding;
   account: Holding;
   /** The device's planner belongs to another account. */
@@ -11,8 +11,7 @@ export interface Meeting {
 }
 
 /** Which planner is kept without asking, or what the pupil is asked. */
-export type Admission =
-  'merge' | 'device' | 'account' | 'ask-which' | 'ask-whose' | 'ask-to-remove';
+type Admission = 'merge' | 'device' | 'account' | 'ask-which' | 'ask-whose' | 'ask-to-remove';
 
 /** What happens when an account is entered on a device; the README of this folder has the table. */
 export function admissionOf({ device, account, isOthers, isSame }: Meeting): Admission {

@@ -18,7 +18,7 @@ import { react } from '../core/reactions.ts';
 import type { AppData, GetState, SetState } from '../core/types.ts';
 import { leaveEmptiedAccount } from './session.ts';
 
-export const LIVE_REPAIR_DELAY_MS = 1500;
+const LIVE_REPAIR_DELAY_MS = 1500;
 export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 
 /** Changes of friendships that arrive together cause one reload. */
@@ -141,7 +141,7 @@ export async function applyRemoteUpsert(
   if (!(await answerCloud(table, merged, userId))) void get().sendChanges();
 }
 
-export async function applyRemoteDelete(
+async function applyRemoteDelete(
   table: string,
   ids: string[],
   set: SetState,
@@ -166,7 +166,7 @@ export async function applyRemoteDelete(
   if (removed.length < ids.length) void get().pullFromCloud(true);
 }
 
-export async function applyRemoteSettings(
+async function applyRemoteSettings(
   received: AppSettings,
   set: SetState,
   get: GetState,

@@ -272,7 +272,7 @@ async function leaveDemo(get: GetState): Promise<void> {
 }
 
 /** Returns the same object for the same user, so that nothing renders again. */
-export function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUser {
+function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUser {
   return current?.id === id && current.email === email ? current : { id, email };
 }
 

@@ -18,7 +18,7 @@ const ABBREVIATION = /(?<!\p{L})(?=\p{L}{2,5}(?!\p{L}))\p{L}+\p{Lu}\p{L}*/gu;
 
 export type Tolerance = 'exact' | 'lenient' | 'loose';
 
-export interface CheckResult {
+interface CheckResult {
   ok: boolean;
   /** Accepted without a flaw. */
   exact: boolean;

@@ -11,7 +11,7 @@ import { Tile } from '#/shell/kit/Tile.tsx';
 import { type StudyRequest, useFlashcards } from '../session/useStudy.ts';
 import { BoxCardList } from './BoxCardList.tsx';
 
-export interface LeitnerBoxesDialogProps {
+interface LeitnerBoxesDialogProps {
   open: boolean;
   onClose: () => void;
   initialBox?: number;

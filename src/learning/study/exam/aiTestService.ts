@@ -9,7 +9,7 @@ const AI_TEST_CARD_LIMIT = 30;
 
 const AnswerSchema = v.object({ questions: v.pipe(v.array(v.unknown()), v.nonEmpty()) });
 
-export interface AiTestOrder {
+interface AiTestOrder {
   cards: Flashcard[];
   frontLabel?: string;
   backLabel?: string;

@@ -5,7 +5,7 @@ import { sideLanguage } from '../speech/sideLanguage.ts';
 
 export const MATCH_ROUND_SIZE = 5;
 
-export interface MatchItem {
+interface MatchItem {
   card: Flashcard;
   text: string;
   /** Of the text, where it isn't German. */
@@ -15,7 +15,7 @@ export interface MatchItem {
 export type MatchSide = 'prompts' | 'answers';
 
 /** The two columns. An item keeps its place throughout the round. */
-export type MatchColumns = Record<MatchSide, MatchItem[]>;
+type MatchColumns = Record<MatchSide, MatchItem[]>;
 
 /** A place in each column. */
 export type MatchPair = Record<MatchSide, number>;

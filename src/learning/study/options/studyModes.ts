@@ -13,7 +13,7 @@ import type { StudyModeId } from './studyOptions.ts';
 
 const LAST_STUDY_MODE_KEY = 'pultino.studyMode.last';
 
-export interface StudyMode {
+interface StudyMode {
   title: string;
   description: string;
   Icon: LucideIcon;

@@ -15,7 +15,7 @@ import { useStudyPhase } from './useStudyPhase.ts';
 /** From here on the end screen celebrates. */
 const SUCCESS_SHARE = 0.5;
 
-export interface StudySessionProps extends StudyRequest, ReviewStorage {
+interface StudySessionProps extends StudyRequest, ReviewStorage {
   /** All cards of the decks in question, where the session asks only some of them. */
   pool?: Flashcard[];
   decks?: ReadonlyMap<string, Deck>;

@@ -2,7 +2,7 @@ import { leitnerReview, type ReviewPatch } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 
 /** Remembers the cards of one study session, in which only a card's first answer counts. */
-export interface ReviewTracker {
+interface ReviewTracker {
   /** Whether this is the card's first answer, the one to store. */
   first: (card: Flashcard) => boolean;
   /** The patch for an answer that the pupil declares right after all. */

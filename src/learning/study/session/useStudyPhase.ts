@@ -11,7 +11,7 @@ export interface Run extends StudyStart {
   aiTest?: Test;
 }
 
-export type StudyPhase =
+type StudyPhase =
   | { name: 'config'; aiError?: string }
   | { name: 'testGen' }
   | ({ name: 'run' } & Run)

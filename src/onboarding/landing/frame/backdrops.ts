@@ -1,4 +1,4 @@
-export interface BackdropPalette {
+interface BackdropPalette {
   bg: string;
   orbs: [string, string, string, string];
 }

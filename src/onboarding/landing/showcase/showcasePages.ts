@@ -21,7 +21,7 @@ import {
   Trophy,
 } from 'lucide-react';
 
-export interface ShowcaseBadge {
+interface ShowcaseBadge {
   /** A pulsing dot without it. */
   icon?: LucideIcon;
   color: string;

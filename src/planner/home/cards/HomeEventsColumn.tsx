@@ -25,7 +25,7 @@ import {
 import { ClassJoinRequestCard, FriendRequestCard, LiveFriendsCard } from './SocialCards.tsx';
 import { ExamCard, ExamGroupCard, GradeEntryCard, GradeEntryGroupCard } from './TestCards.tsx';
 
-export interface HomeEventsColumnProps {
+interface HomeEventsColumnProps {
   events: HomeEvent[];
   actions: HomeEventActions;
 }

@@ -63,7 +63,7 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
   ];
 }
 
-export function gradeValueText({ value, tendency }: Grade, system: GradingSystem): string {
+function gradeValueText({ value, tendency }: Grade, system: GradingSystem): string {
   const number = String(value).replace('.', ',');
   return system === 'oberstufe' ? `${number} P.` : number + (tendency ?? '');
 }

@@ -12,7 +12,7 @@ export interface LiveFriend {
   minutes: number;
 }
 
-export interface ClassJoinRequest {
+interface ClassJoinRequest {
   id: string;
   displayName: string;
   createdAt: number;

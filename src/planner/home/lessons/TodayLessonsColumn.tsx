@@ -19,7 +19,7 @@ import { NoTimetableCard } from './NoTimetableCard.tsx';
 import { subjectsWithNewGrade, subjectsWithOpenHomework } from './subjectMarks.ts';
 import { TodayLessonRow } from './TodayLessonRow.tsx';
 
-export interface TodayLessonsColumnProps {
+interface TodayLessonsColumnProps {
   now: Date;
   onOpenSchedule: (subjectId: string) => void;
   /** `day` is a local midnight. */

@@ -16,7 +16,7 @@ import {
 } from '#/shell/setup/SetupScreen.tsx';
 import { type ScheduleLookup, useScheduleLookup } from '#/timetable/sharing/useScheduleLookup.ts';
 
-export interface FriendTimetableStepProps {
+interface FriendTimetableStepProps {
   onBack: () => void;
   /** Gets the ids of the payload's subjects that the pupil has, too. */
   onDone: (payload: SchedulePayload, subjectIds: string[]) => void;

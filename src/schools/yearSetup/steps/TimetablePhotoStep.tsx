@@ -24,7 +24,7 @@ import {
 } from '#/timetable/capture/useTimetableRecognition.ts';
 import type { YearSetup } from '../yearSteps.ts';
 
-export interface TimetablePhotoStepProps extends Pick<YearSetup, 'person'> {
+interface TimetablePhotoStepProps extends Pick<YearSetup, 'person'> {
   subjects: NewYearSubject[];
   onBack: () => void;
   onDone: (rows: RecognizedLessonRow[]) => void;

@@ -5,7 +5,7 @@ import type { ReminderUpsert, RemoteReminder } from './remindersPlugin.ts';
 const BINDING_TAGS = /\[pultino:id=[^\]]*\]/g;
 
 /** The state of a task on which both sides last agreed. */
-export interface RemindersSnapshotEntry {
+interface RemindersSnapshotEntry {
   /** Empty until the reminder's id arrives. */
   appleReminderId: string;
   done: boolean;
@@ -26,7 +26,7 @@ export interface RemindersSyncPlan {
   nextSnapshot: RemindersSnapshot;
 }
 
-export interface RemindersSyncInput {
+interface RemindersSyncInput {
   pultinoTasks: Task[];
   remoteReminders: RemoteReminder[];
   snapshot: RemindersSnapshot;

@@ -44,7 +44,7 @@ export interface TaskStore
 
 type GetState = () => TaskStore;
 
-export type RemindersSyncResult = { success: true } | { success: false; error: string };
+type RemindersSyncResult = { success: true } | { success: false; error: string };
 
 let isRunning = false;
 let isQueued = false;

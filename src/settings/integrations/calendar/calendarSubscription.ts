@@ -10,7 +10,7 @@ export type CalendarKind = 'schedule' | 'exams';
 export const FEED_NAMES: Record<CalendarKind, string> = { schedule: 'stundenplan', exams: 'tests' };
 
 /** Whoever knows `token` can read the feed. */
-export interface CalendarToken {
+interface CalendarToken {
   token: string;
   userId: string;
   kind: CalendarKind;

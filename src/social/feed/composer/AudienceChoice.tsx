@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 
-export interface AudienceChoiceProps {
+interface AudienceChoiceProps {
   /** User ids of friends. */
   audience: string[];
   onChange: (audience: string[]) => void;

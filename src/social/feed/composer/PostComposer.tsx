@@ -19,7 +19,7 @@ import {
   useTodaysStudy,
 } from './usePostDraft.ts';
 
-export interface PostComposerProps {
+interface PostComposerProps {
   open: boolean;
   setOpen: (open: boolean) => void;
   onCreated: (post: FeedPost) => void;

@@ -25,7 +25,7 @@ export function CaptionField(props: { value: string; onChange: (caption: string)
   );
 }
 
-export interface PhotoFieldProps {
+interface PhotoFieldProps {
   photo: File | null;
   onChoose: () => void;
   onRemove: () => void;

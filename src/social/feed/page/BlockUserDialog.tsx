@@ -7,7 +7,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 
-export interface BlockUserDialogProps {
+interface BlockUserDialogProps {
   /** Null closes the dialog. */
   userId: string | null;
   onClose: () => void;

@@ -25,7 +25,7 @@ const AddFriendSheet = lazyPart(
   () => null,
 );
 
-export interface FeedScreenProps {
+interface FeedScreenProps {
   /** Absent in the demo. */
   userId?: string;
   leaderboard: ReactNode;

@@ -7,7 +7,7 @@ import { FriendCodeBand } from '../../friends/FriendCodeBand.tsx';
 import { MyIdentityRow } from '../../friends/MyIdentityRow.tsx';
 import { useMyIdentity } from '../../profile/useMyIdentity.ts';
 
-export interface MyProfileDialogProps {
+interface MyProfileDialogProps {
   open: boolean;
   onClose: () => void;
   onAddFriend: (tab: AddFriendTab) => void;

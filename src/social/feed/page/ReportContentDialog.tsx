@@ -14,7 +14,7 @@ const REPORT_REASONS = [
   'Sonstiges',
 ];
 
-export interface ReportContentDialogProps {
+interface ReportContentDialogProps {
   /** Null closes the dialog. */
   target: ReportTarget | null;
   onClose: () => void;

@@ -7,7 +7,7 @@ import type { FeedComment } from '../feedPosts.ts';
 
 const MAX_INDENTS = 4;
 
-export interface CommentRowProps {
+interface CommentRowProps {
   comment: FeedComment;
   depth: number;
   onReply: () => void;

@@ -10,7 +10,7 @@ import { commentDepths, type FeedComment, type FeedPost } from '../feedPosts.ts'
 import type { PostActions } from '../usePostActions.ts';
 import { CommentRow } from './CommentRow.tsx';
 
-export interface CommentThreadProps {
+interface CommentThreadProps {
   post: FeedPost;
   /** Whether the input shows; the comments always do. */
   open: boolean;

@@ -19,7 +19,7 @@ export interface ReportTarget {
   commentId: string | null;
 }
 
-export interface PostCardProps {
+interface PostCardProps {
   post: FeedPost;
   actions: PostActions;
   quickReactions: string[];

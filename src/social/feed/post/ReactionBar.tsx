@@ -4,7 +4,7 @@ import { AddReactionButton } from '../../reactions/AddReactionButton.tsx';
 import { ReactionChips } from '../../reactions/ReactionChips.tsx';
 import type { FeedPost } from '../feedPosts.ts';
 
-export interface ReactionBarProps {
+interface ReactionBarProps {
   post: FeedPost;
   quickReactions: string[];
   onToggleLike: () => void;

@@ -3,7 +3,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { StreakFlame } from '#/shell/kit/StreakFlame.tsx';
 import { formatStudyMinutes } from '../feedTexts.ts';
 
-export interface StudyStatsPillProps {
+interface StudyStatsPillProps {
   minutes: number;
   streak: number;
   /** In the corner of a photo. */
