@@ -24,6 +24,10 @@ const EXCEPTIONS: Record<string, string> = {};
 type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
+const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
+/** Whoever imports like this names the exports that it uses somewhere below. */
+const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
+const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 
 /** One sentence for each import that breaks the order of the folders or is spelled wrongly. */
 export function floorViolations(sources: Sources): string[] {
@@ -54,6 +58,30 @@ export function importCycles(sources: Sources): string[] {
 
   for (const file of sources.keys()) visit(file, []);
   return cycles;
+}
+
+/** Each export that no other file imports, as "file: name". The sources include the tests. */
+export function unusedExports(sources: Sources): string[] {
+  const used = new Set<string>();
+  const importers = new Map<string, string[]>();
+  for (const [file, code] of sources) {
+    for (const [, names, specifier] of code.matchAll(NAMED_IMPORT)) {
+      for (const [, name] of names.matchAll(/(?:^|,)\s*(?:type )?(\w+)/g)) {
+        used.add(`${resolve(file, specifier)}: ${name}`);
+      }
+    }
+    for (const [, specifier] of code.matchAll(WHOLE_IMPORT)) {
+      const target = resolve(file, specifier);
+      importers.set(target, [...(importers.get(target) ?? []), code]);
+    }
+  }
+
+  return [...sources].flatMap(([file, code]) =>
+    [...code.matchAll(EXPORT)]
+      .filter(([, name]) => !importers.get(file)?.some((text) => text.includes(name)))
+      .map(([, name]) => `${file}: ${name}`)
+      .filter((entry) => !used.has(entry)),
+  );
 }
 
 function importFault(file: string, specifier: string): string | null {

@@ -85,8 +85,7 @@ export async function generateClientTypes({ sql }: Database): Promise<string> {
   const relations = (await sql.query<Relation>(RELATIONS)).rows;
   const procedures = (await sql.query<Procedure>(PROCEDURES)).rows;
 
-  return `${HEADER}
-export type BackendSchema = {
+  return `${HEADER}\nexport type BackendSchema = {
   public: {
     Tables: {
 ${relations.map((relation) => relationLine(relation, types)).join('\n')}
