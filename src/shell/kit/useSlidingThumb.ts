@@ -17,7 +17,9 @@ export function useSlidingThumb<Track extends HTMLElement>() {
   useLayoutEffect(() => {
     if (!track.current) return;
     // Also places it the first time: measuring earlier would lay out a whole new page twice.
-    const sizes = new ResizeObserver(() => {
+    const sizes = new ResizeObserver((entries) => {
+      // WebKit can report a new page before its layout, with sizes of 0, and once more after it.
+      if (entries.every(({ contentRect }) => contentRect.width === 0)) return;
       isLaidOut.current = true;
       placeThumb(track, thumb);
     });
