@@ -68,7 +68,7 @@ function ExamFields({
   const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
 
   return (
-    <div className="grid grid-cols-[repeat(auto-fill,minmax(max(9rem,30%),1fr))] items-end gap-x-2 gap-y-3 pt-1 pb-4">
+    <div className="grid grid-cols-[repeat(auto-fill,minmax(max(8.5rem,30%),1fr))] items-end gap-x-2 gap-y-3 pt-1 pb-4">
       <FormField
         label={
           isOral ? (
