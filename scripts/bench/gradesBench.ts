@@ -1,6 +1,7 @@
 import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { areaBelow, linePath, type PlotPoint } from '#/grades/charts/plot.ts';
 import { actionAdvice } from '#/grades/overview/actionAdvice.ts';
 import { chartPeriods, periodChanges } from '#/grades/overview/chartPeriods.ts';
 import { examsTimeline } from '#/grades/overview/examsTimeline.ts';
@@ -12,7 +13,6 @@ import { trendChartModel } from '#/grades/overview/trendChart.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import { byDate, latestGain } from '#/grades/rules/trends.ts';
-import { areaBelow, linePath, type PlotPoint } from '#/shell/charts/plot.ts';
 import { median, ms } from './figures.ts';
 
 const ROUNDS = 1000;

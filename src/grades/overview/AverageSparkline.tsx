@@ -1,6 +1,6 @@
-import '#/shell/charts/charts.css';
+import '../charts/charts.css';
 import { useId } from 'react';
-import { areaBelow, linePath, PLOT_SIZE } from '#/shell/charts/plot.ts';
+import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
 import { sparklinePoints } from './sparkline.ts';
 
 /** The course of the overall average in small; higher values are better ones. */

@@ -1,6 +1,6 @@
 import { CalendarDays, ChartColumn } from 'lucide-react';
-import { BarChart } from '#/shell/charts/BarChart.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { BarChart } from '../charts/BarChart.tsx';
 import { gradeCountText } from '../rules/countTexts.ts';
 import type { DistributionBar, MonthBar } from './gradesPageStats.ts';
 

@@ -1,6 +1,6 @@
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
-import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
+import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 import { daysBetweenDates } from '../rules/dayTexts.ts';
 
 /** A grade, a test that is to come, or one whose grade is missing. */

@@ -3,7 +3,7 @@ import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import { gradeColor, isWorseOnScale } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
-import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
+import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 import { meanOfResults } from '../rules/averages.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';

@@ -1,4 +1,4 @@
-import type { PlotPoint } from '#/shell/charts/plot.ts';
+import type { PlotPoint } from '../charts/plot.ts';
 
 /** The values side by side, the highest at the top. */
 export function sparklinePoints(values: number[]): PlotPoint[] {

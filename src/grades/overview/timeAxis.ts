@@ -2,8 +2,8 @@ import { scaleLinear } from 'd3-scale';
 import { DAY_MS, monthNumber } from '#/data/base/dates.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
-import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
-import type { AxisLabel } from '#/shell/charts/plot.ts';
+import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
+import type { AxisLabel } from '../charts/plot.ts';
 
 export interface TimeAxis {
   /** Percent from the left. */

@@ -1,7 +1,7 @@
 import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import type { AxisLabel, PlotPoint } from '#/shell/charts/plot.ts';
-import { fittingValueAxis } from '#/shell/charts/valueAxis.ts';
+import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
+import { fittingValueAxis } from '../charts/valueAxis.ts';
 import type { GradingRules } from '../rules/gradingRules.ts';
 import { type AverageAt, runningAverages } from '../rules/trends.ts';
 import type { GradedSpan } from './gradedSpan.ts';

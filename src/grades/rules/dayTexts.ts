@@ -6,7 +6,7 @@ import {
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
 import { countOf, withCapital } from '#/data/base/german.ts';
-import { MONTH_LABELS_SHORT } from '#/shell/charts/chartStyle.ts';
+import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 
 /** Whole calendar days, negative when the second date is the earlier one. */
 export function daysBetweenDates(from: Date | number, to: Date | number): number {

@@ -1,6 +1,6 @@
 import type { Grade } from '#/data/model/records.ts';
-import type { AxisLabel, PlotPoint } from '#/shell/charts/plot.ts';
-import type { ValueAxis } from '#/shell/charts/valueAxis.ts';
+import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
+import type { ValueAxis } from '../charts/valueAxis.ts';
 
 /** A grade in the chart, with what the page's average was after it. */
 export interface ChartGrade {

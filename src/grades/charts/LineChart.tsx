@@ -1,6 +1,6 @@
 import './charts.css';
 import { type ReactNode, useId } from 'react';
-import { classNames } from '../kit/classNames.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { type ChartReading, ChartReadingBox } from './ChartReadingBox.tsx';
 import { type AxisLabel, areaBelow, linePath, PLOT_SIZE, type PlotPoint } from './plot.ts';
 import { useChartReading } from './useChartReading.ts';

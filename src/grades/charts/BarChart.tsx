@@ -1,5 +1,5 @@
 import './charts.css';
-import { classNames } from '../kit/classNames.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
 
 interface ChartBar {
   /** Two months may begin with the same letter. */
