@@ -45,6 +45,7 @@ export function TestMode(props: TestModeProps) {
   const { onDraft } = props;
   const hasDraft = answered > 0 && !outcomes;
   useEffect(() => onDraft(hasDraft), [hasDraft, onDraft]);
+  useEffect(() => page.current?.focus(), []);
 
   async function submit() {
     const open = test.cards.length - answered;
