@@ -54,6 +54,7 @@ export function createTaskActions(set: SetState, get: GetState) {
       const { tasks } = await changeRecords(set, get, ['tasks', 'subjects'], async () => {
         const task: Task = {
           ...input,
+          shared: input.shared && get().authUser !== null,
           id: input.id ?? newId(),
           schoolYearId: await schoolYearIdFor(input, get),
           createdAt: now(),
