@@ -2,6 +2,7 @@ import { ClipboardPen } from 'lucide-react';
 import type { Subject } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -68,7 +69,13 @@ function ExamFields({
   const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
 
   return (
-    <div className="grid grid-cols-[repeat(auto-fill,minmax(max(8.5rem,30%),1fr))] items-end gap-x-2 gap-y-3 pt-1 pb-4">
+    <div
+      className={classNames(
+        'grid grid-cols-[repeat(auto-fill,minmax(max(var(--least),30%),1fr))] items-end gap-x-2 gap-y-3 pt-1 pb-4',
+        // Beside the points of an oral exam stands its date, which needs more room.
+        hasAdditionalOral ? '[--least:8.5rem]' : '[--least:9rem]',
+      )}
+    >
       <FormField
         label={
           isOral ? (
