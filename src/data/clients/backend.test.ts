@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
 
 let backend: TestBackend;
@@ -8,10 +8,8 @@ beforeAll(async () => {
   vi.stubEnv('VITE_BACKEND_URL', `${backend.url}/`);
   vi.stubEnv('VITE_BACKEND_KEY', backend.anonKey);
 });
-afterAll(async () => {
-  vi.useRealTimers();
-  await backend.close();
-});
+afterEach(() => vi.useRealTimers());
+afterAll(() => backend.close());
 
 test('an address with a slash at its end is read, too', async () => {
   const { readPublicRows } = await import('./backend.ts');
@@ -31,3 +29,17 @@ test('a renewal that is refused by the limit on requests keeps the pupil signed 
   const { data } = await auth.getSession();
   expect(data.session?.user.email).toBe('mia@schule.example');
 });
+
+test.each([-2, 2])(
+  'a session lasts an hour on a clock that is wrong by %i hours',
+  async (hours) => {
+    const { openBackend } = await import('./backend.ts');
+    const { auth } = (await openBackend()) ?? expect.fail('no backend');
+    const login = { email: `clock${hours}@schule.example`, password: 'Geheim-123' };
+    await auth.signUp(login);
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + hours * 3_600_000 });
+    const { data } = await auth.signInWithPassword(login);
+    const leftMs = (data.session?.expires_at ?? 0) * 1000 - Date.now();
+    expect(Math.round(leftMs / 60_000)).toBe(60);
+  },
+);

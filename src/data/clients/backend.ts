@@ -110,5 +110,17 @@ async function fetchForClient(
   // A whole school shares one IP address, and so the rate limit on renewals. The client would treat
   // the refusal as the end of the session, but it tries again after a 503.
   const isRenewal = String(address).includes('/auth/v1/token?grant_type=refresh_token');
-  return isRenewal && answer.status === 429 ? new Response(answer.body, { status: 503 }) : answer;
+  if (isRenewal && answer.status === 429) return new Response(answer.body, { status: 503 });
+  const isSession = answer.ok && String(address).includes('/auth/v1/token?');
+  return isSession ? withoutExpiryTime(answer) : answer;
+}
+
+/**
+ * The client then counts the session's seconds by the device's clock. By the backend's time, a
+ * clock that is an hour fast would have it renew the session before every request, and one that is
+ * slow would have it send a token that has expired.
+ */
+async function withoutExpiryTime(answer: Response): Promise<Response> {
+  const session = await answer.json();
+  return new Response(JSON.stringify({ ...session, expires_at: undefined }));
 }
