@@ -172,3 +172,10 @@ test('results entered in quick succession are all kept, also while their subject
   await expectStored({ examSubjectIds: ['D', 'E', 'G', 'Bi'] });
   expect((await stored())?.examPoints).toEqual({ M: 12 });
 });
+
+test('without subjects, the settings lead to them and warn of nothing', async () => {
+  await show(<OberstufeSettingsSection />);
+  await act(async () => useAppStore.setState({ subjects: [], allYearGrades: [] }));
+  screen.getByRole('link', { name: 'Fächer anlegen' });
+  expect(screen.queryByText(/Einbringungspflicht/)).toBeNull();
+});
