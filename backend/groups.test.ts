@@ -7,6 +7,7 @@ import {
   createPupils,
   invoke,
   joinClass,
+  joinCourse,
   onboarding,
   type Pupil,
   requestFriendship,
@@ -32,20 +33,6 @@ afterAll(() => backend.close());
 
 const ban = (pupil: Pupil, groupId: string) =>
   backend.sql(`insert into group_bans values ('${pupil.id}', '${groupId}')`);
-
-function joinCourse(pupil: Pupil, subject: string, args?: object): Promise<string> {
-  return call(pupil, 'join_or_create_course_for_period', {
-    p_school_period_id: pupil.periodId,
-    p_school_id: schoolId,
-    p_name: '',
-    p_subject_name: subject,
-    p_grade_level: 12,
-    p_course_type: null,
-    p_teacher_name: null,
-    p_course_number: null,
-    ...args,
-  });
-}
 
 function joinListed(pupil: Pupil, groupId: string): Promise<void> {
   return call(pupil, 'join_course_for_period', {
@@ -133,7 +120,7 @@ describe('joining', () => {
   test('the first class at a school needs a position within 25 km, while the flag is on', async () => {
     const nowhere = { p_lat: null, p_lon: null };
     await expect(joinClass(sara, schoolId, nowhere)).rejects.toThrow('Ohne deinen Standort');
-    await joinCourse(sara, 'Physik');
+    await joinCourse(sara, schoolId, 'Physik');
     await expect(joinListed(sara, classId)).rejects.toThrow('Ohne deinen Standort');
     await expect(joinClass(sara, schoolId, FAR)).rejects.toThrow('zu weit von der Schule entfernt');
     expect(await joinClass(sara, schoolId, NEAR)).toBe(classId);
@@ -144,13 +131,16 @@ describe('joining', () => {
   });
 
   test('a course is found again, and not created where the school manages them', async () => {
-    const id = await joinCourse(anna, 'Physik', { p_course_type: 'LK', p_teacher_name: 'Adler' });
+    const id = await joinCourse(anna, schoolId, 'Physik', {
+      p_course_type: 'LK',
+      p_teacher_name: 'Adler',
+    });
     await backend.sql("update schools set managed_course_grade_levels = '{12}'");
-    expect(await joinCourse(ben, 'Physik', { p_course_type: 'LK', p_teacher_name: 'ADLER' })).toBe(
-      id,
-    );
+    expect(
+      await joinCourse(ben, schoolId, 'Physik', { p_course_type: 'LK', p_teacher_name: 'ADLER' }),
+    ).toBe(id);
     expect(await groupsOf(ben)).toEqual(['Physik\tLK\tAdler']);
-    await expect(joinCourse(ben, 'Physik')).rejects.toThrow(
+    await expect(joinCourse(ben, schoolId, 'Physik')).rejects.toThrow(
       'Kurse dieser Stufe legt deine Schule an.',
     );
   });
@@ -172,7 +162,7 @@ describe('joining', () => {
 
 describe('members', () => {
   test("know each other's courses and can report each other, also after a block", async () => {
-    await joinCourse(cem, 'Physik');
+    await joinCourse(cem, schoolId, 'Physik');
     await block(anna, cem);
     const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {
       p_school_period_id: anna.periodId,
@@ -200,9 +190,9 @@ describe('members', () => {
   test('suggestions rank by common friends, and leave out children, requests and blocks', async () => {
     await befriend(ben, sara);
     await befriend(cem, sara);
-    await joinCourse(anna, 'Physik');
-    await joinCourse(sara, 'Physik');
-    await joinCourse(cem, 'Physik');
+    await joinCourse(anna, schoolId, 'Physik');
+    await joinCourse(sara, schoolId, 'Physik');
+    await joinCourse(cem, schoolId, 'Physik');
     expect(await call(anna, 'friend_suggestions')).toEqual([
       {
         user_id: sara.id,
@@ -263,7 +253,7 @@ describe('admission', () => {
   });
 
   test('an onboarding far from the school asks once, however often it is sent', async () => {
-    const course = await joinCourse(anna, 'Physik');
+    const course = await joinCourse(anna, schoolId, 'Physik');
     const selection = {
       joinClass: true,
       gradeLevel: 8,
@@ -344,7 +334,7 @@ describe('the transition inside the upper school', () => {
   test('applies every kind of decision, once, and two pupils continue in one course', async () => {
     const [anna12, anna13] = await enterUpperSchool(anna);
     const [ben12, ben13] = await enterUpperSchool(ben);
-    const targetGroupId = await joinCourse(ben13, 'Musik', { p_grade_level: 13 });
+    const targetGroupId = await joinCourse(ben13, schoolId, 'Musik', { p_grade_level: 13 });
     const choices = {
       Mathe: { action: 'continue' },
       Kunst: { action: 'choose-existing', targetGroupId },
@@ -354,7 +344,7 @@ describe('the transition inside the upper school', () => {
     };
     const decisions = [];
     for (const [subject, choice] of Object.entries(choices)) {
-      decisions.push({ sourceGroupId: await joinCourse(anna12, subject), ...choice });
+      decisions.push({ sourceGroupId: await joinCourse(anna12, schoolId, subject), ...choice });
     }
 
     expect(await isCompleted(anna12, anna13)).toBe(false);
@@ -365,7 +355,7 @@ describe('the transition inside the upper school', () => {
     expect(await groupsOf(anna12)).toHaveLength(5);
     expect(await backend.sql('select kind from reports')).toEqual([{ kind: 'missing_course' }]);
 
-    await joinCourse(ben12, 'Mathe');
+    await joinCourse(ben12, schoolId, 'Mathe');
     await finish(ben12, ben13, [decisions[0]]);
     expect(
       await backend.sql("select grade_level from groups where name = 'Mathe' order by 1"),
@@ -376,10 +366,13 @@ describe('the transition inside the upper school', () => {
   test('leaves nothing behind when one decision is refused', async () => {
     const [from, to] = await enterUpperSchool(anna);
     const [, foreign] = await enterUpperSchool(ben);
-    const sourceGroupId = await joinCourse(from, 'Mathe');
+    const sourceGroupId = await joinCourse(from, schoolId, 'Mathe');
     const first = { sourceGroupId, action: 'continue' };
     const refusals: [decision: object, error: string][] = [
-      [{ sourceGroupId: await joinCourse(ben, 'Kunst') }, 'Einer deiner Kurse hat sich geändert.'],
+      [
+        { sourceGroupId: await joinCourse(ben, schoolId, 'Kunst') },
+        'Einer deiner Kurse hat sich geändert.',
+      ],
       [{ action: 'choose-existing', targetGroupId: sourceGroupId }, 'nicht mehr verfügbar'],
       [{ action: 'create', courseName: ' ', subjectName: 'Chemie' }, 'einen Namen und ein Fach'],
     ];

@@ -10,6 +10,7 @@ import {
   createPupils,
   invoke,
   joinClass,
+  joinCourse,
   type Pupil,
   post,
   requestFriendship,
@@ -48,20 +49,6 @@ const homework = (owner: Pupil, id: string, fields?: object) => ({
 });
 
 const numbered = (count: number) => Array.from({ length: count }, (_, index) => `${index}`);
-
-function joinCourse(pupil: Pupil, subject: string, args?: object): Promise<string> {
-  return call(pupil, 'join_or_create_course_for_period', {
-    p_school_period_id: pupil.periodId,
-    p_school_id: schoolId,
-    p_name: '',
-    p_subject_name: subject,
-    p_grade_level: 12,
-    p_course_type: null,
-    p_teacher_name: null,
-    p_course_number: null,
-    ...args,
-  });
-}
 
 describe('shared homework', () => {
   test.each([
@@ -140,8 +127,10 @@ describe('the word filter', () => {
     }
     await expect(post(anna, [ben], { caption: 'Ihr Wichser' })).rejects.toThrow(refused);
     await expect(comment(ben, postId, { text: 'Bitch' })).rejects.toThrow(refused);
-    await expect(joinCourse(anna, 'Physik', { p_teacher_name: 'Arsch' })).rejects.toThrow(refused);
-    await expect(joinCourse(anna, 'Hure')).rejects.toThrow(refused);
+    await expect(joinCourse(anna, schoolId, 'Physik', { p_teacher_name: 'Arsch' })).rejects.toThrow(
+      refused,
+    );
+    await expect(joinCourse(anna, schoolId, 'Hure')).rejects.toThrow(refused);
 
     const name = 'Der Bastard';
     await ben.client.from('user_profiles').update({ display_name: name }).eq('user_id', ben.id);
@@ -155,10 +144,10 @@ describe('the word filter', () => {
 });
 
 test('a pupil creates more courses than anybody takes, but not sixty', async () => {
-  for (const subject of numbered(40)) await joinCourse(cem, subject);
-  await expect(joinCourse(cem, 'Noch einer')).rejects.toThrow(ENOUGH);
-  await joinCourse(anna, 'Physik');
-  await joinCourse(cem, 'Physik');
+  for (const subject of numbered(40)) await joinCourse(cem, schoolId, subject);
+  await expect(joinCourse(cem, schoolId, 'Noch einer')).rejects.toThrow(ENOUGH);
+  await joinCourse(anna, schoolId, 'Physik');
+  await joinCourse(cem, schoolId, 'Physik');
 });
 
 test('a pupil uploads hundreds of photos, but not all in one day', async () => {
@@ -253,7 +242,7 @@ describe('a class at a school without coordinates', () => {
       }),
     ).rejects.toThrow(refused);
     // Joining a course or founding a class of her own doesn't let her in.
-    await joinCourse(sara, 'Physik');
+    await joinCourse(sara, schoolId, 'Physik');
     await joinClass(sara, schoolId, { p_letter: 'z' });
     await expect(joinClass(sara, schoolId)).rejects.toThrow(refused);
 

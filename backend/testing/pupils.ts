@@ -126,6 +126,26 @@ export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promis
   });
 }
 
+/** A course of class 12. */
+export function joinCourse(
+  pupil: Pupil,
+  schoolId: string,
+  subject: string,
+  args?: object,
+): Promise<string> {
+  return call(pupil, 'join_or_create_course_for_period', {
+    p_school_period_id: pupil.periodId,
+    p_school_id: schoolId,
+    p_name: '',
+    p_subject_name: subject,
+    p_grade_level: 12,
+    p_course_type: null,
+    p_teacher_name: null,
+    p_course_number: null,
+    ...args,
+  });
+}
+
 /** The arguments of `finish_general_onboarding` for a year whose only period has the year's id. */
 export function onboarding(yearId: string, schoolId: string, selection?: object) {
   const period = { id: yearId, schoolYearId: yearId, schoolId, kind: 'regular', cohort: COHORT };

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { addLessons, storedLessons, weekId } from '#/testing/storedLessons.ts';
+import { startWithYear } from '#/testing/testStore.ts';
 import { changeCount, planTimetableChanges } from './changePlan.ts';
 import {
   hasSameLessons,
@@ -13,8 +14,6 @@ import {
 } from './draftRows.ts';
 
 const store = useAppStore.getState;
-const weekId = (name: string) =>
-  store().settings?.weekRotation?.weeks.find((week) => week.name === name)?.id ?? '';
 
 function row(subjectName: string, fields?: Partial<RecognizedLessonRow>): RecognizedLessonRow {
   return { subjectName, weekday: 1, start: '08:00', end: '08:45', ...fields };
@@ -26,24 +25,6 @@ beforeEach(async () => {
   await startWithYear();
   ({ id: subjectId } = await store().addSubject(buildSubject({ name: 'Kunst' })));
 });
-
-/** Adds a lesson of Kunst for each text: its room, and after a colon its weeks. */
-async function startWith(lessons: string[]) {
-  if (lessons.some((text) => text.includes(':'))) await store().enableWeekRotation('empty');
-  for (const [room, weeks] of lessons.map((text) => text.split(':'))) {
-    await store().addLesson(buildLesson({ subjectId, room, weeks: weeks?.split('').map(weekId) }));
-  }
-}
-
-/** The stored lessons in the same form. */
-async function timetable() {
-  await restart();
-  const weeks = store().settings?.weekRotation?.weeks ?? [];
-  const names = (ids: string[]) => ids.map((id) => weeks.find((week) => week.id === id)?.name);
-  return store()
-    .lessons.map(({ room, weeks }) => (weeks ? `${room}:${names(weeks).join('')}` : room))
-    .sort();
-}
 
 async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[]) {
   const week = weekId('A') || null;
@@ -61,9 +42,9 @@ test.each<[before: string[], room: string | null, after: string[]]>([
   [['b:B', 'old'], 'new', ['b:B', 'new:A', 'old:B']],
   [['old:AB'], null, ['old:B']],
 ])('editing week A of %o to the room %s gives %o', async (before, room, after) => {
-  await startWith(before);
+  await addLessons(subjectId, before);
   await applyEdit((rows) => (room ? rows.map((old) => ({ ...old, room })) : []));
-  expect(await timetable()).toEqual(after);
+  expect(await storedLessons()).toEqual(after);
 });
 
 test('a lesson that the AI moves keeps its id and subject, and loses an emptied room', async () => {

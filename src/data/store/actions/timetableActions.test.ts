@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { addLessons, storedLessons, weekId } from '#/testing/storedLessons.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import type { SchedulePayload } from '../../model/schedulePayload.ts';
@@ -8,8 +9,6 @@ import { draftWrite, type TimetableTarget } from '../../timetable/timetableWrite
 import { useAppStore } from '../store.ts';
 
 const store = useAppStore.getState;
-const weekId = (name: string) =>
-  store().settings?.weekRotation?.weeks.find((week) => week.name === name)?.id ?? '';
 const subjectNames = () =>
   store()
     .subjects.map(({ name }) => name)
@@ -30,24 +29,6 @@ beforeEach(async () => {
   ({ id: subjectId } = await store().addSubject(buildSubject({ name: 'Kunst' })));
 });
 
-/** Adds a lesson of Kunst for each text: its room, and after a colon its weeks. */
-async function startWith(lessons: string[]) {
-  if (lessons.some((text) => text.includes(':'))) await store().enableWeekRotation('empty');
-  for (const [room, weeks] of lessons.map((text) => text.split(':'))) {
-    await store().addLesson(buildLesson({ subjectId, room, weeks: weeks?.split('').map(weekId) }));
-  }
-}
-
-/** The stored lessons in the same form. */
-async function timetable() {
-  await restart();
-  const weeks = store().settings?.weekRotation?.weeks ?? [];
-  const names = (ids: string[]) => ids.map((id) => weeks.find((week) => week.id === id)?.name);
-  return store()
-    .lessons.map(({ room, weeks }) => (weeks ? `${room}:${names(weeks).join('')}` : room))
-    .sort();
-}
-
 function write(target: TimetableTarget, draft: TimetableDraft = { rows: [SPORT] }) {
   return store().writeTimetable((stored) => draftWrite(draft, target, stored));
 }
@@ -59,9 +40,9 @@ test.each<[target: TimetableTarget, before: string[], after: string[], weeks?: n
   [{ mode: 'new_week' }, ['b:B', 'all'], ['all:AB', 'b:B', 'new:C'], 3],
   [{ mode: 'replace' }, ['all', 'b:B'], ['new']],
 ])('a draft with %o turns %o into %o', async (target, before, after, weeks) => {
-  await startWith(before);
+  await addLessons(subjectId, before);
   await write(target);
-  expect(await timetable()).toEqual(after);
+  expect(await storedLessons()).toEqual(after);
   expect(store().settings?.weekRotation?.pattern.length).toBe(weeks);
 });
 
@@ -69,15 +50,15 @@ test.each<[clearsWeek: boolean, after: string[]]>([
   [true, ['all:A', 'both:A', 'new:B']],
   [false, ['all', 'b:B', 'both:AB', 'new:B']],
 ])('into week B, whose lessons make way: %s', async (clearsWeek, after) => {
-  await startWith(['all', 'b:B', 'both:AB']);
+  await addLessons(subjectId, ['all', 'b:B', 'both:AB']);
   const written = await write({ mode: 'existing_week', weekId: weekId('B'), clearsWeek });
   expect(written?.weekId).toBe(weekId('B'));
-  expect(await timetable()).toEqual(after);
+  expect(await storedLessons()).toEqual(after);
 });
 
 test('in a split upper school, only the shown year is replaced', async () => {
   await store().updateSchoolYear('year', { oberstufe: true });
-  await startWith(['all', 'a:A', 'b:B']);
+  await addLessons(subjectId, ['all', 'a:A', 'b:B']);
   await store().splitUpperSchedule();
   await store().setActiveTerm(3);
   await write({ mode: 'replace' });
@@ -95,15 +76,15 @@ test('in a split upper school, only the shown year is replaced', async () => {
 });
 
 test('a failure in between leaves subjects, lessons and weeks as they were', async () => {
-  await startWith(['b:B']);
+  await addLessons(subjectId, ['b:B']);
   vi.spyOn(db.settings, 'put').mockRejectedValueOnce(new Error('full'));
   await expect(write({ mode: 'replace' })).rejects.toThrow('full');
-  expect(await timetable()).toEqual(['b:B']);
+  expect(await storedLessons()).toEqual(['b:B']);
   expect(subjectNames()).toEqual(['Kunst']);
 });
 
 test('one undo brings back lessons, their changes and the weeks, and keeps what is in use', async () => {
-  await startWith(['a:A', 'b:B']);
+  await addLessons(subjectId, ['a:A', 'b:B']);
   const [{ id: lessonId }] = store().lessons;
   const date = new Date(2026, 9, 5).getTime();
   await store().setLessonChange({ lessonId, date, kind: 'entfall' });
@@ -115,7 +96,7 @@ test('one undo brings back lessons, their changes and the weeks, and keeps what 
 
   const entry = store().undoHistory.find(({ label }) => label === 'Stundenplan geändert');
   await store().undoHistoryEntry(entry?.id ?? '');
-  expect(await timetable()).toEqual(['a:A', 'b:B']);
+  expect(await storedLessons()).toEqual(['a:A', 'b:B']);
   expect(store().lessonChanges).toMatchObject([{ lessonId, date }]);
   expect(subjectNames()).toEqual(['Chemie', 'Kunst']);
 });
@@ -139,7 +120,7 @@ const PAYLOAD: SchedulePayload = {
 };
 
 test('importSharedSchedule, replace: subjects match by name, weeks and lessons are new', async () => {
-  await startWith(['old']);
+  await addLessons(subjectId, ['old']);
   const elsewhere = await store().addLesson(
     buildLesson({ schoolYearId: 'last-year', weeks: ['gone'] }),
   );
@@ -160,7 +141,7 @@ test('importSharedSchedule, replace: subjects match by name, weeks and lessons a
 });
 
 test('importSharedSchedule, append: weeks map onto those that are there', async () => {
-  await startWith(['old']);
+  await addLessons(subjectId, ['old']);
   await store().enableWeekRotation('empty');
   const weeks = [
     { id: 'x', name: 'ROT' },
