@@ -8,11 +8,10 @@ import { useNow } from '#/shell/hooks/useNow.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
-import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { NUDGE_LOOKS } from './bar/FriendNudgeButton.tsx';
 import { useNudges } from './bar/useNudges.ts';
-import { useIsAwaitingFriends } from './friends/useIsAwaitingFriends.ts';
+import { WithoutFriends } from './friends/WithoutFriends.tsx';
 import { useIsNudgeable } from './presence/useFriendDetails.ts';
 import { useMyIdentity } from './profile/useMyIdentity.ts';
 import { ProfileView } from './profilePage/ProfileView.tsx';
@@ -91,13 +90,10 @@ function NudgeButton({ userId }: { userId: string }) {
 }
 
 function NoFriend() {
-  const isWaiting = useIsAwaitingFriends();
   return (
     <PageLayout hideHeader title="Profil">
       <Card>
-        {isWaiting ? (
-          <LoadingLine />
-        ) : (
+        <WithoutFriends loadingText="Einen Moment …">
           <EmptyState
             icon={<UserX />}
             title="Nicht (mehr) befreundet"
@@ -108,7 +104,7 @@ function NoFriend() {
               </Link>
             }
           />
-        )}
+        </WithoutFriends>
       </Card>
     </PageLayout>
   );

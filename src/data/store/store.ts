@@ -104,6 +104,7 @@ const INITIAL_DATA: AppData = {
   incomingRequests: [],
   outgoingRequests: [],
   friendsLoading: false,
+  friendsFailed: false,
 };
 
 /** Everything that the screens show, and the actions that change it. */

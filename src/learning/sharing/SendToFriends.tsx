@@ -11,6 +11,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
+import { WithoutFriends } from '#/social/friends/WithoutFriends.tsx';
 
 interface SendToFriendsProps {
   deckId: string;
@@ -51,12 +52,14 @@ function FriendChoice({ deckId, hasCards }: SendToFriendsProps) {
   if (friends.length === 0) {
     return (
       <div className="well grid justify-items-start gap-2.5 p-4">
-        <p className="small">
-          Du hast noch keine Freunde hinzugefügt. Unter „Freunde" kannst du welche per Code adden.
-        </p>
-        <Link className="btn soft sm" to="/einstellungen?section=friends">
-          Freunde hinzufügen
-        </Link>
+        <WithoutFriends>
+          <p className="small">
+            Du hast noch keine Freunde hinzugefügt. Unter „Freunde" kannst du welche per Code adden.
+          </p>
+          <Link className="btn soft sm" to="/einstellungen?section=friends">
+            Freunde hinzufügen
+          </Link>
+        </WithoutFriends>
       </div>
     );
   }

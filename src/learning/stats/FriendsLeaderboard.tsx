@@ -7,7 +7,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
-import { useIsAwaitingFriends } from '#/social/friends/useIsAwaitingFriends.ts';
+import { WithoutFriends } from '#/social/friends/WithoutFriends.tsx';
 import { LeaderboardRows } from './LeaderboardRows.tsx';
 import { LEADERBOARD_PERIODS } from './leaderboard.ts';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
@@ -36,7 +36,6 @@ export function FriendsLeaderboard(props: FriendsLeaderboardProps) {
 function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
   const { userId, showPeriodToggle = false, podium = false, className } = props;
   const hasFriends = useAppStore((state) => state.friends.length > 0);
-  const isAwaitingFriends = useIsAwaitingFriends();
   const [period, setPeriod] = useState<StudyPeriod>('week');
   const { rows, isLoading, refresh } = useRanking(userId, period);
   const titleWord = LEADERBOARD_PERIODS.find(({ value }) => value === period)?.titleWord;
@@ -56,12 +55,13 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
         />
       }
     >
-      {!hasFriends && isAwaitingFriends && <LoadingLine>Lädt …</LoadingLine>}
-      {!hasFriends && !isAwaitingFriends && (
-        <FriendsPrompt
-          text="Du hast noch keine Freunde. Mit Freundecodes seht ihr, wer am meisten lernt."
-          linkLabel="Freunde hinzufügen"
-        />
+      {!hasFriends && (
+        <WithoutFriends>
+          <FriendsPrompt
+            text="Du hast noch keine Freunde. Mit Freundecodes seht ihr, wer am meisten lernt."
+            linkLabel="Freunde hinzufügen"
+          />
+        </WithoutFriends>
       )}
       {hasFriends && showPeriodToggle && (
         <div className="mb-3">

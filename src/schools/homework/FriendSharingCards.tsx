@@ -6,9 +6,8 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
-import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
-import { useIsAwaitingFriends } from '#/social/friends/useIsAwaitingFriends.ts';
+import { WithoutFriends } from '#/social/friends/WithoutFriends.tsx';
 import { setFriends } from './homeworkSwitches.ts';
 import { ReceivedSubjectChips } from './ReceivedSubjectChips.tsx';
 import { AllOrNone, AudienceRow, FoldButton, PersonRow, SharingCard } from './SharingParts.tsx';
@@ -16,16 +15,13 @@ import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 export function FriendSharingCards({ onAddFriends }: { onAddFriends: () => void }) {
   const friends = useAppStore((state) => state.friends);
-  const isLoading = useIsAwaitingFriends();
   const { switchReceiving } = useHomeworkSwitches();
   if (friends.length === 0) {
     return (
       <Card>
-        {isLoading ? (
-          <LoadingLine>Freundesliste laden …</LoadingLine>
-        ) : (
+        <WithoutFriends loadingText="Freundesliste laden …">
           <NoFriends onAdd={onAddFriends} />
-        )}
+        </WithoutFriends>
       </Card>
     );
   }

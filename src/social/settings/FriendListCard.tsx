@@ -9,15 +9,13 @@ import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { useIsAwaitingFriends } from '../friends/useIsAwaitingFriends.ts';
+import { WithoutFriends } from '../friends/WithoutFriends.tsx';
 import { FriendScheduleImportPanel } from './FriendScheduleImportPanel.tsx';
 
 export function FriendListCard() {
   const friends = useAppStore((state) => state.friends);
-  const isLoading = useIsAwaitingFriends();
   const { scheduleShare } = useFeatureFlags();
   const isEmpty = friends.length === 0;
   return (
@@ -27,9 +25,10 @@ export function FriendListCard() {
         title="Meine Freunde"
         right={!isEmpty && <Badge variant="count">{friends.length}</Badge>}
       />
-      {isEmpty && isLoading && <LoadingLine>Lädt …</LoadingLine>}
-      {isEmpty && !isLoading && (
-        <p className="small">Noch keine Freunde. Gib oben den Code eines Freundes ein.</p>
+      {isEmpty && (
+        <WithoutFriends>
+          <p className="small">Noch keine Freunde. Gib oben den Code eines Freundes ein.</p>
+        </WithoutFriends>
       )}
       <ul className="rows">
         {friends.map((friend) => (

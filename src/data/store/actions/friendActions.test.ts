@@ -109,7 +109,10 @@ test('a failed read keeps the lists, and an answer for the last account is dropp
   await store().loadFriends();
   await failNext('rpc/friend_overview');
   await store().loadFriends();
-  expect([names(store().friends), store().friendsLoading]).toEqual([['Anna'], false]);
+  expect(names(store().friends)).toEqual(['Anna']);
+  expect(store()).toMatchObject({ friendsLoading: false, friendsFailed: true });
+  await store().loadFriends();
+  expect(store().friendsFailed).toBe(false);
 
   await requestFriendship(pupils.cem, pupils.ben);
   const loading = store().loadFriends();

@@ -26,10 +26,12 @@ export function createFriendActions(set: SetState, get: GetState, deckShares: De
       if (!overview || get().authUser?.id !== authUser.id || load < loadShown) return;
       loadShown = load;
       const { friends, incoming, outgoing, hasDeckShares } = overview;
-      set({ myProfile, friends, incomingRequests: incoming, outgoingRequests: outgoing });
+      const requests = { incomingRequests: incoming, outgoingRequests: outgoing };
+      set({ myProfile, friends, ...requests, friendsFailed: false });
       if (hasDeckShares || get().incomingDeckShares.length > 0) void deckShares.loadDeckShares();
     } catch (error) {
       console.warn('loadFriends failed:', error);
+      if (load === loadsStarted) set({ friendsFailed: true });
     } finally {
       if (load === loadsStarted) set({ friendsLoading: false });
     }
@@ -73,6 +75,7 @@ function friendsWithoutAccount(settings: AppData['settings']): Partial<AppData> 
     incomingRequests: [],
     outgoingRequests: [],
     friendsLoading: false,
+    friendsFailed: false,
   };
 }
 

@@ -130,6 +130,8 @@ export interface AppData {
   incomingRequests: FriendRequest[];
   outgoingRequests: FriendRequest[];
   friendsLoading: boolean;
+  /** The lists could not be read the last time. */
+  friendsFailed: boolean;
 }
 
 /** The actions that other actions call. The store's whole type is `AppState` in `store.ts`. */

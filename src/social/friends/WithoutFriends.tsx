@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+
+interface WithoutFriendsProps {
+  loadingText?: string;
+  /** What a pupil without friends reads. */
+  children: ReactNode;
+}
+
+/** Stands where no friends can be shown, and says so only to pupils who have none. */
+export function WithoutFriends({ loadingText = 'Lädt …', children }: WithoutFriendsProps) {
+  // After a start, the friends come only with the end of the first sync.
+  const isAwaiting = useAppStore(
+    ({ loginKnown, authUser, myProfile, friendsLoading, liveSync }) =>
+      !loginKnown ||
+      (authUser !== null && !myProfile && (friendsLoading || liveSync === 'connecting')),
+  );
+  const hasFailed = useAppStore((state) => state.friendsFailed);
+  if (isAwaiting) return <LoadingLine>{loadingText}</LoadingLine>;
+  if (hasFailed) return <p className="small">Deine Freunde konnten nicht geladen werden.</p>;
+  return children;
+}
