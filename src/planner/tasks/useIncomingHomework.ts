@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import type { FriendTask } from '#/data/model/records.ts';
+import { groupSameHomework, homeworkOfTask, isSameHomework } from '#/data/homework/sameHomework.ts';
+import type { FriendTask, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { incomingHomeworkGroups } from './incomingHomework.ts';
 
 export function useIncomingHomework(): FriendTask[][] {
   const friendTasks = useAppStore((state) => state.friendTasks);
@@ -11,5 +11,23 @@ export function useIncomingHomework(): FriendTask[][] {
   return useMemo(
     () => incomingHomeworkGroups(friendTasks, dismissedIds, tasks, subjects),
     [friendTasks, dismissedIds, tasks, subjects],
+  );
+}
+
+/** The shared homework that waits for an answer; a group holds the copies of the same work. */
+function incomingHomeworkGroups(
+  friendTasks: FriendTask[],
+  dismissedIds: Set<string>,
+  tasks: Task[],
+  subjects: Subject[],
+): FriendTask[][] {
+  const takenOver = tasks
+    .filter(({ sharedFrom }) => sharedFrom?.length)
+    .map((task) => homeworkOfTask(task, subjects));
+  return groupSameHomework(
+    friendTasks.filter(
+      (shared) =>
+        !dismissedIds.has(shared.id) && !takenOver.some((own) => isSameHomework(own, shared)),
+    ),
   );
 }

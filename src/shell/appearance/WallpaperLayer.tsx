@@ -1,5 +1,7 @@
+import { useSyncExternalStore } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
-import { useLookOverride } from './useLookOverride.ts';
+import { getLookOverride, subscribeToLookOverride } from './lookOverride.ts';
+import type { ProfileLook } from './profileLook.ts';
 import { useWallpaperPhoto } from './useWallpaperPhoto.ts';
 import { WallpaperArt } from './WallpaperArt.tsx';
 import { wallpaperEmojis } from './wallpapers.ts';
@@ -26,4 +28,8 @@ export function HomeWallpaperLayer() {
       />
     </div>
   );
+}
+
+function useLookOverride(): ProfileLook | null {
+  return useSyncExternalStore(subscribeToLookOverride, getLookOverride);
 }

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { registerBackHandler } from './backHandler.ts';
 import { closeOnEscape } from './escapeKey.ts';
-import { useDialogOpenMarker } from './useDialogOpenMarker.ts';
+import { markDialogOpen } from './openDialogs.ts';
 
 /** Layers of the same priority close newest first. */
 export const DIALOG_PRIORITY = 20;
@@ -25,4 +25,10 @@ export function useLayer(open: boolean, onClose: () => void, priority = DIALOG_P
       removeEscape();
     };
   }, [open, priority]);
+}
+
+function useDialogOpenMarker(open: boolean): void {
+  useLayoutEffect(() => {
+    if (open) return markDialogOpen();
+  }, [open]);
 }
