@@ -23,10 +23,12 @@ test('a question in the bar opens the chat, an example fills the line, and Back 
   await page.keyboard.press('Enter');
   await page.getByRole('region', { name: 'Infos zu Mathematik' }).waitFor();
 
+  await input(page).fill('Und wer ist');
   await page.goBack();
   await panel(page).waitFor({ state: 'hidden' });
   await button(page, 'pultino AI Chat öffnen').tap();
   await panel(page).waitFor();
+  expect(await input(page).inputValue()).toBe('Und wer ist');
   expect(new URL(page.url()).pathname).toBe('/');
   await page.getByTitle('Mathematik öffnen').tap();
   await page.waitForURL(/\/noten\/./);

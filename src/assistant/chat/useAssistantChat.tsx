@@ -20,7 +20,7 @@ const ChatPanel = lazyPart(
 
 /** The chat of the capture bar on the page `path`. The owner renders `consentDialog`. */
 export function useAssistantChat(path: string): { chat: CaptureChat; consentDialog: ReactNode } {
-  const { state, lineRef, reveal, frame } = useChatFrame(path);
+  const { state, lineRef, reveal, restoreLine, frame } = useChatFrame(path);
   const { messages, isThinking, driver, consentDialog } = useConversation(frame);
   const [files, setFiles] = useState<File[]>([]);
   const { log } = driver;
@@ -28,6 +28,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
   function openAssistantChat() {
     lineRef.current?.blur();
     if (log.read().messages.length === 0) log.add(GREETING);
+    restoreLine();
     reveal();
   }
 
@@ -75,6 +76,8 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
 function useChatFrame(path: string) {
   const navigateTo = useNavigate();
   const lineRef = useRef<ChatLine>(null);
+  /** What was typed when the chat closed. */
+  const unsent = useRef('');
   const [state, setState] = useState<CaptureChat['state']>('closed');
   useDelay(state === 'opening', OPENING_MS, () => setState('open'));
 
@@ -87,6 +90,7 @@ function useChatFrame(path: string) {
   const frame = useMemo((): ChatFrame => {
     const clearLine = () => lineRef.current?.fill('');
     function close() {
+      unsent.current = lineRef.current?.text ?? '';
       setState('closed');
       clearLine();
     }
@@ -104,5 +108,8 @@ function useChatFrame(path: string) {
   useLayer(state !== 'closed', frame.close);
 
   const reveal = () => setState(isMotionReduced() ? 'open' : 'opening');
-  return { state, lineRef, reveal, frame };
+  function restoreLine() {
+    if (!lineRef.current?.text) lineRef.current?.fill(unsent.current);
+  }
+  return { state, lineRef, reveal, restoreLine, frame };
 }

@@ -2,6 +2,7 @@ import type { ReactNode, Ref } from 'react';
 
 /** What the chat may do with the bar's line. */
 export interface ChatLine {
+  text: string;
   /** Replaces chips and text. */
   fill: (text: string) => void;
   focus: () => void;

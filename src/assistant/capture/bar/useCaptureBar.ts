@@ -37,6 +37,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   const inputRef = useRef<HTMLInputElement>(null);
   const menu = useMenu(path, control.isEmpty && !isChatting);
   useImperativeHandle(chat.lineRef, () => ({
+    text: control.text,
     fill: control.fill,
     focus: () => inputRef.current?.focus(),
     blur: () => inputRef.current?.blur(),
