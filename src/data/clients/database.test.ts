@@ -56,7 +56,18 @@ test('updatedAt: a new record is stamped, settings are not', async () => {
 test('updatedAt: a change is newer than the copy it replaces, whatever the clock says', async () => {
   await db.tasks.add(buildTask({ updatedAt: NOW + 60_000 }));
   await db.tasks.update('homework', { done: true });
-  expect((await db.tasks.get('homework'))?.updatedAt).toBe(NOW + 60_001);
+  expect((await db.tasks.get('homework'))?.updatedAt).toBeGreaterThan(NOW + 60_000);
+});
+
+test('updatedAt: two devices that are behind stamp their changes of one copy differently', async () => {
+  vi.spyOn(Math, 'random').mockReturnValueOnce(0.2).mockReturnValueOnce(0.7);
+  const stamps: (number | undefined)[] = [];
+  for (const title of ['Seite 1', 'Seite 2']) {
+    await putUnstamped('tasks', [buildTask({ updatedAt: NOW + 60_000 })]);
+    await db.tasks.update('homework', { title });
+    stamps.push((await db.tasks.get('homework'))?.updatedAt);
+  }
+  expect(stamps[0]).not.toBe(stamps[1]);
 });
 
 test('update: a field without value is removed', async () => {

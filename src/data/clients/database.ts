@@ -198,5 +198,14 @@ function stampedAfter(
   if (keepsStamp) return record;
 
   // Later than the previous stamp even if this device's clock is behind: the newer one wins.
-  return { ...record, updatedAt: Math.max(now(), stored.updatedAt + 1) };
+  const time = now();
+  return { ...record, updatedAt: time > stored.updatedAt ? time : stampAfter(stored.updatedAt) };
+}
+
+/**
+ * Another device that is behind, too, may change the same copy. Its stamp must be a different one:
+ * what has the same id and stamp counts as the same record, and is not read again.
+ */
+function stampAfter(stamp: number): number {
+  return stamp + 1 + Math.floor(Math.random() * 1000);
 }
