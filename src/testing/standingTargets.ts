@@ -17,8 +17,21 @@ export function pressStandingTargets(page: Page): void {
       // One that is replaced meanwhile is found again by the press itself.
       const target = await this.elementHandle();
       await target?.waitForElementState('stable', { timeout: 2000 }).catch(() => {});
+      await target?.evaluate(untilItTakesTaps).catch(() => {});
       await target?.dispose();
       return press.apply(this, options);
     };
   }
+}
+
+/** A list whose rows have just moved takes no taps for a moment. */
+function untilItTakesTaps(target: SVGElement | HTMLElement): Promise<void> {
+  const end = performance.now() + 2000;
+  return new Promise((done) => {
+    (function look() {
+      const isIgnored = getComputedStyle(target).pointerEvents === 'none';
+      if (isIgnored && performance.now() < end) requestAnimationFrame(look);
+      else done();
+    })();
+  });
 }
