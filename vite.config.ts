@@ -16,7 +16,7 @@ import {
   settingsCheck,
   sitemap,
 } from './scripts/pagePlugins.ts';
-import { LIMITS } from './vitest.browser.config.ts';
+import { LIMITS, OWN_DATABASE } from './vitest.browser.config.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
@@ -120,8 +120,7 @@ export default defineConfig({
         test: {
           name: 'rules (backend)',
           environment: 'node',
-          // Node can crash when several threads of one process end their WebAssembly databases.
-          pool: 'forks',
+          ...OWN_DATABASE,
           include: RULES_WITH_BACKEND,
           setupFiles: ['src/testing/setupNode.ts'],
         },
@@ -140,7 +139,7 @@ export default defineConfig({
         test: {
           name: 'backend',
           environment: 'node',
-          pool: 'forks',
+          ...OWN_DATABASE,
           include: ['backend/**/*.test.ts'],
         },
       },

@@ -10,6 +10,14 @@ export const LIMITS = {
   expect: { poll: { timeout: 20_000 } },
 };
 
+/** For tests whose file starts a database of its own. */
+export const OWN_DATABASE = {
+  // Node can crash when several threads of one process end their WebAssembly databases.
+  pool: 'forks' as const,
+  // Optimising the database's code would take longer than a test file runs.
+  execArgv: ['--liftoff-only'],
+};
+
 /** Tests about the speed of fingers and movements, which need a machine that keeps up. */
 const ALONE = [
   'src/grades/entry/gradeEntry.browser.ts',
@@ -22,8 +30,8 @@ const ALONE = [
 export default defineConfig({
   test: {
     ...LIMITS,
+    ...OWN_DATABASE,
     name: 'browser',
-    pool: 'forks',
     globalSetup: ['src/testing/browserSetup.ts'],
     projects: [
       {
@@ -37,7 +45,7 @@ export default defineConfig({
         },
       },
       {
-        test: { name: 'alone', include: ALONE, sequence: { groupOrder: 2 }, maxWorkers: 1 },
+        test: { name: 'alone', include: ALONE, sequence: { groupOrder: 2 }, maxWorkers: 2 },
       },
     ],
   },

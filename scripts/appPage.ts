@@ -40,6 +40,8 @@ export interface AppPageOptions
   path?: string;
   viewport?: keyof typeof VIEWPORTS;
   dark?: boolean;
+  /** Styles that apply to each page beside its own. */
+  css?: string;
   /** What is stored on the device before the page starts; without it, a new visitor opens it. */
   data?: SampleName | SampleRecords | 'demo';
 }
@@ -48,7 +50,14 @@ export interface AppPageOptions
 export async function openAppPage(
   browser: Browser,
   url: string,
-  { path = '/', viewport = 'phone', dark = false, data, ...contextOptions }: AppPageOptions = {},
+  {
+    path = '/',
+    viewport = 'phone',
+    dark = false,
+    css,
+    data,
+    ...contextOptions
+  }: AppPageOptions = {},
 ): Promise<Page> {
   const isPhone = viewport === 'phone';
   const context = await browser.newContext({
@@ -63,6 +72,7 @@ export async function openAppPage(
     timezoneId: 'Europe/Berlin',
   });
   await context.addInitScript({ content: NEW_FUNCTIONS.map((name) => `delete ${name};`).join('') });
+  if (css) await context.addInitScript(addStyles, css);
   if (data === 'demo') await startDemo(context);
   else if (data) {
     const records = typeof data === 'string' ? sampleRecords(data, Date.now()) : data;
@@ -72,6 +82,13 @@ export async function openAppPage(
   const page = await context.newPage();
   await page.goto(path);
   return page;
+}
+
+/** Runs in the page; it can use nothing from outside. */
+function addStyles(css: string): void {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(css);
+  document.adoptedStyleSheets = [sheet];
 }
 
 async function startDemo(context: BrowserContext): Promise<void> {

@@ -33,17 +33,21 @@ afterAll(async () => {
 });
 
 /**
- * What most tests would only wait for: sheets that glide in, and the service worker, which fetches
- * every file of the app. A test about them asks for them.
+ * Without what most tests would only wait for: the service worker, which fetches every file of the
+ * app, sheets that glide in, and blurs, which a machine without a graphics card computes itself.
+ * A test about them asks for them.
  */
 const QUIET: AppPageOptions = { reducedMotion: 'reduce', serviceWorkers: 'block' };
+const NO_BLUR =
+  '*, ::before, ::after { backdrop-filter: none !important; filter: none !important }';
 
 /**
  * The built app in a browser that knows nothing but the given data. The backend behind it belongs
  * to this test file. The test fails when the page leaves an error uncaught.
  */
 export async function openApp(options?: AppPageOptions): Promise<Page> {
-  const page = await openAppPage(browser, app.url, { ...QUIET, ...options });
+  const css = options?.reducedMotion === 'no-preference' ? undefined : NO_BLUR;
+  const page = await openAppPage(browser, app.url, { ...QUIET, css, ...options });
   // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
