@@ -1,4 +1,3 @@
-import { scaleLinear } from 'd3-scale';
 import type { GradeScale } from '#/data/subjects/gradeScales.ts';
 import type { AxisLabel } from './plot.ts';
 
@@ -43,7 +42,7 @@ export function fittingValueAxis(scale: GradeScale, values: number[]): ValueAxis
 function valueAxis({ goodIsLow, formatValue }: GradeScale, range: ValueRange): ValueAxis {
   const { from, to, step } = range;
   const [top, bottom] = goodIsLow ? [from, to] : [to, from];
-  const yOf = scaleLinear([top, bottom], [MARGIN, 100 - MARGIN]);
+  const yOf = (value: number) => MARGIN + ((value - top) / (bottom - top)) * (100 - 2 * MARGIN);
 
   const ticks: AxisLabel[] = [];
   for (let value = from; value <= to; value += step) {

@@ -1,4 +1,4 @@
-import { scaleLinear } from 'd3-scale';
+import { clamp } from '#/data/base/clamp.ts';
 import { DAY_MS, monthNumber } from '#/data/base/dates.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
@@ -60,7 +60,8 @@ export function monthAxis(start: number, end: number): TimeAxis {
 }
 
 function xScale(start: number, end: number): (date: number) => number {
-  return scaleLinear([start, end], [AXIS_START, AXIS_END]).clamp(true);
+  return (date) =>
+    AXIS_START + clamp((date - start) / (end - start), 0, 1) * (AXIS_END - AXIS_START);
 }
 
 function thinOut(labels: AxisLabel[]): AxisLabel[] {
