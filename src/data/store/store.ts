@@ -1,137 +1,62 @@
-import { create } from 'zustand';
-import { type AbsenceActions, createAbsenceActions } from './actions/absenceActions.ts';
-import { createDeckActions, type DeckActions } from './actions/deckActions.ts';
-import { createDeckShareActions, type DeckShareActions } from './actions/deckShareActions.ts';
-import { createFocusActions, type FocusActions } from './actions/focusActions.ts';
-import { createFriendActions, type FriendActions } from './actions/friendActions.ts';
-import { createFriendTaskActions, type FriendTaskActions } from './actions/friendTaskActions.ts';
-import { createGradeActions, type GradeActions } from './actions/gradeActions.ts';
-import { createLessonActions, type LessonActions } from './actions/lessonActions.ts';
-import { createNoteActions, type NoteActions } from './actions/noteActions.ts';
-import { createPhotoActions, type PhotoActions } from './actions/photoActions.ts';
-import { createSchoolMoveActions, type SchoolMoveActions } from './actions/schoolMoveActions.ts';
-import { createSchoolYearActions, type SchoolYearActions } from './actions/schoolYearActions.ts';
-import { createSettingsActions, type SettingsActions } from './actions/settingsActions.ts';
-import {
-  createSharedHomeworkActions,
-  type SharedHomeworkActions,
-} from './actions/sharedHomeworkActions.ts';
-import { createSubjectActions, type SubjectActions } from './actions/subjectActions.ts';
-import { createTaskActions, type TaskActions } from './actions/taskActions.ts';
-import { createTimetableActions, type TimetableActions } from './actions/timetableActions.ts';
-import { createUndoActions, type UndoActions } from './actions/undoActions.ts';
-import {
-  createWeekRotationActions,
-  type WeekRotationActions,
-} from './actions/weekRotationActions.ts';
-import type { AppData } from './core/types.ts';
-import { type AccountActions, createAccountActions } from './session/accountActions.ts';
+import type { StoreApi, UseBoundStore } from 'zustand';
+import { absenceActions } from './actions/absenceActions.ts';
+import { deckActions } from './actions/deckActions.ts';
+import { deckShareActions } from './actions/deckShareActions.ts';
+import { focusActions } from './actions/focusActions.ts';
+import { friendActions } from './actions/friendActions.ts';
+import { friendTaskActions } from './actions/friendTaskActions.ts';
+import { gradeActions } from './actions/gradeActions.ts';
+import { lessonActions } from './actions/lessonActions.ts';
+import { noteActions } from './actions/noteActions.ts';
+import { photoActions } from './actions/photoActions.ts';
+import { schoolMoveActions } from './actions/schoolMoveActions.ts';
+import { schoolSelectionActions } from './actions/schoolSelectionActions.ts';
+import { schoolYearActions } from './actions/schoolYearActions.ts';
+import { settingsActions } from './actions/settingsActions.ts';
+import { sharedHomeworkActions } from './actions/sharedHomeworkActions.ts';
+import { subjectActions } from './actions/subjectActions.ts';
+import { taskActions } from './actions/taskActions.ts';
+import { timetableActions } from './actions/timetableActions.ts';
+import { undoActions } from './actions/undoActions.ts';
+import { weekRotationActions } from './actions/weekRotationActions.ts';
+import { appStore } from './core/state.ts';
+import type { AppData, SharedActions } from './core/types.ts';
+import { accountActions } from './session/accountActions.ts';
 import { followState } from './session/followState.ts';
-import { createLoadActions, type LoadActions } from './session/load.ts';
-import { createSyncActions, type SyncActions } from './session/syncActions.ts';
+import { loadActions } from './session/load.ts';
+import { syncActions } from './session/syncActions.ts';
 
-export interface AppState
-  extends AppData,
-    LoadActions,
-    SettingsActions,
-    SubjectActions,
-    GradeActions,
-    TaskActions,
-    FriendActions,
-    FriendTaskActions,
-    SharedHomeworkActions,
-    UndoActions,
-    SchoolYearActions,
-    SchoolMoveActions,
-    LessonActions,
-    TimetableActions,
-    WeekRotationActions,
-    AbsenceActions,
-    NoteActions,
-    FocusActions,
-    PhotoActions,
-    DeckActions,
-    DeckShareActions,
-    SyncActions,
-    AccountActions {}
+const ACTIONS = {
+  ...loadActions,
+  ...settingsActions,
+  ...subjectActions,
+  ...gradeActions,
+  ...taskActions,
+  ...friendActions,
+  ...friendTaskActions,
+  ...sharedHomeworkActions,
+  ...undoActions,
+  ...schoolSelectionActions,
+  ...schoolYearActions,
+  ...schoolMoveActions,
+  ...lessonActions,
+  ...timetableActions,
+  ...weekRotationActions,
+  ...absenceActions,
+  ...noteActions,
+  ...focusActions,
+  ...photoActions,
+  ...deckActions,
+  ...deckShareActions,
+  ...syncActions,
+  ...accountActions,
+} satisfies SharedActions;
 
-const INITIAL_DATA: AppData = {
-  loaded: false,
-  loadFailed: false,
-  isStorageFull: false,
-  settings: null,
-  subjects: [],
-  grades: [],
-  allYearGrades: [],
-  tasks: [],
-  lessons: [],
-  schoolYears: [],
-  schoolPeriods: [],
-  activeSchoolYearId: null,
-  viewedSchoolYearId: null,
-  activeSchoolPeriodId: null,
-  schoolFinished: false,
-  unmovedPeriodId: null,
-  activeTerm: 1,
-  presentTerm: 1,
-  authUser: null,
-  loginKnown: false,
-  accountQuestion: null,
-  syncStatus: 'idle',
-  lastSyncedAt: null,
-  hasRefusedRecords: false,
-  liveSync: 'off',
-  focusSessions: [],
-  allFocusSessions: [],
-  absences: [],
-  lessonChanges: [],
-  subjectNotes: [],
-  deckFolders: [],
-  decks: [],
-  cardTopics: [],
-  flashcards: [],
-  undoHistory: [],
-  incomingDeckShares: [],
-  friendTasks: [],
-  friendTasksLoading: false,
-  dismissedFriendTaskIds: new Set(),
-  myKlasseId: null,
-  myKlasseName: null,
-  hasJoinedGroup: true,
-  classSubjectNames: [],
-  myProfile: null,
-  friends: [],
-  incomingRequests: [],
-  outgoingRequests: [],
-  friendsLoading: false,
-  friendsFailed: false,
-};
+export type AppState = AppData & typeof ACTIONS;
 
 /** Everything that the screens show, and the actions that change it. */
-export const useAppStore = create<AppState>()((set, get) => ({
-  ...INITIAL_DATA,
-  ...createLoadActions(set, get),
-  ...createSettingsActions(set, get),
-  ...createSubjectActions(set, get),
-  ...createGradeActions(set, get),
-  ...createTaskActions(set, get),
-  ...createFriendActions(set, get, createDeckShareActions(set, get)),
-  ...createFriendTaskActions(set, get, createTaskActions(set, get)),
-  ...createSharedHomeworkActions(set, get),
-  ...createUndoActions(set, get),
-  ...createSchoolYearActions(set, get),
-  ...createSchoolMoveActions(set, get),
-  ...createLessonActions(set, get),
-  ...createTimetableActions(set, get),
-  ...createWeekRotationActions(set, get),
-  ...createAbsenceActions(set, get),
-  ...createNoteActions(set, get),
-  ...createFocusActions(set, get),
-  ...createPhotoActions(set, get),
-  ...createDeckActions(set, get),
-  ...createDeckShareActions(set, get),
-  ...createSyncActions(set, get),
-  ...createAccountActions(set, get),
-}));
+export const useAppStore = appStore as UseBoundStore<StoreApi<AppState>>;
 
+// They belong to the initial state, to which tests return.
+Object.assign(useAppStore.getInitialState(), ACTIONS);
 useAppStore.subscribe(followState);

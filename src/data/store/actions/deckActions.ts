@@ -5,153 +5,148 @@ import { buildDeckFromImport, type DeckFile } from '../../decks/deckFile.ts';
 import { leitnerReview, type ReviewOutcome } from '../../decks/leitner.ts';
 import type { CardTopic, Deck, DeckFolder, Flashcard } from '../../model/records.ts';
 import { changeRecords, removeRecord, updateRecord } from '../core/changeRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
-
-export type DeckActions = ReturnType<typeof createDeckActions>;
 
 /** What the pupil enters, with an optional id. */
 type New<T extends { id: string }> = Omit<T, 'id' | 'createdAt'> & { id?: string };
 
-export function createDeckActions(set: SetState, get: GetState) {
-  /** Skips cards that were deleted meanwhile. */
-  async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promise<void> {
-    await changeRecords(set, get, ['flashcards'], async () => {
-      const cards = await db.flashcards.bulkGet([...outcomes.keys()]);
-      const reviewed = [...outcomes.values()].flatMap((outcome, index) => {
-        const card = cards[index];
-        return card ? { ...card, ...leitnerReview(card, outcome) } : [];
-      });
-      return reviewed.length > 0 ? { put: { flashcards: reviewed } } : null;
+export const deckActions = {
+  async addDeckFolder(input: New<DeckFolder>): Promise<DeckFolder> {
+    const { deckFolders } = await changeRecords(['deckFolders'], async () => {
+      const position = input.position ?? nextPosition(await db.deckFolders.toArray());
+      const folder = { ...withoutYear(input), ...stamps(input), position };
+      return { add: { deckFolders: [folder] } };
     });
-  }
+    return deckFolders[0];
+  },
 
-  return {
-    async addDeckFolder(input: New<DeckFolder>): Promise<DeckFolder> {
-      const { deckFolders } = await changeRecords(set, get, ['deckFolders'], async () => {
-        const position = input.position ?? nextPosition(await db.deckFolders.toArray());
-        const folder = { ...withoutYear(input), ...stamps(input), position };
-        return { add: { deckFolders: [folder] } };
+  updateDeckFolder(id: string, patch: Partial<DeckFolder>): Promise<void> {
+    return updateRecord('deckFolders', id, withoutYear(patch));
+  },
+
+  /** The decks of the folder stay. */
+  async deleteDeckFolder(id: string): Promise<void> {
+    await changeRecords(['deckFolders', 'decks'], async () => {
+      const decks = await db.decks.where({ folderId: id }).toArray();
+      return {
+        put: { decks: decks.map((deck) => ({ ...deck, folderId: undefined })) },
+        remove: { deckFolders: [id] },
+      };
+    });
+  },
+
+  async addDeck(input: New<Deck>): Promise<Deck> {
+    const { decks } = await changeRecords(['decks'], async () => {
+      const position = input.position ?? nextPosition(await db.decks.toArray());
+      return { add: { decks: [{ ...withoutYear(input), ...stamps(input), position }] } };
+    });
+    return decks[0];
+  },
+
+  updateDeck(id: string, patch: Partial<Deck>): Promise<void> {
+    return updateRecord('decks', id, withoutYear(patch));
+  },
+
+  /** Deletes the deck with its topics and cards. */
+  async deleteDeck(id: string): Promise<void> {
+    await changeRecords(['decks', 'cardTopics', 'flashcards'], async () => ({
+      remove: {
+        decks: [id],
+        cardTopics: await db.cardTopics.where({ deckId: id }).primaryKeys(),
+        flashcards: await db.flashcards.where({ deckId: id }).primaryKeys(),
+      },
+    }));
+  },
+
+  async addTopic(input: New<CardTopic>): Promise<CardTopic> {
+    const { cardTopics } = await changeRecords(['cardTopics'], async () => {
+      const siblings = await db.cardTopics.where({ deckId: input.deckId }).toArray();
+      const position = input.position ?? nextPosition(siblings);
+      return { add: { cardTopics: [{ ...input, ...stamps(input), position }] } };
+    });
+    return cardTopics[0];
+  },
+
+  updateTopic(id: string, patch: Partial<CardTopic>): Promise<void> {
+    return updateRecord('cardTopics', id, patch);
+  },
+
+  /** With "wipe" the cards go, too; otherwise they stay in the deck without a topic. */
+  async deleteTopic(id: string, mode: 'orphan' | 'wipe' = 'orphan'): Promise<void> {
+    await changeRecords(['cardTopics', 'flashcards'], async () => {
+      const cards = await db.flashcards.where({ topicId: id }).toArray();
+      const wipes = mode === 'wipe';
+      return {
+        put: { flashcards: wipes ? [] : cards.map((card) => ({ ...card, topicId: undefined })) },
+        remove: { cardTopics: [id], flashcards: wipes ? cards.map((card) => card.id) : [] },
+      };
+    });
+  },
+
+  async addCard(
+    input: Omit<New<Flashcard>, 'box' | 'correctCount' | 'wrongCount'> & Partial<Flashcard>,
+  ): Promise<Flashcard> {
+    const { box = 1, correctCount = 0, wrongCount = 0 } = input;
+    const counts = { box, correctCount, wrongCount };
+    const card: Flashcard = { ...withoutYear(input), ...stamps(input), ...counts };
+    const { flashcards } = await changeRecords(['flashcards'], () => ({
+      add: { flashcards: [card] },
+    }));
+    return flashcards[0];
+  },
+
+  updateCard(id: string, patch: Partial<Flashcard>): Promise<void> {
+    return updateRecord('flashcards', id, withoutYear(patch));
+  },
+
+  deleteCard(id: string): Promise<void> {
+    return removeRecord('flashcards', id);
+  },
+
+  reviewCards,
+
+  reviewCard(id: string, outcome: ReviewOutcome): Promise<void> {
+    return reviewCards(new Map([[id, outcome]]));
+  },
+
+  async resetDeckProgress(deckId: string): Promise<void> {
+    const untouched = { box: 1, reviewedAt: undefined, correctCount: 0, wrongCount: 0 };
+    await changeRecords(['flashcards'], async () => {
+      const cards = await db.flashcards.where({ deckId }).toArray();
+      return { put: { flashcards: cards.map((card) => ({ ...card, ...untouched })) } };
+    });
+  },
+
+  /** Creates a new deck from the file, or adds its cards to an existing one. */
+  async importDeck(
+    file: DeckFile,
+    options: { intoDeckId?: string; subjectId?: string } = {},
+  ): Promise<Deck> {
+    const { intoDeckId = '', subjectId } = options;
+    const tables = ['decks' as const, 'cardTopics' as const, 'flashcards' as const];
+    const { decks } = await changeRecords(tables, async () => {
+      const existingDeck = await db.decks.get(intoDeckId);
+      const existingTopics = await db.cardTopics.where({ deckId: intoDeckId }).toArray();
+      const { deck, topics, cards } = buildDeckFromImport(file, {
+        subjectId,
+        existingDeck,
+        existingTopics,
       });
-      return deckFolders[0];
-    },
+      return { put: { decks: [deck], cardTopics: topics, flashcards: cards } };
+    });
+    return decks[0];
+  },
+};
 
-    updateDeckFolder(id: string, patch: Partial<DeckFolder>): Promise<void> {
-      return updateRecord(set, get, 'deckFolders', id, withoutYear(patch));
-    },
-
-    /** The decks of the folder stay. */
-    async deleteDeckFolder(id: string): Promise<void> {
-      await changeRecords(set, get, ['deckFolders', 'decks'], async () => {
-        const decks = await db.decks.where({ folderId: id }).toArray();
-        return {
-          put: { decks: decks.map((deck) => ({ ...deck, folderId: undefined })) },
-          remove: { deckFolders: [id] },
-        };
-      });
-    },
-
-    async addDeck(input: New<Deck>): Promise<Deck> {
-      const { decks } = await changeRecords(set, get, ['decks'], async () => {
-        const position = input.position ?? nextPosition(await db.decks.toArray());
-        return { add: { decks: [{ ...withoutYear(input), ...stamps(input), position }] } };
-      });
-      return decks[0];
-    },
-
-    updateDeck(id: string, patch: Partial<Deck>): Promise<void> {
-      return updateRecord(set, get, 'decks', id, withoutYear(patch));
-    },
-
-    /** Deletes the deck with its topics and cards. */
-    async deleteDeck(id: string): Promise<void> {
-      await changeRecords(set, get, ['decks', 'cardTopics', 'flashcards'], async () => ({
-        remove: {
-          decks: [id],
-          cardTopics: await db.cardTopics.where({ deckId: id }).primaryKeys(),
-          flashcards: await db.flashcards.where({ deckId: id }).primaryKeys(),
-        },
-      }));
-    },
-
-    async addTopic(input: New<CardTopic>): Promise<CardTopic> {
-      const { cardTopics } = await changeRecords(set, get, ['cardTopics'], async () => {
-        const siblings = await db.cardTopics.where({ deckId: input.deckId }).toArray();
-        const position = input.position ?? nextPosition(siblings);
-        return { add: { cardTopics: [{ ...input, ...stamps(input), position }] } };
-      });
-      return cardTopics[0];
-    },
-
-    updateTopic(id: string, patch: Partial<CardTopic>): Promise<void> {
-      return updateRecord(set, get, 'cardTopics', id, patch);
-    },
-
-    /** With "wipe" the cards go, too; otherwise they stay in the deck without a topic. */
-    async deleteTopic(id: string, mode: 'orphan' | 'wipe' = 'orphan'): Promise<void> {
-      await changeRecords(set, get, ['cardTopics', 'flashcards'], async () => {
-        const cards = await db.flashcards.where({ topicId: id }).toArray();
-        const wipes = mode === 'wipe';
-        return {
-          put: { flashcards: wipes ? [] : cards.map((card) => ({ ...card, topicId: undefined })) },
-          remove: { cardTopics: [id], flashcards: wipes ? cards.map((card) => card.id) : [] },
-        };
-      });
-    },
-
-    async addCard(
-      input: Omit<New<Flashcard>, 'box' | 'correctCount' | 'wrongCount'> & Partial<Flashcard>,
-    ): Promise<Flashcard> {
-      const { box = 1, correctCount = 0, wrongCount = 0 } = input;
-      const counts = { box, correctCount, wrongCount };
-      const card: Flashcard = { ...withoutYear(input), ...stamps(input), ...counts };
-      const { flashcards } = await changeRecords(set, get, ['flashcards'], () => ({
-        add: { flashcards: [card] },
-      }));
-      return flashcards[0];
-    },
-
-    updateCard(id: string, patch: Partial<Flashcard>): Promise<void> {
-      return updateRecord(set, get, 'flashcards', id, withoutYear(patch));
-    },
-
-    deleteCard(id: string): Promise<void> {
-      return removeRecord(set, get, 'flashcards', id);
-    },
-
-    reviewCards,
-
-    reviewCard(id: string, outcome: ReviewOutcome): Promise<void> {
-      return reviewCards(new Map([[id, outcome]]));
-    },
-
-    async resetDeckProgress(deckId: string): Promise<void> {
-      const untouched = { box: 1, reviewedAt: undefined, correctCount: 0, wrongCount: 0 };
-      await changeRecords(set, get, ['flashcards'], async () => {
-        const cards = await db.flashcards.where({ deckId }).toArray();
-        return { put: { flashcards: cards.map((card) => ({ ...card, ...untouched })) } };
-      });
-    },
-
-    /** Creates a new deck from the file, or adds its cards to an existing one. */
-    async importDeck(
-      file: DeckFile,
-      options: { intoDeckId?: string; subjectId?: string } = {},
-    ): Promise<Deck> {
-      const { intoDeckId = '', subjectId } = options;
-      const tables = ['decks' as const, 'cardTopics' as const, 'flashcards' as const];
-      const { decks } = await changeRecords(set, get, tables, async () => {
-        const existingDeck = await db.decks.get(intoDeckId);
-        const existingTopics = await db.cardTopics.where({ deckId: intoDeckId }).toArray();
-        const { deck, topics, cards } = buildDeckFromImport(file, {
-          subjectId,
-          existingDeck,
-          existingTopics,
-        });
-        return { put: { decks: [deck], cardTopics: topics, flashcards: cards } };
-      });
-      return decks[0];
-    },
-  };
+/** Skips cards that were deleted meanwhile. */
+async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promise<void> {
+  await changeRecords(['flashcards'], async () => {
+    const cards = await db.flashcards.bulkGet([...outcomes.keys()]);
+    const reviewed = [...outcomes.values()].flatMap((outcome, index) => {
+      const card = cards[index];
+      return card ? { ...card, ...leitnerReview(card, outcome) } : [];
+    });
+    return reviewed.length > 0 ? { put: { flashcards: reviewed } } : null;
+  });
 }
 
 function stamps(input: { id?: string }): { id: string; createdAt: number } {

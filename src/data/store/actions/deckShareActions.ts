@@ -1,68 +1,64 @@
 import { exportDeck } from '../../decks/deckFile.ts';
 import type { Deck } from '../../model/records.ts';
-import type { GetState, SetState } from '../core/types.ts';
-
-export type DeckShareActions = ReturnType<typeof createDeckShareActions>;
+import { getState, setState } from '../core/state.ts';
 
 /** Lazy-loaded: the first page needs neither this nor its schemas. */
 const loadService = () => import('../../services/deckShareService.ts');
 
+/** Counts removals: a list requested before one may still contain the removed share. */
+let removals = 0;
+
 /** Decks that friends send each other. */
-export function createDeckShareActions(set: SetState, get: GetState) {
-  /** Counts removals: a list requested before one may still contain the removed share. */
-  let removals = 0;
+export const deckShareActions = {
+  /** Returns the number of friends who get it. */
+  async sendDeckToFriends(deckId: string, friendIds: string[]): Promise<number> {
+    const { decks, cardTopics, flashcards, myProfile, settings } = getState();
+    const deck = decks.find(({ id }) => id === deckId);
+    if (!deck || friendIds.length === 0) return 0;
+    const file = exportDeck(
+      deck,
+      cardTopics.filter((topic) => topic.deckId === deckId),
+      flashcards.filter((card) => card.deckId === deckId),
+    );
+    const senderName = myProfile?.displayName || settings?.name || 'Ein Freund';
+    const { insertDeckShares } = await loadService();
+    return insertDeckShares(file, friendIds, senderName);
+  },
 
-  async function removeShare(id: string): Promise<void> {
-    const { deleteDeckShare } = await loadService();
-    await deleteDeckShare(id);
-    removals += 1;
-    set(({ incomingDeckShares }) => ({
-      incomingDeckShares: incomingDeckShares.filter((share) => share.id !== id),
-    }));
-  }
+  async loadDeckShares(): Promise<void> {
+    const { authUser, incomingDeckShares } = getState();
+    if (!authUser) {
+      if (incomingDeckShares.length > 0) setState({ incomingDeckShares: [] });
+      return;
+    }
+    try {
+      const { fetchIncomingDeckShares } = await loadService();
+      const removalsBefore = removals;
+      const shares = await fetchIncomingDeckShares();
+      if (removals === removalsBefore) setState({ incomingDeckShares: shares });
+    } catch (error) {
+      console.warn('loadDeckShares failed:', error);
+    }
+  },
 
-  return {
-    /** Returns the number of friends who get it. */
-    async sendDeckToFriends(deckId: string, friendIds: string[]): Promise<number> {
-      const { decks, cardTopics, flashcards, myProfile, settings } = get();
-      const deck = decks.find(({ id }) => id === deckId);
-      if (!deck || friendIds.length === 0) return 0;
-      const file = exportDeck(
-        deck,
-        cardTopics.filter((topic) => topic.deckId === deckId),
-        flashcards.filter((card) => card.deckId === deckId),
-      );
-      const senderName = myProfile?.displayName || settings?.name || 'Ein Freund';
-      const { insertDeckShares } = await loadService();
-      return insertDeckShares(file, friendIds, senderName);
-    },
+  /** Null if the deck is no longer offered. Fails, and changes nothing, without a usable card. */
+  async acceptDeckShare(id: string): Promise<Deck | null> {
+    const share = getState().incomingDeckShares.find((offered) => offered.id === id);
+    if (!share) return null;
+    const { checkSharedDeck } = await import('../../decks/deckPayload.ts');
+    const deck = await getState().importDeck(checkSharedDeck(share.payload));
+    await removeShare(id);
+    return deck;
+  },
 
-    async loadDeckShares(): Promise<void> {
-      const { authUser, incomingDeckShares } = get();
-      if (!authUser) {
-        if (incomingDeckShares.length > 0) set({ incomingDeckShares: [] });
-        return;
-      }
-      try {
-        const { fetchIncomingDeckShares } = await loadService();
-        const removalsBefore = removals;
-        const shares = await fetchIncomingDeckShares();
-        if (removals === removalsBefore) set({ incomingDeckShares: shares });
-      } catch (error) {
-        console.warn('loadDeckShares failed:', error);
-      }
-    },
+  dismissDeckShare: removeShare,
+};
 
-    /** Null if the deck is no longer offered. Fails, and changes nothing, without a usable card. */
-    async acceptDeckShare(id: string): Promise<Deck | null> {
-      const share = get().incomingDeckShares.find((offered) => offered.id === id);
-      if (!share) return null;
-      const { checkSharedDeck } = await import('../../decks/deckPayload.ts');
-      const deck = await get().importDeck(checkSharedDeck(share.payload));
-      await removeShare(id);
-      return deck;
-    },
-
-    dismissDeckShare: removeShare,
-  };
+async function removeShare(id: string): Promise<void> {
+  const { deleteDeckShare } = await loadService();
+  await deleteDeckShare(id);
+  removals += 1;
+  setState(({ incomingDeckShares }) => ({
+    incomingDeckShares: incomingDeckShares.filter((share) => share.id !== id),
+  }));
 }

@@ -1,71 +1,67 @@
 import { demoFriends, demoProfile } from '../../demo/demoFriends.ts';
 import type { UserProfile } from '../../model/friendTypes.ts';
 import { displayNameOrAnonymous } from '../../social/wordFilter.ts';
-import type { AppData, GetState, SetState } from '../core/types.ts';
-import type { DeckShareActions } from './deckShareActions.ts';
-
-export type FriendActions = ReturnType<typeof createFriendActions>;
+import { getState, setState } from '../core/state.ts';
+import type { AppData } from '../core/types.ts';
 
 const friendshipService = () => import('../../services/friendshipService.ts');
 
+let loadsStarted = 0;
+let loadShown = 0;
+
 /** The pupil's profile, friends and requests. Only the account stores them. */
-export function createFriendActions(set: SetState, get: GetState, deckShares: DeckShareActions) {
-  let loadsStarted = 0;
-  let loadShown = 0;
+export const friendActions = {
+  loadFriends,
+  declineFriendRequest: deleteAndReload,
+  removeFriend: deleteAndReload,
 
-  /** Never fails: what cannot be read stays as it was. */
-  async function loadFriends(): Promise<void> {
-    const { authUser, settings } = get();
-    if (!authUser) return set(friendsWithoutAccount(settings));
-
-    const load = ++loadsStarted;
-    set({ friendsLoading: true });
-    try {
-      const overview = await (await friendshipService()).fetchFriendOverview();
-      const myProfile = await loadMyProfile(settings?.name, overview?.myProfile);
-      if (!overview || get().authUser?.id !== authUser.id || load < loadShown) return;
-      loadShown = load;
-      const { friends, incoming, outgoing, hasDeckShares } = overview;
-      const requests = { incomingRequests: incoming, outgoingRequests: outgoing };
-      set({ myProfile, friends, ...requests, friendsFailed: false });
-      if (hasDeckShares || get().incomingDeckShares.length > 0) void deckShares.loadDeckShares();
-    } catch (error) {
-      console.warn('loadFriends failed:', error);
-      if (load === loadsStarted) set({ friendsFailed: true });
-    } finally {
-      if (load === loadsStarted) set({ friendsLoading: false });
-    }
-  }
-
-  async function deleteAndReload(friendshipId: string): Promise<void> {
-    await (await friendshipService()).deleteFriendship(friendshipId);
+  async sendFriendRequest(code: string): Promise<void> {
+    await (await friendshipService()).requestFriendshipByCode(code);
     await loadFriends();
+  },
+
+  async sendFriendRequestToUser(userId: string): Promise<void> {
+    await (await friendshipService()).requestFriendshipWithUser(userId);
+    await loadFriends();
+  },
+
+  async acceptFriendRequest(friendshipId: string): Promise<void> {
+    await (await friendshipService()).acceptFriendship(friendshipId);
+    await loadFriends();
+  },
+
+  setMyProfile(myProfile: UserProfile): void {
+    setState({ myProfile });
+  },
+};
+
+/** Never fails: what cannot be read stays as it was. */
+async function loadFriends(): Promise<void> {
+  const { authUser, settings } = getState();
+  if (!authUser) return setState(friendsWithoutAccount(settings));
+
+  const load = ++loadsStarted;
+  setState({ friendsLoading: true });
+  try {
+    const overview = await (await friendshipService()).fetchFriendOverview();
+    const myProfile = await loadMyProfile(settings?.name, overview?.myProfile);
+    if (!overview || getState().authUser?.id !== authUser.id || load < loadShown) return;
+    loadShown = load;
+    const { friends, incoming, outgoing, hasDeckShares } = overview;
+    const requests = { incomingRequests: incoming, outgoingRequests: outgoing };
+    setState({ myProfile, friends, ...requests, friendsFailed: false });
+    if (hasDeckShares || getState().incomingDeckShares.length > 0) void getState().loadDeckShares();
+  } catch (error) {
+    console.warn('loadFriends failed:', error);
+    if (load === loadsStarted) setState({ friendsFailed: true });
+  } finally {
+    if (load === loadsStarted) setState({ friendsLoading: false });
   }
+}
 
-  return {
-    loadFriends,
-    declineFriendRequest: deleteAndReload,
-    removeFriend: deleteAndReload,
-
-    async sendFriendRequest(code: string): Promise<void> {
-      await (await friendshipService()).requestFriendshipByCode(code);
-      await loadFriends();
-    },
-
-    async sendFriendRequestToUser(userId: string): Promise<void> {
-      await (await friendshipService()).requestFriendshipWithUser(userId);
-      await loadFriends();
-    },
-
-    async acceptFriendRequest(friendshipId: string): Promise<void> {
-      await (await friendshipService()).acceptFriendship(friendshipId);
-      await loadFriends();
-    },
-
-    setMyProfile(myProfile: UserProfile): void {
-      set({ myProfile });
-    },
-  };
+async function deleteAndReload(friendshipId: string): Promise<void> {
+  await (await friendshipService()).deleteFriendship(friendshipId);
+  await loadFriends();
 }
 
 function friendsWithoutAccount(settings: AppData['settings']): Partial<AppData> {

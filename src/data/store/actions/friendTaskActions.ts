@@ -2,56 +2,52 @@ import { homeworkOfTask, isSameHomework } from '../../homework/sameHomework.ts';
 import type { FriendTask, Task } from '../../model/records.ts';
 import { findSubjectByName } from '../../subjects/findSubject.ts';
 import { changeRecords } from '../core/changeRecords.ts';
+import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
-import type { AppData, GetState, SetState } from '../core/types.ts';
-import type { TaskActions } from './taskActions.ts';
-
-export type FriendTaskActions = ReturnType<typeof createFriendTaskActions>;
+import type { AppData } from '../core/types.ts';
 
 /** What the pupil does with the homework that friends and classmates share. */
-export function createFriendTaskActions(set: SetState, get: GetState, tasks: TaskActions) {
-  /** The ids are stored in the settings, so that they outlast a restart and reach other devices. */
-  async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
-    const ids = [idOrIds].flat();
-    await changeRecords(set, get, [], async () => {
-      const current = await storedSettings();
-      const dismissed = current.dismissedFriendTaskIds;
-      if (ids.every((id) => dismissed.includes(id))) return null;
-      const dismissedFriendTaskIds = [...new Set([...dismissed, ...ids])];
-      return { settings: { ...current, dismissedFriendTaskIds }, sendsSettings: true };
-    });
-  }
+export const friendTaskActions = { acceptFriendTask, attachFriendTaskToOwn, dismissFriendTask };
 
-  async function attachFriendTaskToOwn(friendTask: FriendTask, taskId: string): Promise<void> {
-    const own = get().tasks.find(({ id }) => id === taskId);
-    if (!own) return;
-    const copies = matchingFriendTasks(get(), friendTask);
-    await tasks.updateTask(taskId, { sharedFrom: ownerNames(copies, own.sharedFrom) });
-    await dismissFriendTask(copies.map(({ id }) => id));
-  }
+/** The ids are stored in the settings, so that they outlast a restart and reach other devices. */
+async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
+  const ids = [idOrIds].flat();
+  await changeRecords([], async () => {
+    const current = await storedSettings();
+    const dismissed = current.dismissedFriendTaskIds;
+    if (ids.every((id) => dismissed.includes(id))) return null;
+    const dismissedFriendTaskIds = [...new Set([...dismissed, ...ids])];
+    return { settings: { ...current, dismissedFriendTaskIds }, sendsSettings: true };
+  });
+}
 
-  /** Adds it to the pupil's own tasks, unless the same homework is among them already. */
-  async function acceptFriendTask(friendTask: FriendTask): Promise<void> {
-    const own = findMatchingOwnTask(get(), friendTask);
-    if (own) return attachFriendTaskToOwn(friendTask, own.id);
+async function attachFriendTaskToOwn(friendTask: FriendTask, taskId: string): Promise<void> {
+  const own = getState().tasks.find(({ id }) => id === taskId);
+  if (!own) return;
+  const copies = matchingFriendTasks(getState(), friendTask);
+  await getState().updateTask(taskId, { sharedFrom: ownerNames(copies, own.sharedFrom) });
+  await dismissFriendTask(copies.map(({ id }) => id));
+}
 
-    const { title, description, kind, dueDate, subjectName } = friendTask;
-    const copies = matchingFriendTasks(get(), friendTask);
-    await tasks.addTask({
-      title,
-      description,
-      kind,
-      dueDate,
-      subjectId: findSubjectByName(subjectName, get().subjects)?.id,
-      done: false,
-      priority: 2,
-      shared: false,
-      sharedFrom: ownerNames(copies),
-    });
-    await dismissFriendTask(copies.map(({ id }) => id));
-  }
+/** Adds it to the pupil's own tasks, unless the same homework is among them already. */
+async function acceptFriendTask(friendTask: FriendTask): Promise<void> {
+  const own = findMatchingOwnTask(getState(), friendTask);
+  if (own) return attachFriendTaskToOwn(friendTask, own.id);
 
-  return { acceptFriendTask, attachFriendTaskToOwn, dismissFriendTask };
+  const { title, description, kind, dueDate, subjectName } = friendTask;
+  const copies = matchingFriendTasks(getState(), friendTask);
+  await getState().addTask({
+    title,
+    description,
+    kind,
+    dueDate,
+    subjectId: findSubjectByName(subjectName, getState().subjects)?.id,
+    done: false,
+    priority: 2,
+    shared: false,
+    sharedFrom: ownerNames(copies),
+  });
+  await dismissFriendTask(copies.map(({ id }) => id));
 }
 
 function matchingFriendTasks(state: AppData, friendTask: FriendTask): FriendTask[] {

@@ -8,96 +8,85 @@ import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
+import { getState } from '../core/state.ts';
 import { schoolYearIdFor, upperPeriodFor } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 
-export type LessonActions = ReturnType<typeof createLessonActions>;
-
-export function createLessonActions(set: SetState, get: GetState) {
-  return {
-    async addLesson(input: Omit<Lesson, 'id'>): Promise<Lesson> {
-      const { lessons } = await changeRecords(set, get, ['lessons', 'subjects'], async () => {
-        const schoolYearId = await schoolYearIdFor(input, get);
-        const upperPeriod = input.upperPeriod ?? (await upperPeriodFor(schoolYearId, get));
-        return {
-          add: { lessons: [{ ...input, id: newId(), schoolYearId, upperPeriod }] },
-          reactions: ['republishSchedule'],
-        };
-      });
-      return lessons[0];
-    },
-
-    updateLesson(id: string, patch: Partial<Lesson>): Promise<void> {
-      return updateRecord(set, get, 'lessons', id, patch, ['republishSchedule']);
-    },
-
-    async deleteLesson(id: string): Promise<void> {
-      await changeRecords(set, get, ['lessons', 'lessonChanges'], async () => ({
-        remove: await lessonRemoval([id]),
+export const lessonActions = {
+  async addLesson(input: Omit<Lesson, 'id'>): Promise<Lesson> {
+    const { lessons } = await changeRecords(['lessons', 'subjects'], async () => {
+      const schoolYearId = await schoolYearIdFor(input);
+      const upperPeriod = input.upperPeriod ?? (await upperPeriodFor(schoolYearId));
+      return {
+        add: { lessons: [{ ...input, id: newId(), schoolYearId, upperPeriod }] },
         reactions: ['republishSchedule'],
-      }));
-    },
+      };
+    });
+    return lessons[0];
+  },
 
-    /** Publishes or withdraws the copy of the timetable that friends can load. */
-    async setShareScheduleWithFriends(shareScheduleWithFriends: boolean): Promise<void> {
-      await get().setSettings({ shareScheduleWithFriends });
-      react('republishSchedule');
-    },
+  updateLesson(id: string, patch: Partial<Lesson>): Promise<void> {
+    return updateRecord('lessons', id, patch, ['republishSchedule']);
+  },
 
-    /**
-     * Gives each year of the upper school a timetable of its own; returns how many lessons were
-     * copied for the second one.
-     */
-    async splitUpperSchedule(): Promise<number> {
-      const { schoolYear } = activeView(get());
-      if (!schoolYear?.oberstufe) return 0;
-      let copies = 0;
-      await changeRecords(set, get, ['lessons'], async () => {
-        const lessons = await db.lessons.where({ schoolYearId: schoolYear.id }).toArray();
-        const { fuerZwoelf, fuerDreizehn } = splitLessonsForUpperPeriods(lessons, newId);
-        copies = fuerDreizehn.length;
-        if (copies === 0) return null;
-        return {
-          put: { lessons: [...fuerZwoelf, ...fuerDreizehn] },
-          reactions: ['republishSchedule'],
-        };
-      });
-      return copies;
-    },
+  async deleteLesson(id: string): Promise<void> {
+    await changeRecords(['lessons', 'lessonChanges'], async () => ({
+      remove: await lessonRemoval([id]),
+      reactions: ['republishSchedule'],
+    }));
+  },
 
-    /** Stores what happens to one lesson on one day; there is at most one such change. */
-    async setLessonChange(
-      input: Omit<LessonChange, 'id' | 'createdAt'> & Partial<LessonChange>,
-    ): Promise<LessonChange> {
-      const { lessonId, date } = input;
-      const { lessonChanges } = await changeRecords(
-        set,
-        get,
-        ['lessonChanges', 'lessons'],
-        async () => {
-          const existing = countingChange(
-            await db.lessonChanges.where({ date, lessonId }).toArray(),
-          );
-          const lesson = await db.lessons.get(lessonId);
-          const change: LessonChange = {
-            ...input,
-            id: existing?.id ?? input.id ?? newId(),
-            schoolYearId: input.schoolYearId ?? lesson?.schoolYearId,
-            createdAt: existing?.createdAt ?? now(),
-            updatedAt: existing?.updatedAt,
-          };
-          return { put: { lessonChanges: [change] }, reactions: ['republishSchedule'] };
-        },
-      );
-      return lessonChanges[0];
-    },
+  /** Publishes or withdraws the copy of the timetable that friends can load. */
+  async setShareScheduleWithFriends(shareScheduleWithFriends: boolean): Promise<void> {
+    await getState().setSettings({ shareScheduleWithFriends });
+    react('republishSchedule');
+  },
 
-    async clearLessonChange(lessonId: string, date: number): Promise<void> {
-      await changeRecords(set, get, ['lessonChanges'], async () => {
-        const ids = await db.lessonChanges.where({ date, lessonId }).primaryKeys();
-        if (ids.length === 0) return null;
-        return { remove: { lessonChanges: ids }, reactions: ['republishSchedule'] };
-      });
-    },
-  };
-}
+  /**
+   * Gives each year of the upper school a timetable of its own; returns how many lessons were
+   * copied for the second one.
+   */
+  async splitUpperSchedule(): Promise<number> {
+    const { schoolYear } = activeView(getState());
+    if (!schoolYear?.oberstufe) return 0;
+    let copies = 0;
+    await changeRecords(['lessons'], async () => {
+      const lessons = await db.lessons.where({ schoolYearId: schoolYear.id }).toArray();
+      const { fuerZwoelf, fuerDreizehn } = splitLessonsForUpperPeriods(lessons, newId);
+      copies = fuerDreizehn.length;
+      if (copies === 0) return null;
+      return {
+        put: { lessons: [...fuerZwoelf, ...fuerDreizehn] },
+        reactions: ['republishSchedule'],
+      };
+    });
+    return copies;
+  },
+
+  /** Stores what happens to one lesson on one day; there is at most one such change. */
+  async setLessonChange(
+    input: Omit<LessonChange, 'id' | 'createdAt'> & Partial<LessonChange>,
+  ): Promise<LessonChange> {
+    const { lessonId, date } = input;
+    const { lessonChanges } = await changeRecords(['lessonChanges', 'lessons'], async () => {
+      const existing = countingChange(await db.lessonChanges.where({ date, lessonId }).toArray());
+      const lesson = await db.lessons.get(lessonId);
+      const change: LessonChange = {
+        ...input,
+        id: existing?.id ?? input.id ?? newId(),
+        schoolYearId: input.schoolYearId ?? lesson?.schoolYearId,
+        createdAt: existing?.createdAt ?? now(),
+        updatedAt: existing?.updatedAt,
+      };
+      return { put: { lessonChanges: [change] }, reactions: ['republishSchedule'] };
+    });
+    return lessonChanges[0];
+  },
+
+  async clearLessonChange(lessonId: string, date: number): Promise<void> {
+    await changeRecords(['lessonChanges'], async () => {
+      const ids = await db.lessonChanges.where({ date, lessonId }).primaryKeys();
+      if (ids.length === 0) return null;
+      return { remove: { lessonChanges: ids }, reactions: ['republishSchedule'] };
+    });
+  },
+};

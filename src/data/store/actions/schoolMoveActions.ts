@@ -1,53 +1,49 @@
 import { createQueue } from '../../base/inOrder.ts';
 import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
-import type { GetState, SetState } from '../core/types.ts';
-
-export type SchoolMoveActions = ReturnType<typeof createSchoolMoveActions>;
+import { getState, setState } from '../core/state.ts';
 
 /** Stores the id of the period that still has to be moved to the school of the settings. */
 const UNSENT_KEY = 'pultino:unsent_school';
 
+const queueMove = createQueue();
+let lastMove: Promise<boolean> | undefined;
+
 /** In the account, classes and courses depend on the school of the period, not of the settings. */
-export function createSchoolMoveActions(set: SetState, get: GetState) {
-  const queueMove = createQueue();
-  let lastMove: Promise<boolean> | undefined;
+export const schoolMoveActions = {
+  moveToChosenSchool,
 
-  async function move(): Promise<boolean> {
-    const { activeSchoolPeriodId, settings } = get();
-    const schoolId = settings?.mySchoolId ?? null;
-    try {
-      if (activeSchoolPeriodId) await get().changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
-      return true;
-    } catch (error) {
-      const problem = schoolId
-        ? 'Schule konnte nicht für die aktive Schulperiode synchronisiert werden:'
-        : 'Schule konnte nicht zurückgesetzt werden:';
-      console.warn(problem, error);
-      return false;
-    }
+  async repeatSchoolMove(): Promise<void> {
+    const periodId = readStored(UNSENT_KEY);
+    if (periodId && periodId === getState().activeSchoolPeriodId) await moveToChosenSchool();
+  },
+};
+
+async function move(): Promise<boolean> {
+  const { activeSchoolPeriodId, settings, changeSchoolForPeriod } = getState();
+  const schoolId = settings?.mySchoolId ?? null;
+  try {
+    if (activeSchoolPeriodId) await changeSchoolForPeriod(activeSchoolPeriodId, schoolId);
+    return true;
+  } catch (error) {
+    const problem = schoolId
+      ? 'Schule konnte nicht für die aktive Schulperiode synchronisiert werden:'
+      : 'Schule konnte nicht zurückgesetzt werden:';
+    console.warn(problem, error);
+    return false;
   }
+}
 
-  /** Moves the active period to the school of the settings. Of several moves the last one counts. */
-  async function moveToChosenSchool(): Promise<void> {
-    const { authUser, activeSchoolPeriodId: periodId } = get();
-    if (!authUser || !periodId) return;
-    writeStored(UNSENT_KEY, periodId);
-    set({ unmovedPeriodId: null });
+/** Moves the active period to the school of the settings. Of several moves the last one counts. */
+async function moveToChosenSchool(): Promise<void> {
+  const { authUser, activeSchoolPeriodId: periodId } = getState();
+  if (!authUser || !periodId) return;
+  writeStored(UNSENT_KEY, periodId);
+  setState({ unmovedPeriodId: null });
 
-    const moving = queueMove(move);
-    lastMove = moving;
-    const isMoved = await moving;
-    if (moving !== lastMove) return;
-    if (isMoved) removeStored(UNSENT_KEY);
-    else set({ unmovedPeriodId: periodId });
-  }
-
-  return {
-    moveToChosenSchool,
-
-    async repeatSchoolMove(): Promise<void> {
-      const periodId = readStored(UNSENT_KEY);
-      if (periodId && periodId === get().activeSchoolPeriodId) await moveToChosenSchool();
-    },
-  };
+  const moving = queueMove(move);
+  lastMove = moving;
+  const isMoved = await moving;
+  if (moving !== lastMove) return;
+  if (isMoved) removeStored(UNSENT_KEY);
+  else setState({ unmovedPeriodId: periodId });
 }

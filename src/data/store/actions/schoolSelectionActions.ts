@@ -20,159 +20,158 @@ import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
+import { getState, setState } from '../core/state.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 import { syncSchoolSelection } from './schoolSelectionSync.ts';
 
 /** Which school year, half-year and school the pupil is in. */
-export function createSchoolSelectionActions(set: SetState, get: GetState) {
-  return {
-    /** Makes another year the pupil's own, on every device. */
-    async setActiveSchoolYear(id: string): Promise<void> {
-      const time = now();
-      await changeRecords(set, get, ['schoolYears'], async () => {
-        const years = await db.schoolYears.toArray();
-        if (!years.some((year) => year.id === id)) return null;
-        const changed = years.filter((year) => year.active !== (year.id === id));
-        return {
-          put: { schoolYears: changed.map((year) => ({ ...year, active: !year.active })) },
-          settings: await selectionSettings(get().schoolFinished, time),
-        };
-      });
-      set({ viewedSchoolYearId: null });
-      await get().load();
-      await sendSelection(get, time);
-    },
+export const schoolSelectionActions = {
+  /** Makes another year the pupil's own, on every device. */
+  async setActiveSchoolYear(id: string): Promise<void> {
+    const time = now();
+    await changeRecords(['schoolYears'], async () => {
+      const years = await db.schoolYears.toArray();
+      if (!years.some((year) => year.id === id)) return null;
+      const changed = years.filter((year) => year.active !== (year.id === id));
+      return {
+        put: { schoolYears: changed.map((year) => ({ ...year, active: !year.active })) },
+        settings: await selectionSettings(getState().schoolFinished, time),
+      };
+    });
+    setState({ viewedSchoolYearId: null });
+    await getState().load();
+    await sendSelection(time);
+  },
 
-    /** Shows an earlier year, on this device only. */
-    async viewSchoolYear(id: string): Promise<void> {
-      set({ viewedSchoolYearId: id });
-      await get().load();
-    },
+  /** Shows an earlier year, on this device only. */
+  async viewSchoolYear(id: string): Promise<void> {
+    setState({ viewedSchoolYearId: id });
+    await getState().load();
+  },
 
-    /** Goes back from an earlier year or half-year to the present one. */
-    async returnToPresent(): Promise<void> {
-      const { schoolYears } = get();
-      const present = presentSchoolYear(schoolYears);
-      // The former version of the app made an archived year active when the pupil looked at it.
-      if (present && !present.active) return get().setActiveSchoolYear(present.id);
-      set({ viewedSchoolYearId: null });
-      await get().load();
-      await get().setActiveTerm(get().presentTerm);
-    },
+  /** Goes back from an earlier year or half-year to the present one. */
+  async returnToPresent(): Promise<void> {
+    const { schoolYears } = getState();
+    const present = presentSchoolYear(schoolYears);
+    // The former version of the app made an archived year active when the pupil looked at it.
+    if (present && !present.active) return getState().setActiveSchoolYear(present.id);
+    setState({ viewedSchoolYearId: null });
+    await getState().load();
+    await getState().setActiveTerm(getState().presentTerm);
+  },
 
-    /**
-     * After the last year, stops the questions about new ones. With an account, the backend
-     * decides.
-     */
-    async setSchoolFinished(finished: boolean): Promise<void> {
-      const state = get();
-      const { settings, schoolYears, activeSchoolPeriodId, authUser } = state;
-      const year = schoolYears.find(({ active }) => active);
-      if (!settings || !year || !activeSchoolPeriodId) {
-        throw new Error('Es ist kein Schuljahr ausgewaehlt.');
-      }
+  /**
+   * After the last year, stops the questions about new ones. With an account, the backend
+   * decides.
+   */
+  async setSchoolFinished(finished: boolean): Promise<void> {
+    const state = getState();
+    const { settings, schoolYears, activeSchoolPeriodId, authUser } = state;
+    const year = schoolYears.find(({ active }) => active);
+    if (!settings || !year || !activeSchoolPeriodId) {
+      throw new Error('Es ist kein Schuljahr ausgewaehlt.');
+    }
 
-      const time = now();
-      const kept = authUser
-        ? await syncSelectedSchoolPeriod(
-            schoolYears,
-            state.schoolPeriods,
-            year.id,
-            activeSchoolPeriodId,
-            finished,
-            time,
-          )
-        : { schoolFinished: finished, updatedAt: time };
-      await changeRecords(set, get, [], async () => ({
-        settings: await selectionSettings(kept.schoolFinished, kept.updatedAt),
-      }));
-      await get().load();
-      react('republishSchedule');
-    },
+    const time = now();
+    const kept = authUser
+      ? await syncSelectedSchoolPeriod(
+          schoolYears,
+          state.schoolPeriods,
+          year.id,
+          activeSchoolPeriodId,
+          finished,
+          time,
+        )
+      : { schoolFinished: finished, updatedAt: time };
+    await changeRecords([], async () => ({
+      settings: await selectionSettings(kept.schoolFinished, kept.updatedAt),
+    }));
+    await getState().load();
+    react('republishSchedule');
+  },
 
-    /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
-    async setActiveTerm(term: Term): Promise<void> {
-      const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = get();
-      const { schoolYear } = activeView(get());
-      if (!schoolYear || term === activeTerm) return;
+  /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
+  async setActiveTerm(term: Term): Promise<void> {
+    const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
+    const { schoolYear } = activeView(getState());
+    if (!schoolYear || term === activeTerm) return;
 
-      // Shown at once, so that a grade entered next belongs to this term; `load` updates the rest.
-      set({
-        activeTerm: term,
-        grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
-      });
-      saveActiveTermOverride(schoolYear.id, term, await currentUpperTerm(schoolYear, settings));
-      const { present } = await upperTermsOf(schoolYear, settings);
-      const period = periodForTerm(schoolYear, schoolPeriods, present);
-      if (!schoolYear.active || period?.id === activeSchoolPeriodId) return get().load();
+    // Shown at once, so that a grade entered next belongs to this term; `load` updates the rest.
+    setState({
+      activeTerm: term,
+      grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
+    });
+    saveActiveTermOverride(schoolYear.id, term, await currentUpperTerm(schoolYear, settings));
+    const { present } = await upperTermsOf(schoolYear, settings);
+    const period = periodForTerm(schoolYear, schoolPeriods, present);
+    if (!schoolYear.active || period?.id === activeSchoolPeriodId) return getState().load();
 
-      const time = now();
-      await changeRecords(set, get, [], async () => ({
-        settings: await selectionSettings(get().schoolFinished, time),
-      }));
-      await get().load();
-      // Each year of the upper school may have a timetable of its own.
-      react('republishSchedule');
-      await sendSelection(get, time);
-    },
+    const time = now();
+    await changeRecords([], async () => ({
+      settings: await selectionSettings(getState().schoolFinished, time),
+    }));
+    await getState().load();
+    // Each year of the upper school may have a timetable of its own.
+    react('republishSchedule');
+    await sendSelection(time);
+  },
 
-    /** Changes the school of the period that is shown; null means no school. */
-    async changeSchoolForPeriod(periodId: string, schoolId: string | null): Promise<void> {
-      const { schoolPeriods, schoolYears, activeSchoolPeriodId, settings } = get();
-      const period = schoolPeriods.find(({ id }) => id === periodId);
-      if (!period) throw new Error('Die ausgewählte Schulperiode wurde nicht gefunden.');
-      const year = schoolYears.find(({ id }) => id === period.schoolYearId);
-      if (!year) throw new Error('Das zugehörige Schuljahr wurde nicht gefunden.');
-      if (periodId !== activeSchoolPeriodId) {
-        throw new Error(
-          'Die Schule kann nur in der gerade ausgewählten Schulperiode geändert werden.',
-        );
-      }
-      if (schoolIdForPeriod(period, year) === schoolId) return;
+  /** Changes the school of the period that is shown; null means no school. */
+  async changeSchoolForPeriod(periodId: string, schoolId: string | null): Promise<void> {
+    const { schoolPeriods, schoolYears, activeSchoolPeriodId, settings } = getState();
+    const period = schoolPeriods.find(({ id }) => id === periodId);
+    if (!period) throw new Error('Die ausgewählte Schulperiode wurde nicht gefunden.');
+    const year = schoolYears.find(({ id }) => id === period.schoolYearId);
+    if (!year) throw new Error('Das zugehörige Schuljahr wurde nicht gefunden.');
+    if (periodId !== activeSchoolPeriodId) {
+      throw new Error(
+        'Die Schule kann nur in der gerade ausgewählten Schulperiode geändert werden.',
+      );
+    }
+    if (schoolIdForPeriod(period, year) === schoolId) return;
 
-      try {
-        await syncSchoolSelection(get, now());
-      } catch (cause) {
-        const reason = (cause as Error).message;
-        throw new Error(
-          `Die Schulperiode konnte vor dem Schulwechsel nicht synchronisiert werden: ${reason}`,
-          { cause },
-        );
-      }
-      const synced = get();
-      const active = synced.schoolPeriods.find(({ id }) => id === synced.activeSchoolPeriodId);
-      if (!active || !isSamePeriodSlot(active, period)) {
-        throw new Error(
-          'Die ausgewählte Schulperiode hat sich während der Synchronisierung geändert. Bitte versuche es erneut.',
-        );
-      }
-      if (!synced.schoolYears.some(({ id }) => id === active.schoolYearId)) {
-        throw new Error('Das zugehörige Schuljahr wurde nach der Synchronisierung nicht gefunden.');
-      }
+    try {
+      await syncSchoolSelection(now());
+    } catch (cause) {
+      const reason = (cause as Error).message;
+      throw new Error(
+        `Die Schulperiode konnte vor dem Schulwechsel nicht synchronisiert werden: ${reason}`,
+        { cause },
+      );
+    }
+    const synced = getState();
+    const active = synced.schoolPeriods.find(({ id }) => id === synced.activeSchoolPeriodId);
+    if (!active || !isSamePeriodSlot(active, period)) {
+      throw new Error(
+        'Die ausgewählte Schulperiode hat sich während der Synchronisierung geändert. Bitte versuche es erneut.',
+      );
+    }
+    if (!synced.schoolYears.some(({ id }) => id === active.schoolYearId)) {
+      throw new Error('Das zugehörige Schuljahr wurde nach der Synchronisierung nicht gefunden.');
+    }
 
-      const changed = await changeSchoolForPeriodRpc(active.id, schoolId);
-      await changeRecords(set, get, ['schoolPeriods', 'schoolYears'], async () => {
-        const stored = await db.schoolYears.get(changed.schoolYearId);
-        const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
-        return { put: { schoolPeriods: [changed], schoolYears } };
-      });
-      // The memberships at the former school have ended.
-      react('refreshFriendTasks');
-      // Name and state may have been changed since the settings got this school.
-      if (settings?.mySchoolId === schoolId) return;
-      const patch = await schoolSettings(schoolId, get().settings);
-      // A school that was chosen meanwhile is the newer choice.
-      if (get().settings?.mySchoolId === settings?.mySchoolId) await get().setSettings(patch);
-    },
-  };
-}
+    const changed = await changeSchoolForPeriodRpc(active.id, schoolId);
+    await changeRecords(['schoolPeriods', 'schoolYears'], async () => {
+      const stored = await db.schoolYears.get(changed.schoolYearId);
+      const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
+      return { put: { schoolPeriods: [changed], schoolYears } };
+    });
+    // The memberships at the former school have ended.
+    react('refreshFriendTasks');
+    // Name and state may have been changed since the settings got this school.
+    if (settings?.mySchoolId === schoolId) return;
+    const patch = await schoolSettings(schoolId, getState().settings);
+    // A school that was chosen meanwhile is the newer choice.
+    if (getState().settings?.mySchoolId === settings?.mySchoolId)
+      await getState().setSettings(patch);
+  },
+};
 
 /** Tells the backend which year and period are active. After a failure, the next sync does it. */
-export async function sendSelection(get: GetState, time: number): Promise<void> {
-  if (!get().authUser) return;
+export async function sendSelection(time: number): Promise<void> {
+  if (!getState().authUser) return;
   try {
-    await syncSchoolSelection(get, time);
+    await syncSchoolSelection(time);
   } catch (error) {
     console.warn('syncSchoolSelection error:', error);
   }

@@ -53,7 +53,7 @@ test('a second device takes over the periods and the later choice of the first',
   const { activeSchoolPeriodId } = store();
 
   await startDevice();
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(store()).toMatchObject({ activeSchoolYearId: 'old', activeSchoolPeriodId });
   expect(await db.schoolPeriods.count()).toBe(2);
 });
@@ -61,17 +61,17 @@ test('a second device takes over the periods and the later choice of the first',
 test('a half-year that was chosen without a network reaches the second device', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   await startDevice({ oberstufe: true });
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   const schoolSelectionUpdatedAt = store().settings?.schoolSelectionUpdatedAt;
   const client = account.client;
   account.client = { rpc: async () => ({ error: { message: 'offline' } }) };
   await store().setActiveTerm(3);
   account.client = client;
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
 
   await startDevice({ oberstufe: true });
   await store().setSettings({ schoolSelectionUpdatedAt });
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(store().activeTerm).toBe(3);
 });
 
@@ -82,12 +82,12 @@ const accountPlace = () =>
 test('class 13 begins by the calendar, also where the former version of the app went back', async () => {
   setClock(new Date(2027, 3, 1).getTime());
   await startDevice({ oberstufe: true });
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(await accountPlace()).toMatchObject([{ kind: 'upper-12' }]);
 
   setClock(new Date(2027, 8, 16).getTime());
   await store().load();
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(store().activeTerm).toBe(3);
   expect(await accountPlace()).toMatchObject([{ kind: 'upper-13' }]);
 
@@ -96,7 +96,7 @@ test('class 13 begins by the calendar, also where the former version of the app 
   const firstPeriod = schoolPeriods.find(({ kind }) => kind === 'upper-12')?.id ?? '';
   await syncSelectedSchoolPeriod(schoolYears, schoolPeriods, 'year', firstPeriod, false, now());
   setClock(new Date(2027, 9, 2).getTime());
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(store().activeTerm).toBe(3);
   expect(await accountPlace()).toMatchObject([{ kind: 'upper-13' }]);
 });
@@ -109,11 +109,11 @@ test('a look at an earlier year or half-year stays on the device and ends there'
   const [settings, years] = await Promise.all([db.settings.toArray(), db.schoolYears.toArray()]);
 
   await store().viewSchoolYear('old');
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(store().activeSchoolYearId).toBe('old');
   await store().returnToPresent();
   await store().setActiveTerm(2);
-  await syncSchoolSelection(store);
+  await syncSchoolSelection();
   expect(store()).toMatchObject({ activeSchoolYearId: 'year', activeTerm: 2 });
 
   expect(await accountPlace()).toEqual(place);
@@ -128,7 +128,7 @@ test('a late answer does not take back what the pupil has chosen since', async (
   const client = account.client;
   const network = Promise.withResolvers();
   account.client = network.promise;
-  const syncing = syncSchoolSelection(store);
+  const syncing = syncSchoolSelection();
 
   account.client = { rpc: async () => ({ error: { message: 'offline' } }) };
   await store().setActiveSchoolYear('old');

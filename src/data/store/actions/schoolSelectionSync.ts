@@ -12,24 +12,21 @@ import {
 import { currentUpperTerm, upperTermsOf } from '../../services/schoolYearService.ts';
 import type { SchoolState } from '../../sync/accountState.ts';
 import { queueWrites } from '../../sync/syncQueue.ts';
-import type { AppData, GetState } from '../core/types.ts';
+import { getState } from '../core/state.ts';
+import type { AppData } from '../core/types.ts';
 
 /**
  * Synchronises the active year and period with the account, and shows them. Sends nothing that the
  * account has already, according to `state`.
  */
-export async function syncSchoolSelection(
-  get: GetState,
-  stamp?: number,
-  state?: SchoolState,
-): Promise<void> {
-  const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = get();
+export async function syncSchoolSelection(stamp?: number, state?: SchoolState): Promise<void> {
+  const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();
   const year = schoolYears.find(({ active }) => active);
-  const period = schoolPeriods.find(({ id }) => id === get().activeSchoolPeriodId);
+  const period = schoolPeriods.find(({ id }) => id === getState().activeSchoolPeriodId);
   // Another year has just been chosen, and that action sends it itself.
   if (!authUser || !year || period?.schoolYearId !== year.id) return;
 
-  const sentChoice = choiceOf(get());
+  const sentChoice = choiceOf(getState());
   const send = (isFinished: boolean, time?: number) =>
     syncSelectedSchoolPeriod(schoolYears, schoolPeriods, year.id, period.id, isFinished, time);
   const known = stamp ?? settings?.schoolSelectionUpdatedAt ?? year.updatedAt;
@@ -40,9 +37,9 @@ export async function syncSchoolSelection(
     selection = await send(selection.schoolFinished, now());
   }
   // What the pupil has chosen during the request is newer than its response.
-  const isCurrent = sameContent(choiceOf(get()), sentChoice);
-  const hasChanged = isCurrent && (await adoptSelection(selection, get));
-  if (hasChanged || !sameContent(selection.periods, schoolPeriods)) await get().load();
+  const isCurrent = sameContent(choiceOf(getState()), sentChoice);
+  const hasChanged = isCurrent && (await adoptSelection(selection));
+  if (hasChanged || !sameContent(selection.periods, schoolPeriods)) await getState().load();
 }
 
 function choiceOf({ schoolYears, activeTerm, schoolFinished }: AppData) {
@@ -61,15 +58,15 @@ async function isBehindCalendar(
 }
 
 /** Returns whether anything has changed. */
-async function adoptSelection(selection: SchoolSelection, get: GetState): Promise<boolean> {
-  const hasOtherYear = await activateYear(selection.selectedYearId, get);
-  const hasOtherTerm = await chooseTermOf(selection, get);
+async function adoptSelection(selection: SchoolSelection): Promise<boolean> {
+  const hasOtherYear = await activateYear(selection.selectedYearId);
+  const hasOtherTerm = await chooseTermOf(selection);
   const hasOtherSettings = await noteSelection(selection);
   return hasOtherYear || hasOtherTerm || hasOtherSettings;
 }
 
 /** Marks this year alone as active; returns whether that changed anything. */
-async function activateYear(yearId: string, get: GetState): Promise<boolean> {
+async function activateYear(yearId: string): Promise<boolean> {
   const changed = await db.transaction('rw', db.schoolYears, db.syncQueue, async () => {
     const years = await db.schoolYears.toArray();
     if (!years.some(({ id }) => id === yearId)) return [];
@@ -79,13 +76,13 @@ async function activateYear(yearId: string, get: GetState): Promise<boolean> {
     await queueWrites({ schoolYears: stored as SchoolYear[] });
     return stored;
   });
-  if (changed.length > 0) void get().sendChanges();
+  if (changed.length > 0) void getState().sendChanges();
   return changed.length > 0;
 }
 
 /** Switches to the period that the account names; returns whether that is another one. */
-async function chooseTermOf(selection: SchoolSelection, get: GetState): Promise<boolean> {
-  const { schoolYears, settings } = get();
+async function chooseTermOf(selection: SchoolSelection): Promise<boolean> {
+  const { schoolYears, settings } = getState();
   const { periods, selectedYearId, selectedPeriodId } = selection;
   const year = schoolYears.find(({ id }) => id === selectedYearId);
   const period = periods.find(({ id }) => id === selectedPeriodId);

@@ -32,13 +32,9 @@ import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
 import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
+import { getState, setState } from '../core/state.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
-import {
-  createSchoolSelectionActions,
-  selectionSettings,
-  sendSelection,
-} from './schoolSelectionActions.ts';
+import { selectionSettings, sendSelection } from './schoolSelectionActions.ts';
 import {
   buildSchoolYear,
   copyOfTimetable,
@@ -46,8 +42,6 @@ import {
   type SchoolYearInput,
 } from './schoolYearChanges.ts';
 import { schoolYearContent } from './schoolYearContent.ts';
-
-export type SchoolYearActions = ReturnType<typeof createSchoolYearActions>;
 
 /** The vocational school to which a pupil of the upper school changes. */
 interface VocationalTarget {
@@ -62,178 +56,173 @@ const CONTINUATION_KEY = 'pultino:continued_year';
 /** New years that are not finished yet, by request: trying again sends the same ids. */
 const preparedSchoolYearCache = new Map<string, { signature: string; built: BuiltSchoolYear }>();
 
-export function createSchoolYearActions(set: SetState, get: GetState) {
-  return {
-    ...createSchoolSelectionActions(set, get),
+export const schoolYearActions = {
+  /** Creates a new school year with its records; with an account, in the backend first. */
+  async finishSchoolYearOnboarding(
+    input: NewSchoolYearInput,
+    groups?: GroupSelection,
+  ): Promise<SchoolYear> {
+    const built = await prepareSchoolYear(input, getState().settings);
+    // Stored on the device, since a sync may bring the year after the response was lost.
+    const from = Math.min(input.startDate, startOfToday());
+    const continuation = continuationOf(built, from);
+    if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
+    if (getState().authUser) {
+      if (groups) await finishGeneralOnboarding(built, groups);
+      else await finishSchoolYearOnboardingRpc(built);
+    }
+    await applyNewSchoolYearLocally(built);
+    preparedSchoolYearCache.delete(input.requestId);
+    await continueLastYear();
+    setState({ viewedSchoolYearId: null });
+    await getState().load();
+    react('republishSchedule');
+    return built.year;
+  },
 
-    /** Creates a new school year with its records; with an account, in the backend first. */
-    async finishSchoolYearOnboarding(
-      input: NewSchoolYearInput,
-      groups?: GroupSelection,
-    ): Promise<SchoolYear> {
-      const built = await prepareSchoolYear(input, get().settings);
-      // Stored on the device, since a sync may bring the year after the response was lost.
-      const from = Math.min(input.startDate, startOfToday());
-      const continuation = continuationOf(built, from);
-      if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
-      if (get().authUser) {
-        if (groups) await finishGeneralOnboarding(built, groups);
-        else await finishSchoolYearOnboardingRpc(built);
-      }
-      await applyNewSchoolYearLocally(built);
-      preparedSchoolYearCache.delete(input.requestId);
-      await continueLastYear(set, get);
-      set({ viewedSchoolYearId: null });
-      await get().load();
-      react('republishSchedule');
-      return built.year;
-    },
+  /** Moves tasks and tests that are still ahead into the new school year, once that exists. */
+  continueLastYear: () => continueLastYear(),
 
-    /** Moves tasks and tests that are still ahead into the new school year, once that exists. */
-    continueLastYear: () => continueLastYear(set, get),
+  /** Adds a year and makes it the active one. */
+  async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
+    const time = now();
+    const id = newId();
+    const tables = ['schoolYears', 'schoolPeriods', 'subjects', 'lessons'] as const;
+    const { schoolYears } = await changeRecords([...tables], async () => {
+      const settings = await storedSettingsOrNone();
+      const copies = await copyOfTimetable(input, id, time);
+      const year = buildSchoolYear(input, id, copies.subjects, settings, time);
+      const others = await db.schoolYears.filter(({ active }) => active).toArray();
+      return {
+        put: {
+          schoolYears: [year, ...others.map((other) => ({ ...other, active: false }))],
+          schoolPeriods: deriveSchoolPeriods(year, []),
+          ...copies,
+        },
+        settings: await selectionSettings(false, time),
+      };
+    });
+    setState({ viewedSchoolYearId: null });
+    await getState().load();
+    await sendSelection(time);
+    return schoolYears[0];
+  },
 
-    /** Adds a year and makes it the active one. */
-    async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
-      const time = now();
-      const id = newId();
-      const tables = ['schoolYears', 'schoolPeriods', 'subjects', 'lessons'] as const;
-      const { schoolYears } = await changeRecords(set, get, [...tables], async () => {
-        const settings = await storedSettingsOrNone();
-        const copies = await copyOfTimetable(input, id, time);
-        const year = buildSchoolYear(input, id, copies.subjects, settings, time);
-        const others = await db.schoolYears.filter(({ active }) => active).toArray();
-        return {
-          put: {
-            schoolYears: [year, ...others.map((other) => ({ ...other, active: false }))],
-            schoolPeriods: deriveSchoolPeriods(year, []),
-            ...copies,
-          },
-          settings: await selectionSettings(false, time),
-        };
+  async updateSchoolYear(id: string, patch: Partial<SchoolYear>): Promise<void> {
+    await changeRecords(['schoolYears', 'schoolPeriods'], async () => {
+      const stored = await db.schoolYears.get(id);
+      if (!stored) throw new Error(RECORD_GONE);
+      const year = patchedYear(stored, patch, await storedSettingsOrNone());
+      const existing = await db.schoolPeriods.where({ schoolYearId: id }).toArray();
+      const periods = deriveSchoolPeriods(year, existing);
+      const kinds = new Set(periods.map(({ kind }) => kind));
+      return {
+        put: {
+          schoolYears: [year],
+          schoolPeriods: periods.filter((period) => !existing.includes(period)),
+        },
+        remove: {
+          schoolPeriods: existing.filter(({ kind }) => !kinds.has(kind)).map((old) => old.id),
+        },
+      };
+    });
+
+    const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = getState();
+    if (!schoolYears.find((year) => year.id === id)?.active) return;
+    if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
+    // The selection in the backend contains nothing about exams.
+    const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
+    if (!isAboutExams) await sendSelection(now());
+  },
+
+  /** Lets the upper school begin a year earlier, for a pupil who is in its second class already. */
+  async moveToSecondClass(id: string): Promise<void> {
+    const year = await db.schoolYears.get(id);
+    if (!year) throw new Error(RECORD_GONE);
+    await changeRecords(['grades', 'absences'], async () => {
+      const [grades, absences] = await Promise.all([
+        db.grades.where({ schoolYearId: id }).toArray(),
+        db.absences.where({ schoolYearId: id }).toArray(),
+      ]);
+      return {
+        put: {
+          grades: inSecondClass(grades, year, ({ date }) => date),
+          absences: inSecondClass(absences, year, (absence) => absence.startDate),
+        },
+      };
+    });
+    await getState().updateSchoolYear(id, { startDate: trueStartDate(year) });
+    await getState().load();
+    await sendSelection(now());
+  },
+
+  /** `change` gets the stored choices for the Abitur, so that quick taps all count. */
+  async changeAbitur(
+    schoolYearId: string,
+    change: (current: AbiturSettings) => Partial<AbiturSettings>,
+  ): Promise<void> {
+    await changeRecords(['schoolYears'], async () => {
+      const year = await db.schoolYears.get(schoolYearId);
+      if (!year) return null;
+      const current = mergeAbiturSettings(year.abitur, {});
+      const abitur = mergeAbiturSettings(current, change(current));
+      return { put: { schoolYears: [{ ...year, abitur }] } };
+    });
+  },
+
+  /** Turns an upper-school year into one at a Fachoberschule or Berufsoberschule. */
+  async convertOberstufeToBeruflich(id: string, target: VocationalTarget): Promise<void> {
+    const year = await db.schoolYears.get(id);
+    if (!year) throw new Error('Das Schuljahr wurde nicht gefunden.');
+    if (!year.oberstufe) throw new Error('Dieses Schuljahr ist kein Oberstufen-Jahr.');
+
+    const subjects = await db.subjects.where({ schoolYearId: id }).toArray();
+    const grades = await db.grades
+      .where('subjectId')
+      .anyOf(subjects.map((subject) => subject.id))
+      .toArray();
+    const lateGrades = grades.filter(({ term = 1 }) => term >= 3);
+    if (lateGrades.length > 0) {
+      const count = lateGrades.length === 1 ? 'steht 1 Note' : `stehen ${lateGrades.length} Noten`;
+      throw new Error(
+        `In den Halbjahren 3 und 4 ${count}. Die gibt es an FOS und BOS nicht – verschiebe sie zuerst in Halbjahr 1 oder 2.`,
+      );
+    }
+
+    const { system, schoolType, gradeLevel, fachrichtung } = target;
+    const graded = new Set(grades.map(({ subjectId }) => subjectId));
+    for (const subject of subjects) {
+      if (graded.has(subject.id) || subject.system === system) continue;
+      await getState().updateSubject(subject.id, { system });
+    }
+    await getState().updateSchoolYear(id, {
+      oberstufe: false,
+      oberstufeJahrgaenge: undefined,
+      abitur: undefined,
+      schoolType,
+      gradeLevel,
+      fachrichtung: fachrichtung?.trim() || undefined,
+    });
+  },
+
+  /** "wipe" deletes the year with everything in it; "keep" leaves its records where they are. */
+  async deleteSchoolYear(id: string, mode: 'wipe' | 'keep' = 'wipe'): Promise<void> {
+    const wasActive = getState().schoolYears.some((year) => year.id === id && year.active);
+    if (mode === 'wipe') {
+      await wipeSchoolYear(id);
+    } else {
+      await changeRecords(['schoolYears', 'schoolPeriods'], async () => {
+        const schoolPeriods = await db.schoolPeriods.where({ schoolYearId: id }).primaryKeys();
+        return { remove: { schoolYears: [id], schoolPeriods } };
       });
-      set({ viewedSchoolYearId: null });
-      await get().load();
-      await sendSelection(get, time);
-      return schoolYears[0];
-    },
+    }
 
-    async updateSchoolYear(id: string, patch: Partial<SchoolYear>): Promise<void> {
-      await changeRecords(set, get, ['schoolYears', 'schoolPeriods'], async () => {
-        const stored = await db.schoolYears.get(id);
-        if (!stored) throw new Error(RECORD_GONE);
-        const year = patchedYear(stored, patch, await storedSettingsOrNone());
-        const existing = await db.schoolPeriods.where({ schoolYearId: id }).toArray();
-        const periods = deriveSchoolPeriods(year, existing);
-        const kinds = new Set(periods.map(({ kind }) => kind));
-        return {
-          put: {
-            schoolYears: [year],
-            schoolPeriods: periods.filter((period) => !existing.includes(period)),
-          },
-          remove: {
-            schoolPeriods: existing.filter(({ kind }) => !kinds.has(kind)).map((old) => old.id),
-          },
-        };
-      });
-
-      const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = get();
-      if (!schoolYears.find((year) => year.id === id)?.active) return;
-      if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
-      // The selection in the backend contains nothing about exams.
-      const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
-      if (!isAboutExams) await sendSelection(get, now());
-    },
-
-    /** Lets the upper school begin a year earlier, for a pupil who is in its second class already. */
-    async moveToSecondClass(id: string): Promise<void> {
-      const year = await db.schoolYears.get(id);
-      if (!year) throw new Error(RECORD_GONE);
-      await changeRecords(set, get, ['grades', 'absences'], async () => {
-        const [grades, absences] = await Promise.all([
-          db.grades.where({ schoolYearId: id }).toArray(),
-          db.absences.where({ schoolYearId: id }).toArray(),
-        ]);
-        return {
-          put: {
-            grades: inSecondClass(grades, year, ({ date }) => date),
-            absences: inSecondClass(absences, year, (absence) => absence.startDate),
-          },
-        };
-      });
-      await get().updateSchoolYear(id, { startDate: trueStartDate(year) });
-      await get().load();
-      await sendSelection(get, now());
-    },
-
-    /** `change` gets the stored choices for the Abitur, so that quick taps all count. */
-    async changeAbitur(
-      schoolYearId: string,
-      change: (current: AbiturSettings) => Partial<AbiturSettings>,
-    ): Promise<void> {
-      await changeRecords(set, get, ['schoolYears'], async () => {
-        const year = await db.schoolYears.get(schoolYearId);
-        if (!year) return null;
-        const current = mergeAbiturSettings(year.abitur, {});
-        const abitur = mergeAbiturSettings(current, change(current));
-        return { put: { schoolYears: [{ ...year, abitur }] } };
-      });
-    },
-
-    /** Turns an upper-school year into one at a Fachoberschule or Berufsoberschule. */
-    async convertOberstufeToBeruflich(id: string, target: VocationalTarget): Promise<void> {
-      const year = await db.schoolYears.get(id);
-      if (!year) throw new Error('Das Schuljahr wurde nicht gefunden.');
-      if (!year.oberstufe) throw new Error('Dieses Schuljahr ist kein Oberstufen-Jahr.');
-
-      const subjects = await db.subjects.where({ schoolYearId: id }).toArray();
-      const grades = await db.grades
-        .where('subjectId')
-        .anyOf(subjects.map((subject) => subject.id))
-        .toArray();
-      const lateGrades = grades.filter(({ term = 1 }) => term >= 3);
-      if (lateGrades.length > 0) {
-        const count =
-          lateGrades.length === 1 ? 'steht 1 Note' : `stehen ${lateGrades.length} Noten`;
-        throw new Error(
-          `In den Halbjahren 3 und 4 ${count}. Die gibt es an FOS und BOS nicht – verschiebe sie zuerst in Halbjahr 1 oder 2.`,
-        );
-      }
-
-      const { system, schoolType, gradeLevel, fachrichtung } = target;
-      const graded = new Set(grades.map(({ subjectId }) => subjectId));
-      for (const subject of subjects) {
-        if (graded.has(subject.id) || subject.system === system) continue;
-        await get().updateSubject(subject.id, { system });
-      }
-      await get().updateSchoolYear(id, {
-        oberstufe: false,
-        oberstufeJahrgaenge: undefined,
-        abitur: undefined,
-        schoolType,
-        gradeLevel,
-        fachrichtung: fachrichtung?.trim() || undefined,
-      });
-    },
-
-    /** "wipe" deletes the year with everything in it; "keep" leaves its records where they are. */
-    async deleteSchoolYear(id: string, mode: 'wipe' | 'keep' = 'wipe'): Promise<void> {
-      const wasActive = get().schoolYears.some((year) => year.id === id && year.active);
-      if (mode === 'wipe') {
-        await wipeSchoolYear(id, set, get);
-      } else {
-        await changeRecords(set, get, ['schoolYears', 'schoolPeriods'], async () => {
-          const schoolPeriods = await db.schoolPeriods.where({ schoolYearId: id }).primaryKeys();
-          return { remove: { schoolYears: [id], schoolPeriods } };
-        });
-      }
-
-      const next = presentSchoolYear(await db.schoolYears.toArray());
-      if (wasActive && next) await get().setActiveSchoolYear(next.id);
-      else await get().load();
-      if (wasActive && get().authUser) react('refreshFriendTasks');
-    },
-  };
-}
+    const next = presentSchoolYear(await db.schoolYears.toArray());
+    if (wasActive && next) await getState().setActiveSchoolYear(next.id);
+    else await getState().load();
+    if (wasActive && getState().authUser) react('refreshFriendTasks');
+  },
+};
 
 /** The year as built for the same request before, else a new one. */
 async function prepareSchoolYear(
@@ -257,11 +246,11 @@ async function prepareSchoolYear(
   return built;
 }
 
-async function continueLastYear(set: SetState, get: GetState): Promise<void> {
+async function continueLastYear(): Promise<void> {
   const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
   if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
   const ofEndedYear = { schoolYearId: continuation.endedYearId };
-  await changeRecords(set, get, ['tasks', 'grades', 'decks'], async () => {
+  await changeRecords(['tasks', 'grades', 'decks'], async () => {
     const [tasks, grades, decks] = await Promise.all([
       db.tasks.where(ofEndedYear).toArray(),
       db.grades.where(ofEndedYear).toArray(),
@@ -273,15 +262,15 @@ async function continueLastYear(set: SetState, get: GetState): Promise<void> {
 }
 
 /** Deletes the year with everything in it but the decks, which lose their subject. */
-async function wipeSchoolYear(id: string, set: SetState, get: GetState): Promise<void> {
-  const isSignedIn = get().authUser !== null;
+async function wipeSchoolYear(id: string): Promise<void> {
+  const isSignedIn = getState().authUser !== null;
   // Read now, with all dependents: the live channel may delete records before the response arrives.
   const before = await schoolYearContent(id);
   // In the backend first, so that a failure leaves everything as it was.
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
   let photos: Photo[] = [];
-  await changeRecords(set, get, RECORD_TABLE_NAMES, async () => {
+  await changeRecords(RECORD_TABLE_NAMES, async () => {
     const { ids, photos: stored } = await schoolYearContent(id, before);
     photos = stored;
     const decks = await db.decks.where('subjectId').anyOf(ids.subjects).toArray();

@@ -5,8 +5,8 @@ import { isBeruflichSchoolType } from '../../model/schoolConstants.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
+import { getState } from '../core/state.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 import type { NewUndoEntry } from '../core/undo.ts';
 import {
   gradingConfigUndoLabel,
@@ -16,85 +16,80 @@ import {
   settingsUndoPatch,
 } from './undoLabels.ts';
 
-export type SettingsActions = ReturnType<typeof createSettingsActions>;
-
 /** These reach the account even before the pupil is onboarded. */
 const URGENT_KEYS = ['birthDate', 'aiConsentAccepted', 'dismissedFriendTaskIds'];
 
-export function createSettingsActions(set: SetState, get: GetState) {
-  return {
-    /** A key without a value removes that setting, or brings its default back. */
-    async setSettings(patch: Partial<AppSettings>): Promise<void> {
-      await changeRecords(set, get, [], async () => {
-        const current = await storedSettings();
-        const settings = changedSettings(current, patch);
-        return {
-          settings,
-          sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
-          waitsForCloud: true,
-          undo: settingsUndoEntry(current, patch),
-        };
-      });
-    },
+export const settingsActions = {
+  /** A key without a value removes that setting, or brings its default back. */
+  async setSettings(patch: Partial<AppSettings>): Promise<void> {
+    await changeRecords([], async () => {
+      const current = await storedSettings();
+      const settings = changedSettings(current, patch);
+      return {
+        settings,
+        sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
+        waitsForCloud: true,
+        undo: settingsUndoEntry(current, patch),
+      };
+    });
+  },
 
-    /** `edit` gets the list as last stored. Does not wait for the cloud. */
-    async changeSubjectCategories(
-      edit: (categories: SubjectCategory[]) => SubjectCategory[],
-    ): Promise<void> {
-      await changeRecords(set, get, [], async () => {
-        const current = await storedSettings();
-        const patch = { customSubjectCategories: edit(current.customSubjectCategories) };
-        return {
-          settings: changedSettings(current, patch),
-          undo: settingsUndoEntry(current, patch),
-        };
-      });
-    },
+  /** `edit` gets the list as last stored. Does not wait for the cloud. */
+  async changeSubjectCategories(
+    edit: (categories: SubjectCategory[]) => SubjectCategory[],
+  ): Promise<void> {
+    await changeRecords([], async () => {
+      const current = await storedSettings();
+      const patch = { customSubjectCategories: edit(current.customSubjectCategories) };
+      return {
+        settings: changedSettings(current, patch),
+        undo: settingsUndoEntry(current, patch),
+      };
+    });
+  },
 
-    async setGradingConfig(patch: Partial<GradingConfig>): Promise<void> {
-      await changeRecords(set, get, [], async () => {
-        const current = await storedSettings();
-        const gradingConfig = normalizeGradingConfig({ ...current.gradingConfig, ...patch });
-        return {
-          settings: { ...current, gradingConfig },
-          undo: gradingConfigUndoEntry(current, gradingConfig, patch),
-        };
-      });
-    },
+  async setGradingConfig(patch: Partial<GradingConfig>): Promise<void> {
+    await changeRecords([], async () => {
+      const current = await storedSettings();
+      const gradingConfig = normalizeGradingConfig({ ...current.gradingConfig, ...patch });
+      return {
+        settings: { ...current, gradingConfig },
+        undo: gradingConfigUndoEntry(current, gradingConfig, patch),
+      };
+    });
+  },
 
-    /** Changes the default and the year's subjects; "oberstufe" stays except at vocational schools. */
-    async setGradingSystem(system: GradingSystem): Promise<void> {
-      const { schoolYear } = activeView(get());
-      const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
+  /** Changes the default and the year's subjects; "oberstufe" stays except at vocational schools. */
+  async setGradingSystem(system: GradingSystem): Promise<void> {
+    const { schoolYear } = activeView(getState());
+    const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
 
-      await changeRecords(set, get, ['subjects'], async () => {
-        const current = await storedSettings();
-        const subjects = (await activeSubjects(get)).filter(
-          (subject) =>
-            subject.system !== system && (isVocational || subject.system !== 'oberstufe'),
-        );
-        if (current.system === system && subjects.length === 0) return null;
+    await changeRecords(['subjects'], async () => {
+      const current = await storedSettings();
+      const subjects = (await activeSubjects()).filter(
+        (subject) => subject.system !== system && (isVocational || subject.system !== 'oberstufe'),
+      );
+      if (current.system === system && subjects.length === 0) return null;
 
-        const undo: NewUndoEntry = {
-          entityType: 'settings',
-          entityId: 'grading-system',
-          action: 'changed',
-          label: 'Notensystem geändert',
-          inverse: {
-            kind: 'restore-grading-system',
-            settingsPatch: { system: current.system },
-            subjects,
-          },
-        };
-        return {
-          put: { subjects: subjects.map((subject) => ({ ...subject, system })) },
-          settings: { ...current, system },
-          undo: current.onboarded ? undo : undefined,
-        };
-      });
-    },
-  };
-}
+      const undo: NewUndoEntry = {
+        entityType: 'settings',
+        entityId: 'grading-system',
+        action: 'changed',
+        label: 'Notensystem geändert',
+        inverse: {
+          kind: 'restore-grading-system',
+          settingsPatch: { system: current.system },
+          subjects,
+        },
+      };
+      return {
+        put: { subjects: subjects.map((subject) => ({ ...subject, system })) },
+        settings: { ...current, system },
+        undo: current.onboarded ? undo : undefined,
+      };
+    });
+  },
+};
 
 function settingsUndoEntry(
   current: AppSettings,

@@ -24,20 +24,16 @@ import {
 import { parentConsentOf } from '../../services/parentConsentService.ts';
 import { publishSharedTask, unpublishSharedTask } from '../../services/sharedTaskService.ts';
 import { isBlockedByParentConsent } from '../../social/parentConsent.ts';
-import type { GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
 
 // The lazy-loaded part of `sharedHomeworkActions.ts`.
 
 /** Returns false when that should be tried again. */
-export async function sendSharedCopy(
-  taskId: string,
-  task: Task | undefined,
-  get: GetState,
-): Promise<boolean> {
+export async function sendSharedCopy(taskId: string, task: Task | undefined): Promise<boolean> {
   if (!task?.shared) return unpublishSharedTask(taskId);
 
   const { homeworkSharing } = await fetchFeatureFlags();
-  const { authUser, activeSchoolPeriodId, settings } = get();
+  const { authUser, activeSchoolPeriodId, settings } = getState();
   const lacksConsent = isBlockedByParentConsent(parentConsentOf(authUser?.id));
   if (!homeworkSharing || lacksConsent || !activeSchoolPeriodId) return true;
 
@@ -60,15 +56,15 @@ export async function findSharingGroupIds(
 }
 
 /** When nothing can be read, the homework received so far stays. */
-export async function readReceivedHomework(set: SetState, get: GetState): Promise<void> {
-  const { authUser, activeSchoolPeriodId: periodId } = get();
+export async function readReceivedHomework(): Promise<void> {
+  const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
     // Without an account there is no class to ask for.
-    set({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
-    return showReceived(NOTHING_RECEIVED, set, get);
+    setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
+    return showReceived(NOTHING_RECEIVED);
   }
   const isStillAsked = () =>
-    get().authUser?.id === authUser.id && get().activeSchoolPeriodId === periodId;
+    getState().authUser?.id === authUser.id && getState().activeSchoolPeriodId === periodId;
 
   const overview = await readOverview(authUser.id, periodId);
   const memberships = overview?.memberships ?? knownMemberships(authUser.id, periodId);
@@ -76,14 +72,14 @@ export async function readReceivedHomework(set: SetState, get: GetState): Promis
   // Whoever waits for a class need not be told to join one.
   const hasJoinedGroup = memberships.length > 0 || Boolean(overview?.requestedClass);
   const klasse = memberships.find(({ kind }) => kind === 'klasse');
-  set({
+  setState({
     hasJoinedGroup,
     myKlasseId: klasse?.groupId ?? null,
     myKlasseName: klasse?.name ?? null,
   });
 
   if (!overview) return;
-  const { settings, subjects } = get();
+  const { settings, subjects } = getState();
   const receiver: Receiver = {
     userId: authUser.id,
     subjectNames: subjects.map(({ name }) => name),
@@ -95,7 +91,7 @@ export async function readReceivedHomework(set: SetState, get: GetState): Promis
     homeworkSharingMode(settings?.homeworkSharingMode, memberships) === 'friends'
       ? receivedFromFriends(fromFriends, names, receiver, now())
       : receivedFromGroups(shared, overview, receiver, now());
-  await showReceived(received, set, get);
+  await showReceived(received);
 }
 
 /** Null when it cannot be read. */
@@ -110,18 +106,15 @@ async function readOverview(userId: string, periodId: string): Promise<HomeworkO
   }
 }
 
-async function showReceived(
-  { friendTasks, classSubjectNames }: ReceivedHomework,
-  set: SetState,
-  get: GetState,
-): Promise<void> {
-  if (!sameContent(classSubjectNames, get().classSubjectNames)) set({ classSubjectNames });
-  if (sameContent(contentOf(friendTasks), contentOf(get().friendTasks))) return;
+async function showReceived({ friendTasks, classSubjectNames }: ReceivedHomework): Promise<void> {
+  if (!sameContent(classSubjectNames, getState().classSubjectNames))
+    setState({ classSubjectNames });
+  if (sameContent(contentOf(friendTasks), contentOf(getState().friendTasks))) return;
   await db.transaction('rw', db.friendTasks, async () => {
     await db.friendTasks.clear();
     await db.friendTasks.bulkAdd(friendTasks);
   });
-  set({ friendTasks });
+  setState({ friendTasks });
 }
 
 /** The tasks without the time at which they were fetched, to compare two reads. */

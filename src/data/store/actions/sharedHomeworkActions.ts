@@ -1,62 +1,58 @@
 import { db } from '../../clients/database.ts';
 import type { Task } from '../../model/records.ts';
-import type { GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
 import { failedTaskIds, sendInOrder } from './homeworkOutbox.ts';
-
-export type SharedHomeworkActions = ReturnType<typeof createSharedHomeworkActions>;
 
 const sharedHomework = () => import('./sharedHomework.ts');
 
+let refreshing: Promise<void> | null = null;
+let isRefreshOutdated = false;
+
 /** Sends homework to classmates and friends, and fetches theirs. None of these actions fails. */
-export function createSharedHomeworkActions(set: SetState, get: GetState) {
-  let refreshing: Promise<void> | null = null;
-  let isRefreshOutdated = false;
+export const sharedHomeworkActions = {
+  publishTask: (task: Task) => send(task.id, async () => ({ ...task, shared: true })),
+  unpublishTask: (taskId: string) => send(taskId, async () => undefined),
 
-  /** Brings the shared copy in line with the task; no task, or an unshared one, withdraws it. */
-  async function send(taskId: string, read: () => Promise<Task | undefined>): Promise<void> {
-    const userId = get().authUser?.id;
-    if (!userId) return;
-    await sendInOrder(userId, taskId, async () => {
-      const [{ sendSharedCopy }, task] = await Promise.all([sharedHomework(), read()]);
-      return get().authUser?.id === userId && sendSharedCopy(taskId, task, get);
-    });
-  }
+  /**
+   * Reads the class and the received homework again, and retries what could not be sent. Calls
+   * during a refresh share one follow-up.
+   */
+  refreshFriendTasks(): Promise<void> {
+    const userId = getState().authUser?.id;
+    for (const id of userId ? failedTaskIds(userId) : []) void send(id, () => db.tasks.get(id));
+    isRefreshOutdated = true;
+    refreshing ??= refreshUntilCurrent();
+    return refreshing;
+  },
 
-  async function refreshUntilCurrent(): Promise<void> {
-    set({ friendTasksLoading: true });
-    do {
-      isRefreshOutdated = false;
-      try {
-        await (await sharedHomework()).readReceivedHomework(set, get);
-      } catch (error) {
-        console.warn('refreshFriendTasks failed:', error);
-      }
-    } while (isRefreshOutdated);
-    refreshing = null;
-    set({ friendTasksLoading: false });
-  }
+  /** The ids of the groups that fit a subject; null when they could not be read. */
+  async findSharingGroups(periodId: string, subjectName: string): Promise<string[] | null> {
+    const userId = getState().authUser?.id;
+    if (!userId) return null;
+    return (await sharedHomework()).findSharingGroupIds(userId, periodId, subjectName);
+  },
+};
 
-  return {
-    publishTask: (task: Task) => send(task.id, async () => ({ ...task, shared: true })),
-    unpublishTask: (taskId: string) => send(taskId, async () => undefined),
+/** Brings the shared copy in line with the task; no task, or an unshared one, withdraws it. */
+async function send(taskId: string, read: () => Promise<Task | undefined>): Promise<void> {
+  const userId = getState().authUser?.id;
+  if (!userId) return;
+  await sendInOrder(userId, taskId, async () => {
+    const [{ sendSharedCopy }, task] = await Promise.all([sharedHomework(), read()]);
+    return getState().authUser?.id === userId && sendSharedCopy(taskId, task);
+  });
+}
 
-    /**
-     * Reads the class and the received homework again, and retries what could not be sent. Calls
-     * during a refresh share one follow-up.
-     */
-    refreshFriendTasks(): Promise<void> {
-      const userId = get().authUser?.id;
-      for (const id of userId ? failedTaskIds(userId) : []) void send(id, () => db.tasks.get(id));
-      isRefreshOutdated = true;
-      refreshing ??= refreshUntilCurrent();
-      return refreshing;
-    },
-
-    /** The ids of the groups that fit a subject; null when they could not be read. */
-    async findSharingGroups(periodId: string, subjectName: string): Promise<string[] | null> {
-      const userId = get().authUser?.id;
-      if (!userId) return null;
-      return (await sharedHomework()).findSharingGroupIds(userId, periodId, subjectName);
-    },
-  };
+async function refreshUntilCurrent(): Promise<void> {
+  setState({ friendTasksLoading: true });
+  do {
+    isRefreshOutdated = false;
+    try {
+      await (await sharedHomework()).readReceivedHomework();
+    } catch (error) {
+      console.warn('refreshFriendTasks failed:', error);
+    }
+  } while (isRefreshOutdated);
+  refreshing = null;
+  setState({ friendTasksLoading: false });
 }

@@ -14,147 +14,143 @@ import { newSubjectCategory } from '../../subjects/subjectNames.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
+import { getState } from '../core/state.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 import { subjectChangeLabel } from './undoLabels.ts';
-
-export type SubjectActions = ReturnType<typeof createSubjectActions>;
 
 type NewSubject = Omit<Subject, 'id' | 'createdAt'>;
 
-export function createSubjectActions(set: SetState, get: GetState) {
-  /** Numbers the year's subjects in a new order. */
-  async function arrangeSubjects(arrange: (sorted: Subject[]) => Subject[]): Promise<void> {
-    await changeRecords(set, get, ['subjects'], async () => {
-      const sorted = (await activeSubjects(get)).sort(compareSubjects);
-      const positions = new Map(sorted.map(({ id, position }) => [id, position]));
-      const moved = arrange(sorted)
-        .map((subject, position) => ({ ...subject, position }))
-        .filter(({ id, position }) => positions.get(id) !== position);
-      return moved.length > 0 ? { put: { subjects: moved } } : null;
+export const subjectActions = {
+  async addSubject(input: NewSubject): Promise<Subject> {
+    const { subjects } = await changeRecords(['subjects'], () => creation(input));
+    return subjects[0];
+  },
+
+  /** Adds the subject of a course that the pupil joins, unless there is one. */
+  async ensureSubjectForKurs(courseName: string): Promise<void> {
+    await changeRecords(['subjects'], async () => {
+      const subjects = await activeSubjects();
+      if (findSubjectByName(courseName, subjects)) return null;
+
+      const known = findKnownSubject(courseName);
+      const subject: NewSubject = {
+        name: known?.name ?? courseName,
+        short: known?.short ?? courseName.slice(0, 2),
+        category: known?.category ?? 'nebenfach',
+        color: subjectColorForIndex(subjects.length),
+        system: resolveGradingSystem(
+          activeView(getState()).schoolYear,
+          subjects,
+          await storedSettings(),
+        ),
+      };
+      return creation(subject);
     });
-  }
+  },
 
-  return {
-    async addSubject(input: NewSubject): Promise<Subject> {
-      const { subjects } = await changeRecords(set, get, ['subjects'], () => creation(input, get));
-      return subjects[0];
-    },
+  async updateSubject(id: string, patch: Partial<Subject>): Promise<void> {
+    await changeRecords(['subjects'], async () => {
+      const subject = await db.subjects.get(id);
+      if (!subject) throw new Error(RECORD_GONE);
+      if (Object.keys(patch).length === 0) return null;
+      return {
+        put: { subjects: [{ ...subject, ...patch, id }] },
+        undo: {
+          entityType: 'subject',
+          entityId: id,
+          action: 'changed',
+          label: subjectChangeLabel(subject, patch),
+          mergeKey: `subject:${id}`,
+          inverse: { kind: 'restore', data: subject },
+        },
+      };
+    });
+  },
 
-    /** Adds the subject of a course that the pupil joins, unless there is one. */
-    async ensureSubjectForKurs(courseName: string): Promise<void> {
-      await changeRecords(set, get, ['subjects'], async () => {
-        const subjects = await activeSubjects(get);
-        if (findSubjectByName(courseName, subjects)) return null;
+  /** Deletes the subject with its grades, tasks, lessons and notes; its decks stay. */
+  async deleteSubject(id: string): Promise<void> {
+    const dependents = [
+      'grades',
+      'tasks',
+      'lessons',
+      'lessonChanges',
+      'subjectNotes',
+      'decks',
+    ] as const;
+    const tables = ['subjects', ...dependents, 'schoolYears'] as const;
+    await changeRecords([...tables], async () => {
+      const subject = await db.subjects.get(id);
+      if (!subject) return null;
+      const [grades, tasks, lessons, notes, decks] = await Promise.all([
+        db.grades.where({ subjectId: id }).toArray(),
+        db.tasks.where({ subjectId: id }).toArray(),
+        db.lessons.where({ subjectId: id }).toArray(),
+        db.subjectNotes.where({ subjectId: id }).toArray(),
+        db.decks.where({ subjectId: id }).toArray(),
+      ]);
+      const goingLessons = await lessonRemoval(idsOf(lessons));
+      const lessonChanges = await db.lessonChanges.bulkGet(goingLessons.lessonChanges);
+      const yearId = subject.schoolYearId ?? getState().activeSchoolYearId;
+      const year = yearId ? await db.schoolYears.get(yearId) : undefined;
 
-        const known = findKnownSubject(courseName);
-        const subject: NewSubject = {
-          name: known?.name ?? courseName,
-          short: known?.short ?? courseName.slice(0, 2),
-          category: known?.category ?? 'nebenfach',
-          color: subjectColorForIndex(subjects.length),
-          system: resolveGradingSystem(
-            activeView(get()).schoolYear,
-            subjects,
-            await storedSettings(),
-          ),
-        };
-        return creation(subject, get);
-      });
-    },
-
-    async updateSubject(id: string, patch: Partial<Subject>): Promise<void> {
-      await changeRecords(set, get, ['subjects'], async () => {
-        const subject = await db.subjects.get(id);
-        if (!subject) throw new Error(RECORD_GONE);
-        if (Object.keys(patch).length === 0) return null;
-        return {
-          put: { subjects: [{ ...subject, ...patch, id }] },
-          undo: {
-            entityType: 'subject',
-            entityId: id,
-            action: 'changed',
-            label: subjectChangeLabel(subject, patch),
-            mergeKey: `subject:${id}`,
-            inverse: { kind: 'restore', data: subject },
+      return {
+        put: {
+          decks: decks.map((deck) => ({ ...deck, subjectId: undefined })),
+          schoolYears: year && isChosenForAbitur(year, id) ? [withoutAbiturChoice(year, id)] : [],
+        },
+        remove: {
+          subjects: [id],
+          grades: idsOf(grades),
+          tasks: idsOf(tasks),
+          ...goingLessons,
+          subjectNotes: idsOf(notes),
+        },
+        undo: {
+          entityType: 'subject',
+          entityId: id,
+          action: 'deleted',
+          label: `Fach „${subject.name}“ gelöscht`,
+          inverse: {
+            kind: 'restore-subject-tree',
+            subject,
+            grades,
+            tasks,
+            lessons,
+            lessonChanges: lessonChanges.filter((change) => change !== undefined),
+            notes,
           },
-        };
-      });
-    },
+        },
+      };
+    });
+  },
 
-    /** Deletes the subject with its grades, tasks, lessons and notes; its decks stay. */
-    async deleteSubject(id: string): Promise<void> {
-      const dependents = [
-        'grades',
-        'tasks',
-        'lessons',
-        'lessonChanges',
-        'subjectNotes',
-        'decks',
-      ] as const;
-      const tables = ['subjects', ...dependents, 'schoolYears'] as const;
-      await changeRecords(set, get, [...tables], async () => {
-        const subject = await db.subjects.get(id);
-        if (!subject) return null;
-        const [grades, tasks, lessons, notes, decks] = await Promise.all([
-          db.grades.where({ subjectId: id }).toArray(),
-          db.tasks.where({ subjectId: id }).toArray(),
-          db.lessons.where({ subjectId: id }).toArray(),
-          db.subjectNotes.where({ subjectId: id }).toArray(),
-          db.decks.where({ subjectId: id }).toArray(),
-        ]);
-        const goingLessons = await lessonRemoval(idsOf(lessons));
-        const lessonChanges = await db.lessonChanges.bulkGet(goingLessons.lessonChanges);
-        const yearId = subject.schoolYearId ?? get().activeSchoolYearId;
-        const year = yearId ? await db.schoolYears.get(yearId) : undefined;
+  /** Moves a subject in the list: -1 is one up, 1 one down. */
+  async moveSubject(id: string, offset: number): Promise<void> {
+    await arrangeSubjects((sorted) => {
+      const from = sorted.findIndex((subject) => subject.id === id);
+      const to = from + offset;
+      if (from < 0 || to < 0 || to >= sorted.length) return [];
+      const others = sorted.toSpliced(from, 1);
+      return others.toSpliced(to, 0, sorted[from]);
+    });
+  },
 
-        return {
-          put: {
-            decks: decks.map((deck) => ({ ...deck, subjectId: undefined })),
-            schoolYears: year && isChosenForAbitur(year, id) ? [withoutAbiturChoice(year, id)] : [],
-          },
-          remove: {
-            subjects: [id],
-            grades: idsOf(grades),
-            tasks: idsOf(tasks),
-            ...goingLessons,
-            subjectNotes: idsOf(notes),
-          },
-          undo: {
-            entityType: 'subject',
-            entityId: id,
-            action: 'deleted',
-            label: `Fach „${subject.name}“ gelöscht`,
-            inverse: {
-              kind: 'restore-subject-tree',
-              subject,
-              grades,
-              tasks,
-              lessons,
-              lessonChanges: lessonChanges.filter((change) => change !== undefined),
-              notes,
-            },
-          },
-        };
-      });
-    },
+  async reorderSubjects(ids: string[]): Promise<void> {
+    if (ids.length === 0) return;
+    await arrangeSubjects((sorted) => reorderByIds(sorted, ids));
+  },
+};
 
-    /** Moves a subject in the list: -1 is one up, 1 one down. */
-    async moveSubject(id: string, offset: number): Promise<void> {
-      await arrangeSubjects((sorted) => {
-        const from = sorted.findIndex((subject) => subject.id === id);
-        const to = from + offset;
-        if (from < 0 || to < 0 || to >= sorted.length) return [];
-        const others = sorted.toSpliced(from, 1);
-        return others.toSpliced(to, 0, sorted[from]);
-      });
-    },
-
-    async reorderSubjects(ids: string[]): Promise<void> {
-      if (ids.length === 0) return;
-      await arrangeSubjects((sorted) => reorderByIds(sorted, ids));
-    },
-  };
+/** Numbers the year's subjects in a new order. */
+async function arrangeSubjects(arrange: (sorted: Subject[]) => Subject[]): Promise<void> {
+  await changeRecords(['subjects'], async () => {
+    const sorted = (await activeSubjects()).sort(compareSubjects);
+    const positions = new Map(sorted.map(({ id, position }) => [id, position]));
+    const moved = arrange(sorted)
+      .map((subject, position) => ({ ...subject, position }))
+      .filter(({ id, position }) => positions.get(id) !== position);
+    return moved.length > 0 ? { put: { subjects: moved } } : null;
+  });
 }
 
 /** Puts the named subjects into the given order; all others keep their places in the list. */
@@ -168,9 +164,9 @@ export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
   );
 }
 
-async function creation(input: NewSubject, get: GetState): Promise<RecordChanges<'subjects'>> {
-  const [subjects, settings] = [await activeSubjects(get), await storedSettings()];
-  const subject = newSubject({ ...input, id: newId() }, subjects, settings, get);
+async function creation(input: NewSubject): Promise<RecordChanges<'subjects'>> {
+  const [subjects, settings] = [await activeSubjects(), await storedSettings()];
+  const subject = newSubject({ ...input, id: newId() }, subjects, settings);
   return {
     add: { subjects: [subject] },
     undo: {
@@ -188,7 +184,6 @@ export function newSubject(
   input: NewSubject & Pick<Subject, 'id'>,
   subjects: Subject[],
   { gradingConfig }: Pick<AppSettings, 'gradingConfig'>,
-  get: GetState,
 ): Subject {
   const category = newSubjectCategory(input);
   const usualProfile = newSubjectProfile({ ...input, category }, subjects, gradingConfig);
@@ -196,7 +191,7 @@ export function newSubject(
     ...input,
     category,
     gradingProfile: input.gradingProfile ?? usualProfile,
-    schoolYearId: input.schoolYearId ?? get().activeSchoolYearId ?? undefined,
+    schoolYearId: input.schoolYearId ?? getState().activeSchoolYearId ?? undefined,
     createdAt: now(),
   };
 }

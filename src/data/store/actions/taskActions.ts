@@ -5,111 +5,104 @@ import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { Task } from '../../model/records.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
+import { getState } from '../core/state.ts';
 import { schoolYearIdFor } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 import { followSharing, taskSharing } from './taskSharing.ts';
 
-export type TaskActions = ReturnType<typeof createTaskActions>;
-
-export function createTaskActions(set: SetState, get: GetState) {
-  /** `patchFor` gets the stored task; null leaves it unchanged. Returns whether the task exists. */
-  async function changeTask(
-    id: string,
-    patchFor: (task: Task) => Partial<Task> | null,
-  ): Promise<boolean> {
-    let before: Task | undefined;
-    let namedGroupId: string | undefined;
-    const { tasks } = await changeRecords(set, get, ['tasks'], async () => {
-      before = await db.tasks.get(id);
-      const patch = before && patchFor(before);
-      if (!before || !patch) return null;
-
-      namedGroupId = patch.sharedGroupId;
-      const task = { ...before, ...patch, id };
-      const formerGroupId = before.sharedGroupId;
-      const sharing = taskSharing(
-        { task, namedGroupId, formerGroupId, fittingGroupIds: null },
-        get,
-      );
+export const taskActions = {
+  /** Homework to be shared is stored at once; the class or course for it is found afterwards. */
+  async addTask(input: Omit<Task, 'id' | 'createdAt'> & { id?: string }): Promise<Task> {
+    const { sharedGroupId: namedGroupId } = input;
+    const { tasks } = await changeRecords(['tasks', 'subjects'], async () => {
+      const task: Task = {
+        ...input,
+        shared: input.shared && getState().authUser !== null,
+        id: input.id ?? newId(),
+        schoolYearId: await schoolYearIdFor(input),
+        createdAt: now(),
+      };
+      const sharing = taskSharing({ task, namedGroupId, fittingGroupIds: null });
       return {
-        put: { tasks: [{ ...task, ...sharing }] },
+        add: { tasks: [{ ...task, ...sharing }] },
+        reactions: ['syncTaskLists'],
+        undo: {
+          entityType: 'task',
+          entityId: task.id,
+          action: 'created',
+          label: 'Aufgabe angelegt',
+          inverse: { kind: 'delete' },
+        },
+      };
+    });
+    void followSharing(tasks[0], undefined, namedGroupId);
+    return tasks[0];
+  },
+
+  async updateTask(id: string, patch: Partial<Task>): Promise<void> {
+    const exists = await changeTask(id, () => (Object.keys(patch).length > 0 ? patch : null));
+    if (!exists) throw new Error(RECORD_GONE);
+  },
+
+  /** Ticks a task or opens it again; appointments cannot be ticked. */
+  async toggleTask(id: string): Promise<void> {
+    await changeTask(id, ({ kind, done }) =>
+      kind === 'termin' ? null : { done: !done, doneAt: done ? undefined : now() },
+    );
+  },
+
+  async deleteTask(id: string): Promise<void> {
+    let wasShared = false;
+    await changeRecords(['tasks'], async () => {
+      const task = await db.tasks.get(id);
+      if (!task) return null;
+      wasShared = Boolean(task.shared);
+      return {
+        remove: { tasks: [id] },
+        waitsForCloud: true,
         reactions: ['syncTaskLists'],
         undo: {
           entityType: 'task',
           entityId: id,
-          action: 'changed',
-          label: changeLabel(patch),
-          inverse: { kind: 'restore', data: before },
+          action: 'deleted',
+          label: 'Aufgabe gelöscht',
+          inverse: { kind: 'restore', data: task },
         },
       };
     });
-    for (const task of tasks) void followSharing(task, before, namedGroupId, set, get);
-    return before !== undefined;
-  }
+    if (wasShared) await react('withdrawTask', id);
+  },
+};
 
-  return {
-    /** Homework to be shared is stored at once; the class or course for it is found afterwards. */
-    async addTask(input: Omit<Task, 'id' | 'createdAt'> & { id?: string }): Promise<Task> {
-      const { sharedGroupId: namedGroupId } = input;
-      const { tasks } = await changeRecords(set, get, ['tasks', 'subjects'], async () => {
-        const task: Task = {
-          ...input,
-          shared: input.shared && get().authUser !== null,
-          id: input.id ?? newId(),
-          schoolYearId: await schoolYearIdFor(input, get),
-          createdAt: now(),
-        };
-        const sharing = taskSharing({ task, namedGroupId, fittingGroupIds: null }, get);
-        return {
-          add: { tasks: [{ ...task, ...sharing }] },
-          reactions: ['syncTaskLists'],
-          undo: {
-            entityType: 'task',
-            entityId: task.id,
-            action: 'created',
-            label: 'Aufgabe angelegt',
-            inverse: { kind: 'delete' },
-          },
-        };
-      });
-      void followSharing(tasks[0], undefined, namedGroupId, set, get);
-      return tasks[0];
-    },
+/** `patchFor` gets the stored task; null leaves it unchanged. Returns whether the task exists. */
+async function changeTask(
+  id: string,
+  patchFor: (task: Task) => Partial<Task> | null,
+): Promise<boolean> {
+  let before: Task | undefined;
+  let namedGroupId: string | undefined;
+  const { tasks } = await changeRecords(['tasks'], async () => {
+    before = await db.tasks.get(id);
+    const patch = before && patchFor(before);
+    if (!before || !patch) return null;
 
-    async updateTask(id: string, patch: Partial<Task>): Promise<void> {
-      const exists = await changeTask(id, () => (Object.keys(patch).length > 0 ? patch : null));
-      if (!exists) throw new Error(RECORD_GONE);
-    },
-
-    /** Ticks a task or opens it again; appointments cannot be ticked. */
-    async toggleTask(id: string): Promise<void> {
-      await changeTask(id, ({ kind, done }) =>
-        kind === 'termin' ? null : { done: !done, doneAt: done ? undefined : now() },
-      );
-    },
-
-    async deleteTask(id: string): Promise<void> {
-      let wasShared = false;
-      await changeRecords(set, get, ['tasks'], async () => {
-        const task = await db.tasks.get(id);
-        if (!task) return null;
-        wasShared = Boolean(task.shared);
-        return {
-          remove: { tasks: [id] },
-          waitsForCloud: true,
-          reactions: ['syncTaskLists'],
-          undo: {
-            entityType: 'task',
-            entityId: id,
-            action: 'deleted',
-            label: 'Aufgabe gelöscht',
-            inverse: { kind: 'restore', data: task },
-          },
-        };
-      });
-      if (wasShared) await react('withdrawTask', id);
-    },
-  };
+    namedGroupId = patch.sharedGroupId;
+    const task = { ...before, ...patch, id };
+    const formerGroupId = before.sharedGroupId;
+    const sharing = taskSharing({ task, namedGroupId, formerGroupId, fittingGroupIds: null });
+    return {
+      put: { tasks: [{ ...task, ...sharing }] },
+      reactions: ['syncTaskLists'],
+      undo: {
+        entityType: 'task',
+        entityId: id,
+        action: 'changed',
+        label: changeLabel(patch),
+        inverse: { kind: 'restore', data: before },
+      },
+    };
+  });
+  for (const task of tasks) void followSharing(task, before, namedGroupId);
+  return before !== undefined;
 }
 
 function changeLabel(patch: Partial<Task>): string {

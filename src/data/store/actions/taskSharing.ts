@@ -3,7 +3,7 @@ import type { Task } from '../../model/records.ts';
 import { isPastSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { react } from '../core/reactions.ts';
-import type { GetState, SetState } from '../core/types.ts';
+import { getState } from '../core/state.ts';
 
 interface SharingCase {
   /** The task as entered: `shared` says what the pupil wants. */
@@ -19,9 +19,9 @@ interface SharingCase {
 type Sharing = Pick<Task, 'shared' | 'sharedGroupId'>;
 
 /** Decides with whom a task is shared; without a group it is shared with friends. */
-export function taskSharing(sharing: SharingCase, get: GetState): Sharing {
+export function taskSharing(sharing: SharingCase): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
-  const { settings, schoolYears } = get();
+  const { settings, schoolYears } = getState();
   const hasNoGroup = !namedGroupId && !formerGroupId && !fittingGroupIds?.length;
   const isWithFriends =
     settings?.homeworkSharingMode === 'friends' || Boolean(task.shared && hasNoGroup);
@@ -44,13 +44,11 @@ export async function followSharing(
   task: Task,
   before: Task | undefined,
   namedGroupId: string | undefined,
-  set: SetState,
-  get: GetState,
 ): Promise<void> {
   try {
     const needsGroup = !before?.shared || before.subjectId !== task.subjectId;
     const current =
-      task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task, set, get) : task;
+      task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task) : task;
     if (current?.shared) await react('publishTask', current);
     else if (before?.shared) await react('withdrawTask', task.id);
   } catch (error) {
@@ -59,25 +57,21 @@ export async function followSharing(
 }
 
 /** Returns the task as stored afterwards: the pupil may have changed or deleted it meanwhile. */
-async function withFittingGroup(
-  task: Task,
-  set: SetState,
-  get: GetState,
-): Promise<Task | undefined> {
-  const fittingGroupIds = await findFittingGroups(task, get);
-  await changeRecords(set, get, ['tasks'], async () => {
+async function withFittingGroup(task: Task): Promise<Task | undefined> {
+  const fittingGroupIds = await findFittingGroups(task);
+  await changeRecords(['tasks'], async () => {
     const current = await db.tasks.get(task.id);
     if (!fittingGroupIds || !current?.shared || current.subjectId !== task.subjectId) return null;
     const formerGroupId = current.sharedGroupId;
-    const sharing = taskSharing({ task: current, formerGroupId, fittingGroupIds }, get);
+    const sharing = taskSharing({ task: current, formerGroupId, fittingGroupIds });
     return { put: { tasks: [{ ...current, ...sharing }] } };
   });
   return db.tasks.get(task.id);
 }
 
 /** Null when there is no group to find, or the request failed. */
-async function findFittingGroups(task: Task, get: GetState): Promise<string[] | null> {
-  const { activeSchoolPeriodId, settings, subjects } = get();
+async function findFittingGroups(task: Task): Promise<string[] | null> {
+  const { activeSchoolPeriodId, settings, subjects } = getState();
   const subject = subjects.find(({ id }) => id === task.subjectId);
   if (!activeSchoolPeriodId || !subject) return null;
   if (settings?.homeworkSharingMode === 'friends') return null;

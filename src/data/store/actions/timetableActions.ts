@@ -16,16 +16,14 @@ import {
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
+import { getState } from '../core/state.ts';
 import {
   activeLessons,
   activeSubjects,
   storedSettings,
   upperPeriodFor,
 } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 import { newSubject } from './subjectActions.ts';
-
-export type TimetableActions = ReturnType<typeof createTimetableActions>;
 
 export interface ScheduleImportResult {
   subjectsAdded: number;
@@ -40,63 +38,60 @@ interface TimetableContext {
   settings: AppSettings;
 }
 
-export function createTimetableActions(set: SetState, get: GetState) {
-  /**
-   * Stores a timetable that was imported or edited as a whole: subjects, weeks and lessons in one
-   * transaction. `plan` gets the stored version of the shown timetable, and returns null when there
-   * is nothing to do.
-   */
-  async function writeTimetable(
-    plan: (stored: StoredTimetable) => TimetableWrite | null,
-  ): Promise<TimetableWrite | null> {
-    let write: TimetableWrite | null = null;
-    await changeRecords(set, get, ['subjects', 'lessons', 'lessonChanges'], async () => {
-      const settings = await storedSettings();
-      const { schoolYear, term } = activeView(get());
-      const subjects = (await activeSubjects(get)).sort(compareSubjects);
-      const lessons = (await activeLessons(get)).filter((lesson) =>
-        lessonInActiveTerm(lesson, schoolYear, term),
-      );
-      write = plan({ subjects, lessons, rotation: settings.weekRotation });
-      return write && timetableChanges(write, { schoolYear, subjects, settings }, get);
-    });
-    return write;
-  }
+export const timetableActions = {
+  writeTimetable,
 
-  return {
-    writeTimetable,
+  /** Imports a friend's timetable: it replaces the shown one, or is added to it. */
+  async importSharedSchedule(
+    payload: SchedulePayload,
+    mode: 'replace' | 'append',
+  ): Promise<ScheduleImportResult> {
+    if (!activeView(getState()).schoolYear) {
+      throw new Error('Kein aktives Schuljahr – leg erst eines an.');
+    }
+    const draft = sharedTimetableDraft(payload);
+    const target = { mode: mode === 'replace' ? mode : 'add' } as const;
+    const write = await writeTimetable((stored) => draftWrite(draft, target, stored));
+    const subjectsAdded = write?.subjects.length ?? 0;
+    return {
+      subjectsAdded,
+      subjectsMatched: payload.subjects.length - subjectsAdded,
+      lessonsAdded: write?.add.length ?? 0,
+      lessonsReplaced: write?.removeIds.length ?? 0,
+    };
+  },
+};
 
-    /** Imports a friend's timetable: it replaces the shown one, or is added to it. */
-    async importSharedSchedule(
-      payload: SchedulePayload,
-      mode: 'replace' | 'append',
-    ): Promise<ScheduleImportResult> {
-      if (!activeView(get()).schoolYear) {
-        throw new Error('Kein aktives Schuljahr – leg erst eines an.');
-      }
-      const draft = sharedTimetableDraft(payload);
-      const target = { mode: mode === 'replace' ? mode : 'add' } as const;
-      const write = await writeTimetable((stored) => draftWrite(draft, target, stored));
-      const subjectsAdded = write?.subjects.length ?? 0;
-      return {
-        subjectsAdded,
-        subjectsMatched: payload.subjects.length - subjectsAdded,
-        lessonsAdded: write?.add.length ?? 0,
-        lessonsReplaced: write?.removeIds.length ?? 0,
-      };
-    },
-  };
+/**
+ * Stores a timetable that was imported or edited as a whole: subjects, weeks and lessons in one
+ * transaction. `plan` gets the stored version of the shown timetable, and returns null when there
+ * is nothing to do.
+ */
+async function writeTimetable(
+  plan: (stored: StoredTimetable) => TimetableWrite | null,
+): Promise<TimetableWrite | null> {
+  let write: TimetableWrite | null = null;
+  await changeRecords(['subjects', 'lessons', 'lessonChanges'], async () => {
+    const settings = await storedSettings();
+    const { schoolYear, term } = activeView(getState());
+    const subjects = (await activeSubjects()).sort(compareSubjects);
+    const lessons = (await activeLessons()).filter((lesson) =>
+      lessonInActiveTerm(lesson, schoolYear, term),
+    );
+    write = plan({ subjects, lessons, rotation: settings.weekRotation });
+    return write && timetableChanges(write, { schoolYear, subjects, settings });
+  });
+  return write;
 }
 
 /** The records of a write, and its undo entry. */
 async function timetableChanges(
   write: TimetableWrite,
   { schoolYear, subjects, settings }: TimetableContext,
-  get: GetState,
 ): Promise<RecordChanges<'subjects' | 'lessons' | 'lessonChanges'>> {
   const { weekRotation, removeIds } = write;
   const schoolYearId = schoolYear?.id;
-  const upperPeriod = await upperPeriodFor(schoolYearId, get);
+  const upperPeriod = await upperPeriodFor(schoolYearId);
   const system = resolveGradingSystem(schoolYear, subjects, settings);
   const added = write.add.map((lesson): Lesson => {
     return { ...lesson, id: newId(), schoolYearId, upperPeriod };
@@ -114,7 +109,7 @@ async function timetableChanges(
   return {
     add: {
       subjects: write.subjects.map((subject) =>
-        newSubject({ ...subject, system }, subjects, settings, get),
+        newSubject({ ...subject, system }, subjects, settings),
       ),
       lessons: added,
     },

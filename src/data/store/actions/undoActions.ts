@@ -7,11 +7,9 @@ import { deletionTimes } from '../../sync/syncQueue.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { react } from '../core/reactions.ts';
+import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
 import { recentUndoEntries } from '../core/undo.ts';
-
-export type UndoActions = ReturnType<typeof createUndoActions>;
 
 const UNDONE_TABLES = [
   'subjects',
@@ -26,41 +24,39 @@ const UNDONE_TABLES = [
 
 type UndoneTable = (typeof UNDONE_TABLES)[number];
 
-export function createUndoActions(set: SetState, get: GetState) {
-  return {
-    /** Undoes one change, in any order. This cannot be undone itself. */
-    async undoHistoryEntry(id: string): Promise<void> {
-      let taskBefore: Task | undefined;
-      let entry: UndoEntry | undefined;
-      const tables = [...UNDONE_TABLES, 'undoHistory' as const];
-      const { tasks } = await changeRecords(set, get, tables, async () => {
-        entry = await db.undoHistory.get(id);
-        if (!entry?.inverse) return null;
-        if (entry.entityType === 'task') taskBefore = await db.tasks.get(entry.entityId);
-        const changes = await inverseChanges(entry);
-        return { ...changes, remove: { ...changes.remove, undoHistory: [id] } };
-      });
+export const undoActions = {
+  /** Undoes one change, in any order. This cannot be undone itself. */
+  async undoHistoryEntry(id: string): Promise<void> {
+    let taskBefore: Task | undefined;
+    let entry: UndoEntry | undefined;
+    const tables = [...UNDONE_TABLES, 'undoHistory' as const];
+    const { tasks } = await changeRecords(tables, async () => {
+      entry = await db.undoHistory.get(id);
+      if (!entry?.inverse) return null;
+      if (entry.entityType === 'task') taskBefore = await db.tasks.get(entry.entityId);
+      const changes = await inverseChanges(entry);
+      return { ...changes, remove: { ...changes.remove, undoHistory: [id] } };
+    });
 
-      if (entry?.inverse?.kind === 'restore-settings' && 'mySchoolId' in entry.inverse.patch) {
-        void get().moveToChosenSchool();
-      }
-      if (entry?.entityType !== 'task') return;
-      const [task] = tasks;
-      if (task?.shared) void react('publishTask', task);
-      else if (taskBefore?.shared) void react('withdrawTask', taskBefore.id);
-    },
+    if (entry?.inverse?.kind === 'restore-settings' && 'mySchoolId' in entry.inverse.patch) {
+      void getState().moveToChosenSchool();
+    }
+    if (entry?.entityType !== 'task') return;
+    const [task] = tasks;
+    if (task?.shared) void react('publishTask', task);
+    else if (taskBefore?.shared) void react('withdrawTask', taskBefore.id);
+  },
 
-    async clearUndoHistory(): Promise<void> {
-      await changeRecords(set, get, ['undoHistory'], async () => ({
-        remove: { undoHistory: await db.undoHistory.toCollection().primaryKeys() },
-      }));
-    },
-  };
-}
+  async clearUndoHistory(): Promise<void> {
+    await changeRecords(['undoHistory'], async () => ({
+      remove: { undoHistory: await db.undoHistory.toCollection().primaryKeys() },
+    }));
+  },
+};
 
 /** Removes the entries that are too old or too many. */
-export async function pruneUndoHistory(set: SetState, get: GetState): Promise<void> {
-  await changeRecords(set, get, ['undoHistory'], async () => {
+export async function pruneUndoHistory(): Promise<void> {
+  await changeRecords(['undoHistory'], async () => {
     const journal = await db.undoHistory.toArray();
     const kept = new Set(recentUndoEntries(journal));
     const dropped = journal.filter((entry) => !kept.has(entry));

@@ -12,9 +12,6 @@ import type { WeekRotation } from '../../model/settings.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeLessons, storedSettings } from '../core/storedRecords.ts';
-import type { GetState, SetState } from '../core/types.ts';
-
-export type WeekRotationActions = ReturnType<typeof createWeekRotationActions>;
 
 interface RotationChange {
   /** Absent when the rotation ends. */
@@ -28,76 +25,72 @@ type RotationPlan = (
   rotation: WeekRotation | undefined,
 ) => RotationChange | null;
 
-export function createWeekRotationActions(set: SetState, get: GetState) {
-  /** Changes the rotation and the year's lessons together. */
-  async function changeRotation(plan: RotationPlan): Promise<void> {
-    await changeRecords(set, get, ['lessons', 'lessonChanges'], async () => {
-      const settings = await storedSettings();
-      const change = plan(await activeLessons(get), settings.weekRotation);
-      if (!change) return null;
+export const weekRotationActions = {
+  /** Puts all lessons into week A; with "copy" week B starts as its copy, else empty. */
+  async enableWeekRotation(mode: 'copy' | 'empty'): Promise<void> {
+    const rotation = createDefaultWeekRotation(newId);
+    const [weekA, weekB] = rotation.weeks;
+    await changeRotation((lessons, running) => {
+      // A second tap would put the lessons of both weeks into week A.
+      if (isWeekRotationActive(running)) return null;
+      const inWeekA = lessons.map((lesson) => ({ ...lesson, weeks: [weekA.id] }));
+      const inWeekB = mode === 'copy' ? copiesFor(weekB.id, lessons) : [];
+      return { rotation, put: [...inWeekA, ...inWeekB] };
+    });
+  },
+
+  async addScheduleWeek(input: { name: string; copyFromWeekId?: string }): Promise<void> {
+    const { name, copyFromWeekId } = input;
+    await changeRotation((lessons, rotation) => {
+      if (!rotation) return null;
+      const week = { id: newId(), name: name.trim() || `Woche ${rotation.weeks.length + 1}` };
+      const copied = lessons.filter((lesson) => lesson.weeks?.some((id) => id === copyFromWeekId));
+      return { rotation: withWeek(rotation, week), put: copiesFor(week.id, copied) };
+    });
+  },
+
+  async updateWeekRotation(patch: Partial<WeekRotation>): Promise<void> {
+    await changeRotation((_lessons, rotation) =>
+      rotation ? { rotation: normalizeWeekRotation({ ...rotation, ...patch }) } : null,
+    );
+  },
+
+  /**
+   * Also deletes lessons that took place only in this week. A single week left ends the rotation.
+   */
+  async deleteScheduleWeek(weekId: string): Promise<void> {
+    await changeRotation((lessons, rotation) => {
+      if (!rotation) return null;
+      const weeks = rotation.weeks.filter(({ id }) => id !== weekId);
+      if (weeks.length < 2) return withoutRotation(lessons, weeks[0]?.id ?? weekId);
+
+      const bound = lessons.filter((lesson) => lesson.weeks?.length);
       return {
-        put: { lessons: change.put ?? [] },
-        remove: await lessonRemoval(change.removeIds ?? []),
-        settings: changedSettings(settings, { weekRotation: change.rotation }),
-        reactions: ['republishSchedule'],
+        rotation: normalizeWeekRotation({ ...rotation, weeks }),
+        ...lessonsLeavingWeek(bound, weekId, rotation),
       };
     });
-  }
+  },
 
-  return {
-    /** Puts all lessons into week A; with "copy" week B starts as its copy, else empty. */
-    async enableWeekRotation(mode: 'copy' | 'empty'): Promise<void> {
-      const rotation = createDefaultWeekRotation(newId);
-      const [weekA, weekB] = rotation.weeks;
-      await changeRotation((lessons, running) => {
-        // A second tap would put the lessons of both weeks into week A.
-        if (isWeekRotationActive(running)) return null;
-        const inWeekA = lessons.map((lesson) => ({ ...lesson, weeks: [weekA.id] }));
-        const inWeekB = mode === 'copy' ? copiesFor(weekB.id, lessons) : [];
-        return { rotation, put: [...inWeekA, ...inWeekB] };
-      });
-    },
+  /** The lessons of one week stay and run every week. */
+  async disableWeekRotation(keptWeekId: string): Promise<void> {
+    await changeRotation((lessons) => withoutRotation(lessons, keptWeekId));
+  },
+};
 
-    async addScheduleWeek(input: { name: string; copyFromWeekId?: string }): Promise<void> {
-      const { name, copyFromWeekId } = input;
-      await changeRotation((lessons, rotation) => {
-        if (!rotation) return null;
-        const week = { id: newId(), name: name.trim() || `Woche ${rotation.weeks.length + 1}` };
-        const copied = lessons.filter((lesson) =>
-          lesson.weeks?.some((id) => id === copyFromWeekId),
-        );
-        return { rotation: withWeek(rotation, week), put: copiesFor(week.id, copied) };
-      });
-    },
-
-    async updateWeekRotation(patch: Partial<WeekRotation>): Promise<void> {
-      await changeRotation((_lessons, rotation) =>
-        rotation ? { rotation: normalizeWeekRotation({ ...rotation, ...patch }) } : null,
-      );
-    },
-
-    /**
-     * Also deletes lessons that took place only in this week. A single week left ends the rotation.
-     */
-    async deleteScheduleWeek(weekId: string): Promise<void> {
-      await changeRotation((lessons, rotation) => {
-        if (!rotation) return null;
-        const weeks = rotation.weeks.filter(({ id }) => id !== weekId);
-        if (weeks.length < 2) return withoutRotation(lessons, weeks[0]?.id ?? weekId);
-
-        const bound = lessons.filter((lesson) => lesson.weeks?.length);
-        return {
-          rotation: normalizeWeekRotation({ ...rotation, weeks }),
-          ...lessonsLeavingWeek(bound, weekId, rotation),
-        };
-      });
-    },
-
-    /** The lessons of one week stay and run every week. */
-    async disableWeekRotation(keptWeekId: string): Promise<void> {
-      await changeRotation((lessons) => withoutRotation(lessons, keptWeekId));
-    },
-  };
+/** Changes the rotation and the year's lessons together. */
+async function changeRotation(plan: RotationPlan): Promise<void> {
+  await changeRecords(['lessons', 'lessonChanges'], async () => {
+    const settings = await storedSettings();
+    const change = plan(await activeLessons(), settings.weekRotation);
+    if (!change) return null;
+    return {
+      put: { lessons: change.put ?? [] },
+      remove: await lessonRemoval(change.removeIds ?? []),
+      settings: changedSettings(settings, { weekRotation: change.rotation }),
+      reactions: ['republishSchedule'],
+    };
+  });
 }
 
 /** The lessons of one week take place every week; those of the other weeks are deleted. */

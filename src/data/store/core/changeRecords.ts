@@ -8,8 +8,8 @@ import { queueDeletions, queueSettings, queueWrites } from '../../sync/syncQueue
 import { hasAccount } from './hasAccount.ts';
 import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
 import { type Reaction, react } from './reactions.ts';
+import { getState, setState } from './state.ts';
 import { storedSettings } from './storedRecords.ts';
-import type { GetState, SetState } from './types.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
 /** What a data action wants to happen; `Name` are the tables that it works on. */
@@ -45,12 +45,10 @@ type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordType
  * they are still sent when the page is closed a moment later.
  */
 export async function changeRecords<Name extends RecordTableName>(
-  set: SetState,
-  get: GetState,
   tables: Name[],
   plan: () => Promise<RecordChanges<Name> | null> | RecordChanges<Name> | null,
 ): Promise<StoredRecords<Name>> {
-  const isForAccount = hasAccount(get());
+  const isForAccount = hasAccount(getState());
   const stored: RecordLists = Object.fromEntries(tables.map((name) => [name, []]));
   const removed: RecordIds = {};
 
@@ -74,12 +72,12 @@ export async function changeRecords<Name extends RecordTableName>(
     if (isForAccount) await queueWrites(stored);
     return planned;
   });
-  const changes = await writing.catch((error) => noteFullStorage(error, set));
+  const changes = await writing.catch((error) => noteFullStorage(error));
   if (!changes) return stored as StoredRecords<Name>;
 
-  showChanges({ written: stored, removed, settings: changes.settings }, set);
+  showChanges({ written: stored, removed, settings: changes.settings });
 
-  const sending = get().sendChanges();
+  const sending = getState().sendChanges();
   if (changes.waitsForCloud) await sending;
   for (const reaction of changes.reactions ?? []) react(reaction);
   return stored as StoredRecords<Name>;
@@ -87,14 +85,12 @@ export async function changeRecords<Name extends RecordTableName>(
 
 /** Lays a patch over one record. Fails with `RECORD_GONE` when it was deleted. */
 export async function updateRecord<Name extends RecordTableName>(
-  set: SetState,
-  get: GetState,
   name: Name,
   id: string,
   patch: Partial<RecordTypes[Name]>,
   reactions?: Reaction[],
 ): Promise<void> {
-  await changeRecords(set, get, [name], async () => {
+  await changeRecords([name], async () => {
     const record = await db.table<RecordTypes[Name], string>(name).get(id);
     if (!record) throw new Error(RECORD_GONE);
     if (Object.keys(patch).length === 0) return null;
@@ -103,13 +99,8 @@ export async function updateRecord<Name extends RecordTableName>(
   });
 }
 
-export async function removeRecord(
-  set: SetState,
-  get: GetState,
-  name: RecordTableName,
-  id: string,
-): Promise<void> {
-  await changeRecords(set, get, [name], () => ({ remove: { [name]: [id] } }));
+export async function removeRecord(name: RecordTableName, id: string): Promise<void> {
+  await changeRecords([name], () => ({ remove: { [name]: [id] } }));
 }
 
 /** Returns the stored records with their new `updatedAt`. */
@@ -134,9 +125,9 @@ function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings |
 }
 
 /** Tells the pupil, since many settings are saved without a dialog that could show the error. */
-function noteFullStorage(error: unknown, set: SetState): never {
+function noteFullStorage(error: unknown): never {
   const { name, inner } = error as Error & { inner?: Error };
-  if ([name, inner?.name].includes('QuotaExceededError')) set({ isStorageFull: true });
+  if ([name, inner?.name].includes('QuotaExceededError')) setState({ isStorageFull: true });
   throw error;
 }
 

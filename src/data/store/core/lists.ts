@@ -9,7 +9,8 @@ import {
 } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { withChosenDays } from './chosenDays.ts';
-import type { AppData, SetState } from './types.ts';
+import { setState } from './state.ts';
+import type { AppData } from './types.ts';
 
 export type RecordLists = { [Name in RecordTableName]?: RecordTypes[Name][] };
 export type RecordIds = { [Name in RecordTableName]?: string[] };
@@ -25,9 +26,9 @@ export interface StoredChanges {
 let shownWhileReading: StoredChanges[] | null = null;
 
 /** Updates the state after records were stored. Must be called after every write. */
-export function showChanges(changes: StoredChanges, set: SetState): void {
+export function showChanges(changes: StoredChanges): void {
   shownWhileReading?.push(changes);
-  set((state) => withChanges(state, changes));
+  setState((state) => withChanges(state, changes));
 }
 
 /** Starts to collect the shown changes, until `shownSinceReading` returns them. */

@@ -3,7 +3,7 @@ import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, Subject, Term } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
-import type { GetState } from './types.ts';
+import { getState } from './state.ts';
 
 // Reads for the transaction of an action, so that nothing changes the data before its writes.
 
@@ -17,38 +17,37 @@ export async function storedSettingsOrNone(): Promise<AppSettings | null> {
 }
 
 /** The subjects of the active school year; without one, all. */
-export async function activeSubjects(get: GetState): Promise<Subject[]> {
-  const { activeSchoolYearId } = get();
+export async function activeSubjects(): Promise<Subject[]> {
+  const { activeSchoolYearId } = getState();
   return activeSchoolYearId
     ? db.subjects.where({ schoolYearId: activeSchoolYearId }).toArray()
     : db.subjects.toArray();
 }
 
 /** The lessons of the active school year, of all its terms; without a year, all. */
-export async function activeLessons(get: GetState): Promise<Lesson[]> {
-  const { activeSchoolYearId } = get();
+export async function activeLessons(): Promise<Lesson[]> {
+  const { activeSchoolYearId } = getState();
   return activeSchoolYearId
     ? db.lessons.where({ schoolYearId: activeSchoolYearId }).toArray()
     : db.lessons.toArray();
 }
 
 /** The school year of a new record: its own, else that of its subject, else the active one. */
-export async function schoolYearIdFor(
-  record: { schoolYearId?: string; subjectId?: string },
-  get: GetState,
-): Promise<string | undefined> {
+export async function schoolYearIdFor(record: {
+  schoolYearId?: string;
+  subjectId?: string;
+}): Promise<string | undefined> {
   if (record.schoolYearId) return record.schoolYearId;
   const subject = record.subjectId ? await db.subjects.get(record.subjectId) : undefined;
-  return subject?.schoolYearId ?? get().activeSchoolYearId ?? undefined;
+  return subject?.schoolYearId ?? getState().activeSchoolYearId ?? undefined;
 }
 
 /** The half-year of a new record; outside the upper school it has none unless it names one. */
 export function termFor(
   record: { term?: Term },
   schoolYearId: string | undefined,
-  get: GetState,
 ): Term | undefined {
-  const { schoolYears, activeTerm } = get();
+  const { schoolYears, activeTerm } = getState();
   const isUpperSchool = schoolYears.find(({ id }) => id === schoolYearId)?.oberstufe;
   return record.term ?? (isUpperSchool ? activeTerm : undefined);
 }
@@ -56,9 +55,8 @@ export function termFor(
 /** In an upper school whose timetable was split, a new lesson runs in the year that is shown. */
 export async function upperPeriodFor(
   schoolYearId: string | undefined,
-  get: GetState,
 ): Promise<Lesson['upperPeriod']> {
-  const { schoolYears, activeTerm } = get();
+  const { schoolYears, activeTerm } = getState();
   if (!schoolYearId || !schoolYears.find(({ id }) => id === schoolYearId)?.oberstufe) {
     return undefined;
   }

@@ -18,157 +18,153 @@ import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
 import { endPushOfAccount } from '../../services/pushService.ts';
 import { react } from '../core/reactions.ts';
-import type { GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
 import { accountChecked, checkAccount, continuePlanner, openAccount } from './session.ts';
-
-export type AccountActions = ReturnType<typeof createAccountActions>;
 
 const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
 const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
-export function createAccountActions(set: SetState, get: GetState) {
-  /** Runs a request about the account; returns an error message for the pupil, or null. */
-  async function withAccount(
-    request: (backend: BackendClient) => Promise<string | null>,
-  ): Promise<string | null> {
-    if (!isBackendConfigured) return NOT_CONFIGURED;
-    const backend = await openAccount(set, get).catch(() => null);
-    if (!backend) return NO_CONNECTION;
-    const failure = await request(backend);
-    await accountChecked();
-    return failure;
-  }
+export const accountActions = {
+  /** Returns an error message or null; the sign-in event starts the synchronisation. */
+  signIn(email: string, password: string): Promise<string | null> {
+    return withAccount(async (backend) => {
+      const { error } = await backend.auth.signInWithPassword({ email, password });
+      return error && backendFailureText(error);
+    });
+  },
 
-  async function signInThrough(
-    provider: (backend: BackendClient) => Promise<string | null>,
-  ): Promise<void> {
-    if (!isBackendConfigured) return;
-    const failure = await withAccount(provider);
-    if (failure) alert(failure);
-    // This merges the records by time, so that an old phone does not overwrite the account.
-    else await get().startAutoSync();
-  }
-
-  return {
-    /** Returns an error message or null; the sign-in event starts the synchronisation. */
-    signIn(email: string, password: string): Promise<string | null> {
-      return withAccount(async (backend) => {
-        const { error } = await backend.auth.signInWithPassword({ email, password });
-        return error && backendFailureText(error);
+  /** Resolves when the records of this device are in the new account. */
+  async signUp(email: string, password: string): Promise<string | null> {
+    const ruleError = passwordRuleError(password);
+    if (ruleError) return ruleError;
+    return withAccount(async (backend) => {
+      const { data, error } = await backend.auth.signUp({
+        email,
+        password,
+        // The link signs this device in; any other one shows that the address is confirmed.
+        options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
       });
-    },
-
-    /** Resolves when the records of this device are in the new account. */
-    async signUp(email: string, password: string): Promise<string | null> {
-      const ruleError = passwordRuleError(password);
-      if (ruleError) return ruleError;
-      return withAccount(async (backend) => {
-        const { data, error } = await backend.auth.signUp({
-          email,
-          password,
-          // The link signs this device in; any other one shows that the address is confirmed.
-          options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
-        });
-        if (error) return backendFailureText(error);
-        if (!data.session) return CONFIRM_EMAIL;
-        react('recordLogin', 'signup');
-        await accountChecked();
-        await get().startAutoSync();
-        return null;
-      });
-    },
-
-    signInWithGoogle: () => signInThrough(signInThroughGoogle),
-
-    signInWithApple: () => signInThrough(signInThroughApple),
-
-    /** Answers `accountQuestion`: keeps the planner of this side. */
-    async keepPlanner(side: 'device' | 'account'): Promise<void> {
-      const { accountQuestion: question } = get();
-      if (!question) return;
-      await continuePlanner(side, question.user, set, get);
-      await get().startAutoSync();
-    },
-
-    /** Answers `accountQuestion`: removes the other account's planner and reloads the app. */
-    async removeOtherPlanner(): Promise<void> {
-      const user = get().accountQuestion?.user;
-      if (!user) return;
-      // The question may have been answered in another tab.
-      if (plannerOwner() !== user.id) await removePlannerFromDevice();
-      location.reload();
-    },
-
-    async checkAccountAgain(): Promise<void> {
-      const { accountQuestion: question } = get();
-      if (!question) return;
-      // A pupil who goes on with an emptied account wants it filled from this device.
-      if (question.kind === 'cloud-emptied') noteInCloud(false);
-      await checkAccount(question.user, set, get);
-    },
-
-    /** The records stay on this device. */
-    async signOut(): Promise<void> {
-      setLoginCookie(false);
-      if (!isBackendConfigured) return;
-      get().stopAutoSync();
-      if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
-      // Signs out on this device only, which works offline too. The event resets the store.
-      const backend = await openAccount(set, get);
-      await endPushOfAccount();
-      await backend?.auth.signOut({ scope: 'local' });
-      set({
-        authUser: null,
-        lastSyncedAt: null,
-        myProfile: null,
-        friends: [],
-        incomingRequests: [],
-        outgoingRequests: [],
-        incomingDeckShares: [],
-      });
-    },
-
-    /** Sends waiting changes, and returns what is still stored only on this device. */
-    async prepareRemoval(): Promise<DeviceOnly> {
-      await get().sendChanges();
-      return deviceOnly();
-    },
-
-    /** For shared devices. Changes that were not sent wait here for this account. */
-    async signOutAndRemove(): Promise<void> {
-      await get().signOut();
-      await removePlannerFromDevice();
-      markAppUser(false);
-      location.replace('/');
-    },
-
-    /** Deletes the account and everything on this device; returns an error message or null. */
-    async deleteAccount(): Promise<string | null> {
-      if (!get().authUser || !isBackendConfigured) return 'Du bist nicht eingeloggt.';
-      get().stopAutoSync();
-      const failure = await withAccount(async (backend) => {
-        const { error } = await backend.functions.invoke('delete-account', { body: {} });
-        if (error) console.warn('deleteAccount fehlgeschlagen:', error);
-        return (
-          error && 'Das Konto konnte nicht gelöscht werden. Bitte versuch es später noch einmal.'
-        );
-      });
-      if (failure) {
-        void get().startAutoSync();
-        return failure;
-      }
-
-      await get().signOut();
-      await cleanUpDevice();
-      await clearDevicePhotos().catch((error) =>
-        console.warn('Lokale Fotos konnten nicht vollständig gelöscht werden', error),
-      );
-      await db.delete();
-      clearStored();
-      // The next pupil on this device starts on the first page, not in these settings.
-      location.replace('/');
+      if (error) return backendFailureText(error);
+      if (!data.session) return CONFIRM_EMAIL;
+      react('recordLogin', 'signup');
+      await accountChecked();
+      await getState().startAutoSync();
       return null;
-    },
-  };
+    });
+  },
+
+  signInWithGoogle: () => signInThrough(signInThroughGoogle),
+
+  signInWithApple: () => signInThrough(signInThroughApple),
+
+  /** Answers `accountQuestion`: keeps the planner of this side. */
+  async keepPlanner(side: 'device' | 'account'): Promise<void> {
+    const { accountQuestion: question } = getState();
+    if (!question) return;
+    await continuePlanner(side, question.user);
+    await getState().startAutoSync();
+  },
+
+  /** Answers `accountQuestion`: removes the other account's planner and reloads the app. */
+  async removeOtherPlanner(): Promise<void> {
+    const user = getState().accountQuestion?.user;
+    if (!user) return;
+    // The question may have been answered in another tab.
+    if (plannerOwner() !== user.id) await removePlannerFromDevice();
+    location.reload();
+  },
+
+  async checkAccountAgain(): Promise<void> {
+    const { accountQuestion: question } = getState();
+    if (!question) return;
+    // A pupil who goes on with an emptied account wants it filled from this device.
+    if (question.kind === 'cloud-emptied') noteInCloud(false);
+    await checkAccount(question.user);
+  },
+
+  /** The records stay on this device. */
+  async signOut(): Promise<void> {
+    setLoginCookie(false);
+    if (!isBackendConfigured) return;
+    getState().stopAutoSync();
+    if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
+    // Signs out on this device only, which works offline too. The event resets the store.
+    const backend = await openAccount();
+    await endPushOfAccount();
+    await backend?.auth.signOut({ scope: 'local' });
+    setState({
+      authUser: null,
+      lastSyncedAt: null,
+      myProfile: null,
+      friends: [],
+      incomingRequests: [],
+      outgoingRequests: [],
+      incomingDeckShares: [],
+    });
+  },
+
+  /** Sends waiting changes, and returns what is still stored only on this device. */
+  async prepareRemoval(): Promise<DeviceOnly> {
+    await getState().sendChanges();
+    return deviceOnly();
+  },
+
+  /** For shared devices. Changes that were not sent wait here for this account. */
+  async signOutAndRemove(): Promise<void> {
+    await getState().signOut();
+    await removePlannerFromDevice();
+    markAppUser(false);
+    location.replace('/');
+  },
+
+  /** Deletes the account and everything on this device; returns an error message or null. */
+  async deleteAccount(): Promise<string | null> {
+    if (!getState().authUser || !isBackendConfigured) return 'Du bist nicht eingeloggt.';
+    getState().stopAutoSync();
+    const failure = await withAccount(async (backend) => {
+      const { error } = await backend.functions.invoke('delete-account', { body: {} });
+      if (error) console.warn('deleteAccount fehlgeschlagen:', error);
+      return (
+        error && 'Das Konto konnte nicht gelöscht werden. Bitte versuch es später noch einmal.'
+      );
+    });
+    if (failure) {
+      void getState().startAutoSync();
+      return failure;
+    }
+
+    await getState().signOut();
+    await cleanUpDevice();
+    await clearDevicePhotos().catch((error) =>
+      console.warn('Lokale Fotos konnten nicht vollständig gelöscht werden', error),
+    );
+    await db.delete();
+    clearStored();
+    // The next pupil on this device starts on the first page, not in these settings.
+    location.replace('/');
+    return null;
+  },
+};
+
+/** Runs a request about the account; returns an error message for the pupil, or null. */
+async function withAccount(
+  request: (backend: BackendClient) => Promise<string | null>,
+): Promise<string | null> {
+  if (!isBackendConfigured) return NOT_CONFIGURED;
+  const backend = await openAccount().catch(() => null);
+  if (!backend) return NO_CONNECTION;
+  const failure = await request(backend);
+  await accountChecked();
+  return failure;
+}
+
+async function signInThrough(
+  provider: (backend: BackendClient) => Promise<string | null>,
+): Promise<void> {
+  if (!isBackendConfigured) return;
+  const failure = await withAccount(provider);
+  if (failure) alert(failure);
+  // This merges the records by time, so that an old phone does not overwrite the account.
+  else await getState().startAutoSync();
 }

@@ -123,7 +123,7 @@ test('two quick changes that come back together leave the later one on the page'
   const first = await store().addSubject(buildSubject({ name: 'Physik' }));
   await store().updateSubject(first.id, { name: 'Chemie' });
   const [second] = store().subjects;
-  await applyRemoteUpsert('subjects', [first, second], user.id, useAppStore.setState, store);
+  await applyRemoteUpsert('subjects', [first, second], user.id);
   expect(store().subjects).toEqual([second]);
 });
 

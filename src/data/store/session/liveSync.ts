@@ -15,7 +15,8 @@ import { syncQueueKey } from '../../sync/syncQueue.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { showChanges } from '../core/lists.ts';
 import { react } from '../core/reactions.ts';
-import type { AppData, GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
+import type { AppData } from '../core/types.ts';
 import { leaveEmptiedAccount } from './session.ts';
 
 const LIVE_REPAIR_DELAY_MS = 1500;
@@ -41,22 +42,20 @@ type LiveChange =
 type Guard = (label: string, apply: () => Promise<void>) => Promise<void>;
 
 /** Applies what the pupil's other devices change, as long as the channel is open. */
-export async function attachLiveSync(userId: string, set: SetState, get: GetState): Promise<void> {
+export async function attachLiveSync(userId: string): Promise<void> {
   const guard = createLiveChangeGuard({
     repairDatabase,
-    pullFromCloud: () => get().pullFromCloud(true),
+    pullFromCloud: () => getState().pullFromCloud(true),
   });
   const waiting: LiveChange[] = [];
   const note = applyInOrder(waiting, async (change) => {
     // A change that arrived just before a sign-out must not be applied for the next account.
-    if (get().authUser?.id !== userId) return;
+    if (getState().authUser?.id !== userId) return;
     await ('upserted' in change
       ? guard(`${change.table} aktualisieren`, () =>
-          applyRemoteUpsert(change.table, change.upserted, userId, set, get),
+          applyRemoteUpsert(change.table, change.upserted, userId),
         )
-      : guard(`${change.table} löschen`, () =>
-          applyRemoteDelete(change.table, change.deletedIds, set, get),
-        ));
+      : guard(`${change.table} löschen`, () => applyRemoteDelete(change.table, change.deletedIds)));
   });
   let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
@@ -65,16 +64,15 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
   const readOthers = () => {
     hasReadOthers = true;
     react('refreshFriendTasks');
-    void get().loadFriends();
+    void getState().loadFriends();
   };
 
   await subscribeSyncChannel(userId, {
     onUpsert: (table, record) => note({ table, upserted: [record] }),
     onDelete: (table, id) => note({ table, deletedIds: [id] }),
-    onSettings: (settings) =>
-      void guard('Einstellungen', () => applyRemoteSettings(settings, set, get)),
+    onSettings: (settings) => void guard('Einstellungen', () => applyRemoteSettings(settings)),
     onSharedTasks(deletedId) {
-      const { friendTasks, friendTasksLoading } = get();
+      const { friendTasks, friendTasksLoading } = getState();
       // A running refresh may have read the deleted row already.
       const mayBeShown = friendTasksLoading || friendTasks.some(({ id }) => id === deletedId);
       if (deletedId && !mayBeShown) return;
@@ -83,15 +81,15 @@ export async function attachLiveSync(userId: string, set: SetState, get: GetStat
     },
     onFriendships() {
       clearTimeout(friendsTimer);
-      friendsTimer = setTimeout(() => void get().loadFriends(), FRIENDS_RELOAD_DELAY_MS);
+      friendsTimer = setTimeout(() => void getState().loadFriends(), FRIENDS_RELOAD_DELAY_MS);
     },
     onStatusChange(status) {
-      set({ liveSync: LIVE_STATES[status] });
+      setState({ liveSync: LIVE_STATES[status] });
       if (status === 'error' && !hasReadOthers) readOthers();
       if (status !== 'connected') return;
       // Applied after the pull, an old change could restore a record whose deletion never arrived.
       waiting.length = 0;
-      void catchUp(get).then(readOthers);
+      void catchUp().then(readOthers);
     },
   });
 }
@@ -132,25 +130,18 @@ export async function applyRemoteUpsert(
   table: string,
   records: SyncedRecord[],
   userId: string,
-  set: SetState,
-  get: GetState,
 ): Promise<void> {
   const known = records.filter((record) => typeof record?.id === 'string');
   const merged = await mergeReceived(table, known, idsOf(known), new Map());
-  await showRemote(table, merged.held, merged.removed, set, get);
-  if (!(await answerCloud(table, merged, userId))) void get().sendChanges();
+  await showRemote(table, merged.held, merged.removed);
+  if (!(await answerCloud(table, merged, userId))) void getState().sendChanges();
 }
 
-async function applyRemoteDelete(
-  table: string,
-  ids: string[],
-  set: SetState,
-  get: GetState,
-): Promise<void> {
+async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
   const name = localTableFor(table);
   if (!name || isCloudWipedHere()) return;
-  const userId = get().authUser?.id;
-  if (userId && (await wasEmptiedElsewhere(userId))) return leaveEmptiedAccount(set, get);
+  const userId = getState().authUser?.id;
+  if (userId && (await wasEmptiedElsewhere(userId))) return leaveEmptiedAccount();
   // A pull that has read the records before their deletion would bring them back.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
@@ -161,16 +152,12 @@ async function applyRemoteDelete(
     await db.table(name).bulkDelete(gone.filter((_, index) => stored[index]));
     return gone;
   });
-  await showRemote(table, [], removed, set, get);
+  await showRemote(table, [], removed);
   // The cloud ignores changes older than the deletion without an error; a pull finds the tombstone.
-  if (removed.length < ids.length) void get().pullFromCloud(true);
+  if (removed.length < ids.length) void getState().pullFromCloud(true);
 }
 
-async function applyRemoteSettings(
-  received: AppSettings,
-  set: SetState,
-  get: GetState,
-): Promise<void> {
+async function applyRemoteSettings(received: AppSettings): Promise<void> {
   const settings = await db.transaction('rw', db.settings, db.syncQueue, async () => {
     const isOutdated = await hasNewerSettings(received);
     const stored = await db.settings.get('app');
@@ -189,35 +176,29 @@ async function applyRemoteSettings(
     return taken;
   });
   // Shows what is stored now, even if another tab has stored it.
-  if (!settings || sameContent(settings, get().settings)) return;
-  showChanges({ written: {}, removed: {}, settings }, set);
+  if (!settings || sameContent(settings, getState().settings)) return;
+  showChanges({ written: {}, removed: {}, settings });
 }
 
 /** Pulls the changes made while the channel was closed, which it never delivers. */
-async function catchUp(get: GetState): Promise<void> {
+async function catchUp(): Promise<void> {
   forgetEchoes();
   await pullsEnded();
   rewindToLastConnection();
-  await get().pullFromCloud(true);
+  await getState().pullFromCloud(true);
 }
 
 /** Compares with the state, not with the database, which another tab may have updated. */
-async function showRemote(
-  table: string,
-  held: SyncedRecord[],
-  gone: string[],
-  set: SetState,
-  get: GetState,
-): Promise<void> {
+async function showRemote(table: string, held: SyncedRecord[], gone: string[]): Promise<void> {
   const name = localTableFor(table);
   if (!name) return;
-  const shown = shownRecords(name, get());
+  const shown = shownRecords(name, getState());
   const written = held.filter((record) => !sameContent(record, shown.get(record.id)));
   if (written.length + gone.length === 0) return;
 
   // Periods, the active year and all that it shows depend on the school years.
-  if (name === 'schoolYears') return get().load();
-  showChanges({ written: { [name]: written }, removed: { [name]: gone } }, set);
+  if (name === 'schoolYears') return getState().load();
+  showChanges({ written: { [name]: written }, removed: { [name]: gone } });
   if (name === 'lessonChanges' && written.length > 0) react('republishSchedule');
 }
 

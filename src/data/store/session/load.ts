@@ -28,15 +28,11 @@ import {
   shownSinceReading,
   withChanges,
 } from '../core/lists.ts';
-import type { AppData, GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
+import type { AppData } from '../core/types.ts';
 import { recentUndoEntries } from '../core/undo.ts';
 import { duplicateTasks, isMisfiled, migratedSubject, repairedSettings } from './repairs.ts';
 import { startSession } from './session.ts';
-
-export interface LoadActions {
-  /** Rebuilds the state from the local database; never fails, see `loadFailed`. */
-  load(): Promise<void>;
-}
 
 /** Photos are too large for the memory. */
 type ReadTableName = Exclude<RecordTableName, 'photos'>;
@@ -47,56 +43,55 @@ const READ_TABLES = [...new Set<RecordTableName>(['flashcards', ...RECORD_TABLE_
   (name) => name !== 'photos',
 );
 
-export function createLoadActions(set: SetState, get: GetState): LoadActions {
-  let running: Promise<void> | null = null;
-  let following: Promise<void> | null = null;
+let running: Promise<void> | null = null;
+let following: Promise<void> | null = null;
 
-  async function run(): Promise<void> {
-    if (!get().loaded) void skipWaitOnNewDevice(set);
-    try {
-      await rebuildState(set, get);
-      inBackground(pruneUndoHistory(set, get));
-    } catch (error) {
-      console.error('Failed to load store from database:', error);
-      set({ loaded: true, loadFailed: true });
+export const loadActions = {
+  /** Rebuilds the state from the local database; never fails, see `loadFailed`. */
+  load(): Promise<void> {
+    if (!running) {
+      running = run();
+      return running;
     }
-    running = null;
-    startSession(set, get);
-  }
+    // The running one may have read before the change that is to be loaded now.
+    following ??= running.then(() => {
+      following = null;
+      return getState().load();
+    });
+    return following;
+  },
+};
 
-  return {
-    load() {
-      if (!running) {
-        running = run();
-        return running;
-      }
-      // The running one may have read before the change that is to be loaded now.
-      following ??= running.then(() => {
-        following = null;
-        return get().load();
-      });
-      return following;
-    },
-  };
+async function run(): Promise<void> {
+  if (!getState().loaded) void skipWaitOnNewDevice();
+  try {
+    await rebuildState();
+    inBackground(pruneUndoHistory());
+  } catch (error) {
+    console.error('Failed to load store from database:', error);
+    setState({ loaded: true, loadFailed: true });
+  }
+  running = null;
+  startSession();
 }
 
 /** Without a database, the empty state is already right and need not wait for its creation. */
-async function skipWaitOnNewDevice(set: SetState): Promise<void> {
-  if (!isAppUser() && (await isDatabaseMissing())) set({ loaded: true });
+async function skipWaitOnNewDevice(): Promise<void> {
+  if (!isAppUser() && (await isDatabaseMissing())) setState({ loaded: true });
 }
 
-async function rebuildState(set: SetState, get: GetState): Promise<void> {
+async function rebuildState(): Promise<void> {
   noteShownChanges();
   try {
-    const [stored, tables] = await Promise.all([db.settings.get('app'), readTables(get)]);
+    const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
     // Read last, so that the page can respond between the checks of the tables and their sorting.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
-    const settings = stored && (await repairSettings(stored, currentLessons(tables), set, get));
-    const view = await findActiveView(tables, settings ?? null, get);
+    const settings = stored && (await repairSettings(stored, currentLessons(tables)));
+    const view = await findActiveView(tables, settings ?? null);
 
-    set((state) => {
+    setState((state) => {
       const rebuilt = {
         ...state,
         loaded: true,
@@ -117,12 +112,10 @@ async function rebuildState(set: SetState, get: GetState): Promise<void> {
 }
 
 /** Each table is checked when it arrives, so that the page can respond in between. */
-async function readTables(get: GetState): Promise<ReadTables> {
+async function readTables(): Promise<ReadTables> {
   const yearIds = readYearIds();
   const rows = await Promise.all(
-    READ_TABLES.map((name) =>
-      name === 'tasks' ? readTasks(yearIds, get) : readTable(name, yearIds),
-    ),
+    READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
   );
   inBackground(
     db.photos
@@ -152,8 +145,8 @@ async function readTable(
   return rows.filter((row) => !misfiled.includes(row));
 }
 
-async function readTasks(yearIdsRead: Promise<Set<string>>, get: GetState): Promise<Task[]> {
-  return removeDuplicates((await readTable('tasks', yearIdsRead)) as Task[], get);
+async function readTasks(yearIdsRead: Promise<Set<string>>): Promise<Task[]> {
+  return removeDuplicates((await readTable('tasks', yearIdsRead)) as Task[]);
 }
 
 function migrateSubjects(subjects: Subject[]): Subject[] {
@@ -172,15 +165,10 @@ async function storeMigrated(subject: Subject, migrated: Subject): Promise<void>
   });
 }
 
-function removeDuplicates(tasks: Task[], get: GetState): Task[] {
+function removeDuplicates(tasks: Task[]): Task[] {
   const duplicates = duplicateTasks(tasks);
   if (duplicates.length === 0) return tasks;
-  inBackground(
-    mergeStoredTasks(
-      duplicates.flatMap(({ id, keptId }) => [id, keptId]),
-      get,
-    ),
-  );
+  inBackground(mergeStoredTasks(duplicates.flatMap(({ id, keptId }) => [id, keptId])));
   const droppedIds = new Set(duplicates.map(({ id }) => id));
   return tasks.filter(({ id }) => !droppedIds.has(id));
 }
@@ -189,7 +177,7 @@ function removeDuplicates(tasks: Task[], get: GetState): Task[] {
  * Deletes the tasks that are still duplicates, also in the account: otherwise the next pull would
  * restore them, even after the pupil has deleted the kept one. Their photos move to the kept one.
  */
-async function mergeStoredTasks(ids: string[], get: GetState): Promise<void> {
+async function mergeStoredTasks(ids: string[]): Promise<void> {
   await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
     const tasks = await db.tasks.where('id').anyOf(ids).toArray();
     const duplicates = duplicateTasks(tasks);
@@ -202,7 +190,7 @@ async function mergeStoredTasks(ids: string[], get: GetState): Promise<void> {
       await db.photos.where({ refId: id }).modify({ refId: keptId });
     }
     await db.tasks.bulkDelete([...droppedIds]);
-    if (!hasAccount(get())) return;
+    if (!hasAccount(getState())) return;
     const photos = (await db.photos.bulkGet(photoIds)).filter((photo) => photo !== undefined);
     await queueWrites({ photos });
     await queueCopyDeletions(
@@ -210,7 +198,7 @@ async function mergeStoredTasks(ids: string[], get: GetState): Promise<void> {
       tasks.filter(({ id }) => droppedIds.has(id)),
     );
   });
-  await get().sendChanges();
+  await getState().sendChanges();
 }
 
 /**
@@ -224,19 +212,14 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   return lessons.filter(({ schoolYearId }) => schoolYearId === activeYear.id);
 }
 
-async function repairSettings(
-  stored: AppSettings,
-  lessons: Lesson[],
-  set: SetState,
-  get: GetState,
-): Promise<AppSettings> {
+async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
   // While the demo runs, the session clears its records first and then the mark.
-  const endsDemo = get().authUser !== null && !isDemoModeStarted();
+  const endsDemo = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, lessons, endsDemo);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
   if (keys.every((key) => sameContent(stored[key], repaired[key]))) return repaired;
 
-  await changeRecords(set, get, [], async () => {
+  await changeRecords([], async () => {
     const current = await db.settings.get('app');
     if (!current) return null;
     return {
@@ -260,7 +243,6 @@ interface LoadedView extends ActiveView {
 async function findActiveView(
   tables: ReadTables,
   settings: AppSettings | null,
-  get: GetState,
 ): Promise<LoadedView> {
   const { subjects, grades, tasks, lessons } = tables;
   const { schoolYears, activeSchoolYearId } = await normalizeSchoolYearsOnLoad(
@@ -275,7 +257,7 @@ async function findActiveView(
   tables.schoolYears = schoolYears;
   tables.schoolPeriods = periods;
 
-  const { viewedSchoolYearId } = get();
+  const { viewedSchoolYearId } = getState();
   const presentYear = schoolYears.find(({ id }) => id === activeSchoolYearId) ?? null;
   const schoolYear = schoolYears.find(({ id }) => id === viewedSchoolYearId) ?? presentYear;
   const [shown, present] = await Promise.all([

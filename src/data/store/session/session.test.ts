@@ -49,7 +49,7 @@ beforeEach(async () => {
   await restart();
   useAppStore.setState({ startAutoSync });
   connectReactions({ ...NO_REACTIONS, recordLogin });
-  await openAccount(useAppStore.setState, store);
+  await openAccount();
 });
 afterEach(() => vi.clearAllMocks());
 
@@ -63,7 +63,7 @@ async function queueWrite(): Promise<void> {
 }
 
 test('the store listens once, however often the account is opened', async () => {
-  await openAccount(useAppStore.setState, store);
+  await openAccount();
   expect(account.listeners).toHaveLength(1);
 });
 

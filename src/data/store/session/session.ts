@@ -14,7 +14,8 @@ import { deviceOnly, holdsPlanner, photosOutOfReach } from '../../services/other
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
 import { holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
 import { react } from '../core/reactions.ts';
-import type { AccountQuestion, AuthUser, GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
+import type { AccountQuestion, AuthUser } from '../core/types.ts';
 import { admissionOf } from './admission.ts';
 
 const LAST_USER_KEY = 'pultino_last_uid';
@@ -29,25 +30,25 @@ const inLoginOrder = createQueue();
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
 /** Runs once, after the first `load`: restores the stored login and follows returns to the page. */
-export function startSession(set: SetState, get: GetState): void {
+export function startSession(): void {
   if (isStarted) return;
   isStarted = true;
   if (typeof document !== 'undefined') {
     document.addEventListener('visibilitychange', () => {
-      if (document.visibilityState === 'visible') returnToPage(get);
+      if (document.visibilityState === 'visible') returnToPage();
     });
     // Windows side by side stay visible, but get the focus.
-    addEventListener('focus', () => followOtherTabs(get));
+    addEventListener('focus', () => followOtherTabs());
     // A new half-year may have begun.
-    followDays(() => void get().load());
+    followDays(() => void getState().load());
   }
   if (!mayHaveSession()) {
-    set({ loginKnown: true });
+    setState({ loginKnown: true });
     return;
   }
-  openAccount(set, get).catch((error) => {
+  openAccount().catch((error) => {
     console.warn('openAccount error:', error);
-    set({ loginKnown: true });
+    setState({ loginKnown: true });
   });
 }
 
@@ -55,12 +56,12 @@ export function startSession(set: SetState, get: GetState): void {
  * The backend client for everything about the account. From the first call on, the store follows
  * who is signed in, also when that changes in another tab.
  */
-export async function openAccount(set: SetState, get: GetState): Promise<BackendClient | null> {
+export async function openAccount(): Promise<BackendClient | null> {
   const backend = await openBackend();
   if (!backend || isListening) return backend;
   isListening = true;
   backend.auth.onAuthStateChange((event, session) =>
-    inLoginOrder(() => followLogin(event, session, set, get)),
+    inLoginOrder(() => followLogin(event, session)),
   );
   return backend;
 }
@@ -71,43 +72,38 @@ export async function accountChecked(): Promise<void> {
 }
 
 /** Enters an account for the first time on a device with a planner, or asks the pupil first. */
-export function checkAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
+export function checkAccount(user: AuthUser): Promise<void> {
   const check = { userId: user.id, ended: Promise.resolve() };
   accountCheck = check;
   check.ended = questionAbout(user).then((accountQuestion) =>
     inLoginOrder(async () => {
       if (accountCheck !== check) return;
-      if (accountQuestion) set({ accountQuestion });
-      else await admit(user, set, get);
+      if (accountQuestion) setState({ accountQuestion });
+      else await admit(user);
     }),
   );
   return check.ended;
 }
 
 /** Keeps the planner that the pupil has chosen, and enters the account. */
-export async function continuePlanner(
-  side: 'device' | 'account',
-  user: AuthUser,
-  set: SetState,
-  get: GetState,
-): Promise<void> {
+export async function continuePlanner(side: 'device' | 'account', user: AuthUser): Promise<void> {
   // The question may have been answered in another tab.
   const planners = plannerOwner() === user.id ? null : await bothPlanners(user);
   if (planners) await joinPlanners(side, planners, user);
-  await inLoginOrder(() => admit(user, set, get));
+  await inLoginOrder(() => admit(user));
 }
 
 /** Ends the sync and keeps the planner, because the account holds nothing of it any more. */
-export async function leaveEmptiedAccount(set: SetState, get: GetState): Promise<void> {
-  const { authUser: user } = get();
+export async function leaveEmptiedAccount(): Promise<void> {
+  const { authUser: user } = getState();
   if (!user) return;
   const backend = await openBackend();
   const { error } = (await backend?.auth.getUser()) ?? {};
   await inLoginOrder(async () => {
-    if (get().authUser?.id !== user.id) return;
-    await leaveAccount(set, get);
+    if (getState().authUser?.id !== user.id) return;
+    await leaveAccount();
     const isDeleted = error?.code === 'user_not_found';
-    set({ accountQuestion: { kind: isDeleted ? 'account-deleted' : 'cloud-emptied', user } });
+    setState({ accountQuestion: { kind: isDeleted ? 'account-deleted' : 'cloud-emptied', user } });
   });
 }
 
@@ -183,28 +179,23 @@ async function joinPlanners(
 }
 
 /** Runs inside the client's lock: it must not wait for any call to the backend. */
-async function followLogin(
-  event: AuthChangeEvent,
-  session: Session | null,
-  set: SetState,
-  get: GetState,
-): Promise<void> {
+async function followLogin(event: AuthChangeEvent, session: Session | null): Promise<void> {
   switch (event) {
     case 'INITIAL_SESSION': {
       const user = session?.user ?? userWithoutNetwork();
       try {
-        if (user) await enterAccount(user, set, get);
+        if (user) await enterAccount(user);
       } finally {
-        set({ loginKnown: true });
+        setState({ loginKnown: true });
       }
       return;
     }
     case 'SIGNED_IN':
     case 'TOKEN_REFRESHED':
-      if (session) await enterAccount(session.user, set, get);
+      if (session) await enterAccount(session.user);
       return;
     case 'SIGNED_OUT':
-      return leaveAccount(set, get);
+      return leaveAccount();
   }
 }
 
@@ -215,30 +206,30 @@ function userWithoutNetwork(): AuthUser | null {
 }
 
 /** The client repeats its events: entering the same account again changes nothing. */
-async function enterAccount(user: AuthUser, set: SetState, get: GetState): Promise<void> {
-  await leaveDemo(get);
-  const { accountQuestion: question } = get();
+async function enterAccount(user: AuthUser): Promise<void> {
+  await leaveDemo();
+  const { accountQuestion: question } = getState();
   const isGone = question?.kind === 'cloud-emptied' || question?.kind === 'account-deleted';
   if (isGone && question.user.id === user.id) return;
   // The first versions noted only who was signed in.
   const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
-  if (owner === user.id || !(await holdsPlanner())) return admit(user, set, get);
+  if (owner === user.id || !(await holdsPlanner())) return admit(user);
   if (accountCheck?.userId === user.id) return;
   // Without `authUser`, nothing is sent or fetched.
-  await leaveAccount(set, get);
-  void checkAccount({ id: user.id, email: user.email }, set, get);
+  await leaveAccount();
+  void checkAccount({ id: user.id, email: user.email });
 }
 
-async function admit(user: AuthUser, set: SetState, get: GetState): Promise<void> {
-  const { authUser: before, loginKnown } = get();
+async function admit(user: AuthUser): Promise<void> {
+  const { authUser: before, loginKnown } = getState();
   const isNew = before?.id !== user.id;
   accountCheck = null;
   if (plannerOwner() !== user.id) await changeOwner(user.id);
   writeStored(LAST_USER_KEY, user.id);
 
-  set(({ authUser }) => ({ authUser: keepAuthUser(authUser, user), accountQuestion: null }));
+  setState(({ authUser }) => ({ authUser: keepAuthUser(authUser, user), accountQuestion: null }));
   if (isNew) react('recordLogin', loginKnown ? 'login' : 'session_start');
-  void get().startAutoSync();
+  void getState().startAutoSync();
 }
 
 /** Changes that wait for another account are never sent to this one. */
@@ -249,26 +240,26 @@ async function changeOwner(userId: string): Promise<void> {
   claimPlanner(userId);
 }
 
-async function leaveAccount(set: SetState, get: GetState): Promise<void> {
-  get().stopAutoSync();
+async function leaveAccount(): Promise<void> {
+  getState().stopAutoSync();
   removeStored(LAST_USER_KEY);
   accountCheck = null;
-  set({ authUser: null, lastSyncedAt: null, accountQuestion: null });
+  setState({ authUser: null, lastSyncedAt: null, accountQuestion: null });
   if (!isPublicSiteHost()) setLoginCookie(false);
 }
 
 /** Keeps demo records out of the account. A leftover mark of the demo is just cleared. */
-async function leaveDemo(get: GetState): Promise<void> {
-  if (!isDemoModeStarted() && !get().settings?.demo) return;
+async function leaveDemo(): Promise<void> {
+  if (!isDemoModeStarted() && !getState().settings?.demo) return;
   // The state may be wrong after a failed load, or when another tab has changed the records.
   const isDemo = (await db.settings.get('app'))?.demo;
   if (isDemo && isDemoModeStarted()) {
     await resetDemoData();
   } else {
     clearDemoModeFlag();
-    if (isDemo) await get().setSettings({ demo: false });
+    if (isDemo) await getState().setSettings({ demo: false });
   }
-  await get().load();
+  await getState().load();
 }
 
 /** Returns the same object for the same user, so that nothing renders again. */
@@ -276,13 +267,13 @@ function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUs
   return current?.id === id && current.email === email ? current : { id, email };
 }
 
-function followOtherTabs(get: GetState): void {
-  if (takeOtherTabsWrite()) void get().load();
+function followOtherTabs(): void {
+  if (takeOtherTabsWrite()) void getState().load();
 }
 
-function returnToPage(get: GetState): void {
-  followOtherTabs(get);
-  const { authUser, liveSync, syncStatus, pullFromCloud } = get();
+function returnToPage(): void {
+  followOtherTabs();
+  const { authUser, liveSync, syncStatus, pullFromCloud } = getState();
   if (!authUser) return;
   void touchActivity();
   // The live channel does not report that the pupil was accepted into a class.

@@ -19,31 +19,10 @@ import { waitingTables } from '../../sync/syncQueue.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
 import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
 import { react } from '../core/reactions.ts';
-import type { GetState, SetState } from '../core/types.ts';
+import { getState, setState } from '../core/state.ts';
 import { attachLiveSync } from './liveSync.ts';
 import { leaveEmptiedAccount } from './session.ts';
 import { createSyncRetry, type SyncRetry } from './syncRetry.ts';
-
-export interface SyncActions {
-  /** Resolves after the first sync. A second call returns the same promise. */
-  startAutoSync(): Promise<void>;
-  stopAutoSync(): void;
-  /** Sends what waits in the queue. Never fails: what is not taken is tried again later. */
-  sendChanges(): Promise<void>;
-  /** Sends everything that is newer here, and fetches everything that is newer there. */
-  syncNow(): Promise<void>;
-  /** Sends refused records to the account again, under new ids. */
-  takeOverRefused(): Promise<void>;
-  /** Returns whether the account holds any data. */
-  pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
-  /**
-   * Makes the account hold what this device holds; returns whether that succeeded. Call
-   * `pullFromCloud` before the records are replaced here, so that none of other devices are lost.
-   */
-  replaceCloud(): Promise<boolean>;
-  /** Empties the account and signs out; null when that failed. */
-  wipeCloud(): Promise<WipeCounts | null>;
-}
 
 /** The automatic synchronisation of one sign-in. */
 interface AutoSync {
@@ -54,197 +33,205 @@ interface AutoSync {
   retry: SyncRetry;
 }
 
-export function createSyncActions(set: SetState, get: GetState): SyncActions {
-  let autoSync: AutoSync | null = null;
-  let replacing: Promise<boolean> | null = null;
+let autoSync: AutoSync | null = null;
+let replacing: Promise<boolean> | null = null;
 
-  async function begin(run: AutoSync): Promise<void> {
-    set({ liveSync: 'connecting', hasRefusedRecords: false });
-    forgetPulls();
+export const syncActions = {
+  /** Resolves after the first sync. A second call returns the same promise. */
+  startAutoSync(): Promise<void> {
+    const userId = getState().authUser?.id;
+    if (!userId || !isBackendConfigured) return Promise.resolve();
+    if (autoSync?.userId === userId) return autoSync.started;
+    getState().stopAutoSync();
+
+    const run: AutoSync = {
+      userId,
+      started: Promise.resolve(),
+      isEmptied: Promise.resolve(false),
+      retry: createSyncRetry(() => void synchronise(true)),
+    };
+    autoSync = run;
+    run.started = begin(run);
+    return run.started;
+  },
+
+  stopAutoSync(): void {
+    if (autoSync) react('syncStopped');
+    autoSync?.retry.stop();
+    autoSync = null;
+    void unsubscribeSyncChannels();
+    setState({ liveSync: 'off' });
+  },
+
+  /** Sends what waits in the queue. Never fails: what is not taken is tried again later. */
+  async sendChanges(): Promise<void> {
+    const userId = getState().authUser?.id;
+    if (!userId || (await autoSync?.isEmptied.catch(() => false))) return;
+    const isSent = await flushSyncQueue(userId).catch(() => false);
+    if (!isSent && getState().authUser?.id === userId) noteFailure();
+  },
+
+  /** Sends everything that is newer here, and fetches everything that is newer there. */
+  async syncNow(): Promise<void> {
+    await synchronise(false);
+  },
+
+  /** Sends refused records to the account again, under new ids. */
+  async takeOverRefused(): Promise<void> {
+    const userId = getState().authUser?.id;
+    if (!userId) return;
+    const { takeOverRecords } = await import('../../services/joinPlannersService.ts');
+    await takeOverRecords(userId);
     forgetRefusals();
-    const isInStep = (await synchronise(false)) !== null;
-    if (autoSync !== run) return;
-    // Not earlier: other tabs may still have received deletions of a wipe that failed halfway.
-    forgetCloudWipe();
-    if (isInStep) react('republishSchedule');
-    void get().repeatSchoolMove();
-    await attachLiveSync(run.userId, set, get);
-  }
+    await synchronise(false);
+  },
+
+  /** Returns whether the account holds any data. */
+  async pullFromCloud(wantsDelta = false): Promise<boolean> {
+    return (await synchronise(wantsDelta)) ?? false;
+  },
 
   /**
-   * Gives new ids to imported records whose ids belong to another account, since this one refuses
-   * them. Runs before all records are sent; after a failure, it runs again the next time.
+   * Makes the account hold what this device holds; returns whether that succeeded. Call
+   * `pullFromCloud` before the records are replaced here, so that none of other devices are lost.
    */
-  async function checkImport(userId: string): Promise<void> {
-    if (!hasUncheckedImport()) return;
-    const { offerImport, renewIds } = await import('../../services/foreignIdService.ts');
-    const refusedIds = await offerImport(userId);
-    // When another account has signed in meanwhile, the backend has refused everything.
-    if (get().authUser?.id !== userId) throw new Error('Das Konto wurde inzwischen gewechselt.');
-    if (refusedIds.length > 0) {
-      await renewIds(refusedIds, userId);
-      await get().load();
-    }
-    noteUncheckedImport(false);
-  }
+  async replaceCloud(): Promise<boolean> {
+    const userId = getState().authUser?.id;
+    if (!userId || !isBackendConfigured) return false;
+    await autoSync?.started;
+    if (!hasPulledAll(userId)) await synchronise(false);
+    if (!hasPulledAll(userId)) return false;
+    replacing = replaceWithDevice(userId).finally(() => {
+      replacing = null;
+    });
+    return replacing;
+  },
 
-  async function replaceWithDevice(userId: string): Promise<boolean> {
-    set({ syncStatus: 'syncing' });
+  /** Empties the account and signs out; null when that failed. */
+  async wipeCloud(): Promise<WipeCounts | null> {
+    const userId = getState().authUser?.id;
+    if (!userId || !isBackendConfigured) return null;
+    getState().stopAutoSync();
+    setState({ syncStatus: 'syncing' });
     try {
+      // A pull would upload again what the wipe deletes.
       await pullsEnded();
-      await checkImport(userId);
-      await replaceCloudData(userId);
-      forgetRefusals();
-      await get().load();
-      await sendSelection(get, now());
-      set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords: false });
-      return true;
+      const counts = await wipeCloudData(userId);
+      noteUnsentRecords(true);
+      // So that the next sign-in on this device uploads the planner again.
+      noteInCloud(false);
+      setState({ syncStatus: 'idle', lastSyncedAt: null });
+      await getState().signOut();
+      return counts;
     } catch (error) {
-      console.warn('replaceCloud fehlgeschlagen:', error);
-      set({ syncStatus: 'error' });
-      return false;
-    }
-  }
-
-  /** Returns whether the account holds any data; null when the sync failed. */
-  async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
-    // A pull would bring back what is being replaced.
-    if (replacing) await replacing;
-    const userId = get().authUser?.id;
-    if (!userId) return null;
-    set({ syncStatus: 'syncing' });
-    try {
-      const asking = readAccountState();
-      const isEmptied = asking.then((state) => wasEmptiedElsewhere(userId, state));
-      if (autoSync) autoSync.isEmptied = isEmptied;
-      if (await isEmptied) {
-        set({ syncStatus: 'idle' });
-        await leaveEmptiedAccount(set, get);
-        return null;
-      }
-      const isSending = (await waitingTables()).size > 0;
-      await flushSyncQueue(userId);
-      if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
-      // A replacement may have begun meanwhile.
-      while (replacing) await replacing;
-      // This account's data must not get into the planner of whoever has signed in since.
-      if (get().authUser?.id !== userId) {
-        set({ syncStatus: 'idle' });
-        return null;
-      }
-      const state = isSending ? await readAccountState() : await asking;
-      const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta, state);
-      // Also when nothing was new: another tab may have stored it before.
-      await get().load();
-      if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
-      await syncSchoolSelection(get, undefined, state?.school);
-      if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
-      const hasRefusedRecords = await holdsRefusedRecords();
-      if (get().authUser?.id === userId) {
-        autoSync?.retry.reset();
-        noteUnsentRecords(hasRefusedRecords);
-        noteInCloud(Boolean((await db.settings.get('app'))?.onboarded));
-        set({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
-        if (state?.has_google_tasks) react('followTaskLists');
-      }
-      return arrived;
-    } catch (error) {
-      console.warn('Abgleich fehlgeschlagen:', error);
-      noteFailure();
+      console.warn('wipeCloud fehlgeschlagen:', error);
+      setState({ syncStatus: 'error' });
+      noteInCloud(false);
+      // The pupil is still signed in, and the cloud gets back what it has lost so far.
+      void getState().startAutoSync();
       return null;
     }
+  },
+};
+
+async function begin(run: AutoSync): Promise<void> {
+  setState({ liveSync: 'connecting', hasRefusedRecords: false });
+  forgetPulls();
+  forgetRefusals();
+  const isInStep = (await synchronise(false)) !== null;
+  if (autoSync !== run) return;
+  // Not earlier: other tabs may still have received deletions of a wipe that failed halfway.
+  forgetCloudWipe();
+  if (isInStep) react('republishSchedule');
+  void getState().repeatSchoolMove();
+  await attachLiveSync(run.userId);
+}
+
+/**
+ * Gives new ids to imported records whose ids belong to another account, since this one refuses
+ * them. Runs before all records are sent; after a failure, it runs again the next time.
+ */
+async function checkImport(userId: string): Promise<void> {
+  if (!hasUncheckedImport()) return;
+  const { offerImport, renewIds } = await import('../../services/foreignIdService.ts');
+  const refusedIds = await offerImport(userId);
+  // When another account has signed in meanwhile, the backend has refused everything.
+  if (getState().authUser?.id !== userId) throw new Error('Das Konto wurde inzwischen gewechselt.');
+  if (refusedIds.length > 0) {
+    await renewIds(refusedIds, userId);
+    await getState().load();
   }
+  noteUncheckedImport(false);
+}
 
-  function noteFailure(): void {
-    set({ syncStatus: 'error' });
-    autoSync?.retry.plan();
+async function replaceWithDevice(userId: string): Promise<boolean> {
+  setState({ syncStatus: 'syncing' });
+  try {
+    await pullsEnded();
+    await checkImport(userId);
+    await replaceCloudData(userId);
+    forgetRefusals();
+    await getState().load();
+    await sendSelection(now());
+    setState({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords: false });
+    return true;
+  } catch (error) {
+    console.warn('replaceCloud fehlgeschlagen:', error);
+    setState({ syncStatus: 'error' });
+    return false;
   }
+}
 
-  return {
-    startAutoSync() {
-      const userId = get().authUser?.id;
-      if (!userId || !isBackendConfigured) return Promise.resolve();
-      if (autoSync?.userId === userId) return autoSync.started;
-      get().stopAutoSync();
+/** Returns whether the account holds any data; null when the sync failed. */
+async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
+  // A pull would bring back what is being replaced.
+  if (replacing) await replacing;
+  const userId = getState().authUser?.id;
+  if (!userId) return null;
+  setState({ syncStatus: 'syncing' });
+  try {
+    const asking = readAccountState();
+    const isEmptied = asking.then((state) => wasEmptiedElsewhere(userId, state));
+    if (autoSync) autoSync.isEmptied = isEmptied;
+    if (await isEmptied) {
+      setState({ syncStatus: 'idle' });
+      await leaveEmptiedAccount();
+      return null;
+    }
+    const isSending = (await waitingTables()).size > 0;
+    await flushSyncQueue(userId);
+    if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
+    // A replacement may have begun meanwhile.
+    while (replacing) await replacing;
+    // This account's data must not get into the planner of whoever has signed in since.
+    if (getState().authUser?.id !== userId) {
+      setState({ syncStatus: 'idle' });
+      return null;
+    }
+    const state = isSending ? await readAccountState() : await asking;
+    const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta, state);
+    // Also when nothing was new: another tab may have stored it before.
+    await getState().load();
+    if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
+    await syncSchoolSelection(undefined, state?.school);
+    if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
+    const hasRefusedRecords = await holdsRefusedRecords();
+    if (getState().authUser?.id === userId) {
+      autoSync?.retry.reset();
+      noteUnsentRecords(hasRefusedRecords);
+      noteInCloud(Boolean((await db.settings.get('app'))?.onboarded));
+      setState({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
+      if (state?.has_google_tasks) react('followTaskLists');
+    }
+    return arrived;
+  } catch (error) {
+    console.warn('Abgleich fehlgeschlagen:', error);
+    noteFailure();
+    return null;
+  }
+}
 
-      const run: AutoSync = {
-        userId,
-        started: Promise.resolve(),
-        isEmptied: Promise.resolve(false),
-        retry: createSyncRetry(() => void synchronise(true)),
-      };
-      autoSync = run;
-      run.started = begin(run);
-      return run.started;
-    },
-
-    stopAutoSync() {
-      if (autoSync) react('syncStopped');
-      autoSync?.retry.stop();
-      autoSync = null;
-      void unsubscribeSyncChannels();
-      set({ liveSync: 'off' });
-    },
-
-    async sendChanges() {
-      const userId = get().authUser?.id;
-      if (!userId || (await autoSync?.isEmptied.catch(() => false))) return;
-      const isSent = await flushSyncQueue(userId).catch(() => false);
-      if (!isSent && get().authUser?.id === userId) noteFailure();
-    },
-
-    async syncNow() {
-      await synchronise(false);
-    },
-
-    async takeOverRefused() {
-      const userId = get().authUser?.id;
-      if (!userId) return;
-      const { takeOverRecords } = await import('../../services/joinPlannersService.ts');
-      await takeOverRecords(userId);
-      forgetRefusals();
-      await synchronise(false);
-    },
-
-    async pullFromCloud(wantsDelta = false) {
-      return (await synchronise(wantsDelta)) ?? false;
-    },
-
-    async replaceCloud() {
-      const userId = get().authUser?.id;
-      if (!userId || !isBackendConfigured) return false;
-      await autoSync?.started;
-      if (!hasPulledAll(userId)) await synchronise(false);
-      if (!hasPulledAll(userId)) return false;
-      replacing = replaceWithDevice(userId).finally(() => {
-        replacing = null;
-      });
-      return replacing;
-    },
-
-    async wipeCloud() {
-      const userId = get().authUser?.id;
-      if (!userId || !isBackendConfigured) return null;
-      get().stopAutoSync();
-      set({ syncStatus: 'syncing' });
-      try {
-        // A pull would upload again what the wipe deletes.
-        await pullsEnded();
-        const counts = await wipeCloudData(userId);
-        noteUnsentRecords(true);
-        // So that the next sign-in on this device uploads the planner again.
-        noteInCloud(false);
-        set({ syncStatus: 'idle', lastSyncedAt: null });
-        await get().signOut();
-        return counts;
-      } catch (error) {
-        console.warn('wipeCloud fehlgeschlagen:', error);
-        set({ syncStatus: 'error' });
-        noteInCloud(false);
-        // The pupil is still signed in, and the cloud gets back what it has lost so far.
-        void get().startAutoSync();
-        return null;
-      }
-    },
-  };
+function noteFailure(): void {
+  setState({ syncStatus: 'error' });
+  autoSync?.retry.plan();
 }
