@@ -15,7 +15,7 @@ let taskTimers: Promise<TaskTimers> | null = null;
  */
 export function connectAreas(): void {
   connectReactions({
-    republishSchedule: () => void republishSchedule(),
+    republishTimetable: () => void republishTimetable(),
     syncTaskLists: () => withTaskTimers((timers) => timers.scheduleGoogleTasksSync()),
     publishTask: (task) => useAppStore.getState().publishTask(task),
     withdrawTask: (taskId) => useAppStore.getState().unpublishTask(taskId),
@@ -47,13 +47,13 @@ export function connectAreas(): void {
   followSharedHomework();
 }
 
-async function republishSchedule(): Promise<void> {
+async function republishTimetable(): Promise<void> {
   if (!useAppStore.getState().authUser) return;
   try {
-    const { republishScheduleSoon } = await import('#/timetable/sharing/republishService.ts');
-    republishScheduleSoon(useAppStore.getState);
+    const { republishTimetableSoon } = await import('#/timetable/sharing/republishService.ts');
+    republishTimetableSoon(useAppStore.getState);
   } catch (error) {
-    console.warn('republishSchedule error:', error);
+    console.warn('republishTimetable error:', error);
   }
 }
 

@@ -44,7 +44,7 @@ const STEPS = {
   toggleTask: (choice) => store().toggleTask(idIn(store().tasks, choice)),
   addLesson: (choice) =>
     store().addLesson({ subjectId: subjectId(choice), weekday: 1, start: '08:00', end: '08:45' }),
-  splitSchedule: () => store().splitUpperSchedule(),
+  splitTimetable: () => store().splitUpperSchedule(),
   enableRotation: () => store().enableWeekRotation('copy'),
   setHue: (choice) => store().setSettings({ customHue: choice }),
   setSystem: (choice) => store().setGradingSystem(choice % 2 ? 'austria' : 'deutschland'),

@@ -19,7 +19,7 @@ export interface DayResolution {
   /** By start, with the day's changes; none on a holiday. */
   dayLessons: OverlaidLesson[];
   /** The same, as if there were no holidays. */
-  scheduledLessons: OverlaidLesson[];
+  plannedLessons: OverlaidLesson[];
 }
 
 /** Takes the local midnight of a day. */
@@ -36,12 +36,12 @@ export function createDayResolver(timetable: Timetable): DayResolver {
 
     const date = new Date(day);
     const holiday = holidayForDay(holidays, date);
-    const scheduledLessons = applyLessonChanges(
+    const plannedLessons = applyLessonChanges(
       lessonsOnDay(lessons, date, weekOf),
       lessonChanges,
       date,
     ).toSorted((a, b) => a.start.localeCompare(b.start));
-    const resolution = { holiday, scheduledLessons, dayLessons: holiday ? [] : scheduledLessons };
+    const resolution = { holiday, plannedLessons, dayLessons: holiday ? [] : plannedLessons };
     resolved.set(day, resolution);
     return resolution;
   };

@@ -26,7 +26,7 @@ export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
     return <HolidayWeekBanner holiday={holiday} holidays={plan.holidays} />;
   }
 
-  const range = weekTimeRange(days.flatMap(({ scheduledLessons }) => scheduledLessons));
+  const range = weekTimeRange(days.flatMap(({ plannedLessons }) => plannedLessons));
   const maxLeftovers = Math.max(
     ...days.map(({ dayLessons, items }) => matchItemsToLessons(dayLessons, items).leftover.length),
   );

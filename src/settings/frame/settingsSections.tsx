@@ -107,7 +107,7 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Icon: CalendarDays,
     Content: lazyPart(
       async () =>
-        (await import('#/timetable/editor/ScheduleSettingsSection.tsx')).ScheduleSettingsSection,
+        (await import('#/timetable/editor/ScheduleSettingsSection.tsx')).TimetableSettingsSection,
     ),
   },
   {

@@ -7,7 +7,7 @@ import { isSharedScheduleStale } from './friendSchedule.ts';
 /** Monday, 12 October 2026. */
 const at = (time: string, day = 12) => new Date(`2026-10-${day}T${time}`);
 
-const SCHEDULE: SchedulePayload = {
+const TIMETABLE: SchedulePayload = {
   version: 1,
   schoolYearName: '2026/27',
   subjects: [
@@ -28,7 +28,7 @@ const SCHEDULE: SchedulePayload = {
 
 const changed = (change: Omit<SharedLessonChange, 'date' | 'lessonId'>, day = 12) => ({
   schedule: {
-    ...SCHEDULE,
+    ...TIMETABLE,
     changes: [{ date: at('00:00', day).getTime(), lessonId: 'first', ...change }],
   },
 });
@@ -42,7 +42,7 @@ const seenAt = (time: string) => ({
 });
 const activityOf = (input: Partial<ActivityInput>) =>
   friendActivityStatus({
-    schedule: SCHEDULE,
+    schedule: TIMETABLE,
     mySubjects: [],
     now: at('08:30'),
     isHoliday: false,
@@ -60,7 +60,7 @@ test.each<[rule: string, input: Partial<ActivityInput>, text: string]>([
   ['the last lesson ends on the minute', { now: at('09:45') }, FREE],
   ['a lesson of week A is missing in week B', { now: at('09:10', 19) }, FREE],
   ['holidays are free', { isHoliday: true }, FREE],
-  ['a past year says nothing', { schedule: { ...SCHEDULE, schoolYearName: '2025/26' } }, FREE],
+  ['a past year says nothing', { schedule: { ...TIMETABLE, schoolYearName: '2025/26' } }, FREE],
   ['a cancelled first lesson is no break', changed({ kind: 'entfall' }), FREE],
   ['a change of another day does not count', changed({ kind: 'entfall' }, 19), MATHS],
   [

@@ -14,7 +14,7 @@ export interface FriendLesson extends SharedLesson {
 }
 
 /** `until` is a time such as 08:45. */
-type ScheduleMoment =
+type TimetableMoment =
   | { kind: 'lesson'; lesson: FriendLesson; remainingMin: number; progressPct: number }
   | { kind: 'break'; until: string; remainingMin: number; nextSubject: LessonSubject };
 
@@ -23,12 +23,12 @@ const AUGUST = 7;
 
 /** Null before and after school, on holidays and for the timetable of a past year. */
 export function friendScheduleNow(
-  schedule: SchedulePayload | null | undefined,
+  timetable: SchedulePayload | null | undefined,
   date: Date,
   isHoliday = false,
-): ScheduleMoment | null {
-  if (!schedule || isHoliday || isSharedScheduleStale(schedule.schoolYearName, date)) return null;
-  const lessons = friendLessonsOnDate(schedule, date);
+): TimetableMoment | null {
+  if (!timetable || isHoliday || isSharedScheduleStale(timetable.schoolYearName, date)) return null;
+  const lessons = friendLessonsOnDate(timetable, date);
   const minute = minuteOfDay(date);
 
   const lesson = lessons.find((candidate) => isRunningAt(candidate, minute));
@@ -49,16 +49,16 @@ export function isRunningAt({ start, end }: SharedLesson, minute: number): boole
 }
 
 /** What is really taught that day, by start: the rotation week's lessons with the day's changes. */
-function friendLessonsOnDate(schedule: SchedulePayload, date: Date): FriendLesson[] {
-  const week = friendRotationWeek(schedule, date);
+function friendLessonsOnDate(timetable: SchedulePayload, date: Date): FriendLesson[] {
+  const week = friendRotationWeek(timetable, date);
   const day = dayStartMs(date);
-  const changes = schedule.changes?.filter((change) => change.date === day);
+  const changes = timetable.changes?.filter((change) => change.date === day);
 
-  return schedule.lessons
+  return timetable.lessons
     .filter((lesson) => lesson.weekday === date.getDay() && lessonRunsInWeek(lesson, week))
     .flatMap((lesson) => {
       const change = changes?.findLast(({ lessonId }) => lessonId === lesson.id);
-      return asTaught(schedule, lesson, change) ?? [];
+      return asTaught(timetable, lesson, change) ?? [];
     })
     .sort(byStart);
 }
@@ -79,8 +79,8 @@ export function isSharedScheduleStale(schoolYearName: string | undefined, date: 
 }
 
 /** Every lesson of the plan, whatever its rotation week; each day by start. */
-export function lessonsByWeekday(schedule: SchedulePayload): Map<number, FriendLesson[]> {
-  const lessons = schedule.lessons.flatMap((lesson) => asTaught(schedule, lesson) ?? []);
+export function lessonsByWeekday(timetable: SchedulePayload): Map<number, FriendLesson[]> {
+  const lessons = timetable.lessons.flatMap((lesson) => asTaught(timetable, lesson) ?? []);
   const days = new Map<number, FriendLesson[]>();
   for (const lesson of lessons.sort(byStart)) {
     days.set(lesson.weekday, [...(days.get(lesson.weekday) ?? []), lesson]);
@@ -90,13 +90,14 @@ export function lessonsByWeekday(schedule: SchedulePayload): Map<number, FriendL
 
 /** Null when it is cancelled or has no subject. */
 function asTaught(
-  schedule: SchedulePayload,
+  timetable: SchedulePayload,
   lesson: SharedLesson,
   change?: SharedLessonChange,
 ): FriendLesson | null {
   if (change?.kind === 'entfall') return null;
   const subjectId = (change?.kind === 'vertretung' && change.subjectId) || lesson.subjectId;
-  const subject = schedule.subjects.find(({ id }) => id === subjectId) ?? substituteSubject(change);
+  const subject =
+    timetable.subjects.find(({ id }) => id === subjectId) ?? substituteSubject(change);
   if (!subject) return null;
   return {
     ...lesson,

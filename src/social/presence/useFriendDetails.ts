@@ -43,7 +43,7 @@ export function useFriendSchedule(userId: string): SchedulePayload | null | unde
 
 async function read(question: string, friendIds: string[]): Promise<void> {
   const [shared, nudgeable] = await Promise.all([
-    fetchSchedules(friendIds),
+    fetchTimetables(friendIds),
     fetchNudgeableFriendIds(),
   ]);
   if (latest.question !== question) return;
@@ -51,12 +51,12 @@ async function read(question: string, friendIds: string[]): Promise<void> {
   usePresenceStore.setState({ schedules, nudgeable });
 }
 
-async function fetchSchedules(friendIds: string[]): Promise<Map<string, SchedulePayload>> {
+async function fetchTimetables(friendIds: string[]): Promise<Map<string, SchedulePayload>> {
   try {
     const service = await import('#/timetable/sharing/scheduleShareService.ts');
-    return await service.fetchFriendSchedules(friendIds);
+    return await service.fetchFriendTimetables(friendIds);
   } catch (error) {
-    console.warn('fetchFriendSchedules error:', error);
+    console.warn('fetchFriendTimetables error:', error);
     return new Map();
   }
 }

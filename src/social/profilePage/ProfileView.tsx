@@ -39,14 +39,14 @@ interface ProfileViewProps extends ProfileSources {
 }
 
 export function ProfileView(props: ProfileViewProps) {
-  const { name, avatarUrl, isMe, presence, schedule, totals, now } = props;
+  const { name, avatarUrl, isMe, timetable, totals, now } = props;
   const isWide = useMediaQuery('(min-width: 1024px)');
   const mySubjects = useAppStore((state) => state.subjects);
   const isHoliday = useIsHoliday(now);
   const posts = useProfilePosts(props.userId);
   const figures = useMemo(() => studyFigures(totals, now), [totals, now]);
-  const activity = friendActivityStatus({ presence, schedule, mySubjects, now, isHoliday });
-  const timetable = { schedule, name, isMe };
+  const activity = friendActivityStatus({ ...props, schedule: timetable, mySubjects, isHoliday });
+  const dayView = { timetable, name, isMe };
 
   return (
     <PageLayout hideHeader contentClassName="stack">
@@ -68,7 +68,7 @@ export function ProfileView(props: ProfileViewProps) {
         <div>
           <div className="flex flex-wrap gap-2 *:flex-auto">
             {props.action}
-            <TimetableButton {...timetable} />
+            <TimetableButton {...dayView} />
           </div>
           {props.actionHint && <p className="small on-page mt-1.5">{props.actionHint}</p>}
         </div>
@@ -85,7 +85,7 @@ export function ProfileView(props: ProfileViewProps) {
         {isWide && (
           <Card>
             <SectionHeader icon={<CalendarDays />} title="Stundenplan" />
-            <SharedScheduleDayView {...timetable} />
+            <SharedScheduleDayView {...dayView} />
           </Card>
         )}
       </div>
@@ -93,9 +93,9 @@ export function ProfileView(props: ProfileViewProps) {
   );
 }
 
-function TimetableButton(timetable: SharedScheduleDayViewProps) {
+function TimetableButton(dayView: SharedScheduleDayViewProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const title = timetable.isMe ? 'Dein Stundenplan' : `Stundenplan · ${timetable.name}`;
+  const title = dayView.isMe ? 'Dein Stundenplan' : `Stundenplan · ${dayView.name}`;
   return (
     <>
       <Button icon={<CalendarDays />} onClick={() => setIsOpen(true)}>
@@ -114,7 +114,7 @@ function TimetableButton(timetable: SharedScheduleDayViewProps) {
       >
         {/* Of one height, so that the days' tabs stay under the finger. */}
         <div className="-mx-2 h-[clamp(460px,64dvh,600px)] overflow-y-auto px-2">
-          <SharedScheduleDayView {...timetable} />
+          <SharedScheduleDayView {...dayView} />
         </div>
       </ModalDialog>
     </>

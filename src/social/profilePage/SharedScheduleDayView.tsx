@@ -20,7 +20,7 @@ import {
 
 export interface SharedScheduleDayViewProps {
   /** Undefined while it loads, null when there is none. */
-  schedule: SchedulePayload | null | undefined;
+  timetable: SchedulePayload | null | undefined;
   name: string;
   isMe: boolean;
 }
@@ -29,13 +29,13 @@ const SCHOOL_WEEKDAYS = [1, 2, 3, 4, 5];
 const WEEKEND = [6, 0];
 
 /** Somebody's timetable, one day at a time. The card or dialog around it is the caller's. */
-export function SharedScheduleDayView({ schedule, name, isMe }: SharedScheduleDayViewProps) {
+export function SharedScheduleDayView({ timetable, name, isMe }: SharedScheduleDayViewProps) {
   const now = useNow();
-  const days = useMemo(() => schedule && lessonsByWeekday(schedule), [schedule]);
+  const days = useMemo(() => timetable && lessonsByWeekday(timetable), [timetable]);
 
-  if (schedule === undefined) return <LoadingLine>Stundenplan wird geladen …</LoadingLine>;
-  if (isSharedScheduleStale(schedule?.schoolYearName, now)) {
-    const year = schedule?.schoolYearName;
+  if (timetable === undefined) return <LoadingLine>Stundenplan wird geladen …</LoadingLine>;
+  if (isSharedScheduleStale(timetable?.schoolYearName, now)) {
+    const year = timetable?.schoolYearName;
     const text = isMe
       ? `Dein Stundenplan stammt noch aus dem Schuljahr ${year}. Richte das neue Schuljahr ein, um deinen aktuellen Plan zu sehen.`
       : `${name} nutzt noch den Stundenplan aus dem vorherigen Schuljahr (${year}). Sobald das neue Schuljahr eingerichtet ist, erscheint der Plan hier.`;

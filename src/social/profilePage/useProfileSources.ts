@@ -15,7 +15,7 @@ import {
 } from '#/shell/appearance/profileLook.ts';
 import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import {
-  activeScheduleSource,
+  activeTimetableSource,
   buildSchedulePayload,
 } from '#/timetable/sharing/schedulePayloadService.ts';
 import type { LearningPresence } from '../presence/friendActivity.ts';
@@ -27,7 +27,7 @@ import { PROFILE_STATS_DAYS } from './studyFigures.ts';
 export interface ProfileSources {
   presence: LearningPresence | undefined;
   /** Undefined while it loads. */
-  schedule: SchedulePayload | null | undefined;
+  timetable: SchedulePayload | null | undefined;
   totals: DailyTotal[];
 }
 
@@ -49,14 +49,14 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
     () => dailyStudyTotals(sessions, addDays(new Date(today), -PROFILE_STATS_DAYS).getTime()),
     [sessions, today],
   );
-  return { presence: useOwnPresence(now), schedule: useOwnSchedule(), totals };
+  return { presence: useOwnPresence(now), timetable: useOwnTimetable(), totals };
 }
 
 /** The caller's key is the friend's id, so late responses are lost. Demo friends share nothing. */
 export function useFriendSources(userId: string, today: number): ProfileSources {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const presence = usePresenceStore((state) => state.presence.get(userId));
-  const schedule = useFriendSchedule(userId);
+  const timetable = useFriendSchedule(userId);
   const [look, setLook] = useState<ProfileLook | null>(null);
   const [totals, setTotals] = useState(NO_TOTALS);
 
@@ -75,7 +75,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
   useEffect(() => void loadTotals(), [loadTotals]);
   useOnReturn(loadTotals);
 
-  return { presence, schedule: isSignedIn ? schedule : null, totals };
+  return { presence, timetable: isSignedIn ? timetable : null, totals };
 }
 
 /** The whole app takes the person's look while the page is open. */
@@ -118,16 +118,16 @@ function useOwnPresence(now: Date): LearningPresence | undefined {
   };
 }
 
-function useOwnSchedule(): SchedulePayload | null | undefined {
+function useOwnTimetable(): SchedulePayload | null | undefined {
   const lessons = useAppStore((state) => state.lessons);
-  const [schedule, setSchedule] = useState<SchedulePayload | null>();
+  const [timetable, setTimetable] = useState<SchedulePayload | null>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other lessons are another timetable
   useEffect(() => {
-    const source = activeScheduleSource(useAppStore.getState());
-    if (source) buildSchedulePayload(source).then(setSchedule, () => setSchedule(null));
-    else setSchedule(null);
+    const source = activeTimetableSource(useAppStore.getState());
+    if (source) buildSchedulePayload(source).then(setTimetable, () => setTimetable(null));
+    else setTimetable(null);
   }, [lessons]);
 
-  return schedule;
+  return timetable;
 }

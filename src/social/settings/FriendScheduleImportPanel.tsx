@@ -57,7 +57,7 @@ function ImportSteps({ friend }: { friend: Friend }) {
     case 'loaded':
       return (
         <>
-          <p className="text-sm">{scheduleSummary(state.payload)}</p>
+          <p className="text-sm">{timetableSummary(state.payload)}</p>
           <div className="grid grid-cols-(--two-columns) gap-2">
             <Button variant="soft" onClick={() => takeOver(state.payload, 'append')}>
               Ergänzen
@@ -80,7 +80,7 @@ function ImportSteps({ friend }: { friend: Friend }) {
   }
 }
 
-function scheduleSummary({ subjects, lessons, schoolYearName, weekRotation }: SchedulePayload) {
+function timetableSummary({ subjects, lessons, schoolYearName, weekRotation }: SchedulePayload) {
   const weeks = weekRotation && `${[...new Set(weekRotation.pattern)].join('/')}-Wochen`;
   const counts = [
     countOf(subjects.length, 'Fach', 'Fächer'),

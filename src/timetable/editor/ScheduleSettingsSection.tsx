@@ -14,7 +14,7 @@ import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { TimetableShareDialog } from '../sharing/TimetableShareDialog.tsx';
 import { LessonDialog, type LessonDialogProps } from './LessonDialog.tsx';
-import { type ScheduleTool, ScheduleToolbar } from './ScheduleToolbar.tsx';
+import { ScheduleToolbar, type TimetableTool } from './ScheduleToolbar.tsx';
 import { ScheduleWeekTabs } from './ScheduleWeekTabs.tsx';
 import { TimetableWeekGrid } from './TimetableWeekGrid.tsx';
 import { UpperScheduleSplitHint } from './UpperScheduleSplitHint.tsx';
@@ -27,11 +27,11 @@ const TimetableScanModal = lazyPart(
 );
 
 /** The weekly timetable, to build and to change. */
-export function ScheduleSettingsSection() {
+export function TimetableSettingsSection() {
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const rotation = useAppStore((state) => state.settings?.weekRotation);
   const { schedule: hasAi } = useAiFeatures();
-  const [tool, setTool] = useState<ScheduleTool | null>(null);
+  const [tool, setTool] = useState<TimetableTool | null>(null);
   const close = () => setTool(null);
 
   const [pickedWeekId, setPickedWeekId] = useState<string | null>(null);
@@ -91,7 +91,7 @@ export function ScheduleSettingsSection() {
 interface EditableWeekProps {
   /** Null without rotation weeks. */
   weekId: string | null;
-  onOpen: (tool: ScheduleTool) => void;
+  onOpen: (tool: TimetableTool) => void;
 }
 
 function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
@@ -129,7 +129,7 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
   );
 }
 
-function NoSubjects({ onOpen }: { onOpen: (tool: ScheduleTool) => void }) {
+function NoSubjects({ onOpen }: { onOpen: (tool: TimetableTool) => void }) {
   const navigate = useNavigate();
   const { scheduleShare } = useFeatureFlags();
   const { schedule: hasAi } = useAiFeatures();

@@ -2,14 +2,14 @@ import { CalendarSync, Camera, Download, Share2, WandSparkles } from 'lucide-rea
 import { useAiFeatures, useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 
-export type ScheduleTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
+export type TimetableTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
 
 interface ScheduleToolbarProps {
   /** With rotation weeks, their tabs have a button of their own. */
   showWeeks: boolean;
   /** The quiet style of wide screens. */
   ghost?: boolean;
-  onOpen: (tool: ScheduleTool) => void;
+  onOpen: (tool: TimetableTool) => void;
 }
 
 export function ScheduleToolbar({ showWeeks, ghost = false, onOpen }: ScheduleToolbarProps) {

@@ -8,13 +8,13 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { CodeInput } from '#/shell/kit/CodeInput.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
-import { SchedulePreview } from './SchedulePreview.tsx';
-import { type ScheduleLookup, useScheduleLookup } from './useScheduleLookup.ts';
+import { TimetablePreview } from './SchedulePreview.tsx';
+import { type TimetableLookup, useTimetableLookup } from './useScheduleLookup.ts';
 
 /** Find a timetable, look at it, take it over. */
 export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {
   const hasFriends = useAppStore((state) => state.friends.length > 0);
-  const lookup = useScheduleLookup((name) => `${name} teilt aktuell keinen Stundenplan.`);
+  const lookup = useTimetableLookup((name) => `${name} teilt aktuell keinen Stundenplan.`);
   const [result, setResult] = useState<ScheduleImportResult | null>(null);
   useEffect(() => void useAppStore.getState().loadFriends(), []);
 
@@ -26,7 +26,7 @@ export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {
   if (result) return <ImportResult result={result} onDone={onDone} />;
   if (lookup.found) {
     return (
-      <SchedulePreview payload={lookup.found.payload} onBack={goBack} onImported={setResult} />
+      <TimetablePreview payload={lookup.found.payload} onBack={goBack} onImported={setResult} />
     );
   }
   return (
@@ -40,7 +40,7 @@ export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {
   );
 }
 
-function FriendList({ lookup }: { lookup: ScheduleLookup }) {
+function FriendList({ lookup }: { lookup: TimetableLookup }) {
   const friends = useAppStore((state) => state.friends);
   return (
     <SheetSection title="Von deinen Freunden">
@@ -70,7 +70,7 @@ function FriendList({ lookup }: { lookup: ScheduleLookup }) {
   );
 }
 
-function CodeForm({ lookup }: { lookup: ScheduleLookup }) {
+function CodeForm({ lookup }: { lookup: TimetableLookup }) {
   function submit(event: SubmitEvent) {
     event.preventDefault();
     if (!lookup.busy) void lookup.checkCode();

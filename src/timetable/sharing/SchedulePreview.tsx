@@ -14,14 +14,14 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
 const SHOWN_SUBJECTS = 12;
 
-interface SchedulePreviewProps {
+interface TimetablePreviewProps {
   payload: SchedulePayload;
   onBack: () => void;
   onImported: (result: ScheduleImportResult) => void;
 }
 
 /** What a found timetable holds, and how to take it over. */
-export function SchedulePreview({ payload, onBack, onImported }: SchedulePreviewProps) {
+export function TimetablePreview({ payload, onBack, onImported }: TimetablePreviewProps) {
   const hasYear = useActiveSchoolYear() !== undefined;
   const lessonCount = useAppStore((state) => state.lessons.length);
   const [mode, setMode] = useState<'replace' | 'append'>('replace');

@@ -15,7 +15,7 @@ import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { remainingTimeText, SCHEDULE_SHARE_DAYS } from './scheduleCodes.ts';
-import { activeScheduleSource } from './schedulePayloadService.ts';
+import { activeTimetableSource } from './schedulePayloadService.ts';
 import {
   createOrRefreshShare,
   deleteOwnShares,
@@ -134,11 +134,11 @@ function useOwnShare() {
     if (isSure) await run(revokeShares);
   }
 
-  return { share, busy, error, generate: () => run(shareActiveSchedule), revoke };
+  return { share, busy, error, generate: () => run(shareActiveTimetable), revoke };
 }
 
-async function shareActiveSchedule(): Promise<ScheduleShare> {
-  const source = activeScheduleSource(useAppStore.getState());
+async function shareActiveTimetable(): Promise<ScheduleShare> {
+  const source = activeTimetableSource(useAppStore.getState());
   if (!source) throw new Error('Kein aktives Schuljahr.');
   return createOrRefreshShare(source);
 }

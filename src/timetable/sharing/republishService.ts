@@ -1,6 +1,6 @@
 import { createQueue } from '#/data/base/inOrder.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { buildSchedulePayload, presentScheduleSource } from './schedulePayloadService.ts';
+import { buildSchedulePayload, presentTimetableSource } from './schedulePayloadService.ts';
 import { publishMySchedule, unpublishMySchedule } from './scheduleShareService.ts';
 
 const BURST_PAUSE_MS = 500;
@@ -10,7 +10,7 @@ const inTurn = createQueue();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /** Updates the friends' copy once, after the last write of a burst. */
-export function republishScheduleSoon(getState: () => AppData): void {
+export function republishTimetableSoon(getState: () => AppData): void {
   clearTimeout(timer);
   timer = setTimeout(() => inTurn(() => republishScheduleIfShared(getState())), BURST_PAUSE_MS);
 }
@@ -18,7 +18,7 @@ export function republishScheduleSoon(getState: () => AppData): void {
 /** With sharing off, or after school, it withdraws the copy, each time: an earlier withdrawal may have failed. */
 export async function republishScheduleIfShared(state: AppData): Promise<void> {
   if (!state.authUser || !state.settings) return;
-  const source = presentScheduleSource(state);
+  const source = presentTimetableSource(state);
   const isShared = state.settings.shareScheduleWithFriends && !state.schoolFinished;
   try {
     if (!isShared) await unpublishMySchedule();

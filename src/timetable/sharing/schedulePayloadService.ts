@@ -18,7 +18,7 @@ const CHANGES_DAYS_BACK = 2;
 const CHANGES_DAYS_AHEAD = 14;
 
 /** Which timetable is shared, and under which names. */
-export interface ScheduleSource {
+export interface TimetableSource {
   schoolYearId: string;
   /** Chooses the year of an upper school whose timetable was split. */
   term: Term;
@@ -27,18 +27,18 @@ export interface ScheduleSource {
 }
 
 /** The timetable that the pupil sees; null without an active school year. */
-export function activeScheduleSource(state: AppData): ScheduleSource | null {
+export function activeTimetableSource(state: AppData): TimetableSource | null {
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   return year ? sourceOf(year, state.activeTerm, state) : null;
 }
 
 /** The one that friends see, also while the pupil looks at an earlier year. */
-export function presentScheduleSource(state: AppData): ScheduleSource | null {
+export function presentTimetableSource(state: AppData): TimetableSource | null {
   const year = state.schoolYears.find(({ active }) => active);
   return year ? sourceOf(year, state.presentTerm, state) : null;
 }
 
-function sourceOf(year: SchoolYear, term: Term, state: AppData): ScheduleSource {
+function sourceOf(year: SchoolYear, term: Term, state: AppData): TimetableSource {
   return {
     schoolYearId: year.id,
     term,
@@ -48,7 +48,7 @@ function sourceOf(year: SchoolYear, term: Term, state: AppData): ScheduleSource 
 }
 
 /** Reads the database, so that it works for any school year. */
-export async function buildSchedulePayload(source: ScheduleSource): Promise<SchedulePayload> {
+export async function buildSchedulePayload(source: TimetableSource): Promise<SchedulePayload> {
   const { schoolYearId, term, ownerName, schoolYearName } = source;
   const [from, to] = [-CHANGES_DAYS_BACK, CHANGES_DAYS_AHEAD].map((days) =>
     addDays(new Date(now()), days).getTime(),

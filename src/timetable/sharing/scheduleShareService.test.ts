@@ -9,7 +9,7 @@ import { startWithYear } from '#/testing/testStore.ts';
 import { createPupils, type Pupils } from '../../../backend/testing/pupils.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
 import { parseSchedulePayload } from './receivedPayload.ts';
-import { republishScheduleIfShared, republishScheduleSoon } from './republishService.ts';
+import { republishScheduleIfShared, republishTimetableSoon } from './republishService.ts';
 import { buildSchedulePayload } from './schedulePayloadService.ts';
 import {
   createOrRefreshShare,
@@ -147,7 +147,7 @@ test('only friends read the copy, and a failed withdrawal is repeated', async ()
 
 test('a burst of writes is published once', async () => {
   const getState = vi.fn(signedIn);
-  for (let write = 0; write < 5; write++) republishScheduleSoon(getState);
+  for (let write = 0; write < 5; write++) republishTimetableSoon(getState);
   await expect
     .poll(() => backend.sql('select from shared_schedules'), { timeout: 20_000 })
     .toHaveLength(1);

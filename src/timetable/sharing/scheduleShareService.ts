@@ -18,7 +18,7 @@ import {
   SCHEDULE_CODE_LENGTH,
   SCHEDULE_SHARE_DAYS,
 } from './scheduleCodes.ts';
-import { buildSchedulePayload, type ScheduleSource } from './schedulePayloadService.ts';
+import { buildSchedulePayload, type TimetableSource } from './schedulePayloadService.ts';
 
 const SCHEDULE_CODE_MAX_TRIES = 6;
 /** The copy that this device has published last, with the day and the user. */
@@ -41,7 +41,7 @@ interface ShareRow {
 }
 
 /** Stores the timetable under the pupil's code, or under a new one when there is none. */
-export async function createOrRefreshShare(source: ScheduleSource): Promise<ScheduleShare> {
+export async function createOrRefreshShare(source: TimetableSource): Promise<ScheduleShare> {
   if (!(await openBackend())) throw new Error(NO_BACKEND);
   const account = await signedIn();
   if (!account) throw new Error('Bitte erst in den Einstellungen anmelden.');
@@ -142,7 +142,7 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
 }
 
 /** Without friends who share none, or none that can be read. */
-export async function fetchFriendSchedules(
+export async function fetchFriendTimetables(
   friendUserIds: string[],
 ): Promise<Map<string, SchedulePayload>> {
   const backend = await openBackend();
@@ -151,15 +151,15 @@ export async function fetchFriendSchedules(
     .select('user_id, payload')
     .in('user_id', friendUserIds)
     .throwOnError();
-  const schedules = new Map<string, SchedulePayload>();
+  const timetables = new Map<string, SchedulePayload>();
   for (const { user_id: userId, payload } of answer?.data ?? []) {
     try {
-      schedules.set(userId, parseSchedulePayload(payload));
+      timetables.set(userId, parseSchedulePayload(payload));
     } catch (error) {
-      console.warn('fetchFriendSchedules error:', error);
+      console.warn('fetchFriendTimetables error:', error);
     }
   }
-  return schedules;
+  return timetables;
 }
 
 /** Returns whether the code still exists. */

@@ -5,13 +5,13 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { SCHEDULE_CODE_LENGTH } from './scheduleCodes.ts';
 import { fetchFriendSchedule, fetchScheduleShare } from './scheduleShareService.ts';
 
-export type ScheduleLookup = ReturnType<typeof useScheduleLookup>;
+export type TimetableLookup = ReturnType<typeof useTimetableLookup>;
 
 const usualNotSharedText = (friendName: string) =>
   `${friendName} hat noch keinen Stundenplan zum Teilen freigegeben.`;
 
 /** Finds somebody's timetable, by the typed code or among the friends. */
-export function useScheduleLookup(notSharedText = usualNotSharedText) {
+export function useTimetableLookup(notSharedText = usualNotSharedText) {
   const [code, setCode] = useState('');
   const [found, setFound] = useState<{ payload: SchedulePayload; friend?: Friend } | null>(null);
   const [askedFriend, setAskedFriend] = useState<Friend>();

@@ -26,15 +26,15 @@ export function friendStatusesForAssistant(sources: FriendSources, now: Date): F
 }
 
 function statusOf(userId: string, sources: FriendSources, now: Date): string {
-  const schedule = sources.schedules.get(userId);
+  const timetable = sources.schedules.get(userId);
   const activity = friendActivityStatus({
     presence: sources.presence.get(userId),
-    schedule,
+    schedule: timetable,
     mySubjects: sources.subjects,
     now,
     isHoliday: isHoliday(now, sources.holidays),
   });
   if (activity.kind !== 'free') return friendStatusText(activity, now).text;
-  if (schedule === null) return 'teilt keinen Stundenplan';
-  return schedule ? 'hat gerade keinen Unterricht' : 'Stundenplan wird noch geladen';
+  if (timetable === null) return 'teilt keinen Stundenplan';
+  return timetable ? 'hat gerade keinen Unterricht' : 'Stundenplan wird noch geladen';
 }

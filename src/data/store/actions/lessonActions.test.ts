@@ -8,15 +8,15 @@ import { useAppStore } from '../store.ts';
 
 const store = useAppStore.getState;
 const DAY = new Date(2026, 9, 5).getTime();
-const republishSchedule = vi.fn();
+const republishTimetable = vi.fn();
 
 let subjectId: string;
 
 beforeEach(async () => {
   await startWithYear();
   ({ id: subjectId } = await store().addSubject(buildSubject({ name: 'Mathe' })));
-  connectReactions({ ...NO_REACTIONS, republishSchedule });
-  republishSchedule.mockClear();
+  connectReactions({ ...NO_REACTIONS, republishTimetable });
+  republishTimetable.mockClear();
 });
 
 function buildLesson(fields: Partial<Lesson> = {}): Omit<Lesson, 'id'> {
@@ -30,7 +30,7 @@ test('a deleted lesson takes its changes along', async () => {
   await store().setLessonChange({ lessonId: other.id, date: DAY, kind: 'entfall' });
 
   await store().deleteLesson(lesson.id);
-  expect(republishSchedule).toHaveBeenCalledTimes(5);
+  expect(republishTimetable).toHaveBeenCalledTimes(5);
   await restart();
   expect(store().lessons).toEqual([other]);
   expect(store().lessonChanges).toMatchObject([{ lessonId: other.id }]);

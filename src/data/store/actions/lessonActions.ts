@@ -18,27 +18,27 @@ export const lessonActions = {
       const upperPeriod = input.upperPeriod ?? (await upperPeriodFor(schoolYearId));
       return {
         add: { lessons: [{ ...input, id: newId(), schoolYearId, upperPeriod }] },
-        reactions: ['republishSchedule'],
+        reactions: ['republishTimetable'],
       };
     });
     return lessons[0];
   },
 
   updateLesson(id: string, patch: Partial<Lesson>): Promise<void> {
-    return updateRecord('lessons', id, patch, ['republishSchedule']);
+    return updateRecord('lessons', id, patch, ['republishTimetable']);
   },
 
   async deleteLesson(id: string): Promise<void> {
     await changeRecords(['lessons', 'lessonChanges'], async () => ({
       remove: await lessonRemoval([id]),
-      reactions: ['republishSchedule'],
+      reactions: ['republishTimetable'],
     }));
   },
 
   /** Publishes or withdraws the copy of the timetable that friends can load. */
   async setShareScheduleWithFriends(shareScheduleWithFriends: boolean): Promise<void> {
     await getState().setSettings({ shareScheduleWithFriends });
-    react('republishSchedule');
+    react('republishTimetable');
   },
 
   /**
@@ -56,7 +56,7 @@ export const lessonActions = {
       if (copies === 0) return null;
       return {
         put: { lessons: [...fuerZwoelf, ...fuerDreizehn] },
-        reactions: ['republishSchedule'],
+        reactions: ['republishTimetable'],
       };
     });
     return copies;
@@ -77,7 +77,7 @@ export const lessonActions = {
         createdAt: existing?.createdAt ?? now(),
         updatedAt: existing?.updatedAt,
       };
-      return { put: { lessonChanges: [change] }, reactions: ['republishSchedule'] };
+      return { put: { lessonChanges: [change] }, reactions: ['republishTimetable'] };
     });
     return lessonChanges[0];
   },
@@ -86,7 +86,7 @@ export const lessonActions = {
     await changeRecords(['lessonChanges'], async () => {
       const ids = await db.lessonChanges.where({ date, lessonId }).primaryKeys();
       if (ids.length === 0) return null;
-      return { remove: { lessonChanges: ids }, reactions: ['republishSchedule'] };
+      return { remove: { lessonChanges: ids }, reactions: ['republishTimetable'] };
     });
   },
 };

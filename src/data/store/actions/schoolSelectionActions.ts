@@ -87,7 +87,7 @@ export const schoolSelectionActions = {
       settings: await selectionSettings(kept.schoolFinished, kept.updatedAt),
     }));
     await getState().load();
-    react('republishSchedule');
+    react('republishTimetable');
   },
 
   /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
@@ -112,7 +112,7 @@ export const schoolSelectionActions = {
     }));
     await getState().load();
     // Each year of the upper school may have a timetable of its own.
-    react('republishSchedule');
+    react('republishTimetable');
     await sendSelection(time);
   },
 

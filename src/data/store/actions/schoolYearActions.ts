@@ -76,7 +76,7 @@ export const schoolYearActions = {
     await continueLastYear();
     setState({ viewedSchoolYearId: null });
     await getState().load();
-    react('republishSchedule');
+    react('republishTimetable');
     return built.year;
   },
 

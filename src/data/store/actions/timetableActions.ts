@@ -118,7 +118,7 @@ async function timetableChanges(
     settings: hasNewRotation
       ? changedSettings(settings, { weekRotation: weekRotation ?? undefined })
       : undefined,
-    reactions: ['republishSchedule'],
+    reactions: ['republishTimetable'],
     undo: {
       entityType: 'settings',
       entityId: 'timetable',

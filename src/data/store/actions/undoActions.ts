@@ -83,7 +83,7 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTab
           lessonChanges: await renewed(entry, db.lessonChanges, inverse.lessonChanges ?? []),
           subjectNotes: await renewed(entry, db.subjectNotes, inverse.notes),
         },
-        reactions: ['republishSchedule', 'syncTaskLists'],
+        reactions: ['republishTimetable', 'syncTaskLists'],
       };
     case 'restore-timetable': {
       const addedLessonIds = inverse.addedLessons.map(({ id }) => id);
@@ -98,7 +98,7 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTab
           subjects: await unusedSubjects(addedSubjectIds, addedLessonIds),
         },
         settings: changedSettings(await storedSettings(), inverse.settingsPatch),
-        reactions: ['republishSchedule'],
+        reactions: ['republishTimetable'],
       };
     }
     case 'restore-settings':
@@ -128,7 +128,7 @@ async function deletion(
           tasks: await db.tasks.where({ subjectId: id }).primaryKeys(),
           ...(await lessonRemoval(await db.lessons.where({ subjectId: id }).primaryKeys())),
         },
-        reactions: ['republishSchedule'],
+        reactions: ['republishTimetable'],
       };
     case 'settings':
       return {};
@@ -162,7 +162,7 @@ async function restoration(
     case 'subject':
       return {
         put: { subjects: await renewed(entry, db.subjects, [record as Subject]) },
-        reactions: ['republishSchedule'],
+        reactions: ['republishTimetable'],
       };
     case 'settings':
       return {};

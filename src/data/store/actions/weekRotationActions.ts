@@ -88,7 +88,7 @@ async function changeRotation(plan: RotationPlan): Promise<void> {
       put: { lessons: change.put ?? [] },
       remove: await lessonRemoval(change.removeIds ?? []),
       settings: changedSettings(settings, { weekRotation: change.rotation }),
-      reactions: ['republishSchedule'],
+      reactions: ['republishTimetable'],
     };
   });
 }

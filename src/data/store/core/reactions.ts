@@ -4,7 +4,7 @@ import type { LoginEvent } from '../../services/authService.ts';
 /** What other areas do for the store. Only `findSharingGroups` may fail. */
 interface Reactions {
   /** Lessons, lesson changes or rotation weeks have changed: updates the shared timetable. */
-  republishSchedule(): void;
+  republishTimetable(): void;
   /** Tasks have changed: updates connected task lists a few seconds later. */
   syncTaskLists(): void;
   /** A task is shared, or its shared copy is out of date. */
@@ -26,11 +26,11 @@ interface Reactions {
 }
 
 /** The reactions that a change of records can name. */
-export type Reaction = 'republishSchedule' | 'syncTaskLists';
+export type Reaction = 'republishTimetable' | 'syncTaskLists';
 
 /** Used until `connectReactions` is called, and so in tests of the store: does nothing. */
 export const NO_REACTIONS: Reactions = {
-  republishSchedule: () => {},
+  republishTimetable: () => {},
   syncTaskLists: () => {},
   publishTask: async () => {},
   withdrawTask: async () => {},

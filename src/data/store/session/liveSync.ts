@@ -199,7 +199,7 @@ async function showRemote(table: string, held: SyncedRecord[], gone: string[]): 
   // Periods, the active year and all that it shows depend on the school years.
   if (name === 'schoolYears') return getState().load();
   showChanges({ written: { [name]: written }, removed: { [name]: gone } });
-  if (name === 'lessonChanges' && written.length > 0) react('republishSchedule');
+  if (name === 'lessonChanges' && written.length > 0) react('republishTimetable');
 }
 
 function shownRecords(name: RecordTableName, state: AppData): Map<string, SyncedRecord> {

@@ -226,7 +226,7 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
       settings: repairedSettings(current, lessons, endsDemo),
       // The account may hold newer settings, which a mere repair must not replace.
       sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
-      reactions: current.scheduleShareDefaultMigrated ? [] : ['republishSchedule'],
+      reactions: current.scheduleShareDefaultMigrated ? [] : ['republishTimetable'],
     };
   });
   return repaired;

@@ -142,7 +142,7 @@ async function begin(run: AutoSync): Promise<void> {
   if (autoSync !== run) return;
   // Not earlier: other tabs may still have received deletions of a wipe that failed halfway.
   forgetCloudWipe();
-  if (isInStep) react('republishSchedule');
+  if (isInStep) react('republishTimetable');
   void getState().repeatSchoolMove();
   await attachLiveSync(run.userId);
 }

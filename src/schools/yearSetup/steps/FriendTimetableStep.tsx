@@ -14,7 +14,7 @@ import {
   SetupScreen,
   SetupSecondaryButton,
 } from '#/shell/setup/SetupScreen.tsx';
-import { type ScheduleLookup, useScheduleLookup } from '#/timetable/sharing/useScheduleLookup.ts';
+import { type TimetableLookup, useTimetableLookup } from '#/timetable/sharing/useScheduleLookup.ts';
 
 interface FriendTimetableStepProps {
   onBack: () => void;
@@ -24,7 +24,7 @@ interface FriendTimetableStepProps {
 
 /** Takes subjects and lessons over from a friend's timetable. */
 export function FriendTimetableStep({ onBack, onDone }: FriendTimetableStepProps) {
-  const lookup = useScheduleLookup();
+  const lookup = useTimetableLookup();
   if (!lookup.found) return <CodeScreen lookup={lookup} onBack={onBack} />;
 
   const { payload, friend } = lookup.found;
@@ -38,7 +38,7 @@ export function FriendTimetableStep({ onBack, onDone }: FriendTimetableStepProps
   );
 }
 
-function CodeScreen({ lookup, onBack }: { lookup: ScheduleLookup; onBack: () => void }) {
+function CodeScreen({ lookup, onBack }: { lookup: TimetableLookup; onBack: () => void }) {
   const friends = useAppStore((state) => state.friends);
   const canCheck = lookup.isCodeComplete && !lookup.busy;
   return (
