@@ -4,7 +4,7 @@ import { deckActions } from './actions/deckActions.ts';
 import { deckShareActions } from './actions/deckShareActions.ts';
 import { focusActions } from './actions/focusActions.ts';
 import { friendActions } from './actions/friendActions.ts';
-import { friendTaskActions } from './actions/friendTaskActions.ts';
+import { receivedHomeworkActions } from './actions/friendTaskActions.ts';
 import { gradeActions } from './actions/gradeActions.ts';
 import { lessonActions } from './actions/lessonActions.ts';
 import { noteActions } from './actions/noteActions.ts';
@@ -33,7 +33,7 @@ const ACTIONS = {
   ...gradeActions,
   ...taskActions,
   ...friendActions,
-  ...friendTaskActions,
+  ...receivedHomeworkActions,
   ...sharedHomeworkActions,
   ...undoActions,
   ...schoolSelectionActions,

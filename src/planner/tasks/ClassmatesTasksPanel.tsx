@@ -9,13 +9,13 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionCountHeader } from './SectionCountHeader.tsx';
-import { useIncomingHomework } from './useIncomingHomework.ts';
+import { useReceivedHomework } from './useIncomingHomework.ts';
 
 const CLASSMATE_GROUPS_SHOWN = 3;
 
 /** Homework that others share, to take over or to turn down. */
 export function ClassmatesTasksPanel() {
-  const groups = useIncomingHomework();
+  const groups = useReceivedHomework();
   const hasSettled = useHasSettled(groups.map(([first]) => first.id).join());
   if (groups.length === 0) return null;
   return (
@@ -27,14 +27,14 @@ export function ClassmatesTasksPanel() {
       />
       <div className={classNames('grid grid-cols-1 gap-2', !hasSettled && 'pointer-events-none')}>
         {groups.slice(0, CLASSMATE_GROUPS_SHOWN).map((group) => (
-          <SharedHomeworkCard key={group[0].id} group={group} />
+          <ReceivedHomeworkCard key={group[0].id} group={group} />
         ))}
       </div>
     </section>
   );
 }
 
-function SharedHomeworkCard({ group }: { group: FriendTask[] }) {
+function ReceivedHomeworkCard({ group }: { group: FriendTask[] }) {
   const [first] = group;
   const { acceptFriendTask, dismissFriendTask } = useAppStore.getState();
   const answer = useAction(async (isAccepted: boolean) => {

@@ -6,7 +6,7 @@ const SEEN_IDS_LIMIT = 100;
 
 const SeenIds = v.fallback(v.array(v.string()), []);
 
-/** The shared homework that the pupil has seen in the planner, oldest first. */
+/** The received homework that the pupil has seen in the planner, oldest first. */
 export function readSeenInboxIds(): Set<string> {
   return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
 }

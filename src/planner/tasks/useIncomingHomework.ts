@@ -3,19 +3,19 @@ import { groupSameHomework, homeworkOfTask, isSameHomework } from '#/data/homewo
 import type { FriendTask, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-export function useIncomingHomework(): FriendTask[][] {
+export function useReceivedHomework(): FriendTask[][] {
   const friendTasks = useAppStore((state) => state.friendTasks);
   const dismissedIds = useAppStore((state) => state.dismissedFriendTaskIds);
   const tasks = useAppStore((state) => state.tasks);
   const subjects = useAppStore((state) => state.subjects);
   return useMemo(
-    () => incomingHomeworkGroups(friendTasks, dismissedIds, tasks, subjects),
+    () => receivedHomeworkGroups(friendTasks, dismissedIds, tasks, subjects),
     [friendTasks, dismissedIds, tasks, subjects],
   );
 }
 
-/** The shared homework that waits for an answer; a group holds the copies of the same work. */
-function incomingHomeworkGroups(
+/** The received homework that waits for an answer; a group holds the copies of the same work. */
+function receivedHomeworkGroups(
   friendTasks: FriendTask[],
   dismissedIds: Set<string>,
   tasks: Task[],

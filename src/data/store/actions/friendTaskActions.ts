@@ -7,7 +7,11 @@ import { storedSettings } from '../core/storedRecords.ts';
 import type { AppData } from '../core/types.ts';
 
 /** What the pupil does with the homework that friends and classmates share. */
-export const friendTaskActions = { acceptFriendTask, attachFriendTaskToOwn, dismissFriendTask };
+export const receivedHomeworkActions = {
+  acceptFriendTask,
+  attachFriendTaskToOwn,
+  dismissFriendTask,
+};
 
 /** The ids are stored in the settings, so that they outlast a restart and reach other devices. */
 async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
@@ -21,21 +25,21 @@ async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
   });
 }
 
-async function attachFriendTaskToOwn(friendTask: FriendTask, taskId: string): Promise<void> {
+async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Promise<void> {
   const own = getState().tasks.find(({ id }) => id === taskId);
   if (!own) return;
-  const copies = matchingFriendTasks(getState(), friendTask);
+  const copies = matchingFriendTasks(getState(), received);
   await getState().updateTask(taskId, { sharedFrom: ownerNames(copies, own.sharedFrom) });
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
 /** Adds it to the pupil's own tasks, unless the same homework is among them already. */
-async function acceptFriendTask(friendTask: FriendTask): Promise<void> {
-  const own = findMatchingOwnTask(getState(), friendTask);
-  if (own) return attachFriendTaskToOwn(friendTask, own.id);
+async function acceptFriendTask(received: FriendTask): Promise<void> {
+  const own = findMatchingOwnTask(getState(), received);
+  if (own) return attachFriendTaskToOwn(received, own.id);
 
-  const { title, description, kind, dueDate, subjectName } = friendTask;
-  const copies = matchingFriendTasks(getState(), friendTask);
+  const { title, description, kind, dueDate, subjectName } = received;
+  const copies = matchingFriendTasks(getState(), received);
   await getState().addTask({
     title,
     description,
@@ -50,17 +54,17 @@ async function acceptFriendTask(friendTask: FriendTask): Promise<void> {
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
-function matchingFriendTasks(state: AppData, friendTask: FriendTask): FriendTask[] {
+function matchingFriendTasks(state: AppData, received: FriendTask): FriendTask[] {
   return state.friendTasks.filter(
     (other) =>
       !state.dismissedFriendTaskIds.has(other.id) &&
-      (other.id === friendTask.id || isSameHomework(friendTask, other)),
+      (other.id === received.id || isSameHomework(received, other)),
   );
 }
 
-function findMatchingOwnTask(state: AppData, friendTask: FriendTask): Task | undefined {
+function findMatchingOwnTask(state: AppData, received: FriendTask): Task | undefined {
   return state.tasks.find(
-    (task) => !task.done && isSameHomework(homeworkOfTask(task, state.subjects), friendTask),
+    (task) => !task.done && isSameHomework(homeworkOfTask(task, state.subjects), received),
   );
 }
 

@@ -123,7 +123,7 @@ export interface AppData {
   myKlasseName: string | null;
   /** The pupil is in a class or course, or has asked to join a class. */
   hasJoinedGroup: boolean;
-  /** Subjects of shared homework that match none of the pupil's own. */
+  /** Subjects of received homework that match none of the pupil's own. */
   classSubjectNames: string[];
   myProfile: UserProfile | null;
   friends: Friend[];

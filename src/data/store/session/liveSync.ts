@@ -57,7 +57,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
         )
       : guard(`${change.table} löschen`, () => applyRemoteDelete(change.table, change.deletedIds)));
   });
-  let friendTaskTimer: ReturnType<typeof setTimeout> | undefined;
+  let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
   // Called once the channel is connected, so that no change is missed, or when it has failed.
@@ -76,8 +76,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
       // A running refresh may have read the deleted row already.
       const mayBeShown = friendTasksLoading || friendTasks.some(({ id }) => id === deletedId);
       if (deletedId && !mayBeShown) return;
-      clearTimeout(friendTaskTimer);
-      friendTaskTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
+      clearTimeout(homeworkTimer);
+      homeworkTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
     },
     onFriendships() {
       clearTimeout(friendsTimer);
