@@ -10,7 +10,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
-import { OBERSTUFE_SETTINGS_PATH } from '../parts/display.ts';
+import { UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
@@ -71,7 +71,7 @@ function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
         icon={<Settings2 />}
         className="max-md:w-9 max-md:px-0"
         aria-label="Einstellungen"
-        onClick={() => (needsSetup ? onOpen('wizard') : navigate(OBERSTUFE_SETTINGS_PATH))}
+        onClick={() => (needsSetup ? onOpen('wizard') : navigate(UPPER_SCHOOL_SETTINGS_PATH))}
       >
         <span className="max-md:hidden">Einstellungen</span>
       </Button>

@@ -10,7 +10,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { OBERSTUFE_SETTINGS_PATH } from '../parts/display.ts';
+import { UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { type AbiturExamDate, type AbiturExamHero, abiturExamOverview } from './examDates.ts';
 
 /** The countdown to the next exam, and the others below it. */
@@ -30,7 +30,7 @@ export function AbiturDatesCard() {
         title="Abi-Termine"
         right={
           hero.kind !== 'keine-faecher' && (
-            <Button variant="text" size="sm" onClick={() => navigate(OBERSTUFE_SETTINGS_PATH)}>
+            <Button variant="text" size="sm" onClick={() => navigate(UPPER_SCHOOL_SETTINGS_PATH)}>
               {hero.kind === 'keine-termine' ? 'Eintragen' : 'Termine'}
             </Button>
           )
@@ -99,7 +99,7 @@ interface HeroLinkProps {
 function HeroLink({ eyebrow, title, color, children }: HeroLinkProps) {
   return (
     <Link
-      to={OBERSTUFE_SETTINGS_PATH}
+      to={UPPER_SCHOOL_SETTINGS_PATH}
       className="tone grid grid-cols-1 content-center gap-1 rounded-md bg-tone-soft px-4 py-3.5"
       style={{ '--tone': color }}
     >

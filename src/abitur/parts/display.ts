@@ -5,7 +5,7 @@ import { roundToTenth } from '../engine/points.ts';
 import { MIN_TOTAL } from '../engine/ruleSets.ts';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
 
-export const OBERSTUFE_SETTINGS_PATH = '/einstellungen?section=oberstufe';
+export const UPPER_SCHOOL_SETTINGS_PATH = '/einstellungen?section=oberstufe';
 
 export const BLOCK_I_TONE = 'var(--hue-indigo)';
 export const BLOCK_II_TONE = 'var(--hue-amber)';

@@ -30,7 +30,7 @@ export interface GroupMembership extends Pick<Group, 'kind' | 'name' | 'subjectN
   joinedAt: number;
 }
 
-interface MyKlasse {
+interface MyClass {
   id: string;
   name: string;
   joinedAt: number;
@@ -136,10 +136,10 @@ export function membershipFromRow(row: MembershipRow): GroupMembership {
   };
 }
 
-export async function fetchMyKlasseForPeriod(schoolPeriodId: string): Promise<MyKlasse | null> {
+export async function fetchMyKlasseForPeriod(schoolPeriodId: string): Promise<MyClass | null> {
   const memberships = await fetchMyGroupMembershipsForPeriod(schoolPeriodId);
-  const klasse = memberships.find(({ kind }) => kind === 'klasse');
-  return klasse ? { id: klasse.groupId, name: klasse.name, joinedAt: klasse.joinedAt } : null;
+  const myClass = memberships.find(({ kind }) => kind === 'klasse');
+  return myClass ? { id: myClass.groupId, name: myClass.name, joinedAt: myClass.joinedAt } : null;
 }
 
 export async function fetchMyGroupIdsForPeriod(schoolPeriodId: string): Promise<Set<string>> {

@@ -33,14 +33,16 @@ export function GroupSharingCards({ contacts, onJoin }: GroupSharingCardsProps) 
   const { memberships, membersByGroup } = contacts;
   if (memberships.length === 0) return <NoGroupsCard onJoin={onJoin} />;
 
-  const klasse = memberships.find(({ kind }) => kind === 'klasse');
+  const myClass = memberships.find(({ kind }) => kind === 'klasse');
   const courses = memberships.filter(({ kind }) => kind === 'kurs');
   const membersOf = (group?: GroupMembership) => membersByGroup.get(group?.groupId ?? '') ?? [];
-  const everyone = new Map([klasse, ...courses].flatMap(membersOf).map((one) => [one.userId, one]));
+  const everyone = new Map(
+    [myClass, ...courses].flatMap(membersOf).map((one) => [one.userId, one]),
+  );
 
   return (
     <>
-      {klasse && <ClassCards klasse={klasse} contacts={contacts} />}
+      {myClass && <ClassCards myClass={myClass} contacts={contacts} />}
       <SharingCard
         icon={<BookMarked />}
         title="Kurse & Wahlfächer"
@@ -91,18 +93,18 @@ function NoGroupsCard({ onJoin }: { onJoin: () => void }) {
   );
 }
 
-function ClassCards({ klasse, contacts }: { klasse: GroupMembership; contacts: GroupContacts }) {
+function ClassCards({ myClass, contacts }: { myClass: GroupMembership; contacts: GroupContacts }) {
   const subjects = useAppStore((state) => state.subjects);
   const myCourses = courseSubjectsOf(contacts.memberships);
   const classSubjects = subjects.filter(({ name }) => !matchesAnySubjectName(name, myCourses));
   const names = classSubjects.map(({ name }) => name);
-  const classmates = contacts.membersByGroup.get(klasse.groupId) ?? [];
+  const classmates = contacts.membersByGroup.get(myClass.groupId) ?? [];
 
   return (
     <>
       <SharingCard
         icon={<BookOpen />}
-        title={`Klassenfächer empfangen (${klasse.name})`}
+        title={`Klassenfächer empfangen (${myClass.name})`}
         text="Schalte Fächer aus, wenn du aus der Klasse generell keine Hausaufgaben dafür empfangen möchtest."
       >
         <SharingRows whenEmpty="Keine geteilten Klassenfächer vorhanden.">

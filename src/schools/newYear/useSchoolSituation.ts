@@ -28,7 +28,7 @@ export function useSchoolSituation(): SchoolSituation {
     if (!userId || !periodId) return;
     let isCurrent = true;
     fetchMyKlasseForPeriod(periodId).then(
-      (klasse) => isCurrent && setPreviousLetter(klasse && classLetterFromLevel(klasse.name)),
+      (myClass) => isCurrent && setPreviousLetter(myClass && classLetterFromLevel(myClass.name)),
       (error) => console.warn('fetchMyKlasseForPeriod error:', error),
     );
     return () => {

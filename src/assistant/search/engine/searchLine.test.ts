@@ -79,7 +79,7 @@ function search(text: string, picks: [SearchSlot, string][] = [], records?: Part
     ...COMMANDS,
     index,
     system: 'deutschland',
-    qPhase: false,
+    isUpperSchool: false,
     now,
   };
   const line = picks.reduce((line, pick) => pickSearchOption(line, ...pick), {

@@ -25,7 +25,7 @@ export interface SearchLine {
 export interface SearchContext extends Omit<QuickEntryContext, 'text'>, CommandContext {
   index: SearchIndex;
   /** The active year is one of the upper school. */
-  qPhase: boolean;
+  isUpperSchool: boolean;
 }
 
 export interface SearchAnswer {
@@ -45,7 +45,7 @@ const ROW_LIMIT = 12;
 /** How the line is understood and what it finds; suggestions while it is blank. */
 export function answerSearch(line: SearchLine, context: SearchContext): SearchAnswer {
   const { text, kindFilter, overrides } = line;
-  const { index, subjects, config, qPhase, now } = context;
+  const { index, subjects, config, isUpperSchool, now } = context;
   const typed = parseSearchQuery(text, now);
   // A picked date replaces the typed period, and a picked grade kind the typed word for tests.
   const query = {
@@ -67,7 +67,7 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
 
   const subject = query.whatIf && subjects.find(({ id }) => id === draft.subjectId);
   if (subject) {
-    const options = { kind: draft.gradeKind, value: draft.value, qPhase, now };
+    const options = { kind: draft.gradeKind, value: draft.value, isUpperSchool, now };
     return {
       ...answer,
       whatIf: whatIfPreview(index.data.grades, subject, config, options),

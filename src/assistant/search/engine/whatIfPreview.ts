@@ -26,7 +26,7 @@ interface WhatIfOptions {
   kind?: string;
   value?: number;
   /** The active year is one of the upper school. */
-  qPhase: boolean;
+  isUpperSchool: boolean;
   now: Date;
 }
 
@@ -39,7 +39,7 @@ export function whatIfPreview(
   config: GradingRules,
   options: WhatIfOptions,
 ): WhatIfPreview {
-  const kind = options.kind ?? defaultWhatIfKind(subject, options.qPhase);
+  const kind = options.kind ?? defaultWhatIfKind(subject, options.isUpperSchool);
   const { valueOptions, goodIsLow } = gradeScale(subject.system);
   const own = grades.filter(({ subjectId }) => subjectId === subject.id);
   const current = subjectAverage(own, subject, config);
@@ -60,7 +60,7 @@ export function whatIfPreview(
   return { subject, kind, current, rows, picked: options.value };
 }
 
-function defaultWhatIfKind({ system, category }: Subject, qPhase: boolean): string {
-  if (system === 'oberstufe') return qPhase ? 'klausur' : 'schulaufgabe';
+function defaultWhatIfKind({ system, category }: Subject, isUpperSchool: boolean): string {
+  if (system === 'oberstufe') return isUpperSchool ? 'klausur' : 'schulaufgabe';
   return category === 'nebenfach' ? 'muendlich' : 'schulaufgabe';
 }

@@ -34,9 +34,9 @@ export function useSearchContext(): SearchContext {
     [gradingConfig, schoolYear],
   );
   const system = resolveGradingSystem(schoolYear, subjects, settings);
-  const qPhase = Boolean(schoolYear?.oberstufe);
+  const isUpperSchool = Boolean(schoolYear?.oberstufe);
   const activeTerm = useAppStore((state) => state.activeTerm);
-  const term = qPhase ? activeTerm : undefined;
+  const term = isUpperSchool ? activeTerm : undefined;
 
   const index = useMemo(
     () =>
@@ -56,8 +56,8 @@ export function useSearchContext(): SearchContext {
     [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config, digits, term],
   );
   return useMemo(
-    () => ({ ...entry, index, system, config, qPhase, settings, setSettings, startTimer }),
-    [entry, index, system, config, qPhase, settings, setSettings],
+    () => ({ ...entry, index, system, config, isUpperSchool, settings, setSettings, startTimer }),
+    [entry, index, system, config, isUpperSchool, settings, setSettings],
   );
 }
 

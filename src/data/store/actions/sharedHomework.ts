@@ -71,11 +71,11 @@ export async function readReceivedHomework(): Promise<void> {
   if (!memberships || !isStillAsked()) return;
   // Whoever waits for a class need not be told to join one.
   const hasJoinedGroup = memberships.length > 0 || Boolean(overview?.requestedClass);
-  const klasse = memberships.find(({ kind }) => kind === 'klasse');
+  const myClass = memberships.find(({ kind }) => kind === 'klasse');
   setState({
     hasJoinedGroup,
-    myKlasseId: klasse?.groupId ?? null,
-    myKlasseName: klasse?.name ?? null,
+    myKlasseId: myClass?.groupId ?? null,
+    myKlasseName: myClass?.name ?? null,
   });
 
   if (!overview) return;
