@@ -1,4 +1,5 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import {
   type CourseDecision,
   courseDecisionOptions,
@@ -47,20 +48,16 @@ export function CourseDecisionCard(props: CourseDecisionCardProps) {
       {decision.action === 'choose-existing' && <TargetCourseField {...props} />}
       {namesNewCourse(decision.action) && (
         <>
-          <FormField label="Kursname">
-            <input
-              className="input"
-              value={decision.courseName}
-              onChange={({ target }) => onChange({ ...decision, courseName: target.value })}
-            />
-          </FormField>
-          <FormField label="Fach">
-            <input
-              className="input"
-              value={decision.subjectName}
-              onChange={({ target }) => onChange({ ...decision, subjectName: target.value })}
-            />
-          </FormField>
+          <TextField
+            label="Kursname"
+            value={decision.courseName}
+            onChange={(courseName) => onChange({ ...decision, courseName })}
+          />
+          <TextField
+            label="Fach"
+            value={decision.subjectName}
+            onChange={(subjectName) => onChange({ ...decision, subjectName })}
+          />
         </>
       )}
     </section>

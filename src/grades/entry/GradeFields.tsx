@@ -11,6 +11,7 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { GradePad } from './GradePad.tsx';
 import { type GradeForm, withDay, withSubject } from './gradeForm.ts';
@@ -63,14 +64,12 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
       <KindField form={form} setForm={setForm} subject={subject} />
       <div className="grid grid-cols-(--two-columns) gap-3">
         <DayField form={form} setForm={setForm} />
-        <FormField label="Titel (optional)">
-          <input
-            className="input"
-            placeholder="z. B. 2. SA"
-            value={form.title}
-            onChange={(event) => change({ title: event.target.value })}
-          />
-        </FormField>
+        <TextField
+          label="Titel (optional)"
+          placeholder="z. B. 2. SA"
+          value={form.title}
+          onChange={(title) => change({ title })}
+        />
       </div>
       <MoreOptions form={form} setForm={setForm} />
     </>

@@ -9,6 +9,7 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextAreaField, TextField } from '#/shell/kit/TextField.tsx';
 
 /** From then on the pupil is told how many characters are left. */
 const FEW_CHARACTERS = 20;
@@ -59,29 +60,24 @@ function NoteEditor({ open, onClose, subjectId, initial: given }: SubjectNoteEdi
       onDelete={initial && deleting.run}
     >
       <SaveFailure error={saving.error ?? deleting.error} />
-      <FormField
+      <TextField
         label="Titel"
         icon={<Type aria-hidden="true" />}
         hint={titleHint(SUBJECT_NOTE_TITLE_MAX - title.length)}
-      >
-        <input
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
-          autoFocus
-          placeholder="z. B. Fragt immer die letzte Stunde ab"
-          maxLength={SUBJECT_NOTE_TITLE_MAX}
-          value={title}
-          onChange={(event) => setTitle(event.target.value)}
-        />
-      </FormField>
-      <FormField label="Mehr dazu (optional)" icon={<AlignLeft aria-hidden="true" />}>
-        <textarea
-          className="input note-body"
-          placeholder="Platz für alles, was nicht in eine Zeile passt."
-          value={body}
-          onChange={(event) => setBody(event.target.value)}
-        />
-      </FormField>
+        autoFocus
+        placeholder="z. B. Fragt immer die letzte Stunde ab"
+        maxLength={SUBJECT_NOTE_TITLE_MAX}
+        value={title}
+        onChange={setTitle}
+      />
+      <TextAreaField
+        label="Mehr dazu (optional)"
+        icon={<AlignLeft aria-hidden="true" />}
+        className="note-body"
+        placeholder="Platz für alles, was nicht in eine Zeile passt."
+        value={body}
+        onChange={setBody}
+      />
       <FormField label="Farbe" icon={<Palette aria-hidden="true" />}>
         <NoteColors value={color} onChange={setColor} />
       </FormField>

@@ -4,8 +4,8 @@ import type { GradingSystem } from '#/data/model/records.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { knownSubjectOf } from './knownSubjectGroups.ts';
 
 interface CheckedSubject {
@@ -128,16 +128,13 @@ function NameStep({ text, onChange, onClose, onNext }: NameStepProps) {
 
   return (
     <form className="grid gap-5" onSubmit={submit}>
-      <FormField label="Wie heißt das Fach?">
-        <input
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the dialog asks for nothing else
-          autoFocus
-          placeholder="z. B. Mathematik"
-          value={text}
-          onChange={(event) => onChange(event.target.value)}
-        />
-      </FormField>
+      <TextField
+        label="Wie heißt das Fach?"
+        autoFocus
+        placeholder="z. B. Mathematik"
+        value={text}
+        onChange={onChange}
+      />
       <div className="answers">
         <Button onClick={onClose}>Abbrechen</Button>
         <Button type="submit" variant="primary" disabled={isBlank}>

@@ -2,8 +2,8 @@ import type { GradingProfile } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { gradingProfileKey, newSubjectProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { CategoryField } from './CategoryField.tsx';
@@ -28,16 +28,15 @@ export function GradingTab({ focusesTarget, ...props }: GradingTabProps) {
   return (
     <>
       {isUpperSchool ? <CourseFields {...props} /> : <AverageFields {...props} />}
-      <FormField label="Zielnote (optional)" error={targetError(form)}>
-        <input
-          className="input"
-          inputMode="decimal"
-          data-autofocus={focusesTarget ? '' : undefined}
-          placeholder={form.system === 'oberstufe' ? 'z. B. 12' : 'z. B. 2,0'}
-          value={form.target}
-          onChange={(event) => setForm((last) => ({ ...last, target: event.target.value }))}
-        />
-      </FormField>
+      <TextField
+        label="Zielnote (optional)"
+        error={targetError(form)}
+        inputMode="decimal"
+        data-autofocus={focusesTarget ? '' : undefined}
+        placeholder={form.system === 'oberstufe' ? 'z. B. 12' : 'z. B. 2,0'}
+        value={form.target}
+        onChange={(target) => setForm((last) => ({ ...last, target }))}
+      />
     </>
   );
 }

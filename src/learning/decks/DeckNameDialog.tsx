@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 
 interface DeckNameDialogProps {
   open: boolean;
@@ -44,16 +44,13 @@ function NameForm(props: DeckNameDialogProps) {
       saveBusy={saving.busy}
     >
       <SaveFailure error={saving.error} />
-      <FormField label="Name">
-        <input
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
-          autoFocus
-          placeholder={props.placeholder}
-          value={name}
-          onChange={(event) => setName(event.target.value)}
-        />
-      </FormField>
+      <TextField
+        label="Name"
+        autoFocus
+        placeholder={props.placeholder}
+        value={name}
+        onChange={setName}
+      />
     </ModalDialog>
   );
 }

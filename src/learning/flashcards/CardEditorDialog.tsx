@@ -6,9 +6,9 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreateField.tsx';
 
 type CardTexts = Record<'front' | 'back' | 'note', string>;
@@ -106,40 +106,32 @@ interface TextFieldsProps {
 function TextFields({ texts, onChange, frontField }: TextFieldsProps) {
   return (
     <>
-      <FormField label="Vorderseite (Frage / Begriff)">
-        <textarea
-          ref={frontField}
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
-          autoFocus
-          placeholder="z.B. Was ist die Ableitung von sin(x)?"
-          value={texts.front}
-          onChange={(event) => onChange({ ...texts, front: event.target.value })}
-        />
-      </FormField>
-      <FormField label="Rückseite (Antwort)">
-        <textarea
-          className="input"
-          placeholder="z.B. cos(x)"
-          value={texts.back}
-          onChange={(event) => onChange({ ...texts, back: event.target.value })}
-        />
-      </FormField>
-      <FormField
+      <TextAreaField
+        label="Vorderseite (Frage / Begriff)"
+        ref={frontField}
+        autoFocus
+        placeholder="z.B. Was ist die Ableitung von sin(x)?"
+        value={texts.front}
+        onChange={(front) => onChange({ ...texts, front })}
+      />
+      <TextAreaField
+        label="Rückseite (Antwort)"
+        placeholder="z.B. cos(x)"
+        value={texts.back}
+        onChange={(back) => onChange({ ...texts, back })}
+      />
+      <TextAreaField
         label={
           <>
             Zusatz{' '}
             <span className="font-normal text-muted">(optional – Beispielsatz, Merkhilfe)</span>
           </>
         }
-      >
-        <textarea
-          className="input min-h-0"
-          placeholder="Wird beim Lernen unter der Lösung gezeigt, aber nie abgefragt."
-          value={texts.note}
-          onChange={(event) => onChange({ ...texts, note: event.target.value })}
-        />
-      </FormField>
+        className="min-h-0"
+        placeholder="Wird beim Lernen unter der Lösung gezeigt, aber nie abgefragt."
+        value={texts.note}
+        onChange={(note) => onChange({ ...texts, note })}
+      />
     </>
   );
 }

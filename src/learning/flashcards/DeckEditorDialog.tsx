@@ -14,6 +14,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreateField.tsx';
 import { DeckBand } from './DeckBand.tsx';
 import { type DeckForm, deckFieldsOf, deckFormOf } from './deckForm.ts';
@@ -122,24 +123,19 @@ interface FieldsProps {
 function NameFields({ form, change }: FieldsProps) {
   return (
     <>
-      <FormField label="Name">
-        <input
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the dialog opened for writing
-          autoFocus
-          placeholder="z.B. Mathe – Analysis"
-          value={form.name}
-          onChange={(event) => change({ name: event.target.value })}
-        />
-      </FormField>
-      <FormField label="Beschreibung (optional)">
-        <input
-          className="input"
-          placeholder="Worum geht's?"
-          value={form.description}
-          onChange={(event) => change({ description: event.target.value })}
-        />
-      </FormField>
+      <TextField
+        label="Name"
+        autoFocus
+        placeholder="z.B. Mathe – Analysis"
+        value={form.name}
+        onChange={(name) => change({ name })}
+      />
+      <TextField
+        label="Beschreibung (optional)"
+        placeholder="Worum geht's?"
+        value={form.description}
+        onChange={(description) => change({ description })}
+      />
     </>
   );
 }

@@ -11,10 +11,10 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FileInput } from '#/shell/kit/FileInput.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
 import { buildChatbotPrompt } from '../generate/chatbotPrompt.ts';
 
@@ -144,7 +144,7 @@ function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: st
 
   return (
     <div className="grid gap-2">
-      <FormField
+      <TextAreaField
         error={loading.error && IMPORT_FAILED}
         label={
           <>
@@ -152,16 +152,13 @@ function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: st
             {hasPrompt ? 'JSON-Antwort der KI einfügen' : 'JSON-Datei oder Karten-Daten einfügen'}
           </>
         }
-      >
-        <textarea
-          className="input font-[ui-monospace,monospace]"
-          rows={4}
-          spellCheck={false}
-          placeholder='{ "kind": "merkheft-deck", "name": "…", "cards": [ … ] }'
-          value={text}
-          onChange={(event) => onChange(event.target.value)}
-        />
-      </FormField>
+        className="font-[ui-monospace,monospace]"
+        rows={4}
+        spellCheck={false}
+        placeholder='{ "kind": "merkheft-deck", "name": "…", "cards": [ … ] }'
+        value={text}
+        onChange={onChange}
+      />
       <Button
         className="justify-self-start"
         icon={<FileUp />}

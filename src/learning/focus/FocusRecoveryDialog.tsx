@@ -3,9 +3,9 @@ import { formatDate, MINUTE_MS } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { type OpenFocusSession, saveOpenFocusSession } from './openSessionService.ts';
 import { FOCUS_SESSION_MAX_MS, wholeMinutes } from './timerRun.ts';
 
@@ -55,22 +55,18 @@ export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) 
         {subject && ` (${subject.name})`} und hat sich nach vier Stunden selbst beendet. Wir wissen
         nicht, wann du aufgehört hast – trag die Zeit bitte selbst ein.
       </p>
-      <FormField
+      <TextField
         label="Gelernte Minuten"
         hint={`Vorschlag: ${suggestion} Minuten – so viel hat der Timer gezählt. Höchstens ${MAX_MINUTES}.`}
-      >
-        <input
-          className="input"
-          type="number"
-          inputMode="numeric"
-          min={1}
-          max={MAX_MINUTES}
-          step="any"
-          data-autofocus=""
-          value={typed}
-          onChange={(event) => setTyped(event.target.value)}
-        />
-      </FormField>
+        type="number"
+        inputMode="numeric"
+        min={1}
+        max={MAX_MINUTES}
+        step="any"
+        data-autofocus=""
+        value={typed}
+        onChange={setTyped}
+      />
       <SaveFailure error={saving.error} />
     </ModalDialog>
   );

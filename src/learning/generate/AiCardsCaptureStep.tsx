@@ -4,6 +4,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import type { AiCardsStyle } from './aiCardsService.ts';
 import { CaptureFiles } from './CaptureFiles.tsx';
 import type { Wizard } from './useAiCardWizard.ts';
@@ -46,17 +47,14 @@ function VocabFields({ wizard }: { wizard: Wizard }) {
     <>
       <CaptureFiles wizard={wizard} />
       {isTyping ? (
-        <FormField label="Vokabeln abtippen oder einfügen">
-          <textarea
-            className="input"
-            rows={5}
-            // biome-ignore lint/a11y/noAutofocus: the pupil asked for this field
-            autoFocus
-            placeholder={'Ein Paar pro Zeile, z. B.\nla jupe – der Rock\ndehors – draußen'}
-            value={wizard.form.text}
-            onChange={(event) => wizard.change({ text: event.target.value })}
-          />
-        </FormField>
+        <TextAreaField
+          label="Vokabeln abtippen oder einfügen"
+          rows={5}
+          autoFocus
+          placeholder={'Ein Paar pro Zeile, z. B.\nla jupe – der Rock\ndehors – draußen'}
+          value={wizard.form.text}
+          onChange={(text) => wizard.change({ text })}
+        />
       ) : (
         <Button variant="text" size="sm" className="-my-3" onClick={() => setIsTyping(true)}>
           Kein Foto? Vokabeln abtippen
@@ -70,15 +68,13 @@ function MaterialFields({ wizard }: { wizard: Wizard }) {
   const { form, change } = wizard;
   return (
     <>
-      <FormField label="Lernstoff oder Thema">
-        <textarea
-          className="input"
-          rows={5}
-          placeholder="Zusammenfassung, Skript – oder einfach „Karten zur Französischen Revolution“."
-          value={form.text}
-          onChange={(event) => change({ text: event.target.value })}
-        />
-      </FormField>
+      <TextAreaField
+        label="Lernstoff oder Thema"
+        rows={5}
+        placeholder="Zusammenfassung, Skript – oder einfach „Karten zur Französischen Revolution“."
+        value={form.text}
+        onChange={(text) => change({ text })}
+      />
       <FormField label="Karten-Art">
         <SegmentedControl
           options={STYLES}

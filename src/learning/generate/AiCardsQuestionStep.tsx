@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import type { FollowUpAnswer, FollowUpQuestion } from './followUps.ts';
 
 interface AiCardsQuestionStepProps {
@@ -147,19 +147,14 @@ function FreeAnswer({ answer, onAnswer }: AnswerProps) {
   const [text, setText] = useState(answer?.kind === 'other' ? answer.text : '');
   return (
     <>
-      <FormField
+      <TextAreaField
         label="Deine Antwort"
         hint="Setzt die KI um – nutzt etwas von deinem KI-Kontingent."
-      >
-        <textarea
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the pupil asked for this field
-          autoFocus
-          placeholder="z. B. „Nur die Verben“ oder „Beispielsätze ja, aber kürzen“"
-          value={text}
-          onChange={(event) => setText(event.target.value)}
-        />
-      </FormField>
+        autoFocus
+        placeholder="z. B. „Nur die Verben“ oder „Beispielsätze ja, aber kürzen“"
+        value={text}
+        onChange={setText}
+      />
       <Button
         variant="primary"
         disabled={!text.trim()}

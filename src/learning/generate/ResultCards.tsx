@@ -3,8 +3,8 @@ import { Check, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import type { DeckFile, DeckFileCard } from '#/data/decks/deckFile.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { growWithText } from '#/shell/kit/growWithText.ts';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 interface ResultCardsProps {
@@ -93,40 +93,34 @@ interface CardEditorProps {
 function AiCardsCardEditor({ deck, card, onChange, onRemove, onClose }: CardEditorProps) {
   return (
     <div className="well my-2 grid gap-3 p-3">
-      <FormField label={deck.frontLabel || 'Vorderseite'}>
-        <textarea
-          ref={growWithText}
-          className="input field-sizing-content min-h-12"
-          // biome-ignore lint/a11y/noAutofocus: the pupil tapped the card to change it
-          autoFocus
-          lang={sideLanguage(deck.frontLabel)}
-          value={card.front}
-          onChange={(event) => onChange({ front: event.target.value })}
-        />
-      </FormField>
-      <FormField label={deck.backLabel || 'Rückseite'}>
-        <textarea
-          ref={growWithText}
-          className="input field-sizing-content min-h-12"
-          lang={sideLanguage(deck.backLabel)}
-          value={card.back}
-          onChange={(event) => onChange({ back: event.target.value })}
-        />
-      </FormField>
-      <FormField
+      <TextAreaField
+        label={deck.frontLabel || 'Vorderseite'}
+        ref={growWithText}
+        className="field-sizing-content min-h-12"
+        autoFocus
+        lang={sideLanguage(deck.frontLabel)}
+        value={card.front}
+        onChange={(front) => onChange({ front })}
+      />
+      <TextAreaField
+        label={deck.backLabel || 'Rückseite'}
+        ref={growWithText}
+        className="field-sizing-content min-h-12"
+        lang={sideLanguage(deck.backLabel)}
+        value={card.back}
+        onChange={(back) => onChange({ back })}
+      />
+      <TextAreaField
         label={
           <>
             Zusatz <span className="font-normal text-muted">(Beispielsatz, Hinweis)</span>
           </>
         }
-      >
-        <textarea
-          ref={growWithText}
-          className="input field-sizing-content min-h-12"
-          value={card.note ?? ''}
-          onChange={(event) => onChange({ note: event.target.value || undefined })}
-        />
-      </FormField>
+        ref={growWithText}
+        className="field-sizing-content min-h-12"
+        value={card.note ?? ''}
+        onChange={(note) => onChange({ note: note || undefined })}
+      />
       <div className="flex justify-between gap-2">
         <Button size="sm" variant="danger-soft" icon={<Trash2 />} onClick={onRemove}>
           Entfernen

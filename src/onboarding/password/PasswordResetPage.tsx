@@ -7,7 +7,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { changePassword, type PasswordSession, waitForSession } from './passwordResetService.ts';
 
 type LinkCheck = 'checking' | 'invalid' | PasswordSession;
@@ -102,22 +102,19 @@ function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone
   return (
     <form className="grid w-full gap-3 text-left" onSubmit={submit}>
       <p className="small mx-auto text-center wrap-anywhere">Konto: {session.email}</p>
-      <FormField error={isTyping ? password && passwordRuleError(password) : error}>
-        <input
-          className="input"
-          type="password"
-          placeholder="Neues Passwort"
-          aria-label="Neues Passwort"
-          autoComplete="new-password"
-          // biome-ignore lint/a11y/noAutofocus: the page asks for nothing else
-          autoFocus
-          value={password}
-          onChange={({ target }) => {
-            setPassword(target.value);
-            setIsTyping(true);
-          }}
-        />
-      </FormField>
+      <TextField
+        error={isTyping ? password && passwordRuleError(password) : error}
+        type="password"
+        placeholder="Neues Passwort"
+        aria-label="Neues Passwort"
+        autoComplete="new-password"
+        autoFocus
+        value={password}
+        onChange={(text) => {
+          setPassword(text);
+          setIsTyping(true);
+        }}
+      />
       <Button variant="primary" wide disabled={!password} busy={busy} onClick={save}>
         Passwort speichern
       </Button>

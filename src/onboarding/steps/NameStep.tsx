@@ -1,4 +1,5 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { ProfilePhotoPicker } from '#/social/profile/ProfilePhotoPicker.tsx';
 
@@ -23,20 +24,17 @@ export function NameStep({ name, setName, avatar, setAvatar, next }: NameStepPro
       footer={<SetupFooter next={next} label={name.trim() ? 'Weiter' : 'Ohne Namen weiter'} />}
     >
       <div>
-        <FormField label="Vorname">
-          <input
-            className="input"
-            placeholder="Dein Name"
-            autoComplete="given-name"
-            // biome-ignore lint/a11y/noAutofocus: the screen asks for nothing else
-            autoFocus
-            maxLength={40}
-            enterKeyHint="next"
-            value={name}
-            onChange={({ target }) => setName(target.value)}
-            onKeyDown={({ key }) => key === 'Enter' && next()}
-          />
-        </FormField>
+        <TextField
+          label="Vorname"
+          placeholder="Dein Name"
+          autoComplete="given-name"
+          autoFocus
+          maxLength={40}
+          enterKeyHint="next"
+          value={name}
+          onChange={setName}
+          onKeyDown={({ key }) => key === 'Enter' && next()}
+        />
         <FormField label="Profilbild">
           <ProfilePhotoPicker
             value={avatar || undefined}

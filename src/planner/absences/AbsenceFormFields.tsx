@@ -12,6 +12,7 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { LessonTile } from '../editors/LessonTile.tsx';
 import { type AbsenceDraft, type AbsenceForm, pickedLessons } from './absenceForm.ts';
 import { iconForAbsenceKind } from './absenceKindIcons.ts';
@@ -76,14 +77,12 @@ export function AbsenceFormFields(props: AbsenceFormFieldsProps) {
         />
       </FormField>
       {form.status === 'offen' && <DueDayRow {...props} />}
-      <FormField label="Notiz (optional)">
-        <input
-          className="input"
-          placeholder="z. B. Attest abgegeben"
-          value={form.note}
-          onChange={({ target }) => onChange({ note: target.value })}
-        />
-      </FormField>
+      <TextField
+        label="Notiz (optional)"
+        placeholder="z. B. Attest abgegeben"
+        value={form.note}
+        onChange={(note) => onChange({ note })}
+      />
     </>
   );
 }

@@ -2,8 +2,8 @@ import { Check } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { isComposing } from '#/shell/layers/escapeKey.ts';
 
 /** Builds a title from a few fields. The first one is the page, which must be filled in. */
@@ -62,17 +62,15 @@ export function ShortcutSheet({ open, composer, onClose, onDone }: ShortcutSheet
       <div className="grid grid-cols-(--two-columns) gap-3">
         {composer.fields.map(({ label, placeholder, isWide }, index) => (
           <div key={label} className={classNames(isWide && 'col-span-full')}>
-            <FormField label={label}>
-              <input
-                className="input"
-                data-autofocus={index === 0 ? '' : undefined}
-                inputMode={index === 0 ? 'numeric' : undefined}
-                placeholder={placeholder}
-                value={values[index]}
-                onChange={(event) => setValues(values.with(index, event.target.value))}
-                onKeyDown={finishOnEnter}
-              />
-            </FormField>
+            <TextField
+              label={label}
+              data-autofocus={index === 0 ? '' : undefined}
+              inputMode={index === 0 ? 'numeric' : undefined}
+              placeholder={placeholder}
+              value={values[index]}
+              onChange={(text) => setValues(values.with(index, text))}
+              onKeyDown={finishOnEnter}
+            />
           </div>
         ))}
       </div>

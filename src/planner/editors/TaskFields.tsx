@@ -15,6 +15,7 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
 import type { HomeworkSharing } from './homeworkSharing.ts';
 import { PriorityPicker } from './PriorityPicker.tsx';
@@ -149,14 +150,12 @@ function MoreOptions({ form, sharing, onChange }: TaskFieldsProps) {
       <FormField label="Priorität">
         <PriorityPicker value={form.priority} onChange={(priority) => onChange({ priority })} />
       </FormField>
-      <FormField label="Notizen (optional)">
-        <textarea
-          className="input"
-          placeholder="Optional …"
-          value={form.note}
-          onChange={(event) => onChange({ note: event.target.value })}
-        />
-      </FormField>
+      <TextAreaField
+        label="Notizen (optional)"
+        placeholder="Optional …"
+        value={form.note}
+        onChange={(note) => onChange({ note })}
+      />
       {homeworkSharing && form.kind === 'hausaufgabe' && (
         <ShareHomeworkField
           sharing={sharing}

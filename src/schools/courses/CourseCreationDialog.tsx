@@ -10,6 +10,7 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { useRowAction } from '../groups/useRowAction.ts';
 import { type CourseForm, coursePreview, EMPTY_COURSE_FORM, newCourseNaming } from './newCourse.ts';
 
@@ -137,27 +138,23 @@ function CourseFields({ form, gradeLevel, onChange }: CourseFieldsProps) {
         />
       </FormField>
       <div className="grid grid-cols-(--two-columns) gap-3">
-        <FormField label="Lehrkraft">
-          <input
-            className="input"
-            placeholder="z. B. Hollerbach"
-            maxLength={40}
-            value={form.teacherName}
-            onChange={({ target }) => onChange({ teacherName: target.value })}
-          />
-        </FormField>
-        <FormField label="Kursnummer">
-          <input
-            className="input"
-            placeholder="z. B. 1d3"
-            maxLength={20}
-            spellCheck={false}
-            autoCapitalize="off"
-            autoCorrect="off"
-            value={form.courseNumber}
-            onChange={({ target }) => onChange({ courseNumber: target.value })}
-          />
-        </FormField>
+        <TextField
+          label="Lehrkraft"
+          placeholder="z. B. Hollerbach"
+          maxLength={40}
+          value={form.teacherName}
+          onChange={(teacherName) => onChange({ teacherName })}
+        />
+        <TextField
+          label="Kursnummer"
+          placeholder="z. B. 1d3"
+          maxLength={20}
+          spellCheck={false}
+          autoCapitalize="off"
+          autoCorrect="off"
+          value={form.courseNumber}
+          onChange={(courseNumber) => onChange({ courseNumber })}
+        />
       </div>
     </>
   );

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { BeruflichConversionPanel } from './BeruflichConversionPanel.tsx';
 import { GradeLevelFields } from './GradeLevelFields.tsx';
 
@@ -37,16 +37,7 @@ export function EditYearDialog({ open, year: opened, onClose }: YearDialogProps)
       saveDisabled={!name}
     >
       <SaveFailure error={saving.error} />
-      <FormField label="Name">
-        <input
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: most pupils come to rename the year
-          autoFocus
-          maxLength={40}
-          value={typed}
-          onChange={({ target }) => setTyped(target.value)}
-        />
-      </FormField>
+      <TextField label="Name" autoFocus maxLength={40} value={typed} onChange={setTyped} />
       {!year.archived &&
         (year.oberstufe ? (
           <BeruflichConversionPanel year={year} onDone={onClose} />

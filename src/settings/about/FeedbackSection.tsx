@@ -10,6 +10,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
+import { TextAreaField, TextField } from '#/shell/kit/TextField.tsx';
 import { type Feedback, SENDER_MAX, sendFeedback } from './feedbackService.ts';
 
 const TYPES: SegmentOption<Feedback['type']>[] = [
@@ -79,37 +80,31 @@ function FeedbackFields({ feedback, onChange }: FeedbackFieldsProps) {
           onChange={(type) => onChange({ type })}
         />
       </FormField>
-      <FormField label="Titel *">
-        <input
-          className="input"
-          required
-          maxLength={200}
-          placeholder={feedback.type === 'bug' ? 'Was funktioniert nicht?' : 'Worum geht es?'}
-          value={feedback.title}
-          onChange={(event) => onChange({ title: event.target.value })}
-        />
-      </FormField>
-      <FormField label="Beschreibung">
-        <textarea
-          className="input"
-          rows={5}
-          maxLength={2000}
-          placeholder="Beschreib das Problem oder die Idee genauer…"
-          value={feedback.description}
-          onChange={(event) => onChange({ description: event.target.value })}
-        />
-      </FormField>
-      <FormField label="Email (optional)">
-        <input
-          className="input"
-          type="email"
-          autoComplete="email"
-          maxLength={SENDER_MAX}
-          placeholder="Falls wir nachfragen sollen"
-          value={feedback.email}
-          onChange={(event) => onChange({ email: event.target.value })}
-        />
-      </FormField>
+      <TextField
+        label="Titel *"
+        required
+        maxLength={200}
+        placeholder={feedback.type === 'bug' ? 'Was funktioniert nicht?' : 'Worum geht es?'}
+        value={feedback.title}
+        onChange={(title) => onChange({ title })}
+      />
+      <TextAreaField
+        label="Beschreibung"
+        rows={5}
+        maxLength={2000}
+        placeholder="Beschreib das Problem oder die Idee genauer…"
+        value={feedback.description}
+        onChange={(description) => onChange({ description })}
+      />
+      <TextField
+        label="Email (optional)"
+        type="email"
+        autoComplete="email"
+        maxLength={SENDER_MAX}
+        placeholder="Falls wir nachfragen sollen"
+        value={feedback.email}
+        onChange={(email) => onChange({ email })}
+      />
     </>
   );
 }

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import type { WipeCounts } from '#/data/sync/cloudCopy.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 
 const CONFIRMATION = 'LÖSCHEN';
 
@@ -67,23 +67,18 @@ export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
               Deine Daten auf <strong>diesem Gerät</strong> bleiben erhalten. Anschließend wirst du
               automatisch abgemeldet, damit nicht direkt wieder hochgeladen wird.
             </Notice>
-            <FormField
+            <TextField
               label={
                 <span>
                   Tippe <code>{CONFIRMATION}</code> zur Bestätigung:
                 </span>
               }
-            >
-              <input
-                className="input"
-                placeholder={CONFIRMATION}
-                autoComplete="off"
-                // biome-ignore lint/a11y/noAutofocus: the dialog asks for this word
-                autoFocus
-                value={typed}
-                onChange={(event) => setTyped(event.target.value)}
-              />
-            </FormField>
+              placeholder={CONFIRMATION}
+              autoComplete="off"
+              autoFocus
+              value={typed}
+              onChange={setTyped}
+            />
             {step.hasFailed && (
               <Notice>
                 Die Cloud ließ sich nicht leeren. Prüf deine Verbindung und versuch es noch einmal.

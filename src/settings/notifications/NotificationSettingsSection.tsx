@@ -5,8 +5,8 @@ import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { isPushSupported } from '#/data/services/pushService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 import { DeviceCard } from './DeviceCard.tsx';
@@ -95,17 +95,14 @@ function QuietHoursCard({ choices, isOn }: ChoiceCardProps) {
         {quietHours.enabled && (
           <div className="mt-3 grid max-w-sm grid-cols-(--two-columns) gap-3">
             {QUIET_FIELDS.map(([field, label]) => (
-              <FormField key={field} label={label}>
-                <input
-                  type="time"
-                  className="input"
-                  required
-                  value={quietHours[field]}
-                  onChange={({ target }) =>
-                    target.value && choices.change('quietHours', { [field]: target.value })
-                  }
-                />
-              </FormField>
+              <TextField
+                key={field}
+                label={label}
+                type="time"
+                required
+                value={quietHours[field]}
+                onChange={(text) => text && choices.change('quietHours', { [field]: text })}
+              />
             ))}
           </div>
         )}

@@ -10,6 +10,7 @@ import { ModalDialog } from '../kit/ModalDialog.tsx';
 import { SaveFailure } from '../kit/SaveFailure.tsx';
 import { SheetHeaderBand } from '../kit/SheetHeaderBand.tsx';
 import { SheetSection } from '../kit/SheetSection.tsx';
+import { TextField } from '../kit/TextField.tsx';
 import { SubjectTile } from '../kit/Tile.tsx';
 import { SUBJECTS } from './Section.tsx';
 
@@ -41,14 +42,7 @@ export function SampleForm({ open, onClose }: SampleSheetProps) {
       saveDisabled={title === ''}
       onDelete={() => deleteSample(onClose)}
     >
-      <FormField label="Titel">
-        <input
-          className="input"
-          data-autofocus=""
-          value={title}
-          onChange={(event) => setTitle(event.target.value)}
-        />
-      </FormField>
+      <TextField label="Titel" data-autofocus="" value={title} onChange={setTitle} />
       <FormField label="Art">
         <ChipRow items={KINDS} value={kind} onChange={setKind} />
       </FormField>

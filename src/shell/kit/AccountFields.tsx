@@ -1,5 +1,5 @@
-import { FormField } from './FormField.tsx';
 import { PasswordRuleList } from './PasswordRuleList.tsx';
+import { TextField } from './TextField.tsx';
 
 interface AccountFieldsProps {
   /** For a new account. */
@@ -14,27 +14,23 @@ interface AccountFieldsProps {
 export function AccountFields({ isNew, email, password, onEmail, onPassword }: AccountFieldsProps) {
   return (
     <>
-      <FormField label="E-Mail">
-        <input
-          className="input"
-          type="email"
-          autoComplete="email"
-          placeholder="z. B. lena@example.org"
-          // biome-ignore lint/a11y/noAutofocus: the pupil has just asked for this field
-          autoFocus
-          value={email}
-          onChange={({ target }) => onEmail(target.value)}
-        />
-      </FormField>
-      <FormField label="Passwort" hint={isNew && <PasswordRuleList password={password} />}>
-        <input
-          className="input"
-          type="password"
-          autoComplete={isNew ? 'new-password' : 'current-password'}
-          value={password}
-          onChange={({ target }) => onPassword(target.value)}
-        />
-      </FormField>
+      <TextField
+        label="E-Mail"
+        type="email"
+        autoComplete="email"
+        placeholder="z. B. lena@example.org"
+        autoFocus
+        value={email}
+        onChange={onEmail}
+      />
+      <TextField
+        label="Passwort"
+        hint={isNew && <PasswordRuleList password={password} />}
+        type="password"
+        autoComplete={isNew ? 'new-password' : 'current-password'}
+        value={password}
+        onChange={onPassword}
+      />
     </>
   );
 }

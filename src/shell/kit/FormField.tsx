@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 
-interface FormFieldProps {
+export interface FormFieldProps {
   label?: ReactNode;
   /** Shown before the label. */
   icon?: ReactNode;

@@ -4,7 +4,8 @@ import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import type { DraftSubject } from '#/data/timetable/timetableDraft.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { LessonTextField, SlotFields } from '../editor/LessonFields.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
+import { SlotFields } from '../editor/LessonFields.tsx';
 import { SubjectSelect } from '../editor/SubjectSelect.tsx';
 import { nameKey, type TimetableDraftRow } from './draftRows.ts';
 
@@ -49,7 +50,7 @@ function RowEditor({ row, isNew, subjects, onSave, onDelete, onClose }: LessonRo
         onChange={(name) => edit({ subjectName: name })}
       />
       <SlotFields slot={form} onChange={edit} />
-      <LessonTextField
+      <TextField
         label="Raum (optional)"
         placeholder="z. B. 204"
         value={form.room ?? ''}

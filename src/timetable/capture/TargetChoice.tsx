@@ -8,6 +8,7 @@ import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 
 interface TargetOption {
   mode: TimetableTarget['mode'];
@@ -115,15 +116,14 @@ function ModeFields(props: TargetChoiceProps & { weeks: RotationWeek[] | null })
   if (target.mode === 'new_week') {
     return (
       <div className="px-4 py-2">
-        <FormField label={weeks ? 'Name der Woche:' : 'Name der neuen Woche:'}>
-          <input
-            className="input w-40"
-            placeholder={weeks ? 'C' : 'B'}
-            maxLength={WEEK_NAME_MAX}
-            value={target.newWeekName}
-            onChange={(event) => onChange({ newWeekName: event.target.value })}
-          />
-        </FormField>
+        <TextField
+          label={weeks ? 'Name der Woche:' : 'Name der neuen Woche:'}
+          className="w-40"
+          placeholder={weeks ? 'C' : 'B'}
+          maxLength={WEEK_NAME_MAX}
+          value={target.newWeekName}
+          onChange={(newWeekName) => onChange({ newWeekName })}
+        />
       </div>
     );
   }

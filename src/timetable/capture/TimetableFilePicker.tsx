@@ -1,4 +1,4 @@
-import { FormField } from '#/shell/kit/FormField.tsx';
+import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { PhotoPicker, type PhotoPickerProps } from '#/shell/photos/PhotoPicker.tsx';
 import type { TimetableRecognition } from './useTimetableRecognition.ts';
 
@@ -16,15 +16,14 @@ export function TimetableFilePicker({ noteLabel, ...picker }: TimetableFilePicke
     <div className="flex flex-col gap-4">
       <PhotoPicker {...picker} />
       {picked.items.length > 0 && (
-        <FormField label={noteLabel}>
-          <textarea
-            className="input min-h-20 py-3"
-            placeholder="z. B. „Die 1. Stunde beginnt um 7:55“ oder „Ich habe Latein, nicht Französisch“"
-            maxLength={NOTE_MAX}
-            value={picked.note}
-            onChange={(event) => picked.setNote(event.target.value)}
-          />
-        </FormField>
+        <TextAreaField
+          label={noteLabel}
+          className="min-h-20 py-3"
+          placeholder="z. B. „Die 1. Stunde beginnt um 7:55“ oder „Ich habe Latein, nicht Französisch“"
+          maxLength={NOTE_MAX}
+          value={picked.note}
+          onChange={picked.setNote}
+        />
       )}
     </div>
   );

@@ -12,7 +12,8 @@ import { Chips } from '#/shell/kit/Chips.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
-import { LessonTextField, SlotFields } from './LessonFields.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
+import { SlotFields } from './LessonFields.tsx';
 import { type LessonForm, lessonFields, lessonForm, selectedWeeks } from './lessonForm.ts';
 import { OwnSubjectSelect } from './SubjectSelect.tsx';
 
@@ -71,7 +72,7 @@ function LessonEditor({ open, onClose, initial, defaults }: LessonDialogProps) {
       {isWeekRotationActive(rotation) && (
         <WeeksField rotation={rotation} weeks={form.weeks} onChange={(weeks) => edit({ weeks })} />
       )}
-      <LessonTextField
+      <TextField
         label="Raum (optional)"
         placeholder="z. B. 204"
         value={form.room}

@@ -3,6 +3,7 @@ import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { clockAfter, type LessonSlot, movedTo, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
 
 const DURATIONS = [
@@ -65,39 +66,17 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
   return (
     <div className="grid grid-cols-(--two-columns) gap-3">
       {TIME_FIELDS.map(({ key, label }) => (
-        <FormField key={key} label={label}>
-          <input
-            type="time"
-            className="input num block min-h-14 font-bold font-display text-xl"
-            data-enter-saves=""
-            value={times[key]}
-            onFocus={() => setTimesBefore(times)}
-            onChange={({ target: { value } }) =>
-              onChange(key === 'start' ? movedTo(timesBefore, value) : { end: value })
-            }
-          />
-        </FormField>
+        <TextField
+          key={key}
+          label={label}
+          type="time"
+          className="num block min-h-14 font-bold font-display text-xl"
+          data-enter-saves=""
+          value={times[key]}
+          onFocus={() => setTimesBefore(times)}
+          onChange={(end) => onChange(key === 'start' ? movedTo(timesBefore, end) : { end })}
+        />
       ))}
     </div>
-  );
-}
-
-interface LessonTextFieldProps {
-  label: string;
-  placeholder: string;
-  value: string;
-  onChange: (value: string) => void;
-}
-
-export function LessonTextField({ label, placeholder, value, onChange }: LessonTextFieldProps) {
-  return (
-    <FormField label={label}>
-      <input
-        className="input"
-        placeholder={placeholder}
-        value={value}
-        onChange={(event) => onChange(event.target.value)}
-      />
-    </FormField>
   );
 }

@@ -8,6 +8,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 
 interface RotationWeeksProps {
   weeks: RotationWeek[];
@@ -133,16 +134,7 @@ function AddRotationWeekForm({ weeks, defaultCopyFrom, onDone }: AddRotationWeek
 
   return (
     <form className="flex flex-col gap-3 rounded-md bg-well p-3" onSubmit={submit}>
-      <FormField label="Name">
-        <input
-          className="input"
-          // biome-ignore lint/a11y/noAutofocus: the form opened for this name
-          autoFocus
-          maxLength={WEEK_NAME_MAX}
-          value={name}
-          onChange={(event) => setName(event.target.value)}
-        />
-      </FormField>
+      <TextField label="Name" autoFocus maxLength={WEEK_NAME_MAX} value={name} onChange={setName} />
       <FormField
         label="Inhalt"
         hint={

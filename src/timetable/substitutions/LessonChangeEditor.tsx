@@ -12,8 +12,9 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
-import { LessonTextField, TimeFields } from '../editor/LessonFields.tsx';
+import { TimeFields } from '../editor/LessonFields.tsx';
 import { OwnSubjectSelect } from '../editor/SubjectSelect.tsx';
 import { type LessonChangeForm, lessonChangeForm, manualLessonChange } from './lessonChangeForm.ts';
 
@@ -87,7 +88,7 @@ function ChangeEditor({ open, onClose, ...shown }: LessonChangeEditorProps) {
       </p>
       <KindField form={form} edit={edit} />
       <FieldsOfKind form={form} edit={edit} />
-      <LessonTextField
+      <TextField
         label="Notiz (optional)"
         placeholder="z. B. Aufgaben im Buch S. 42"
         value={form.note}
@@ -152,7 +153,7 @@ function FieldsOfKind({ form, edit }: FieldProps) {
             subjectId={form.subjectId}
             onChange={(subjectId) => edit({ subjectId })}
           />
-          <LessonTextField
+          <TextField
             label="Wer vertritt? (optional)"
             placeholder="z. B. Adler"
             value={form.teacher}
@@ -160,7 +161,7 @@ function FieldsOfKind({ form, edit }: FieldProps) {
           />
         </>
       )}
-      <LessonTextField
+      <TextField
         label={isSubstitution ? 'Neuer Raum (optional)' : 'Neuer Raum'}
         placeholder="z. B. D301"
         value={form.room}

@@ -7,6 +7,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { withRegion } from '../../yearSetup/yearAnswers.ts';
 import { suggestedName } from '../../yearSetup/yearInput.ts';
@@ -42,18 +43,15 @@ export function YearDetailsStep(wizard: YearWizard) {
         }
       />
       <form onSubmit={submit}>
-        <FormField label="Name (optional)">
-          <input
-            className="input"
-            // biome-ignore lint/a11y/noAutofocus: Enter goes on from here
-            autoFocus
-            enterKeyHint="next"
-            maxLength={40}
-            placeholder={suggestedName(answers)}
-            value={name}
-            onChange={({ target: { value } }) => change((current) => ({ ...current, name: value }))}
-          />
-        </FormField>
+        <TextField
+          label="Name (optional)"
+          autoFocus
+          enterKeyHint="next"
+          maxLength={40}
+          placeholder={suggestedName(answers)}
+          value={name}
+          onChange={(name) => change((current) => ({ ...current, name }))}
+        />
       </form>
       <FormField
         label="Startdatum"
