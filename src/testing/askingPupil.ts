@@ -21,7 +21,7 @@ export const german = buildSubject({ name: 'Deutsch', short: 'D' });
 const english = buildSubject({ name: 'Englisch', short: 'E', color: '#10b981' });
 export const biology = buildSubject({ name: 'Biologie', short: 'B' });
 const choir = buildSubject({ name: 'Chor', short: 'C+', isCustom: true });
-export const SUBJECTS = [maths, german, choir, english, biology];
+export const MY_SUBJECTS = [maths, german, choir, english, biology];
 
 /** Local midnight of that day of January 2026. */
 export function january(day: number): number {
@@ -30,7 +30,7 @@ export function january(day: number): number {
 
 export function buildContext(fields: Partial<AssistantContext> = {}): AssistantContext {
   return {
-    subjects: SUBJECTS,
+    subjects: MY_SUBJECTS,
     tasks: [],
     grades: [],
     lessons: [],

@@ -12,7 +12,7 @@ export async function exportBackup(page: Page): Promise<{ name: string; text: st
   };
 }
 
-export async function importBackup(page: Page, text: string): Promise<void> {
+export async function restoreBackup(page: Page, text: string): Promise<void> {
   await press(page, /^Erweiterte Wiederherstellung/);
   const file = { name: 'backup.json', mimeType: 'application/json', buffer: Buffer.from(text) };
   await page.locator('input[type=file]').setInputFiles(file);

@@ -5,17 +5,17 @@ import {
   differs,
   fieldsOfAppTask,
   fieldsOfGoogleTask,
-  type TaskFields,
+  type TwinFields,
 } from './taskFields.ts';
 
 /** A task, its twin at Google, and what both said after the last run. */
 export interface TaskLink {
   task_id: string;
   google_id: string;
-  agreed: TaskFields;
+  agreed: TwinFields;
 }
 
-export interface SyncState {
+export interface SyncInput {
   tasks: AppTask[];
   googleTasks: GoogleTask[];
   links: TaskLink[];
@@ -26,12 +26,12 @@ export interface SyncState {
 export type SyncStep =
   | { kind: 'export'; task: AppTask }
   | { kind: 'import'; twin: GoogleTask }
-  | { kind: 'merge'; task: AppTask; twin: GoogleTask; merged: TaskFields }
+  | { kind: 'merge'; task: AppTask; twin: GoogleTask; merged: TwinFields }
   | { kind: 'delete-in-app'; task: AppTask; twin: GoogleTask }
   | { kind: 'delete-at-google'; twin: GoogleTask };
 
 /** Only a deletion that a side has recorded deletes anything: what is merely missing does not. */
-export function planSync({ tasks, googleTasks, links, deletedAt }: SyncState): SyncStep[] {
+export function planSync({ tasks, googleTasks, links, deletedAt }: SyncInput): SyncStep[] {
   const tasksById = new Map(tasks.map((task) => [task.id, task]));
   const twinsById = new Map(googleTasks.map((twin) => [twin.id, twin]));
   const linkedSteps = links.flatMap((link) => {
@@ -45,7 +45,7 @@ export function planSync({ tasks, googleTasks, links, deletedAt }: SyncState): S
   return [...linkedSteps, ...stepsForUnlinked([...tasksById.values()], newTwins)];
 }
 
-function stepsForTask(task: AppTask, twin: GoogleTask | undefined, agreed: TaskFields): SyncStep[] {
+function stepsForTask(task: AppTask, twin: GoogleTask | undefined, agreed: TwinFields): SyncStep[] {
   if (!twin) return [{ kind: 'export', task }];
   const isChanged = differs(fieldsOfAppTask(task), agreed);
   if (twin.deleted) {
@@ -56,7 +56,7 @@ function stepsForTask(task: AppTask, twin: GoogleTask | undefined, agreed: TaskF
   return [{ kind: 'merge', task, twin, merged: merge(task, twin, agreed) }];
 }
 
-function stepsForLoneTwin(twin: GoogleTask, agreed: TaskFields, deletedAt?: number): SyncStep[] {
+function stepsForLoneTwin(twin: GoogleTask, agreed: TwinFields, deletedAt?: number): SyncStep[] {
   if (twin.deleted || deletedAt === undefined) return [];
   const fields = fieldsOfGoogleTask(twin);
   const isKept = fields.title !== '' && differs(fields, agreed) && twin.updated > deletedAt;
@@ -65,7 +65,7 @@ function stepsForLoneTwin(twin: GoogleTask, agreed: TaskFields, deletedAt?: numb
 
 /** Equal title and day make a pair, so that a new connection or a broken run doubles nothing. */
 function stepsForUnlinked(tasks: AppTask[], twins: GoogleTask[]): SyncStep[] {
-  const keyOf = ({ title, dueDay }: TaskFields) => `${dueDay} ${title}`;
+  const keyOf = ({ title, dueDay }: TwinFields) => `${dueDay} ${title}`;
   const waiting = Map.groupBy(twins, (twin) => keyOf(fieldsOfGoogleTask(twin)));
   const openFirst = tasks.toSorted((a, b) => Number(a.done ?? false) - Number(b.done ?? false));
   const steps = openFirst.map((task): SyncStep => {
@@ -80,7 +80,7 @@ function stepsForUnlinked(tasks: AppTask[], twins: GoogleTask[]): SyncStep[] {
 }
 
 /** Each side keeps its changes; where both changed one field, the newer change wins. */
-function merge(task: AppTask, twin: GoogleTask, agreed: TaskFields): TaskFields {
+function merge(task: AppTask, twin: GoogleTask, agreed: TwinFields): TwinFields {
   const inApp = fieldsOfAppTask(task);
   const ours = differences(inApp, agreed);
   const theirs = differences(fieldsOfGoogleTask(twin), agreed);

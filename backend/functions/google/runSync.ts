@@ -1,16 +1,16 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readActiveYear, readPages, readRecords } from '../readRows.ts';
 import type { GoogleTask, TasksApi } from './googleApi.ts';
-import { planSync, type SyncState, type SyncStep, type TaskLink } from './planSync.ts';
+import { planSync, type SyncInput, type SyncStep, type TaskLink } from './planSync.ts';
 import {
   AppTask,
   differences,
   differs,
   fieldsOfAppTask,
   fieldsOfGoogleTask,
-  type TaskFields,
+  type TwinFields,
   toGoogle,
-  withChanges,
+  withGoogleChanges,
 } from './taskFields.ts';
 
 interface SyncRun {
@@ -28,7 +28,7 @@ export async function runSync(run: SyncRun, deadline: number): Promise<void> {
   }
 }
 
-async function readState({ admin, userId, api, listId }: SyncRun): Promise<SyncState> {
+async function readState({ admin, userId, api, listId }: SyncRun): Promise<SyncInput> {
   const googleTasks = await api.readTasks(listId);
   const tasks = await readRecords(admin, userId, 'tasks', AppTask);
   const links = await readPages<TaskLink>((from, to) =>
@@ -82,16 +82,16 @@ async function importTask(twin: GoogleTask, run: SyncRun): Promise<void> {
     schoolYearId: (await readActiveYear(run.admin, run.userId))?.id,
     createdAt: Date.now(),
   };
-  await link(task, twin, fields, withChanges(task, fields, twin), run);
+  await link(task, twin, fields, withGoogleChanges(task, fields, twin), run);
 }
 
-async function mergeTask(task: AppTask, twin: GoogleTask, merged: TaskFields, run: SyncRun) {
+async function mergeTask(task: AppTask, twin: GoogleTask, merged: TwinFields, run: SyncRun) {
   const [inApp, atGoogle] = [fieldsOfAppTask(task), fieldsOfGoogleTask(twin)];
   if (differs(merged, atGoogle)) {
     await run.api.changeTask(run.listId, twin.id, toGoogle(differences(merged, atGoogle)));
   }
   const changed = differs(merged, inApp)
-    ? withChanges(task, differences(merged, inApp), twin)
+    ? withGoogleChanges(task, differences(merged, inApp), twin)
     : null;
   await link(task, twin, merged, changed, run);
 }
@@ -120,7 +120,7 @@ async function deleteAtGoogle(twin: GoogleTask, { admin, userId, api, listId }: 
 async function link(
   task: AppTask,
   twin: GoogleTask,
-  agreed: TaskFields,
+  agreed: TwinFields,
   changed: AppTask | null,
   { admin, userId }: SyncRun,
 ): Promise<void> {

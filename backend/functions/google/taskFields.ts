@@ -19,7 +19,7 @@ export const AppTask = v.looseObject({
 export type AppTask = v.InferOutput<typeof AppTask>;
 
 /** The fields that a task has both in the app and at Google. */
-export interface TaskFields {
+export interface TwinFields {
   title: string;
   notes: string;
   /** YYYY-MM-DD */
@@ -27,7 +27,7 @@ export interface TaskFields {
   done: boolean;
 }
 
-export function fieldsOfAppTask(task: AppTask): TaskFields {
+export function fieldsOfAppTask(task: AppTask): TwinFields {
   return {
     title: cut(task.title, TITLE_MAX),
     notes: cut(task.description ?? '', NOTES_MAX),
@@ -36,7 +36,7 @@ export function fieldsOfAppTask(task: AppTask): TaskFields {
   };
 }
 
-export function fieldsOfGoogleTask({ title, notes, due, status }: GoogleTask): TaskFields {
+export function fieldsOfGoogleTask({ title, notes, due, status }: GoogleTask): TwinFields {
   return {
     title: title.trim(),
     notes: notes.trim(),
@@ -46,16 +46,16 @@ export function fieldsOfGoogleTask({ title, notes, due, status }: GoogleTask): T
 }
 
 /** Those of `fields` whose value differs from `before`. */
-export function differences(fields: TaskFields, before: TaskFields): Partial<TaskFields> {
-  const entries = Object.entries(fields) as [keyof TaskFields, unknown][];
+export function differences(fields: TwinFields, before: TwinFields): Partial<TwinFields> {
+  const entries = Object.entries(fields) as [keyof TwinFields, unknown][];
   return Object.fromEntries(entries.filter(([key, value]) => value !== before[key]));
 }
 
-export function differs(fields: TaskFields, before: TaskFields): boolean {
+export function differs(fields: TwinFields, before: TwinFields): boolean {
   return Object.keys(differences(fields, before)).length > 0;
 }
 
-export function toGoogle({ title, notes, dueDay, done }: Partial<TaskFields>): object {
+export function toGoogle({ title, notes, dueDay, done }: Partial<TwinFields>): object {
   return {
     title,
     notes,
@@ -66,9 +66,9 @@ export function toGoogle({ title, notes, dueDay, done }: Partial<TaskFields>): o
 }
 
 /** The task with the changes that came from `source`, stamped with their time. */
-export function withChanges(
+export function withGoogleChanges(
   task: AppTask,
-  { title, notes, dueDay, done }: Partial<TaskFields>,
+  { title, notes, dueDay, done }: Partial<TwinFields>,
   source: GoogleTask,
 ): AppTask {
   const doneAt = source.completed ? Date.parse(source.completed) : source.updated;

@@ -15,7 +15,7 @@ import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { PointsSelect } from './PointsSelect.tsx';
 import { SpecialAchievementBlock } from './SpecialAchievementBlock.tsx';
 
-export function ExamsCard({ multiplier }: { multiplier: number }) {
+export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
   const { subjects, abitur, calculator, result } = useAbitur();
   return (
     <Card>

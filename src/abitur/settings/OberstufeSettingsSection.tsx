@@ -5,7 +5,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
-import { ExamsCard } from './ExamsCard.tsx';
+import { AbiturExamsCard } from './ExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
 import { TargetCard } from './TargetCard.tsx';
 
@@ -37,7 +37,7 @@ function AbiturCards() {
       <TargetCard plan={plan} />
       {subjects.length > 0 ? (
         <>
-          <ExamsCard multiplier={multiplier} />
+          <AbiturExamsCard multiplier={multiplier} />
           <HalfYearsCard />
         </>
       ) : (

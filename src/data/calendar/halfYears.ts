@@ -1,5 +1,5 @@
 import type { Holiday } from '../model/records.ts';
-import { dayAfter, nearestSchoolDay } from './schoolDays.ts';
+import { dayKeyAfter, nearestSchoolDay } from './schoolDays.ts';
 
 interface HalfYearBoundary {
   /** Last school day of the first half. */
@@ -55,8 +55,8 @@ export function halfYearBoundary(
     : undefined;
   if (winterBreak) {
     return {
-      end: nearestSchoolDay(dayAfter(winterBreak.startDate, -1), holidays, -1),
-      start: nearestSchoolDay(dayAfter(winterBreak.endDate), holidays, 1),
+      end: nearestSchoolDay(dayKeyAfter(winterBreak.startDate, -1), holidays, -1),
+      start: nearestSchoolDay(dayKeyAfter(winterBreak.endDate), holidays, 1),
       source: 'ferien',
     };
   }
@@ -77,10 +77,10 @@ function halfYearByRule(rule: HalfYearRule, year: number, holidays: Holiday[]): 
       return boundaryAround(lastFridayOfJanuary(year), holidays);
     case 'erster-schultag-februar': {
       const start = nearestSchoolDay(`${year}-02-01`, holidays, 1);
-      return { end: nearestSchoolDay(dayAfter(start, -1), holidays, -1), start };
+      return { end: nearestSchoolDay(dayKeyAfter(start, -1), holidays, -1), start };
     }
     case 'vor-erstem-montag-februar':
-      return boundaryAround(dayAfter(firstMondayOfFebruary(year), -1), holidays);
+      return boundaryAround(dayKeyAfter(firstMondayOfFebruary(year), -1), holidays);
   }
 }
 
@@ -97,7 +97,7 @@ function winterBreakOf(year: number, holidays: Holiday[]): Holiday | undefined {
 function boundaryAround(day: string, holidays: Holiday[]): HalfYearBoundary {
   return {
     end: nearestSchoolDay(day, holidays, -1),
-    start: nearestSchoolDay(dayAfter(day), holidays, 1),
+    start: nearestSchoolDay(dayKeyAfter(day), holidays, 1),
   };
 }
 

@@ -25,7 +25,7 @@ export function germanDate(text: string): string {
 }
 
 /** The day that many days later, or earlier for a negative number. */
-export function dayAfter(day: string, days = 1): string {
+export function dayKeyAfter(day: string, days = 1): string {
   const date = parseIsoDate(day);
   if (!date) throw new Error(`Ungültiges Datum: ${day}`);
   return isoLocal(addDays(date, days));
@@ -40,7 +40,7 @@ export function isSchoolDay(day: string, holidays: Holiday[]): boolean {
 /** The day itself or the next (+1) or previous (-1) school day; the day when none is near. */
 export function nearestSchoolDay(day: string, holidays: Holiday[], step: 1 | -1): string {
   for (let count = 0; count <= NEAREST_SCHOOL_DAY_SEARCH; count += 1) {
-    const candidate = dayAfter(day, count * step);
+    const candidate = dayKeyAfter(day, count * step);
     if (isSchoolDay(candidate, holidays)) return candidate;
   }
   return day;
@@ -57,7 +57,7 @@ export function firstSchoolDayAfter(holiday: Holiday, holidays: Holiday[]): stri
   if (!parseIsoDate(endDate)) throw new Error(`Ungültiges Ferienende: ${endDate}`);
 
   for (let count = 1; count <= FIRST_SCHOOL_DAY_SEARCH; count += 1) {
-    const day = dayAfter(endDate, count);
+    const day = dayKeyAfter(endDate, count);
     if (isSchoolDay(day, holidays)) return day;
   }
   throw new Error('Nach den Sommerferien konnte kein erster Schultag bestimmt werden.');

@@ -3,7 +3,7 @@ import { isoLocal } from '../base/dates.ts';
 import type { Grade, Holiday, SchoolYear, Term } from '../model/records.ts';
 import { type UpperTerm, upperSchoolTerms } from '../model/schoolConstants.ts';
 import { halfYearBoundary } from './halfYears.ts';
-import { dayAfter, summerHolidaysOfYear } from './schoolDays.ts';
+import { dayKeyAfter, summerHolidaysOfYear } from './schoolDays.ts';
 
 interface TermQuestion {
   /** The pupil's state, such as DE-BY. */
@@ -24,7 +24,7 @@ export function derivedUpperTerm({
 }: TermQuestion): Term {
   const startYear = new Date(startDate).getFullYear();
   const secondHalfStart = (year: number) =>
-    dayAfter(halfYearBoundary(subdivision, year, holidays).end);
+    dayKeyAfter(halfYearBoundary(subdivision, year, holidays).end);
   return termAfter(today, [
     secondHalfStart(startYear),
     // Until the holidays are known, the day by which every state has ended its school year.

@@ -2,7 +2,7 @@ import { type BackendClient, recordTable } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
-import { cloudRecords, readSettingsRow, type SettingsRow } from '../sync/cloudRead.ts';
+import { type CloudSettings, cloudRecords, readSettingsRow } from '../sync/cloudRead.ts';
 
 /** What a planner contains. "setup": nothing was entered since the pupil set it up. */
 export type Holding = 'nothing' | 'setup' | 'entries';
@@ -21,7 +21,7 @@ export interface PlannerContents {
 }
 
 export interface AccountPlanner extends PlannerContents {
-  settings: SettingsRow | null;
+  settings: CloudSettings | null;
 }
 
 /** The setup creates all of its records at once; nobody enters anything within the next second. */

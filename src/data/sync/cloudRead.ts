@@ -20,7 +20,7 @@ export interface ReceivedRow {
   server_updated_at?: string;
 }
 
-export interface SettingsRow {
+export interface CloudSettings {
   data: AppSettings;
   updated_at: string | null;
   server_updated_at?: string;
@@ -70,11 +70,11 @@ export function readSettingsRow(backend: BackendClient, userId: string, since?: 
   const rows = backend.from('user_settings').select(columns).eq('user_id', userId);
   return (since ? rows.gt('server_updated_at', since) : rows)
     .maybeSingle()
-    .overrideTypes<SettingsRow, { merge: false }>();
+    .overrideTypes<CloudSettings, { merge: false }>();
 }
 
 /** When the cloud's settings were sent, by the clock of their sender; 0 without any. */
-export function pushedAtOf(row: SettingsRow | null): number {
+export function pushedAtOf(row: CloudSettings | null): number {
   return Date.parse(row?.updated_at ?? '') || 0;
 }
 

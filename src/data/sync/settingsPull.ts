@@ -3,7 +3,7 @@ import type { BackendClient } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
 import type { AccountState } from './accountState.ts';
-import { pushedAtOf, readSettingsRow, type SettingsRow, type TableResult } from './cloudRead.ts';
+import { type CloudSettings, pushedAtOf, readSettingsRow, type TableResult } from './cloudRead.ts';
 import { inTurn } from './inTurn.ts';
 import { mergeSettings } from './merge.ts';
 import { flushTable } from './push.ts';
@@ -43,7 +43,7 @@ async function areSettingsInStep({ settings }: AccountState, since?: string): Pr
 }
 
 /** Returns whether it has queued settings for the cloud. */
-function mergeIntoSettings(row: SettingsRow | null): Promise<boolean> {
+function mergeIntoSettings(row: CloudSettings | null): Promise<boolean> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {
     // Settings that wait are merged when they are sent.
     if (await db.syncQueue.get(SETTINGS_KEY)) return false;

@@ -7,7 +7,7 @@ import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
 import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { UNIQUE_VIOLATION } from '../services/signedInService.ts';
-import { pushedAtOf, readSettingsRow, type SettingsRow } from './cloudRead.ts';
+import { type CloudSettings, pushedAtOf, readSettingsRow } from './cloudRead.ts';
 import { withSettingKeys } from './settingKeys.ts';
 import { SETTINGS_KEY } from './syncQueue.ts';
 
@@ -56,7 +56,7 @@ export async function sendWaitingSettings(backend: BackendClient, userId: string
 }
 
 /** Returns the record to send. The device stores it too, since its echo will be ignored. */
-function rebaseWaiting(row: SettingsRow | null): Promise<AppSettings | null> {
+function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {
     const entry = await db.syncQueue.get(SETTINGS_KEY);
     if (!entry) return null;
@@ -102,7 +102,7 @@ function replaceSettings(
   backend: BackendClient,
   settings: AppSettings,
   userId: string,
-  row: SettingsRow | null,
+  row: CloudSettings | null,
 ): Promise<boolean> {
   const table = backend.from('user_settings');
   return expectEcho(settings, async (data) => {

@@ -2,7 +2,7 @@ import { Check } from 'lucide-react';
 import type { Subject } from '#/data/model/records.ts';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import type { AbschlussSubjectRow } from './abschluss.ts';
-import { enterExamGrade, toggleExamSubject } from './abschlussChanges.ts';
+import { enterExamGrade, toggleAbschlussSubject } from './abschlussChanges.ts';
 import { changeAbschluss } from './useAbschluss.ts';
 
 const GRADES = [1, 2, 3, 4, 5, 6];
@@ -24,7 +24,7 @@ export function AbschlussExamRow({ row, subject, disabled }: AbschlussExamRowPro
         className="row"
         aria-pressed={pruefungsfach}
         disabled={disabled}
-        onClick={() => changeAbschluss(toggleExamSubject(subjectId))}
+        onClick={() => changeAbschluss(toggleAbschlussSubject(subjectId))}
       >
         <span className="tick">
           <Check aria-hidden="true" />

@@ -4,8 +4,8 @@ import { buildSubject } from '#/testing/buildRecords.ts';
 import {
   chooseGroup,
   enterExamGrade,
+  toggleAbschlussSubject,
   toggleCountedSubject,
-  toggleExamSubject,
 } from './abschlussChanges.ts';
 
 const subjects = ['Deutsch', 'Englisch', 'Mathematik', 'Physik', 'Französisch', 'Sport'].map(
@@ -14,17 +14,17 @@ const subjects = ['Deutsch', 'Englisch', 'Mathematik', 'Physik', 'Französisch',
 const settings = defaultAbschlussSettings(subjects, 'I');
 
 test('a subject leaves and enters the exam, which has room for four', () => {
-  expect(toggleExamSubject('Sport')(settings, subjects)).toEqual({});
-  const without = { ...settings, ...toggleExamSubject('Physik')(settings, subjects) };
+  expect(toggleAbschlussSubject('Sport')(settings, subjects)).toEqual({});
+  const without = { ...settings, ...toggleAbschlussSubject('Physik')(settings, subjects) };
   expect(without.examSubjectIds).toEqual(['Deutsch', 'Englisch', 'Mathematik']);
-  expect(toggleExamSubject('Sport')(without, subjects)).toEqual({
+  expect(toggleAbschlussSubject('Sport')(without, subjects)).toEqual({
     examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Sport'],
   });
 });
 
 test('a deleted subject gives its place in the exam free', () => {
   const remaining = subjects.filter(({ id }) => id !== 'Physik');
-  expect(toggleExamSubject('Sport')(settings, remaining)).toEqual({
+  expect(toggleAbschlussSubject('Sport')(settings, remaining)).toEqual({
     examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Sport'],
   });
 });

@@ -21,7 +21,7 @@ export function chooseGroup(gruppe: string): AbschlussChange {
   });
 }
 
-export function toggleExamSubject(subjectId: string): AbschlussChange {
+export function toggleAbschlussSubject(subjectId: string): AbschlussChange {
   return (current, subjects) => {
     const ids = abschlussExamSubjectIds(subjects, current);
     if (!ids.includes(subjectId) && ids.length >= ABSCHLUSS_EXAM_COUNT) return {};

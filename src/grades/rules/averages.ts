@@ -4,7 +4,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { sideMean, tallyAverage, tallyGrades } from './gradeTally.ts';
 import type { GradingRules } from './gradingRules.ts';
 
-export interface WrittenOralSplit {
+export interface SideAverages {
   written: number | null;
   oral: number | null;
   writtenCount: number;
@@ -43,7 +43,7 @@ export function splitWrittenOralAverages(
   grades: Grade[],
   subject: Subject,
   config?: GradingConfig,
-): WrittenOralSplit {
+): SideAverages {
   const { written, other } = tallyGrades(gradesOf(subject, grades), config);
   return {
     written: sideMean(written),

@@ -1,12 +1,12 @@
 import type { Subject } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
-import type { WrittenOralSplit as Split } from '../rules/averages.ts';
+import type { SideAverages } from '../rules/averages.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { sideWeights } from './sideWeights.ts';
 
 interface WrittenOralSplitProps {
   subject: Subject;
-  split: Split;
+  split: SideAverages;
   digits: number;
 }
 

@@ -2,11 +2,11 @@ import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import type { UpperTerm } from '#/data/model/schoolConstants.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import {
+  type SideAverages,
   splitWrittenOralAverages,
   subjectAverage,
   subjectAveragePoints,
   unroundedAverage,
-  type WrittenOralSplit,
 } from '../rules/averages.ts';
 import type { GradingRules } from '../rules/gradingRules.ts';
 import { type NeededGrade, neededGradeForTarget } from '../rules/targets.ts';
@@ -48,7 +48,7 @@ export interface SubjectResults {
   unrounded: number | null;
   /** What the latest result did to the average. */
   trend: GradeTrend;
-  split: WrittenOralSplit;
+  split: SideAverages;
   /** Null without a target. */
   needed: NeededGrade | null;
   /** The half-year that the next grade will belong to. */

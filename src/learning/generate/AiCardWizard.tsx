@@ -13,8 +13,8 @@ import { AiCardsQuestionStep } from './AiCardsQuestionStep.tsx';
 import { AiCardsResultStep } from './AiCardsResultStep.tsx';
 import { AiCardsStartStep } from './AiCardsStartStep.tsx';
 import { buildFollowUpQuestions, type FollowUpAnswer } from './followUps.ts';
-import { useAiCardWizard, type Wizard } from './useAiCardWizard.ts';
-import { previousStep, type StepNamed, wizardTitle } from './wizardState.ts';
+import { type CardWizard, useAiCardWizard } from './useAiCardWizard.ts';
+import { type StepNamed, stepBefore, wizardTitle } from './wizardState.ts';
 
 interface AiCardWizardProps {
   open: boolean;
@@ -39,7 +39,7 @@ function WizardDialog(props: AiCardWizardProps) {
   const { checkConsent, modal } = useAiConsent();
   const wizard = useAiCardWizard(props.intoDeckId, checkConsent);
   const { step, form, busy } = wizard;
-  const previous = busy ? null : previousStep(step, wizard.targetDeck !== undefined);
+  const previous = busy ? null : stepBefore(step, wizard.targetDeck !== undefined);
 
   return (
     <>
@@ -74,7 +74,7 @@ function WizardDialog(props: AiCardWizardProps) {
   );
 }
 
-function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: Wizard }) {
+function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: CardWizard }) {
   const { step } = wizard;
 
   function openManualImport() {
@@ -111,7 +111,7 @@ function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: Wizard 
   }
 }
 
-function CurrentQuestion({ wizard, step }: { wizard: Wizard; step: StepNamed<'questions'> }) {
+function CurrentQuestion({ wizard, step }: { wizard: CardWizard; step: StepNamed<'questions'> }) {
   const { deck, index } = step;
   const questions = buildFollowUpQuestions(deck);
   const question = questions[index];

@@ -7,14 +7,14 @@ import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedContr
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import type { AiCardsStyle } from './aiCardsService.ts';
 import { CaptureFiles } from './CaptureFiles.tsx';
-import type { Wizard } from './useAiCardWizard.ts';
+import type { CardWizard } from './useAiCardWizard.ts';
 
 const STYLES: SegmentOption<AiCardsStyle>[] = [
   { value: 'learn', label: 'Begriff → Erklärung' },
   { value: 'quiz', label: 'Frage → Antwort' },
 ];
 
-export function AiCardsCaptureStep({ wizard }: { wizard: Wizard }) {
+export function AiCardsCaptureStep({ wizard }: { wizard: CardWizard }) {
   const { form, targetDeck, error } = wizard;
   const isVocab = form.mode === 'vocab';
   const hasMaterial = wizard.captured.items.length > 0 || form.text.trim() !== '';
@@ -41,7 +41,7 @@ export function AiCardsCaptureStep({ wizard }: { wizard: Wizard }) {
   );
 }
 
-function VocabFields({ wizard }: { wizard: Wizard }) {
+function VocabFields({ wizard }: { wizard: CardWizard }) {
   const [isTyping, setIsTyping] = useState(wizard.form.text !== '');
   return (
     <>
@@ -64,7 +64,7 @@ function VocabFields({ wizard }: { wizard: Wizard }) {
   );
 }
 
-function MaterialFields({ wizard }: { wizard: Wizard }) {
+function MaterialFields({ wizard }: { wizard: CardWizard }) {
   const { form, change } = wizard;
   return (
     <>

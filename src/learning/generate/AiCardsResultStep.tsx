@@ -7,7 +7,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
 import { ResultCards } from './ResultCards.tsx';
-import type { Wizard } from './useAiCardWizard.ts';
+import type { CardWizard } from './useAiCardWizard.ts';
 import type { StepNamed, WizardForm } from './wizardState.ts';
 
 const TARGET_KINDS: SegmentOption<WizardForm['targetKind']>[] = [
@@ -16,7 +16,7 @@ const TARGET_KINDS: SegmentOption<WizardForm['targetKind']>[] = [
 ];
 
 interface AiCardsResultStepProps {
-  wizard: Wizard;
+  wizard: CardWizard;
   step: StepNamed<'result'>;
   onSaved: (deck: Deck, wantsToStudy: boolean) => void;
 }
@@ -117,7 +117,7 @@ function ReworkField({ wizard, step }: Omit<AiCardsResultStepProps, 'onSaved'>) 
   );
 }
 
-function TargetField({ wizard: { targetDeck, decks, form, change } }: { wizard: Wizard }) {
+function TargetField({ wizard: { targetDeck, decks, form, change } }: { wizard: CardWizard }) {
   if (targetDeck) {
     return (
       <FormField label="Speichern in">

@@ -5,11 +5,11 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { ScanZoneEditor } from './ScanZoneEditor.tsx';
 import { SCAN_KEEP_COLOR } from './scanZones.ts';
-import type { Wizard } from './useAiCardWizard.ts';
+import type { CardWizard } from './useAiCardWizard.ts';
 import type { CaptureItem } from './useCaptureItems.ts';
 
 /** Camera, file choice, and the pages picked so far. */
-export function CaptureFiles({ wizard }: { wizard: Wizard }) {
+export function CaptureFiles({ wizard }: { wizard: CardWizard }) {
   const { items, isFull } = wizard.captured;
   const camera = useRef<HTMLInputElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
@@ -60,7 +60,7 @@ export function CaptureFiles({ wizard }: { wizard: Wizard }) {
   );
 }
 
-function ItemGrid({ wizard, onAddPage }: { wizard: Wizard; onAddPage: () => void }) {
+function ItemGrid({ wizard, onAddPage }: { wizard: CardWizard; onAddPage: () => void }) {
   const { captured, busy } = wizard;
   const [edited, setEdited] = useState<CaptureItem | null>(null);
   return (

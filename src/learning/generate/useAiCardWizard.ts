@@ -23,7 +23,7 @@ const DONE_PAUSE_MS = 450;
 
 type Work = 'crop' | 'generate' | 'rework' | 'save';
 
-export type Wizard = ReturnType<typeof useAiCardWizard>;
+export type CardWizard = ReturnType<typeof useAiCardWizard>;
 
 /** The state of one run of the wizard, and its requests: one at a time. */
 export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: CheckConsent) {

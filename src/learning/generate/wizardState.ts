@@ -41,7 +41,7 @@ export function stepAfterGeneration(deck: DeckFile): WizardStep {
 }
 
 /** Where the back button leads; null where there is none. */
-export function previousStep(step: WizardStep, hasTargetDeck: boolean): WizardStep | null {
+export function stepBefore(step: WizardStep, hasTargetDeck: boolean): WizardStep | null {
   if (step.name === 'capture' && !hasTargetDeck) return { name: 'start' };
   if (step.name === 'questions' && step.index > 0) return { ...step, index: step.index - 1 };
   return null;

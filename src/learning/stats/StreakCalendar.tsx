@@ -1,7 +1,7 @@
 import { CalendarDays, Maximize2 } from 'lucide-react';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { cardCells, dayMonthText, NARROW_WEEKS } from './calendarWeeks.ts';
+import { cardCells, dayMonthNumbers, NARROW_WEEKS } from './calendarWeeks.ts';
 import { Heatmap, HeatmapLegend } from './Heatmap.tsx';
 import { StreakCalendarDialog } from './StreakCalendarDialog.tsx';
 import { type StudyCalendar, useStudyCalendar } from './useStudyCalendar.ts';
@@ -48,7 +48,7 @@ export function StreakCalendar({ today, className }: { today: number; className?
 
 function rangeText({ year }: StudyCalendar, isWide: boolean): string {
   if (!year) return isWide ? 'letztes Jahr' : `vor ${NARROW_WEEKS} Wochen`;
-  const summer = year.hasSummerSessions ? `Ferien ab ${dayMonthText(year.start)} · ` : '';
+  const summer = year.hasSummerSessions ? `Ferien ab ${dayMonthNumbers(year.start)} · ` : '';
   return `${summer}Schuljahr ${year.name}`;
 }
 

@@ -3,7 +3,7 @@ import { formatDate } from '#/data/base/dates.ts';
 import type { HeatmapCell } from '#/data/study/heatmap.ts';
 import type { HeatmapRange } from '#/data/study/heatmapRange.ts';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { dayMonthText, weekColumns } from './calendarWeeks.ts';
+import { dayMonthNumbers, weekColumns } from './calendarWeeks.ts';
 import { Heatmap, HeatmapLegend } from './Heatmap.tsx';
 import type { StudyCalendar } from './useStudyCalendar.ts';
 
@@ -36,7 +36,7 @@ export function StreakCalendarDialog({ open, onClose, calendar }: StreakCalendar
             <Heatmap {...calendar} />
           </div>
           <HeatmapLegend startTitle="Erster offizieller Schultag des Schuljahres">
-            {year.hasSummerSessions && `Ferien ab ${dayMonthText(year.start)} · Schuljahr ab `}
+            {year.hasSummerSessions && `Ferien ab ${dayMonthNumbers(year.start)} · Schuljahr ab `}
             {`${formatDate(year.rawStart)} – ${formatDate(year.end)}`}
           </HeatmapLegend>
         </>

@@ -4,7 +4,7 @@ import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
-import { dayMonthText } from './calendarWeeks.ts';
+import { dayMonthNumbers } from './calendarWeeks.ts';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
 import { testStudyTotals } from './studyFigures.ts';
 import './timeTables.css';
@@ -39,7 +39,7 @@ export function TestTimeCard({ className }: { className?: string }) {
               <span className="grow">
                 <b className="title">{title}</b>
                 <span className="meta">
-                  {subject?.name ?? 'Ohne Fach'} · {dayMonthText(test.date)}
+                  {subject?.name ?? 'Ohne Fach'} · {dayMonthNumbers(test.date)}
                   {test.isPending && ' · steht an'}
                 </span>
               </span>

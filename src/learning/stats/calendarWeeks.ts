@@ -49,7 +49,7 @@ export function dayTooltip(cell: HeatmapCell, firstSchoolDay = 0): string {
 }
 
 /** 05.03 */
-export function dayMonthText(time: number): string {
+export function dayMonthNumbers(time: number): string {
   return formatDate(time).slice(0, 5);
 }
 

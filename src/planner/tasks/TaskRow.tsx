@@ -4,7 +4,7 @@ import type { Subject, Task } from '#/data/model/records.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { TaskRow as KitTaskRow } from '#/shell/kit/TaskRow.tsx';
+import { CheckRow } from '#/shell/kit/TaskRow.tsx';
 import { type TaskDragController, TaskDragHandle } from './TaskDragHandle.tsx';
 import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 
@@ -39,7 +39,7 @@ export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
   const meta = [subject?.name, task.done && taskDoneLabel(task.doneAt, now)].filter(Boolean);
 
   return (
-    <KitTaskRow
+    <CheckRow
       ref={rowRef}
       className={classNames('task-row', drag?.activeId === task.id && 'dragged')}
       title={task.title}

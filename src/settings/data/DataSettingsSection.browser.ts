@@ -1,7 +1,7 @@
 import type { Page, WebSocketRoute } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import { openSignedIn } from '#/testing/account.ts';
-import { exportBackup, importBackup } from '#/testing/backup.ts';
+import { exportBackup, restoreBackup } from '#/testing/backup.ts';
 import { openApp } from '#/testing/browser.ts';
 import {
   answerSetup,
@@ -45,7 +45,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await finishSetup(phone);
 
   await openSection(phone, 'Daten');
-  await importBackup(phone, backup.text);
+  await restoreBackup(phone, backup.text);
   await phone.getByText('Import erfolgreich: 1 Schuljahr · 2 Fächer · 2 Noten').waitFor();
   await phone.getByText(REPLACED).waitFor();
   await expectLenasPlanner(phone);
@@ -74,7 +74,7 @@ test('pupils import the same file, and each finds it on another device', async (
       pupil === 'one who signs up later'
         ? { page: await openApp(DATA_SECTION), email: null }
         : await openSignedIn(DATA_SECTION);
-    await importBackup(page, backup);
+    await restoreBackup(page, backup);
     await page.getByText(early ? REPLACED : 'Import erfolgreich').waitFor();
     const email = early ?? (await signUpLater(page));
     await page.close();
@@ -90,7 +90,7 @@ test('without a network, nothing pretends that the cloud has followed', async ()
   const { page } = await openSignedIn(DATA_SECTION);
   await page.context().route(/\/(rest|functions)\/v1\//, (request) => request.abort());
 
-  await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
+  await restoreBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
   await page.getByText(/1 Fach .*Die Cloud wurde nicht ersetzt/s).waitFor();
   await press(page, 'Schule');
   await press(page, 'Laden');
@@ -120,7 +120,7 @@ test('what was imported without a network reaches the account when that is back'
     channel.connectToServer();
     channels.push(channel);
   });
-  await importBackup(page, '{ "subjects": [{ "name": "Latein" }] }');
+  await restoreBackup(page, '{ "subjects": [{ "name": "Latein" }] }');
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
@@ -130,7 +130,7 @@ test('what was imported without a network reaches the account when that is back'
   await page.getByText('Daten vom Server geladen!').waitFor();
   const channel = await vi.waitUntil(() => channels[0], 60_000);
   await page.context().route(/\/rest\/v1\//, (request) => request.abort());
-  await importBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
+  await restoreBackup(page, '{ "subjects": [{ "name": "Physik" }] }');
   await page.getByText(/Die Cloud wurde nicht ersetzt/).waitFor();
 
   const sent = page.waitForResponse(

@@ -14,7 +14,7 @@ import { StatTile } from '../kit/StatTile.tsx';
 import { StreakFlame } from '../kit/StreakFlame.tsx';
 import { SubjectChip } from '../kit/SubjectChip.tsx';
 import { SubjectIcon } from '../kit/SubjectIcon.tsx';
-import { TaskRow } from '../kit/TaskRow.tsx';
+import { CheckRow } from '../kit/TaskRow.tsx';
 import { SubjectTile } from '../kit/Tile.tsx';
 import { WindowedList } from '../kit/WindowedList.tsx';
 import { moveItem } from '../touch/dragRow.ts';
@@ -111,7 +111,7 @@ export function RowSection() {
     <Section title="Zeilen">
       <div>
         {tasks.map((task) => (
-          <TaskRow
+          <CheckRow
             key={task.title}
             title={task.title}
             meta={task.subject.name}

@@ -100,7 +100,7 @@ export function ValueSection() {
   );
 }
 
-export function SettingsSection() {
+export function SettingsRowsSection() {
   const [isOn, setIsOn] = useState(true);
   const [size, setSize] = useState(1);
   return (

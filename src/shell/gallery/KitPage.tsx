@@ -8,7 +8,7 @@ import {
   SubjectSection,
   TypeSection,
 } from './DisplaySections.tsx';
-import { FormSection, SettingsSection, ValueSection } from './FieldSections.tsx';
+import { FormSection, SettingsRowsSection, ValueSection } from './FieldSections.tsx';
 import { LookSection } from './LookSection.tsx';
 import { DialogSection, EmptySection, StateSection } from './MessageSections.tsx';
 
@@ -30,7 +30,7 @@ export function KitPage() {
           <GradeSection />
           <SubjectSection />
           <BarSection />
-          <SettingsSection />
+          <SettingsRowsSection />
           <FormSection />
           <ValueSection />
           <RowSection />

@@ -5,7 +5,7 @@ import { classNames } from './classNames.ts';
 
 const WHOLE_TEXT = 'whitespace-pre-wrap wrap-anywhere';
 
-interface TaskRowProps {
+interface CheckRowProps {
   ref?: Ref<HTMLDivElement>;
   title: string;
   /** Second line; `dot` is the subject's colour before it. */
@@ -27,7 +27,7 @@ interface TaskRowProps {
   onOpen: () => void;
 }
 
-export function TaskRow(props: TaskRowProps) {
+export function CheckRow(props: CheckRowProps) {
   const { title, meta, dot, done, urgency, right, onToggle, onOpen } = props;
   const titleId = useId();
   const check = useRef<HTMLButtonElement>(null);

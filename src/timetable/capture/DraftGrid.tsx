@@ -5,10 +5,10 @@ import { TimetableWeekGrid } from '../editor/TimetableWeekGrid.tsx';
 import { draftRowsToGridEntries, type TimetableDraftRow, withDraftRow } from './draftRows.ts';
 import { LessonRowEditor } from './LessonRowEditor.tsx';
 import { TimetableAiEditField } from './TimetableAiEditField.tsx';
-import type { TimetableDraft } from './useTimetableDraft.ts';
+import type { DraftReview } from './useTimetableDraft.ts';
 
 /** A draft in the week grid, with both ways to correct it. */
-export function DraftGrid({ draft }: { draft: TimetableDraft }) {
+export function DraftGrid({ draft }: { draft: DraftReview }) {
   const { rows, shownRows, subjects, isLocked } = draft;
   const entries = useMemo(() => draftRowsToGridEntries(shownRows, subjects), [shownRows, subjects]);
   const [editedRow, setEditedRow] = useState<TimetableDraftRow | null>(null);

@@ -16,7 +16,7 @@ import { changeCount, planTimetableChanges } from './changePlan.ts';
 import { DraftGrid } from './DraftGrid.tsx';
 import { storedDraftRows } from './draftRows.ts';
 import { type ChosenTarget, defaultTarget, TargetChoice } from './TargetChoice.tsx';
-import { type TimetableDraft, useTimetableDraft } from './useTimetableDraft.ts';
+import { type DraftReview, useTimetableDraft } from './useTimetableDraft.ts';
 import type { RecognizedDraft } from './useTimetableRecognition.ts';
 
 interface ReviewProps {
@@ -94,7 +94,7 @@ function loadWeek(shownWeekId?: string | null) {
   return { week, loaded: storedDraftRows(lessons, subjects, weekId) };
 }
 
-function ReviewedDraft({ draft, summaryEnd }: { draft: TimetableDraft; summaryEnd: string }) {
+function ReviewedDraft({ draft, summaryEnd }: { draft: DraftReview; summaryEnd: string }) {
   const { added } = resolveDraftSubjects({ rows: draft.rows }, draft.subjects);
   return (
     <div className="flex flex-col gap-3">
@@ -123,7 +123,7 @@ function ReviewedDraft({ draft, summaryEnd }: { draft: TimetableDraft; summaryEn
   );
 }
 
-function MissingSubjects({ draft, subjects }: { draft: TimetableDraft; subjects: Subject[] }) {
+function MissingSubjects({ draft, subjects }: { draft: DraftReview; subjects: Subject[] }) {
   const { ofRows } = resolveDraftSubjects({ rows: draft.rows }, subjects);
   const missing = subjects.filter((subject) => !ofRows.includes(subject));
   if (missing.length === 0) {

@@ -5,7 +5,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { editTimetableWithAi } from './aiScheduleService.ts';
 import { hasSameLessons, mergeAiEditRows, type TimetableDraftRow } from './draftRows.ts';
 
-export type TimetableDraft = ReturnType<typeof useTimetableDraft>;
+export type DraftReview = ReturnType<typeof useTimetableDraft>;
 export type TimetableAiEdit = ReturnType<typeof useTimetableAiEdit>;
 
 /** A draft under review, changed by hand or by instruction. Another draft needs a new mount. */

@@ -5,7 +5,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { EnableCard } from './EnableCard.tsx';
 import { PrerequisitesCard } from './PrerequisitesCard.tsx';
-import { KindsCard, NoticesCard, SportGroupCard, SubjectsCard } from './SubstitutionChoices.tsx';
+import { KindsCard, NoticesCard, SportGroupCard, SubjectSwitches } from './SubstitutionChoices.tsx';
 import { isSubstitutionPlanAvailable, type SubstitutionStatus } from './substitutionStatus.ts';
 import { useSubstitutionStatus } from './useSubstitutionStatus.ts';
 import { useSubstitutionUpdate } from './useSubstitutionUpdate.ts';
@@ -43,7 +43,7 @@ export function LiveSubstitutionsSettingsSection(props: LiveSubstitutionsSetting
         <>
           <NoticesCard />
           <KindsCard status={status} update={update} />
-          {status.faecher.length > 0 && <SubjectsCard status={status} update={update} />}
+          {status.faecher.length > 0 && <SubjectSwitches status={status} update={update} />}
         </>
       )}
     </div>

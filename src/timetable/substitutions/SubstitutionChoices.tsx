@@ -105,7 +105,7 @@ export function KindsCard({ status, update }: SubstitutionCardProps) {
   );
 }
 
-export function SubjectsCard({ status, update }: SubstitutionCardProps) {
+export function SubjectSwitches({ status, update }: SubstitutionCardProps) {
   const hidden = status.ausgeblendete_faecher;
   const isSaving = update.busyKey === 'fach';
   const allOn = hidden.length > 0 && (

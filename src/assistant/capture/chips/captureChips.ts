@@ -36,7 +36,7 @@ export interface QuickCaptureChip extends ChipLabel, ChipPlace {
 }
 
 /** The chips, and the text that is still in the text field. */
-export interface CaptureInput {
+export interface ChipsAndText {
   chips: QuickCaptureChip[];
   pending: string;
 }
@@ -115,7 +115,7 @@ export function extractAllChips(
   chips: QuickCaptureChip[],
   pending: string,
   context: ChipContext,
-): CaptureInput {
+): ChipsAndText {
   const [first] = possibleExtractions(chips, pending, context).sort((a, b) => a.after - b.after);
   // Ends because every round takes words out of the text.
   return first ? extractAllChips(first.chips, first.pending, context) : { chips, pending };
@@ -125,7 +125,7 @@ export function extractAllChips(
 export function popLastChip(
   chips: QuickCaptureChip[],
   pending: string,
-): (CaptureInput & { caret: number }) | null {
+): (ChipsAndText & { caret: number }) | null {
   const last = chips.at(-1);
   if (!last) return null;
   const raw = last.raw + (/^\S/.test(pending) ? ' ' : '');
@@ -143,7 +143,7 @@ export function revalidateChips(
   chips: QuickCaptureChip[],
   pending: string,
   context: ChipContext,
-): CaptureInput {
+): ChipsAndText {
   if (chips.length === 0) return { chips, pending };
 
   const draft = parseCaptureInput(chips, pending, context);
@@ -166,7 +166,7 @@ function putBack(
   dropped: QuickCaptureChip[],
   kept: QuickCaptureChip[],
   pending: string,
-): CaptureInput {
+): ChipsAndText {
   const [chip, ...others] = dropped.toSorted((a, b) => b.order - a.order);
   if (!chip) return { chips: kept, pending };
   const joined = joinLine([chip], pending);

@@ -2,9 +2,9 @@ import type { AbsenceKind, AbsenceStatus } from '#/data/model/records.ts';
 import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import type { DraftOverrides } from '../../quickEntry/draft.ts';
 import {
-  type CaptureInput,
   type ChipContext,
   type ChipSlot,
+  type ChipsAndText,
   extractAllChips,
   extractChip,
   type QuickCaptureChip,
@@ -14,7 +14,7 @@ import type { ChipOption, PickerSlot } from '../chips/chipOptions.ts';
 import { joinLine, moveWithTyping } from '../chips/lineOrder.ts';
 
 /** All that the pupil has typed and picked. */
-export interface CaptureLine extends CaptureInput {
+export interface CaptureLine extends ChipsAndText {
   overrides: DraftOverrides;
   picker: PickerSlot | null;
   /** Where the caret belongs after this change; absent leaves it where the browser put it. */
@@ -123,7 +123,7 @@ function extractTyped(
   caret: number,
   growth: number,
   context: ChipContext,
-): CaptureInput & { caret: number; newChip?: QuickCaptureChip } {
+): ChipsAndText & { caret: number; newChip?: QuickCaptureChip } {
   if (growth > 1) {
     const pasted = extractAllChips(chips, value, context);
     return { ...pasted, caret: pasted.pending === value ? caret : pasted.pending.length };

@@ -6,7 +6,7 @@ import {
   DayChip,
   NO_SUBJECT_TONE,
   RemoveRowButton,
-  SubjectSelect,
+  SubjectMenu,
   TitleInput,
 } from '../review/RowControls.tsx';
 import { scribbleDue } from './scribbleRows.ts';
@@ -55,7 +55,7 @@ function ScribbleReviewRowView({ row, context, isLocked, onChange, onRemove }: R
   const color = subjects.find(({ id }) => id === row.subjectId)?.color ?? NO_SUBJECT_TONE;
   return (
     <fieldset className="scribble-row" disabled={isLocked}>
-      <SubjectSelect
+      <SubjectMenu
         subjects={subjects}
         value={row.subjectId}
         onChange={(subjectId) => onChange({ subjectId })}

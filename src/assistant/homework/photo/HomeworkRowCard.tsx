@@ -1,5 +1,5 @@
 import type { Subject } from '#/data/model/records.ts';
-import { RemoveRowButton, SubjectSelect, TitleInput } from '../review/RowControls.tsx';
+import { RemoveRowButton, SubjectMenu, TitleInput } from '../review/RowControls.tsx';
 import { HomeworkDuePicker, type HomeworkDuePickerProps } from './HomeworkDuePicker.tsx';
 
 interface HomeworkRowCardProps extends HomeworkDuePickerProps {
@@ -24,7 +24,7 @@ export function HomeworkRowCard({
       <TitleInput label="Titel" value={row.title} onChange={(title) => onChange({ title })} />
       <RemoveRowButton onClick={onRemove} />
       <div className="col-span-full flex flex-wrap items-center gap-1.5 pr-2">
-        <SubjectSelect
+        <SubjectMenu
           subjects={subjects}
           value={row.subjectId}
           onChange={(subjectId) => onChange({ subjectId })}

@@ -9,14 +9,14 @@ import { growWithText } from '#/shell/kit/growWithText.ts';
 
 export const NO_SUBJECT_TONE = 'var(--hue-grey)';
 
-interface SubjectSelectProps {
+interface SubjectMenuProps {
   subjects: Subject[];
   /** Empty without a subject. */
   value: string;
   onChange: (subjectId: string) => void;
 }
 
-export function SubjectSelect({ subjects, value, onChange }: SubjectSelectProps) {
+export function SubjectMenu({ subjects, value, onChange }: SubjectMenuProps) {
   const subject = subjects.find(({ id }) => id === value);
   return (
     <span className="homework-subject tone" style={{ '--tone': subject?.color ?? NO_SUBJECT_TONE }}>

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
-import { german, january, maths, NOW, SUBJECTS } from '#/testing/askingPupil.ts';
+import { german, january, MY_SUBJECTS, maths, NOW } from '#/testing/askingPupil.ts';
 import { buildGrade, buildTask } from '#/testing/buildRecords.ts';
 import {
   startTestBackend,
@@ -31,7 +31,7 @@ const exam = buildGrade({
   isPending: true,
   date: january(14),
 });
-const entries = buildEntryCodes([poster, essay], [exam], SUBJECTS, config, NOW);
+const entries = buildEntryCodes([poster, essay], [exam], MY_SUBJECTS, config, NOW);
 
 const account = vi.hoisted(() => ({ url: '', client: null as unknown }));
 
@@ -86,7 +86,7 @@ test('the titles of entries are sent with an order, but not with a question', as
 });
 
 test('a correction follows its entries to their new codes', async () => {
-  const before = buildEntryCodes([exercise, essay, poster], [], SUBJECTS, config, NOW);
+  const before = buildEntryCodes([exercise, essay, poster], [], MY_SUBJECTS, config, NOW);
   const previous = { query: queryOf('edit', { targets: ['T1', 'T2'] }), entries: before.byCode };
   await prepare({ json: { query: { intent: 'edit' } } });
 
@@ -137,7 +137,7 @@ function prepare(answer: object) {
 function understand(message: string, fields?: Partial<MessageToUnderstand>) {
   return understandMessage({
     message,
-    subjects: SUBJECTS,
+    subjects: MY_SUBJECTS,
     config,
     shown: [],
     chat: LONG_CHAT,

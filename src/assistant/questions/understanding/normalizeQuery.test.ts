@@ -1,6 +1,6 @@
 import * as fc from 'fast-check';
 import { expect, test } from 'vitest';
-import { buildContext, maths, NOW, SUBJECTS } from '#/testing/askingPupil.ts';
+import { buildContext, MY_SUBJECTS, maths, NOW } from '#/testing/askingPupil.ts';
 import { buildTask } from '#/testing/buildRecords.ts';
 import { composeAnswers } from '../composeAnswers.ts';
 import { ASSISTANT_INTENTS, type AssistantQuery, EMPTY_QUERY } from '../query.ts';
@@ -27,7 +27,7 @@ test.each<[raw: unknown, fields: Partial<AssistantQuery>]>([
     { options: [{ label: 'A', text: 'a' }] },
   ],
 ])('normalizeQuery: %j', (raw, fields) => {
-  expect(normalizeQuery(raw, SUBJECTS)).toEqual({ ...EMPTY_QUERY, ...fields });
+  expect(normalizeQuery(raw, MY_SUBJECTS)).toEqual({ ...EMPTY_QUERY, ...fields });
 });
 
 test('an answer is one step, or a list of at most eight', () => {
@@ -57,7 +57,7 @@ test('whatever the model answers, the pupil gets a sentence', () => {
 
   fc.assert(
     fc.property(fc.array(step, { maxLength: 3 }), (raw) => {
-      const { steps } = settleSteps(normalizeSteps({ steps: raw }, SUBJECTS), refinement);
+      const { steps } = settleSteps(normalizeSteps({ steps: raw }, MY_SUBJECTS), refinement);
       expect(composeAnswers(steps, context, NOW).lead).not.toBe('');
     }),
   );

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
-import { NOW, SUBJECTS } from '#/testing/askingPupil.ts';
+import { MY_SUBJECTS, NOW } from '#/testing/askingPupil.ts';
 import { type AssistantQuery, queryOf } from '../query.ts';
 import type { Refinement } from './refineStep.ts';
 import { NOT_A_COMMAND_HINT, SOLVE_HINT, settleSteps } from './refineSteps.ts';
@@ -13,7 +13,7 @@ function settle(message: string, steps: AssistantQuery[], fields?: Partial<Refin
   return settleSteps(steps, {
     message,
     document: '',
-    subjects: SUBJECTS,
+    subjects: MY_SUBJECTS,
     shownCount: 1,
     config: DEFAULT_GRADING_CONFIG,
     now: NOW,

@@ -11,13 +11,11 @@ import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
 import type { StudyRequest } from '../session/useStudy.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
-import { type DeckGroup, groupBoxCards, type SubjectGroup } from './boxGroups.ts';
+import { type BoxDeck, type BoxSubject, groupBoxCards } from './boxGroups.ts';
 
 /** Headings and cards are rows of one list, so that a box of thousands can be windowed. */
 type Row =
-  | ({ kind: 'subject' } & SubjectGroup)
-  | ({ kind: 'deck' } & DeckGroup)
-  | ({ kind: 'cards' } & DeckGroup);
+  ({ kind: 'subject' } & BoxSubject) | ({ kind: 'deck' } & BoxDeck) | ({ kind: 'cards' } & BoxDeck);
 
 interface BoxCardListProps {
   cards: Flashcard[];
@@ -50,7 +48,7 @@ export function BoxCardList({ cards, onStudy }: BoxCardListProps) {
   );
 }
 
-function rowsOf(groups: SubjectGroup[], columns: number): Row[] {
+function rowsOf(groups: BoxSubject[], columns: number): Row[] {
   const rows: Row[] = [];
   for (const group of groups) {
     rows.push({ kind: 'subject', ...group });
@@ -64,7 +62,7 @@ function rowsOf(groups: SubjectGroup[], columns: number): Row[] {
   return rows;
 }
 
-function SubjectHeading({ subject, cardCount, isFirst }: SubjectGroup & { isFirst: boolean }) {
+function SubjectHeading({ subject, cardCount, isFirst }: BoxSubject & { isFirst: boolean }) {
   return (
     <h3 className={isFirst ? undefined : 'pt-5'}>
       <i className="dot tone mr-1" style={{ '--tone': subject?.color ?? 'var(--theme-primary)' }} />{' '}
@@ -74,7 +72,7 @@ function SubjectHeading({ subject, cardCount, isFirst }: SubjectGroup & { isFirs
   );
 }
 
-function DeckHeading({ deck, cards, onStudy }: DeckGroup & BoxCardListProps) {
+function DeckHeading({ deck, cards, onStudy }: BoxDeck & BoxCardListProps) {
   const color = deckStyleColor(deck ?? {});
   const { frontLabel, backLabel } = deck ?? {};
   return (

@@ -1,15 +1,15 @@
 import type { Deck, Flashcard, Subject } from '#/data/model/records.ts';
 
-export interface DeckGroup {
+export interface BoxDeck {
   /** Absent for cards whose deck is gone. */
   deck?: Deck;
   cards: Flashcard[];
 }
 
-export interface SubjectGroup {
+export interface BoxSubject {
   /** Absent for decks without a subject of this school year. */
   subject?: Subject;
-  decks: DeckGroup[];
+  decks: BoxDeck[];
   cardCount: number;
 }
 
@@ -18,7 +18,7 @@ export function groupBoxCards(
   cards: Flashcard[],
   decks: Deck[],
   subjects: Subject[],
-): SubjectGroup[] {
+): BoxSubject[] {
   const deckGroups = [...Map.groupBy(cards, (card) => card.deckId)].map(([deckId, cards]) => ({
     deck: decks.find(({ id }) => id === deckId),
     cards,

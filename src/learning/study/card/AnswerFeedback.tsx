@@ -11,12 +11,12 @@ import { sideLanguage } from '../speech/sideLanguage.ts';
 import { CardNoteLine, PronunciationLine } from './CardFace.tsx';
 import type { CardSides } from './cardSides.ts';
 
-export interface Feedback {
+export interface AnswerVerdict {
   outcome: ReviewOutcome;
   hint?: string;
 }
 
-interface AnswerFeedbackProps extends Feedback {
+interface AnswerFeedbackProps extends AnswerVerdict {
   sides: CardSides;
   typed: string;
   note?: string;

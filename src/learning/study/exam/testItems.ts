@@ -6,7 +6,7 @@ import { type Asking, resolveCardSides } from '../card/cardSides.ts';
 import { drawSample, saltedCoin } from '../card/chance.ts';
 import { buildChoiceOptions, rightAnswers } from '../card/choiceOptions.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
-import type { Question, TestQuestion } from './testQuestions.ts';
+import type { CardQuestion, TestQuestion } from './testQuestions.ts';
 
 /** The AI comments on the first ones. */
 export const AI_GRADE_ITEM_LIMIT = 40;
@@ -14,7 +14,7 @@ export const AI_GRADE_ITEM_LIMIT = 40;
 const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 
 /** One question of a test, with the card that it is about. */
-export type TestItem = Question & {
+export type TestItem = CardQuestion & {
   card: Flashcard;
   /** What counts when typed, where that is more than `answer`. */
   accepted?: string[];

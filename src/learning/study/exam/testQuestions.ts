@@ -28,14 +28,14 @@ const QuestionSchema = v.variant('kind', [
 ]);
 
 /** In a true-or-false question `answer` is the correct fact, and `truth` says whether `shown` is. */
-export type Question = { prompt: string; label: string; answer: string } & (
+export type CardQuestion = { prompt: string; label: string; answer: string } & (
   | ({ kind: 'choice' } & ChoiceOptions)
   | { kind: 'write' }
   | { kind: 'tf'; shown: string; truth: boolean }
 );
 
 /** As the AI writes it; `cardIndex` is the position of its card among those sent. */
-export type TestQuestion = Question & { cardIndex: number };
+export type TestQuestion = CardQuestion & { cardIndex: number };
 
 /** Null for an entry of the AI's answer that cannot be asked. */
 export function readTestQuestion(entry: unknown): TestQuestion | null {

@@ -3,7 +3,7 @@ import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { answerOutcome, checkAnswers } from '../answers/checkAnswer.ts';
-import { AnswerFeedback, type Feedback } from '../card/AnswerFeedback.tsx';
+import { AnswerFeedback, type AnswerVerdict } from '../card/AnswerFeedback.tsx';
 import { AnswerInput } from '../card/AnswerInput.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
 import { rightAnswers } from '../card/choiceOptions.ts';
@@ -30,11 +30,11 @@ export function TypedQuestion({
   onNext,
 }: TypedQuestionProps) {
   const [typed, setTyped] = useState('');
-  const [feedback, setFeedback] = useState<Feedback | null>(null);
+  const [feedback, setFeedback] = useState<AnswerVerdict | null>(null);
   const fieldId = useId();
   const sides = resolveCardSides(card, asking);
 
-  function show(verdict: Feedback) {
+  function show(verdict: AnswerVerdict) {
     setFeedback(verdict);
     playOutcomeHaptic(verdict.outcome);
     onAnswer?.(verdict.outcome);

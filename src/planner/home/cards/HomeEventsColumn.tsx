@@ -7,7 +7,7 @@ import type { HomeEvent } from '../events/homeEventTypes.ts';
 import { HomeColumn } from '../HomeColumn.tsx';
 import type { HomeEventActions } from './homeEventActions.ts';
 import {
-  AbiturCard,
+  AbiturNewsCard,
   ExcuseCard,
   FlashcardsCard,
   HolidayCard,
@@ -92,7 +92,7 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
     case 'holiday':
       return <HolidayCard event={event} actions={actions} />;
     case 'abi':
-      return <AbiturCard event={event} actions={actions} />;
+      return <AbiturNewsCard event={event} actions={actions} />;
     case 'region':
       return <RegionPromptCard event={event} actions={actions} />;
     case 'birthdate':

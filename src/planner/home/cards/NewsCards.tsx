@@ -74,7 +74,7 @@ export function HolidayCard({ event }: EventCardProps<'holiday'>) {
   );
 }
 
-export function AbiturCard({ event, actions }: EventCardProps<'abi'>) {
+export function AbiturNewsCard({ event, actions }: EventCardProps<'abi'>) {
   if (event.mode === 'frage') {
     return (
       <EventCard

@@ -12,7 +12,7 @@ import {
   latestGain,
   latestResult,
 } from '#/grades/rules/trends.ts';
-import type { HomeEvent, HomeEventInput, TestItem } from './homeEventTypes.ts';
+import type { HomeEvent, HomeEventInput, HomeTest } from './homeEventTypes.ts';
 
 const GRADE_ENTRY_DAYS_BACK = 21;
 const EXAM_DAYS_AHEAD = 7;
@@ -110,7 +110,7 @@ function testItems<Facts>(
   tests: Grade[],
   { subjects, config }: HomeEventInput,
   factsOf: (test: Grade) => Facts,
-): (TestItem & Facts)[] {
+): (HomeTest & Facts)[] {
   return tests.flatMap((test) => {
     const subject = subjects.find(({ id }) => id === test.subjectId);
     if (!subject) return [];

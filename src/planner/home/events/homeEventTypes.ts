@@ -75,7 +75,7 @@ export interface HomeEventInput {
   abi: AbiturPrompt | null;
 }
 
-export interface TestItem {
+export interface HomeTest {
   /** Of the grade. */
   id: string;
   subjectName: string;
@@ -84,13 +84,13 @@ export interface TestItem {
 }
 
 /** A test that was written and has no grade yet. */
-export interface GradeEntryItem extends TestItem {
+export interface GradeEntryItem extends HomeTest {
   daysSince: number;
   inClassNow: boolean;
 }
 
 /** A test that is still to come. */
-export interface ExamItem extends TestItem {
+export interface ExamItem extends HomeTest {
   daysUntil: number;
   dueCardCount: number;
 }

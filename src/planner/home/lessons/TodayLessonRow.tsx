@@ -9,10 +9,10 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { useLongPress } from '#/shell/touch/useLongPress.ts';
-import type { LessonSlot } from './lessonsAhead.ts';
+import type { TimedLesson } from './lessonsAhead.ts';
 
 interface TodayLessonRowProps {
-  slot: LessonSlot;
+  slot: TimedLesson;
   hasHomework: boolean;
   hasNewGrade: boolean;
   onOpen: () => void;
@@ -49,7 +49,7 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
   );
 }
 
-function secondLineOf({ lesson, subject }: LessonSlot): string {
+function secondLineOf({ lesson, subject }: TimedLesson): string {
   return lessonChangeCaption(lesson) ?? [lesson.room, subject.teacher].filter(Boolean).join(' · ');
 }
 

@@ -14,7 +14,7 @@ import { useHasTimetable } from '../../week/CreateTimetableLink.tsx';
 import { HomeColumn } from '../HomeColumn.tsx';
 import { DayAppointments } from './DayAppointments.tsx';
 import { LessonHero } from './LessonHero.tsx';
-import { type LessonSlot, type LessonsAhead, lessonsAhead } from './lessonsAhead.ts';
+import { type LessonsAhead, lessonsAhead, type TimedLesson } from './lessonsAhead.ts';
 import { NoTimetableCard } from './NoTimetableCard.tsx';
 import { subjectsWithNewGrade, subjectsWithOpenHomework } from './subjectMarks.ts';
 import { TodayLessonRow } from './TodayLessonRow.tsx';
@@ -31,7 +31,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
   const hasTimetable = useHasTimetable();
   const { day, showsTomorrow, hero, list, todayCount } = ahead;
   const { withHomework, withNewGrade } = useSubjectMarks(day, dayStartMs(now));
-  const lessonProps = ({ lesson, subject }: Pick<LessonSlot, 'lesson' | 'subject'>) => ({
+  const lessonProps = ({ lesson, subject }: Pick<TimedLesson, 'lesson' | 'subject'>) => ({
     hasHomework: withHomework.has(subject.id),
     onOpen: () => onOpenSchedule(subject.id),
     onEdit: () => onEditLesson(lesson, day),

@@ -25,7 +25,7 @@ export interface Timetable {
   holidays: Holiday[];
 }
 
-export interface LessonSlot {
+export interface TimedLesson {
   lesson: OverlaidLesson;
   subject: Subject;
   /** Minutes after midnight. */
@@ -37,14 +37,14 @@ export interface LessonSlot {
 export type HeroLesson =
   | ({ when: 'now' } & CurrentLesson)
   | ({ when: 'next' } & NextLesson)
-  | ({ when: 'tomorrow' } & LessonSlot);
+  | ({ when: 'tomorrow' } & TimedLesson);
 
 export interface LessonsAhead {
   /** Local midnight of the day that hero and list belong to. */
   day: number;
   showsTomorrow: boolean;
   hero: HeroLesson | null;
-  list: LessonSlot[];
+  list: TimedLesson[];
   /** Today's lessons that take place. */
   todayCount: number;
   /** Tomorrow's lessons, cancelled ones included; 0 while today is shown. */
@@ -90,7 +90,7 @@ function lessonsOf({ lessons, lessonChanges, weekOf }: Timetable, date: Date): O
   return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), lessonChanges, date);
 }
 
-function slotsOf(timetable: Timetable, date: Date): LessonSlot[] {
+function slotsOf(timetable: Timetable, date: Date): TimedLesson[] {
   const { subjects, weekOf } = timetable;
   return buildDayTimeline(lessonsOf(timetable, date), subjects, date, weekOf).flatMap((segment) =>
     segment.kind === 'lesson' && segment.subject ? { ...segment, subject: segment.subject } : [],
