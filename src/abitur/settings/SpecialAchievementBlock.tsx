@@ -1,7 +1,6 @@
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { type BllRole, bllRole } from '../parts/bllRole.ts';
 import { PointsSelect } from './PointsSelect.tsx';
@@ -20,13 +19,13 @@ export function SpecialAchievementBlock() {
   const change = useChangeAbitur();
   return (
     <div className="grid gap-3 rounded-md bg-accent-soft p-4">
-      <SettingsRow inline className="p-0" label={TITLE} hint={HINTS[bllRole(view)]}>
-        <ToggleSwitch
-          label={TITLE}
-          checked={abitur.bllEnabled}
-          onChange={() => void change(({ bllEnabled }) => ({ bllEnabled: !bllEnabled }))}
-        />
-      </SettingsRow>
+      <SettingsSwitch
+        className="p-0"
+        label={TITLE}
+        hint={HINTS[bllRole(view)]}
+        checked={abitur.bllEnabled}
+        onChange={() => void change(({ bllEnabled }) => ({ bllEnabled: !bllEnabled }))}
+      />
       {abitur.bllEnabled && (
         <FormField label="BLL Punktzahl (0–15):">
           <div className="flex max-w-sm items-center gap-3">

@@ -6,8 +6,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import { AI_FEATURE_LABELS } from './aiUsage.ts';
 
 /** The master switch leaves the single choices as they are, so they come back with it. */
@@ -20,7 +19,7 @@ export function AiPermissionsCard() {
   return (
     <Card>
       <SectionHeader icon={<SlidersHorizontal />} title="Was die KI darf" />
-      <SwitchRow
+      <SettingsSwitch
         label="KI-Funktionen nutzen"
         hint="Aus: alle KI-Knöpfe verschwinden aus der App. Deine Daten bleiben, es wird nur nichts mehr an die KI geschickt."
         checked={isMasterOn}
@@ -28,7 +27,7 @@ export function AiPermissionsCard() {
         onChange={(aiEnabled) => void save({ aiEnabled })}
       />
       {AI_FEATURE_KEYS.map((key) => (
-        <SwitchRow
+        <SettingsSwitch
           key={key}
           label={AI_FEATURE_LABELS[key]}
           hint={flags.ai[key] ? undefined : 'Gerade vom Betreiber abgeschaltet.'}
@@ -45,13 +44,5 @@ export function AiPermissionsCard() {
         </Notice>
       )}
     </Card>
-  );
-}
-
-function SwitchRow({ hint, ...toggle }: ToggleSwitchProps & { hint?: string }) {
-  return (
-    <SettingsRow inline label={toggle.label} hint={hint}>
-      <ToggleSwitch {...toggle} />
-    </SettingsRow>
   );
 }

@@ -7,8 +7,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 
 /** The grade level of a year, and whether it ends with the final exams. Both are stored at once. */
 export function GradeLevelFields({ year }: { year: SchoolYear }) {
@@ -41,17 +40,12 @@ export function GradeLevelFields({ year }: { year: SchoolYear }) {
         </select>
       </FormField>
       {isRealschuleAbschlussYear(schoolType, year.gradeLevel) && (
-        <SettingsRow
-          inline
+        <SettingsSwitch
           label="Abschlussjahr"
           hint="Realschule, 10. Klasse: Rechner für die Mittlere Reife auf der Noten-Seite"
-        >
-          <ToggleSwitch
-            label="Abschlussjahr"
-            checked={Boolean(year.abschluss)}
-            onChange={(isOn) => run(isOn)}
-          />
-        </SettingsRow>
+          checked={Boolean(year.abschluss)}
+          onChange={(isOn) => run(isOn)}
+        />
       )}
       <SaveFailure error={error} />
     </>

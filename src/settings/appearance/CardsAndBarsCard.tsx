@@ -4,8 +4,7 @@ import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsRow, SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import { TransparencyControl } from './TransparencyControl.tsx';
 
 const CARD_STYLES: { value: AppSettings['cardStyle']; label: string }[] = [
@@ -29,17 +28,12 @@ export function CardsAndBarsCard() {
         />
       </SettingsRow>
       <TransparencyControl solid={hasBackground} />
-      <SettingsRow
-        inline
+      <SettingsSwitch
         label="Farbige Leisten"
         hint="Navigation oben und Schnellerfassung unten in deiner Farbe."
-      >
-        <ToggleSwitch
-          label="Farbige Leisten"
-          checked={settings.coloredBars ?? false}
-          onChange={(coloredBars) => void apply({ coloredBars })}
-        />
-      </SettingsRow>
+        checked={settings.coloredBars ?? false}
+        onChange={(coloredBars) => void apply({ coloredBars })}
+      />
     </Card>
   );
 }

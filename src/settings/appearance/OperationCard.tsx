@@ -5,8 +5,7 @@ import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsRow, SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 
 const FONT_SCALES = [0.9, 1, 1.1];
 
@@ -24,28 +23,18 @@ export function OperationCard() {
       <SettingsRow label="Schriftgröße" hint="Gilt für die ganze App.">
         <FontSizeSlider />
       </SettingsRow>
-      <SettingsRow
-        inline
+      <SettingsSwitch
         label="Bewegung"
         hint="Aus = keine Flug-, Wisch- und Aufklapp-Effekte, nur noch sanftes Ein- und Ausblenden."
-      >
-        <ToggleSwitch
-          label="Bewegung"
-          checked={settings.animationLevel === 'rich'}
-          onChange={(isOn) => void apply({ animationLevel: isOn ? 'rich' : 'minimal' })}
-        />
-      </SettingsRow>
-      <SettingsRow
-        inline
+        checked={settings.animationLevel === 'rich'}
+        onChange={(isOn) => void apply({ animationLevel: isOn ? 'rich' : 'minimal' })}
+      />
+      <SettingsSwitch
         label="Konfetti bei guten Noten"
         hint="Bei Note 1/2, ab 12 Punkten in der Oberstufe."
-      >
-        <ToggleSwitch
-          label="Konfetti bei guten Noten"
-          checked={settings.confettiOnGood}
-          onChange={(confettiOnGood) => void apply({ confettiOnGood })}
-        />
-      </SettingsRow>
+        checked={settings.confettiOnGood}
+        onChange={(confettiOnGood) => void apply({ confettiOnGood })}
+      />
       <SettingsRow label="Begrüßungsstil" hint="Wie soll dich die Heute-Seite ansprechen?">
         <PillSegmentedControl
           options={GREETING_STYLES}

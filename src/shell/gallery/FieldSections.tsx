@@ -9,11 +9,10 @@ import { PasswordRuleList } from '../kit/PasswordRuleList.tsx';
 import { PillSegmentedControl } from '../kit/PillSegmentedControl.tsx';
 import { ProgressBar, Ruler } from '../kit/ProgressBar.tsx';
 import { CountrySelect, SubdivisionSelect } from '../kit/RegionSelects.tsx';
-import { SettingsRow } from '../kit/SettingsRow.tsx';
+import { SettingsRow, SettingsSwitch } from '../kit/SettingsRow.tsx';
 import { SliderField } from '../kit/SliderField.tsx';
 import { Stepper } from '../kit/Stepper.tsx';
 import { SwitchButton } from '../kit/SwitchButton.tsx';
-import { ToggleSwitch } from '../kit/ToggleSwitch.tsx';
 import { Section } from './Section.tsx';
 
 export function FormSection() {
@@ -117,9 +116,12 @@ export function SettingsRowsSection() {
             ]}
           />
         </SettingsRow>
-        <SettingsRow label="Farbige Leisten" hint="Leisten in der Farbe deines Themas." inline>
-          <ToggleSwitch checked={isOn} onChange={setIsOn} label="Farbige Leisten" />
-        </SettingsRow>
+        <SettingsSwitch
+          label="Farbige Leisten"
+          hint="Leisten in der Farbe deines Themas."
+          checked={isOn}
+          onChange={setIsOn}
+        />
       </div>
     </Section>
   );

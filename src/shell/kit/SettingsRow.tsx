@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { classNames } from './classNames.ts';
+import { ToggleSwitch, type ToggleSwitchProps } from './ToggleSwitch.tsx';
 
 export interface SettingsRowProps {
   label: ReactNode;
@@ -22,5 +23,21 @@ export function SettingsRow({ label, hint, children, className, id, inline }: Se
       </div>
       {children}
     </div>
+  );
+}
+
+interface SettingsSwitchProps
+  extends ToggleSwitchProps,
+    Pick<SettingsRowProps, 'hint' | 'className'> {
+  /** While the choice is being stored. */
+  busy?: boolean;
+}
+
+export function SettingsSwitch({ hint, className, busy, ...toggle }: SettingsSwitchProps) {
+  return (
+    <SettingsRow inline className={className} label={toggle.label} hint={hint}>
+      {busy && <span className="spin" />}
+      <ToggleSwitch {...toggle} disabled={busy || toggle.disabled} />
+    </SettingsRow>
   );
 }

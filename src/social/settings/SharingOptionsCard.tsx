@@ -3,8 +3,7 @@ import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 
 export function SharingOptionsCard() {
   const settings = useAppStore((state) => state.settings);
@@ -17,7 +16,7 @@ export function SharingOptionsCard() {
       <SectionHeader icon={<Eye />} title="Was du teilst" />
       <p className="small mb-2">Gilt automatisch für alle deine Freunde.</p>
       {scheduleShare && (
-        <ShareOption
+        <SettingsSwitch
           label="Stundenplan mit Freunden teilen"
           hint="Freunde können deinen aktuellen Stundenplan ansehen & übernehmen."
           checked={Boolean(settings.shareScheduleWithFriends)}
@@ -25,7 +24,7 @@ export function SharingOptionsCard() {
         />
       )}
       {learningPresence && (
-        <ShareOption
+        <SettingsSwitch
           label="Lernstatus mit Freunden teilen"
           hint="Freunde sehen live, wenn du den Fokus-Timer laufen hast (Fach + Dauer)."
           checked={Boolean(settings.shareLearningStatusWithFriends)}
@@ -33,13 +32,5 @@ export function SharingOptionsCard() {
         />
       )}
     </Card>
-  );
-}
-
-function ShareOption({ hint, ...toggle }: ToggleSwitchProps & { hint: string }) {
-  return (
-    <SettingsRow inline label={toggle.label} hint={hint}>
-      <ToggleSwitch {...toggle} />
-    </SettingsRow>
   );
 }

@@ -10,10 +10,9 @@ import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { remainingTimeText, SCHEDULE_SHARE_DAYS } from './scheduleCodes.ts';
 import { activeTimetableSource } from './schedulePayloadService.ts';
 import {
@@ -54,14 +53,13 @@ function FriendsSwitch() {
   const switching = useAction(useAppStore((state) => state.setShareScheduleWithFriends));
   return (
     <>
-      <SettingsRow
-        inline
+      <SettingsSwitch
         className="rounded-md border-0 bg-well px-4 py-3"
         label="Für Freunde sichtbar"
         hint="Deine Freunde können deinen aktuellen Stundenplan direkt laden – ganz ohne Code."
-      >
-        <ToggleSwitch label="Für Freunde sichtbar" checked={isOn} onChange={switching.run} />
-      </SettingsRow>
+        checked={isOn}
+        onChange={switching.run}
+      />
       {switching.error && <Notice>{switching.error}</Notice>}
     </>
   );

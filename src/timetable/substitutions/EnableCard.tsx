@@ -4,8 +4,7 @@ import { formatDate } from '#/data/base/dates.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import type { SubstitutionCardProps } from './SubstitutionChoices.tsx';
 import { isSubstitutionChecklistComplete } from './substitutionStatus.ts';
 
@@ -21,17 +20,16 @@ export function EnableCard({ status, update }: SubstitutionCardProps) {
     <Card>
       <SectionHeader icon={<Power />} title="Einschalten" tone={isOn ? 'accent' : 'muted'} />
       {!acceptedAt && <Terms isTicked={isTicked} onChange={setIsTicked} />}
-      <SettingsRow inline label={label} hint={switchHint(isComplete, isAccepted, isOn)}>
-        {isSaving && <span className="spin" />}
-        <ToggleSwitch
-          label={label}
-          checked={isOn}
-          disabled={isSaving || !isComplete || (!isAccepted && !isOn)}
-          onChange={(enable) =>
-            update.send('an', enable ? { enable, acceptTerms: true } : { enable })
-          }
-        />
-      </SettingsRow>
+      <SettingsSwitch
+        label={label}
+        hint={switchHint(isComplete, isAccepted, isOn)}
+        busy={isSaving}
+        checked={isOn}
+        disabled={!isComplete || (!isAccepted && !isOn)}
+        onChange={(enable) =>
+          update.send('an', enable ? { enable, acceptTerms: true } : { enable })
+        }
+      />
       {acceptedAt && (
         <p className="small">Hinweis bestätigt am {formatDate(Date.parse(acceptedAt))}</p>
       )}

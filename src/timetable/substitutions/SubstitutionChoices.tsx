@@ -7,8 +7,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
-import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
+import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import type { SportGroup, SubstitutionStatus } from './substitutionStatus.ts';
 import type { SubstitutionUpdate } from './useSubstitutionUpdate.ts';
 
@@ -66,17 +65,12 @@ export function NoticesCard() {
   return (
     <Card>
       <SectionHeader icon={<Megaphone />} title="Ansagen der Schule" />
-      <SettingsRow
-        inline
+      <SettingsSwitch
         label="Tagesmeldungen zeigen"
         hint="Der graue Kasten über dem Stundenplan: „Unterrichtsschluss 11:20 Uhr“, „Vollversammlung in D2“."
-      >
-        <ToggleSwitch
-          label="Tagesmeldungen zeigen"
-          checked={isShown}
-          onChange={(dsbShowNotices) => void setSettings({ dsbShowNotices })}
-        />
-      </SettingsRow>
+        checked={isShown}
+        onChange={(dsbShowNotices) => void setSettings({ dsbShowNotices })}
+      />
     </Card>
   );
 }
@@ -91,15 +85,14 @@ export function KindsCard({ status, update }: SubstitutionCardProps) {
         im Plan.
       </p>
       {LESSON_CHANGE_KIND_OPTIONS.map(({ kind, label, hint }) => (
-        <SettingsRow key={kind} inline label={label} hint={hint}>
-          {update.busyKey === kind && <span className="spin" />}
-          <ToggleSwitch
-            label={label}
-            checked={!hidden.includes(kind)}
-            disabled={update.busyKey === kind}
-            onChange={() => update.send(kind, { hiddenKinds: toggleInList(hidden, kind) })}
-          />
-        </SettingsRow>
+        <SettingsSwitch
+          key={kind}
+          label={label}
+          hint={hint}
+          busy={update.busyKey === kind}
+          checked={!hidden.includes(kind)}
+          onChange={() => update.send(kind, { hiddenKinds: toggleInList(hidden, kind) })}
+        />
       ))}
     </Card>
   );
