@@ -7,7 +7,7 @@ import {
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson, LessonChange } from '#/data/model/records.ts';
 
-interface Timetable {
+export interface Timetable {
   lessons: Lesson[];
   lessonChanges: LessonChange[];
   holidays: Holiday[];

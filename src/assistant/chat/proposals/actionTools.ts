@@ -28,11 +28,6 @@ export interface ActionResult {
 
 export type OnProgress = (text: string) => void;
 
-export function failureText(cause: unknown): string {
-  const message = cause instanceof Error ? cause.message : '';
-  return message || 'Das hat nicht geklappt. Versuch es noch einmal.';
-}
-
 export async function requireAiAccess(tools: ActionTools, refusalText: string): Promise<void> {
   const access = await tools.requestAiAccess();
   if (access === 'refused') throw new Error(refusalText);

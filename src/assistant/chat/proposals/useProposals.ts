@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
+import { failureText } from '../../homework/recognition/failureText.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import { useChat } from '../useChatHandlers.ts';
-import { type ActionResult, failureText } from './actionTools.ts';
+import type { ActionResult } from './actionTools.ts';
 
 // biome-ignore format: in the order in which a card goes through them
 type AssistantActionStatus =

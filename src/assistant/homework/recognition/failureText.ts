@@ -1,4 +1,7 @@
 /** The native bridge and the database also fail without a message. */
-export function failureText(cause: unknown, fallback: string): string {
+export function failureText(
+  cause: unknown,
+  fallback = 'Das hat nicht geklappt. Versuch es noch einmal.',
+): string {
   return (cause instanceof Error && cause.message) || fallback;
 }

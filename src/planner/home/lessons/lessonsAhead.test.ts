@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { LessonChange } from '#/data/model/records.ts';
 import { buildHoliday, buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { tasksDueSoon } from '../tasksDueSoon.ts';
-import { lessonsAhead, type Timetable } from './lessonsAhead.ts';
+import { lessonsAhead, type TimetableWithSubjects } from './lessonsAhead.ts';
 import { subjectsWithOpenHomework } from './subjectMarks.ts';
 
 /** October 2026: the 19th is a Monday, and the clocks change on the 25th. */
@@ -19,7 +19,9 @@ const cancel = (day: number, ...lessonIds: string[]) => ({
 });
 const freeTuesday = { holidays: [buildHoliday('Ferien', '2026-10-20', '2026-10-23')] };
 
-test.each<[rule: string, now: Date, given: Partial<Timetable>, hero: string, list: string[]]>([
+test.each<
+  [rule: string, now: Date, given: Partial<TimetableWithSubjects>, hero: string, list: string[]]
+>([
   ['the next lesson also leads the list', at(19, 7, 50), {}, 'next 1a', ['1a', '1b']],
   ['the running one does not', at(19, 8, 20), {}, 'now 1a', ['1b']],
   ['a cancelled one is listed only', at(19, 8, 20), cancel(19, '1a'), 'next 1b', ['1a', '1b']],

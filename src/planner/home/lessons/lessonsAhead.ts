@@ -14,15 +14,11 @@ import {
   type NextLesson,
   nextLessonToday,
 } from '#/data/calendar/scheduleNow.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { Timetable } from '../../days/dayResolution.ts';
 
-export interface Timetable {
-  lessons: Lesson[];
-  lessonChanges: LessonChange[];
+export interface TimetableWithSubjects extends Timetable {
   subjects: Subject[];
-  weekOf: WeekResolver;
-  holidays: Holiday[];
 }
 
 export interface TimedLesson {
@@ -52,7 +48,7 @@ export interface LessonsAhead {
 }
 
 /** What is left of today, or tomorrow's lessons once today's are over. */
-export function lessonsAhead(timetable: Timetable, now: Date): LessonsAhead {
+export function lessonsAhead(timetable: TimetableWithSubjects, now: Date): LessonsAhead {
   const { subjects, weekOf, holidays } = timetable;
   const today = lessonsOf(timetable, now);
   const active = today.filter((lesson) => !isCancelledLesson(lesson));
@@ -90,7 +86,7 @@ function lessonsOf({ lessons, lessonChanges, weekOf }: Timetable, date: Date): O
   return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), lessonChanges, date);
 }
 
-function slotsOf(timetable: Timetable, date: Date): TimedLesson[] {
+function slotsOf(timetable: TimetableWithSubjects, date: Date): TimedLesson[] {
   const { subjects, weekOf } = timetable;
   return buildDayTimeline(lessonsOf(timetable, date), subjects, date, weekOf).flatMap((segment) =>
     segment.kind === 'lesson' && segment.subject ? { ...segment, subject: segment.subject } : [],
