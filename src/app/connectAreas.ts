@@ -1,7 +1,6 @@
 import { connectDeviceCleanup } from '#/data/device/deviceCleanup.ts';
-import { recordUserLogin } from '#/data/services/authService.ts';
 import { unsubscribePush } from '#/data/services/pushService.ts';
-import { connectReactions } from '#/data/store/core/reactions.ts';
+import { type Reactions, reactions } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { applyAppearance, watchSystemColorScheme } from '#/shell/appearance/appearance.ts';
 
@@ -14,12 +13,9 @@ let taskTimers: Promise<TaskTimers> | null = null;
  * of the first download, so it loads an area's code with `import()`.
  */
 export function connectAreas(): void {
-  connectReactions({
+  Object.assign(reactions, {
     republishTimetable: () => void republishTimetable(),
     syncTaskLists: () => withTaskTimers((timers) => timers.scheduleGoogleTasksSync()),
-    publishTask: (task) => useAppStore.getState().publishTask(task),
-    withdrawTask: (taskId) => useAppStore.getState().unpublishTask(taskId),
-    recordLogin: (event) => void recordUserLogin(event),
     followTaskLists: () =>
       withTaskTimers((timers) => {
         if (useAppStore.getState().authUser) timers.startGoogleTasksInterval();
@@ -30,9 +26,7 @@ export function connectAreas(): void {
         () => {},
       );
     },
-    refreshFriendTasks,
-    findSharingGroups: (...search) => useAppStore.getState().findSharingGroups(...search),
-  });
+  } satisfies Reactions);
   connectDeviceCleanup([
     async () =>
       (await import('#/settings/notifications/reminderService.ts')).cancelManagedNotifications(),
@@ -44,7 +38,6 @@ export function connectAreas(): void {
       (await import('#/social/feed/photos/feedPhotoCacheService.ts')).clearFeedPhotoCache(),
   ]);
   followAppearance();
-  followSharedHomework();
 }
 
 async function republishTimetable(): Promise<void> {
@@ -61,19 +54,6 @@ function withTaskTimers(action: (timers: TaskTimers) => unknown): void {
   if (!useAppStore.getState().authUser) return;
   taskTimers = import('#/settings/integrations/googleTasks/googleTasksTimers.ts');
   taskTimers.then(action).catch((error) => console.warn('googleTasksTimers error:', error));
-}
-
-function refreshFriendTasks(): void {
-  void useAppStore.getState().refreshFriendTasks();
-}
-
-/** Class and received homework belong to one account and one school period. */
-function followSharedHomework(): void {
-  useAppStore.subscribe(({ authUser, activeSchoolPeriodId }, before) => {
-    if (!before.authUser) return;
-    if (!authUser || activeSchoolPeriodId !== before.activeSchoolPeriodId) refreshFriendTasks();
-  });
-  addEventListener('online', () => useAppStore.getState().authUser && refreshFriendTasks());
 }
 
 function followAppearance(): void {

@@ -22,7 +22,7 @@ interface AppleSignInPlugin {
   }): Promise<{ identityToken?: string }>;
 }
 
-export type LoginEvent = 'signup' | 'login' | 'session_start';
+type LoginEvent = 'signup' | 'login' | 'session_start';
 
 const GOOGLE_CLIENT_ID: string = import.meta.env.VITE_GOOGLE_CLIENT_ID ?? '';
 

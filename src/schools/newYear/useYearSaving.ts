@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { withJoinPosition } from '#/data/services/groupJoinService.ts';
-import { react } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
@@ -74,7 +73,6 @@ export function useYearSaving({ onSaving, onClose }: YearSavingOptions) {
 async function createYear({ input, groups }: YearRequest): Promise<void> {
   const selection = groups && (await withJoinPosition(groups));
   await useAppStore.getState().finishSchoolYearOnboarding(input, selection);
-  if (groups) react('refreshFriendTasks');
 }
 
 async function selectYear({ id, archived }: SchoolYear): Promise<void> {

@@ -3,7 +3,7 @@ import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import type { Lesson } from '../../model/records.ts';
-import { connectReactions, NO_REACTIONS } from '../core/reactions.ts';
+import { reactions } from '../core/reactions.ts';
 import { useAppStore } from '../store.ts';
 
 const store = useAppStore.getState;
@@ -15,7 +15,7 @@ let subjectId: string;
 beforeEach(async () => {
   await startWithYear();
   ({ id: subjectId } = await store().addSubject(buildSubject({ name: 'Mathe' })));
-  connectReactions({ ...NO_REACTIONS, republishTimetable });
+  reactions.republishTimetable = republishTimetable;
   republishTimetable.mockClear();
 });
 

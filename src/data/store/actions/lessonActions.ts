@@ -7,7 +7,7 @@ import { splitLessonsForUpperPeriods } from '../../years/schoolPeriods.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
-import { react } from '../core/reactions.ts';
+import { reactions } from '../core/reactions.ts';
 import { getState } from '../core/state.ts';
 import { schoolYearIdFor, upperPeriodFor } from '../core/storedRecords.ts';
 
@@ -38,7 +38,7 @@ export const lessonActions = {
   /** Publishes or withdraws the copy of the timetable that friends can load. */
   async setShareScheduleWithFriends(shareScheduleWithFriends: boolean): Promise<void> {
     await getState().setSettings({ shareScheduleWithFriends });
-    react('republishTimetable');
+    reactions.republishTimetable();
   },
 
   /**
@@ -48,15 +48,14 @@ export const lessonActions = {
   async splitUpperSchedule(): Promise<number> {
     const { schoolYear } = activeView(getState());
     if (!schoolYear?.oberstufe) return 0;
-    let copies = 0;
-    await changeRecords(['lessons'], async () => {
+    const { result: copies = 0 } = await changeRecords(['lessons'], async () => {
       const lessons = await db.lessons.where({ schoolYearId: schoolYear.id }).toArray();
       const { fuerZwoelf, fuerDreizehn } = splitLessonsForUpperPeriods(lessons, newId);
-      copies = fuerDreizehn.length;
-      if (copies === 0) return null;
+      if (fuerDreizehn.length === 0) return null;
       return {
         put: { lessons: [...fuerZwoelf, ...fuerDreizehn] },
         reactions: ['republishTimetable'],
+        result: fuerDreizehn.length,
       };
     });
     return copies;

@@ -19,7 +19,7 @@ import { isSamePeriodSlot, periodForTerm, schoolIdForPeriod } from '../../years/
 import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
-import { react } from '../core/reactions.ts';
+import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
 import { syncSchoolSelection } from './schoolSelectionSync.ts';
@@ -87,7 +87,7 @@ export const schoolSelectionActions = {
       settings: await selectionSettings(kept.schoolFinished, kept.updatedAt),
     }));
     await getState().load();
-    react('republishTimetable');
+    reactions.republishTimetable();
   },
 
   /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
@@ -112,7 +112,7 @@ export const schoolSelectionActions = {
     }));
     await getState().load();
     // Each year of the upper school may have a timetable of its own.
-    react('republishTimetable');
+    reactions.republishTimetable();
     await sendSelection(time);
   },
 
@@ -157,7 +157,7 @@ export const schoolSelectionActions = {
       return { put: { schoolPeriods: [changed], schoolYears } };
     });
     // The memberships at the former school have ended.
-    react('refreshFriendTasks');
+    void getState().refreshFriendTasks();
     // Name and state may have been changed since the settings got this school.
     if (settings?.mySchoolId === schoolId) return;
     const patch = await schoolSettings(schoolId, getState().settings);

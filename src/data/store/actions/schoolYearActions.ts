@@ -5,7 +5,7 @@ import { db } from '../../clients/database.ts';
 import { readStoredJson, removeStored, writeStoredJson } from '../../device/deviceStorage.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
-import type { GradingSystem, Photo, SchoolType, SchoolYear } from '../../model/records.ts';
+import type { GradingSystem, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
@@ -31,7 +31,7 @@ import {
 import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
 import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
-import { react } from '../core/reactions.ts';
+import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
 import { selectionSettings, sendSelection } from './schoolSelectionActions.ts';
@@ -76,7 +76,7 @@ export const schoolYearActions = {
     await continueLastYear();
     setState({ viewedSchoolYearId: null });
     await getState().load();
-    react('republishTimetable');
+    reactions.republishTimetable();
     return built.year;
   },
 
@@ -220,7 +220,6 @@ export const schoolYearActions = {
     const next = presentSchoolYear(await db.schoolYears.toArray());
     if (wasActive && next) await getState().setActiveSchoolYear(next.id);
     else await getState().load();
-    if (wasActive && getState().authUser) react('refreshFriendTasks');
   },
 };
 
@@ -269,14 +268,13 @@ async function wipeSchoolYear(id: string): Promise<void> {
   // In the backend first, so that a failure leaves everything as it was.
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
-  let photos: Photo[] = [];
-  await changeRecords(RECORD_TABLE_NAMES, async () => {
-    const { ids, photos: stored } = await schoolYearContent(id, before);
-    photos = stored;
+  const { result: photos = [] } = await changeRecords(RECORD_TABLE_NAMES, async () => {
+    const { ids, photos } = await schoolYearContent(id, before);
     const decks = await db.decks.where('subjectId').anyOf(ids.subjects).toArray();
     return {
       put: { decks: decks.map((deck) => ({ ...deck, subjectId: undefined })) },
       remove: ids,
+      result: photos,
     };
   });
   await Promise.all(photos.map((photo) => deletePhotoFiles(photo, !isSignedIn)));

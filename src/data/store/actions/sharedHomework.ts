@@ -45,6 +45,7 @@ export async function sendSharedCopy(taskId: string, task: Task | undefined): Pr
   return publishSharedTask(task, activeSchoolPeriodId, subject?.name, blockedFor);
 }
 
+/** The ids of the groups that fit a subject; null when they could not be read. */
 export async function findSharingGroupIds(
   userId: string,
   periodId: string,

@@ -12,6 +12,7 @@ import { DEFAULT_FEATURE_FLAGS } from '../../model/featureFlags.ts';
 import type { Task } from '../../model/records.ts';
 import { useAppStore } from '../store.ts';
 import { failedTaskIds } from './homeworkOutbox.ts';
+import { findSharingGroupIds } from './sharedHomework.ts';
 
 const world = vi.hoisted(() => ({ client: null as unknown, isSharingOn: true, stored: new Map() }));
 
@@ -112,7 +113,7 @@ test('a refresh brings the class and its homework of 60 days, and offline keeps 
   await store().refreshFriendTasks();
   expect(store()).toMatchObject({ myKlasseName: '8b', friendTasksLoading: false });
   expect(receivedTitles()).toEqual(['59']);
-  expect(await store().findSharingGroups('Anna', 'Mathe')).toEqual([pupils.classId]);
+  expect(await findSharingGroupIds(pupils.anna.id, 'Anna', 'Mathe')).toEqual([pupils.classId]);
 
   useAppStore.setState({ authUser: null });
   await store().refreshFriendTasks();

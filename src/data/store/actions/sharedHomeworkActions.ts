@@ -24,13 +24,6 @@ export const sharedHomeworkActions = {
     refreshing ??= refreshUntilCurrent();
     return refreshing;
   },
-
-  /** The ids of the groups that fit a subject; null when they could not be read. */
-  async findSharingGroups(periodId: string, subjectName: string): Promise<string[] | null> {
-    const userId = getState().authUser?.id;
-    if (!userId) return null;
-    return (await sharedHomework()).findSharingGroupIds(userId, periodId, subjectName);
-  },
 };
 
 /** Brings the shared copy in line with the task; no task, or an unshared one, withdraws it. */

@@ -4,7 +4,6 @@ import { db } from '../../clients/database.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { Task } from '../../model/records.ts';
 import { changeRecords } from '../core/changeRecords.ts';
-import { react } from '../core/reactions.ts';
 import { getState } from '../core/state.ts';
 import { schoolYearIdFor } from '../core/storedRecords.ts';
 import { followSharing, taskSharing } from './taskSharing.ts';
@@ -39,23 +38,24 @@ export const taskActions = {
   },
 
   async updateTask(id: string, patch: Partial<Task>): Promise<void> {
-    const exists = await changeTask(id, () => (Object.keys(patch).length > 0 ? patch : null));
-    if (!exists) throw new Error(RECORD_GONE);
+    await changeTask(id, (task) => {
+      if (!task) throw new Error(RECORD_GONE);
+      return Object.keys(patch).length > 0 ? patch : null;
+    });
   },
 
   /** Ticks a task or opens it again; appointments cannot be ticked. */
   async toggleTask(id: string): Promise<void> {
-    await changeTask(id, ({ kind, done }) =>
-      kind === 'termin' ? null : { done: !done, doneAt: done ? undefined : now() },
-    );
+    await changeTask(id, (task) => {
+      if (!task || task.kind === 'termin') return null;
+      return { done: !task.done, doneAt: task.done ? undefined : now() };
+    });
   },
 
   async deleteTask(id: string): Promise<void> {
-    let wasShared = false;
-    await changeRecords(['tasks'], async () => {
+    const { result: wasShared } = await changeRecords(['tasks'], async () => {
       const task = await db.tasks.get(id);
       if (!task) return null;
-      wasShared = Boolean(task.shared);
       return {
         remove: { tasks: [id] },
         waitsForCloud: true,
@@ -67,26 +67,25 @@ export const taskActions = {
           label: 'Aufgabe gelöscht',
           inverse: { kind: 'restore', data: task },
         },
+        result: task.shared,
       };
     });
-    if (wasShared) await react('withdrawTask', id);
+    if (wasShared) await getState().unpublishTask(id);
   },
 };
 
-/** `patchFor` gets the stored task; null leaves it unchanged. Returns whether the task exists. */
+/** `patchFor` gets the task as stored, if it still exists; null leaves it unchanged. */
 async function changeTask(
   id: string,
-  patchFor: (task: Task) => Partial<Task> | null,
-): Promise<boolean> {
-  let before: Task | undefined;
-  let namedGroupId: string | undefined;
-  const { tasks } = await changeRecords(['tasks'], async () => {
-    before = await db.tasks.get(id);
-    const patch = before && patchFor(before);
+  patchFor: (task?: Task) => Partial<Task> | null,
+): Promise<void> {
+  const { tasks, result } = await changeRecords(['tasks'], async () => {
+    const before = await db.tasks.get(id);
+    const patch = patchFor(before);
     if (!before || !patch) return null;
 
-    namedGroupId = patch.sharedGroupId;
     const task = { ...before, ...patch, id };
+    const namedGroupId = patch.sharedGroupId;
     const formerGroupId = before.sharedGroupId;
     const sharing = taskSharing({ task, namedGroupId, formerGroupId, fittingGroupIds: null });
     return {
@@ -99,10 +98,10 @@ async function changeTask(
         label: changeLabel(patch),
         inverse: { kind: 'restore', data: before },
       },
+      result: { before, namedGroupId },
     };
   });
-  for (const task of tasks) void followSharing(task, before, namedGroupId);
-  return before !== undefined;
+  if (result) void followSharing(tasks[0], result.before, result.namedGroupId);
 }
 
 function changeLabel(patch: Partial<Task>): string {

@@ -2,7 +2,6 @@ import { db } from '../../clients/database.ts';
 import type { Task } from '../../model/records.ts';
 import { isPastSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
-import { react } from '../core/reactions.ts';
 import { getState } from '../core/state.ts';
 
 interface SharingCase {
@@ -49,8 +48,8 @@ export async function followSharing(
     const needsGroup = !before?.shared || before.subjectId !== task.subjectId;
     const current =
       task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task) : task;
-    if (current?.shared) await react('publishTask', current);
-    else if (before?.shared) await react('withdrawTask', task.id);
+    if (current?.shared) await getState().publishTask(current);
+    else if (before?.shared) await getState().unpublishTask(task.id);
   } catch (error) {
     console.warn('followSharing error:', error);
   }
@@ -71,14 +70,15 @@ async function withFittingGroup(task: Task): Promise<Task | undefined> {
 
 /** Null when there is no group to find, or the request failed. */
 async function findFittingGroups(task: Task): Promise<string[] | null> {
-  const { activeSchoolPeriodId, settings, subjects } = getState();
+  const { activeSchoolPeriodId, authUser, settings, subjects } = getState();
   const subject = subjects.find(({ id }) => id === task.subjectId);
-  if (!activeSchoolPeriodId || !subject) return null;
+  if (!authUser || !activeSchoolPeriodId || !subject) return null;
   if (settings?.homeworkSharingMode === 'friends') return null;
   try {
-    return await react('findSharingGroups', activeSchoolPeriodId, subject.name);
+    const { findSharingGroupIds } = await import('./sharedHomework.ts');
+    return await findSharingGroupIds(authUser.id, activeSchoolPeriodId, subject.name);
   } catch (error) {
-    console.warn('findSharingGroups error:', error);
+    console.warn('findSharingGroupIds error:', error);
     return null;
   }
 }

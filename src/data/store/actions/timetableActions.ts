@@ -70,18 +70,21 @@ export const timetableActions = {
 async function writeTimetable(
   plan: (stored: StoredTimetable) => TimetableWrite | null,
 ): Promise<TimetableWrite | null> {
-  let write: TimetableWrite | null = null;
-  await changeRecords(['subjects', 'lessons', 'lessonChanges'], async () => {
+  const { result } = await changeRecords(['subjects', 'lessons', 'lessonChanges'], async () => {
     const settings = await storedSettings();
     const { schoolYear, term } = activeView(getState());
     const subjects = (await activeSubjects()).sort(compareSubjects);
     const lessons = (await activeLessons()).filter((lesson) =>
       lessonInActiveTerm(lesson, schoolYear, term),
     );
-    write = plan({ subjects, lessons, rotation: settings.weekRotation });
-    return write && timetableChanges(write, { schoolYear, subjects, settings });
+    const write = plan({ subjects, lessons, rotation: settings.weekRotation });
+    if (!write) return null;
+    return {
+      ...(await timetableChanges(write, { schoolYear, subjects, settings })),
+      result: write,
+    };
   });
-  return write;
+  return result ?? null;
 }
 
 /** The records of a write, and its undo entry. */

@@ -6,7 +6,6 @@ import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../../model/
 import { deletionTimes } from '../../sync/syncQueue.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
-import { react } from '../core/reactions.ts';
 import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
@@ -27,24 +26,28 @@ type UndoneTable = (typeof UNDONE_TABLES)[number];
 export const undoActions = {
   /** Undoes one change, in any order. This cannot be undone itself. */
   async undoHistoryEntry(id: string): Promise<void> {
-    let taskBefore: Task | undefined;
-    let entry: UndoEntry | undefined;
     const tables = [...UNDONE_TABLES, 'undoHistory' as const];
-    const { tasks } = await changeRecords(tables, async () => {
-      entry = await db.undoHistory.get(id);
+    const { tasks, result } = await changeRecords(tables, async () => {
+      const entry = await db.undoHistory.get(id);
       if (!entry?.inverse) return null;
-      if (entry.entityType === 'task') taskBefore = await db.tasks.get(entry.entityId);
+      const taskBefore = await db.tasks.get(entry.entityId);
       const changes = await inverseChanges(entry);
-      return { ...changes, remove: { ...changes.remove, undoHistory: [id] } };
+      return {
+        ...changes,
+        remove: { ...changes.remove, undoHistory: [id] },
+        result: { entry, taskBefore },
+      };
     });
 
-    if (entry?.inverse?.kind === 'restore-settings' && 'mySchoolId' in entry.inverse.patch) {
+    if (!result) return;
+    const { entityType, inverse } = result.entry;
+    if (inverse.kind === 'restore-settings' && 'mySchoolId' in inverse.patch) {
       void getState().moveToChosenSchool();
     }
-    if (entry?.entityType !== 'task') return;
+    if (entityType !== 'task') return;
     const [task] = tasks;
-    if (task?.shared) void react('publishTask', task);
-    else if (taskBefore?.shared) void react('withdrawTask', taskBefore.id);
+    if (task?.shared) void getState().publishTask(task);
+    else if (result.taskBefore?.shared) void getState().unpublishTask(result.taskBefore.id);
   },
 
   async clearUndoHistory(): Promise<void> {

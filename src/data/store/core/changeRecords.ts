@@ -7,13 +7,13 @@ import type { AppSettings } from '../../model/settings.ts';
 import { queueDeletions, queueSettings, queueWrites } from '../../sync/syncQueue.ts';
 import { hasAccount } from './hasAccount.ts';
 import { type RecordIds, type RecordLists, showChanges } from './lists.ts';
-import { type Reaction, react } from './reactions.ts';
+import { type Reactions, reactions } from './reactions.ts';
 import { getState, setState } from './state.ts';
 import { storedSettings } from './storedRecords.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
 /** What a data action wants to happen; `Name` are the tables that it works on. */
-export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
+export interface RecordChanges<Name extends RecordTableName = RecordTableName, Result = unknown> {
   /** New records; an id that is taken fails the whole change. */
   add?: { [Table in Name]?: RecordTypes[Table][] };
   /** Records to create or to replace. */
@@ -26,11 +26,15 @@ export interface RecordChanges<Name extends RecordTableName = RecordTableName> {
   /** The action waits for the upload to the cloud; otherwise that happens in the background. */
   waitsForCloud?: boolean;
   /** What other areas do about it, such as republishing the shared timetable. */
-  reactions?: Reaction[];
+  reactions?: (keyof Reactions)[];
   undo?: NewUndoEntry;
+  /** What the action needs to know after the transaction. */
+  result?: Result;
 }
 
-type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordTypes[Table][] };
+type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTypes[Table][] } & {
+  result?: Result;
+};
 
 /**
  * Every data action goes through here: it writes the local tables, updates the state, sends the
@@ -38,23 +42,24 @@ type StoredRecords<Name extends RecordTableName> = { [Table in Name]: RecordType
  *
  * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
  * it reads from the database cannot change before its changes are written, so two quick changes of
- * one record never lose each other. It returns null when there is nothing to do. The result holds
- * the stored records with their new `updatedAt`.
+ * one record never lose each other. It returns null when there is nothing to do.
+ *
+ * Returns the stored records with their new `updatedAt`, and the `result` of the plan.
  *
  * On a device with an account, changes for the cloud are queued in the same transaction, so that
  * they are still sent when the page is closed a moment later.
  */
-export async function changeRecords<Name extends RecordTableName>(
+export async function changeRecords<Name extends RecordTableName, Result>(
   tables: Name[],
-  plan: () => Promise<RecordChanges<Name> | null> | RecordChanges<Name> | null,
-): Promise<StoredRecords<Name>> {
+  plan: () => Promise<RecordChanges<Name, Result> | null> | RecordChanges<Name, Result> | null,
+): Promise<Written<Name, Result>> {
   const isForAccount = hasAccount(getState());
   const stored: RecordLists = Object.fromEntries(tables.map((name) => [name, []]));
   const removed: RecordIds = {};
 
   const scope = [...tables.map((name) => db.table(name)), db.settings, db.undoHistory];
   const writing = db.transaction('rw', [...scope, db.syncQueue], async () => {
-    const planned: RecordChanges | null = await plan();
+    const planned: RecordChanges<RecordTableName, Result> | null = await plan();
     if (!planned) return null;
     const journal = planned.undo && (await recordUndoEntry(planned.undo));
     const add: RecordLists = planned.add ?? {};
@@ -73,14 +78,14 @@ export async function changeRecords<Name extends RecordTableName>(
     return planned;
   });
   const changes = await writing.catch((error) => noteFullStorage(error));
-  if (!changes) return stored as StoredRecords<Name>;
+  if (!changes) return stored as Written<Name, Result>;
 
   showChanges({ written: stored, removed, settings: changes.settings });
 
   const sending = getState().sendChanges();
   if (changes.waitsForCloud) await sending;
-  for (const reaction of changes.reactions ?? []) react(reaction);
-  return stored as StoredRecords<Name>;
+  for (const name of changes.reactions ?? []) reactions[name]();
+  return { ...(stored as Written<Name, Result>), result: changes.result };
 }
 
 /** Lays a patch over one record. Fails with `RECORD_GONE` when it was deleted. */
@@ -88,7 +93,7 @@ export async function updateRecord<Name extends RecordTableName>(
   name: Name,
   id: string,
   patch: Partial<RecordTypes[Name]>,
-  reactions?: Reaction[],
+  reactions?: (keyof Reactions)[],
 ): Promise<void> {
   await changeRecords([name], async () => {
     const record = await db.table<RecordTypes[Name], string>(name).get(id);

@@ -8,7 +8,11 @@ import { mailedAppLink } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { noteInCloud, plannerOwner } from '../../device/plannerOwner.ts';
 import { isAndroid } from '../../device/platform.ts';
-import { nativeGoogleSignOut, passwordRuleError } from '../../services/authService.ts';
+import {
+  nativeGoogleSignOut,
+  passwordRuleError,
+  recordUserLogin,
+} from '../../services/authService.ts';
 import {
   type DeviceOnly,
   deviceOnly,
@@ -17,7 +21,6 @@ import {
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
 import { endPushOfAccount } from '../../services/pushService.ts';
-import { react } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { accountChecked, checkAccount, continuePlanner, openAccount } from './session.ts';
 
@@ -47,7 +50,7 @@ export const accountActions = {
       });
       if (error) return backendFailureText(error);
       if (!data.session) return CONFIRM_EMAIL;
-      react('recordLogin', 'signup');
+      void recordUserLogin('signup');
       await accountChecked();
       await getState().startAutoSync();
       return null;

@@ -12,7 +12,6 @@ import type { FriendTask, SyncedRecord } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
 import { wipeCloudData } from '../../sync/cloudCopy.ts';
 import { inTurn } from '../../sync/inTurn.ts';
-import { connectReactions, NO_REACTIONS } from '../core/reactions.ts';
 import { useAppStore } from '../store.ts';
 import {
   applyRemoteUpsert,
@@ -329,9 +328,7 @@ test("the deletion of a stranger's homework starts no refresh, that of a receive
     on conflict (user_id) do update set birth_date = excluded.birth_date`);
   await Promise.all(['unknown', 'received'].map(share));
   await quietTime();
-  connectReactions({ ...NO_REACTIONS, refreshFriendTasks });
-  onTestFinished(() => connectReactions(NO_REACTIONS));
-  useAppStore.setState({ friendTasks: [{ id: 'received' } as FriendTask] });
+  useAppStore.setState({ refreshFriendTasks, friendTasks: [{ id: 'received' } as FriendTask] });
 
   await withdraw('unknown');
   await quietTime();

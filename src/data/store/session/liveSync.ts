@@ -14,7 +14,7 @@ import { forgetEchoes, hasNewerSettings } from '../../sync/settingsPush.ts';
 import { syncQueueKey } from '../../sync/syncQueue.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { showChanges } from '../core/lists.ts';
-import { react } from '../core/reactions.ts';
+import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
 import { leaveEmptiedAccount } from './session.ts';
@@ -63,7 +63,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
   // Called once the channel is connected, so that no change is missed, or when it has failed.
   const readOthers = () => {
     hasReadOthers = true;
-    react('refreshFriendTasks');
+    void getState().refreshFriendTasks();
     void getState().loadFriends();
   };
 
@@ -77,7 +77,10 @@ export async function attachLiveSync(userId: string): Promise<void> {
       const mayBeShown = friendTasksLoading || friendTasks.some(({ id }) => id === deletedId);
       if (deletedId && !mayBeShown) return;
       clearTimeout(homeworkTimer);
-      homeworkTimer = setTimeout(() => react('refreshFriendTasks'), FRIEND_TASK_REFRESH_DELAY_MS);
+      homeworkTimer = setTimeout(
+        () => void getState().refreshFriendTasks(),
+        FRIEND_TASK_REFRESH_DELAY_MS,
+      );
     },
     onFriendships() {
       clearTimeout(friendsTimer);
@@ -199,7 +202,7 @@ async function showRemote(table: string, held: SyncedRecord[], gone: string[]): 
   // Periods, the active year and all that it shows depend on the school years.
   if (name === 'schoolYears') return getState().load();
   showChanges({ written: { [name]: written }, removed: { [name]: gone } });
-  if (name === 'lessonChanges' && written.length > 0) react('republishTimetable');
+  if (name === 'lessonChanges' && written.length > 0) reactions.republishTimetable();
 }
 
 function shownRecords(name: RecordTableName, state: AppData): Map<string, SyncedRecord> {

@@ -5,7 +5,6 @@ import { restart, TEST_YEAR } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import { loadDemoData } from '../../demo/demoService.ts';
 import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
-import { connectReactions, NO_REACTIONS } from '../core/reactions.ts';
 import { useAppStore } from '../store.ts';
 import { openAccount } from './session.ts';
 
@@ -21,6 +20,12 @@ vi.mock('../../clients/backend.ts', () => ({
   }),
 }));
 
+const recordLogin = vi.hoisted(() => vi.fn());
+vi.mock('../../services/authService.ts', async (original) => ({
+  ...(await original()),
+  recordUserLogin: recordLogin,
+}));
+
 /** `accountActions.test.ts` tests what an account holds; here it cannot be read. */
 vi.mock('../../services/plannerContentsService.ts', () => ({
   devicePlanner: async () => ({}),
@@ -28,7 +33,6 @@ vi.mock('../../services/plannerContentsService.ts', () => ({
 }));
 
 const store = useAppStore.getState;
-const recordLogin = vi.fn();
 const startAutoSync = vi.fn(async () => {});
 
 /** Node has no storage of its own. */
@@ -48,7 +52,6 @@ beforeEach(async () => {
   await db.delete({ disableAutoOpen: false });
   await restart();
   useAppStore.setState({ startAutoSync });
-  connectReactions({ ...NO_REACTIONS, recordLogin });
   await openAccount();
 });
 afterEach(() => vi.clearAllMocks());

@@ -10,12 +10,12 @@ import { setLoginCookie } from '../../device/loginCookies.ts';
 import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
 import { claimPlanner, plannerOwner } from '../../device/plannerOwner.ts';
 import { touchActivity } from '../../services/activityService.ts';
+import { recordUserLogin } from '../../services/authService.ts';
 import { deviceOnly, holdsPlanner, photosOutOfReach } from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
 import { holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
-import { react } from '../core/reactions.ts';
-import { getState, setState } from '../core/state.ts';
-import type { AccountQuestion, AuthUser } from '../core/types.ts';
+import { appStore, getState, setState } from '../core/state.ts';
+import type { AccountQuestion, AppData, AuthUser } from '../core/types.ts';
 import { admissionOf } from './admission.ts';
 
 const LAST_USER_KEY = 'pultino_last_uid';
@@ -41,6 +41,8 @@ export function startSession(): void {
     addEventListener('focus', () => followOtherTabs());
     // A new half-year may have begun.
     followDays(() => void getState().load());
+    addEventListener('online', () => getState().authUser && void getState().refreshFriendTasks());
+    appStore.subscribe(followSharedHomework);
   }
   if (!mayHaveSession()) {
     setState({ loginKnown: true });
@@ -228,7 +230,7 @@ async function admit(user: AuthUser): Promise<void> {
   writeStored(LAST_USER_KEY, user.id);
 
   setState(({ authUser }) => ({ authUser: keepAuthUser(authUser, user), accountQuestion: null }));
-  if (isNew) react('recordLogin', loginKnown ? 'login' : 'session_start');
+  if (isNew) void recordUserLogin(loginKnown ? 'login' : 'session_start');
   void getState().startAutoSync();
 }
 
@@ -267,6 +269,12 @@ function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUs
   return current?.id === id && current.email === email ? current : { id, email };
 }
 
+/** Class and received homework belong to one account and one school period. */
+function followSharedHomework({ authUser, activeSchoolPeriodId }: AppData, before: AppData): void {
+  const isOther = !authUser || activeSchoolPeriodId !== before.activeSchoolPeriodId;
+  if (before.authUser && isOther) void getState().refreshFriendTasks();
+}
+
 function followOtherTabs(): void {
   if (takeOtherTabsWrite()) void getState().load();
 }
@@ -277,6 +285,6 @@ function returnToPage(): void {
   if (!authUser) return;
   void touchActivity();
   // The live channel does not report that the pupil was accepted into a class.
-  react('refreshFriendTasks');
+  void getState().refreshFriendTasks();
   if (liveSync !== 'live' || syncStatus === 'error') void pullFromCloud(true);
 }

@@ -18,7 +18,7 @@ import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.t
 import { waitingTables } from '../../sync/syncQueue.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
 import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
-import { react } from '../core/reactions.ts';
+import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { attachLiveSync } from './liveSync.ts';
 import { leaveEmptiedAccount } from './session.ts';
@@ -56,7 +56,7 @@ export const syncActions = {
   },
 
   stopAutoSync(): void {
-    if (autoSync) react('syncStopped');
+    if (autoSync) reactions.syncStopped();
     autoSync?.retry.stop();
     autoSync = null;
     void unsubscribeSyncChannels();
@@ -142,7 +142,7 @@ async function begin(run: AutoSync): Promise<void> {
   if (autoSync !== run) return;
   // Not earlier: other tabs may still have received deletions of a wipe that failed halfway.
   forgetCloudWipe();
-  if (isInStep) react('republishTimetable');
+  if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
   await attachLiveSync(run.userId);
 }
@@ -221,7 +221,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
       noteUnsentRecords(hasRefusedRecords);
       noteInCloud(Boolean((await db.settings.get('app'))?.onboarded));
       setState({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
-      if (state?.has_google_tasks) react('followTaskLists');
+      if (state?.has_google_tasks) reactions.followTaskLists();
     }
     return arrived;
   } catch (error) {
