@@ -1,11 +1,9 @@
-import type { Subject } from '#/data/model/records.ts';
+import type { NamedSubject } from '#/data/subjects/findSubject.ts';
 import type { RequiredGroup } from './ruleSetTypes.ts';
 
 /** I languages and arts, II social sciences, III mathematics and sciences. */
 export type Aufgabenfeld = 'I' | 'II' | 'III' | 'sport' | 'other';
 type BringInGroup = RequiredGroup | 'profilfach' | 'sport' | 'seminar' | 'sonstige';
-
-type NamedSubject = Pick<Subject, 'name' | 'short'>;
 
 const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
   deutsch: 'Deutsch',

@@ -1,4 +1,5 @@
 import { now } from '#/data/base/clock.ts';
+import { DAY_MS } from '#/data/base/dates.ts';
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 
 /** Only a pupil who has used the app in the browser for this long is told about the native one. */
@@ -6,7 +7,6 @@ export const PROMO_FIRST_USE_DAYS = 3;
 const PROMO_SNOOZE_DAYS = 7;
 
 const FIRST_USE_KEY = 'merkheft:first_use_at';
-const DAY_MS = 24 * 60 * 60 * 1000;
 
 export type PromoDevice = 'iphone' | 'ipad';
 

@@ -11,6 +11,7 @@ import { findKnownSubject, findSubjectByName } from '../../subjects/findSubject.
 import { resolveGradingSystem } from '../../subjects/gradeScales.ts';
 import { newSubjectProfile } from '../../subjects/gradingProfiles.ts';
 import { newSubjectCategory } from '../../subjects/subjectNames.ts';
+import { idsOf } from '../../sync/tombstones.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
@@ -221,8 +222,4 @@ function withoutAbiturChoice(year: SchoolYear, subjectId: string): SchoolYear {
 /** Whether a half-year key belongs to the subject. */
 function isOf(subjectId: string): (key: string) => boolean {
   return (key) => key.startsWith(`${subjectId}:`);
-}
-
-function idsOf(records: { id: string }[]): string[] {
-  return records.map(({ id }) => id);
 }

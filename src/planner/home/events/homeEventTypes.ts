@@ -3,6 +3,7 @@ import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import type { ClassJoinRequest } from '#/data/services/classRequestService.ts';
 import type { GradeTrend } from '#/grades/rules/trends.ts';
 
 export interface LiveFriend {
@@ -10,12 +11,6 @@ export interface LiveFriend {
   avatarUrl?: string;
   /** Since the friend began to study; fractional. */
   minutes: number;
-}
-
-interface ClassJoinRequest {
-  id: string;
-  displayName: string;
-  createdAt: number;
 }
 
 export interface OpenExcuse {
@@ -62,7 +57,7 @@ export interface HomeEventInput {
   /** Without cancelled lessons. */
   taughtToday: OverlaidLesson[];
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'avatarUrl' | 'createdAt'>[];
-  classJoinRequests: ClassJoinRequest[];
+  classJoinRequests: Pick<ClassJoinRequest, 'id' | 'displayName' | 'createdAt'>[];
   openExcuses: OpenExcuse[];
   missingRegion: boolean;
   missingBirthDate: boolean;
