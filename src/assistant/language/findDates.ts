@@ -140,7 +140,7 @@ const RULES: DateRule[] = [
   rule(
     `(heute|morgen|${anyOf(WEEKDAY_WORDS)}) in ${COUNT} wochen?`,
     ([start, count, ..._rest], today) => {
-      const weeks = 7 * countOf(count);
+      const weeks = 7 * numberNamed(count);
       const offset = DAY_WORD_OFFSETS[start];
       if (offset !== undefined) return oneDay(addDays(today, offset + weeks));
       const weekday = WEEKDAY_WORDS[start];
@@ -163,7 +163,7 @@ const RULES: DateRule[] = [
     ([which, weekday], today) => oneDay(addDays(today, qualifiedOffset(which, weekday, today))),
   ),
   rule('l(mo|di|mi|do|fr|sa|so)', ([short], today) =>
-    oneDay(addDays(today, -daysSinceWeekday(weekdayOf(short), today))),
+    oneDay(addDays(today, -daysSinceWeekday(weekdayNamed(short), today))),
   ),
   rule(`${WEEKDAY}(?: morgen)?`, ([weekday], today) => nearWeekday(weekday, today)),
   // "Krank Mo-Mi" and "Di+Mi"
@@ -291,7 +291,7 @@ function wholeMonth(year: number, month: number): DayReading {
 }
 
 function readCounted([direction, count, unit, weekday]: string[], today: Date): DayReading {
-  const number = countOf(count) * (direction === 'in' ? 1 : -1);
+  const number = numberNamed(count) * (direction === 'in' ? 1 : -1);
   if (unit === 'monat') {
     return oneDay(new Date(today.getFullYear(), today.getMonth() + number, today.getDate()));
   }
@@ -300,7 +300,7 @@ function readCounted([direction, count, unit, weekday]: string[], today: Date): 
 }
 
 function nearWeekday(word: string, today: Date): DayReading {
-  const weekday = weekdayOf(word);
+  const weekday = weekdayNamed(word);
   return {
     ...oneDay(addDays(today, daysUntilWeekday(weekday, today))),
     before: addDays(today, -daysSinceWeekday(weekday, today)),
@@ -309,13 +309,13 @@ function nearWeekday(word: string, today: Date): DayReading {
 
 /** From the first to the second; "Mo+Mi" are two days, and no range. */
 function readWeekdays([first, sign, last]: string[], today: Date): DayReading | null {
-  const days = (weekdayOf(last) - weekdayOf(first) + 7) % 7;
+  const days = (weekdayNamed(last) - weekdayNamed(first) + 7) % 7;
   const reading = nearWeekday(first, today);
   return days === 1 || /[-–]/.test(sign) ? { ...reading, to: addDays(reading.from, days) } : null;
 }
 
 function dayOfWeek(weekOffsetDays: number, weekday: string, today: Date): DayReading {
-  const daysAfterMonday = (weekdayOf(weekday) + 6) % 7;
+  const daysAfterMonday = (weekdayNamed(weekday) + 6) % 7;
   return oneDay(addDays(startOfWeek(today), weekOffsetDays + daysAfterMonday));
 }
 
@@ -327,14 +327,14 @@ function weekOffset(which: string): number {
 }
 
 function qualifiedOffset(which: string, word: string, today: Date): number {
-  const weekday = weekdayOf(word);
+  const weekday = weekdayNamed(word);
   if (which === 'diese') return daysUntilWeekday(weekday, today);
   const offset = weekOffset(which);
   if (offset < 0) return offset + 7 - daysSinceWeekday(weekday, today);
   return daysUntilNextWeekday(weekday, today) + offset - 7;
 }
 
-function weekdayOf(word: string): number {
+function weekdayNamed(word: string): number {
   return WEEKDAY_WORDS[word] ?? WEEKEND_SHORTS[word];
 }
 
@@ -342,6 +342,6 @@ function monthIndex(word: string): number {
   return MONTH_SHORTS[word] ?? ASSISTANT_MONTH_WORDS.indexOf(word);
 }
 
-function countOf(word: string): number {
+function numberNamed(word: string): number {
   return NUMBER_WORDS[word] ?? Number(word);
 }

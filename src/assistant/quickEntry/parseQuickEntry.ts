@@ -171,7 +171,8 @@ function readTaskOrGrade(
   // A number next to a future day is no mark.
   const hasMark = marks.length > 0 && !isAfterToday(when?.nearest, now);
   const left = unconsumedPositions(line);
-  const isLoneMark = hasMark && left.every((index) => index === marks[0] || isFiller(line, index));
+  const isLoneMark =
+    hasMark && left.every((index) => index === marks[0] || isMarkFiller(line, index));
   const isCalledMark =
     hasMark && [marks[0] - 1, marks[0] + 1].some((index) => line.words[index] === 'note');
   if (!read.gradeKind && !isLoneMark && !isCalledMark) {
@@ -194,7 +195,7 @@ function readTaskOrGrade(
 
   const [mark] = marks;
   // "Test 5 Gebote" may have no mark, "Test 2+ Brüche" has one.
-  const isBeforeWord = left.includes(mark + 1) && !isFiller(line, mark + 1);
+  const isBeforeWord = left.includes(mark + 1) && !isMarkFiller(line, mark + 1);
   const isCount = isBeforeWord && !SURE_MARK.test(line.words[mark]);
   const isOfReport = line.words.some((word) => word.includes('zeugnis'));
   const end = SPOKEN_SIGNS.has(line.words[mark + 1]) ? mark + 2 : mark + 1;
@@ -212,7 +213,7 @@ function readTaskOrGrade(
 
 /** "Wir schreiben eine" is no title, and "hab die verhauen" is "verhauen". */
 function dropFillers(line: TokenLine) {
-  const isSpare = (index: number) => isFiller(line, index) || isTestVerb(line.words[index]);
+  const isSpare = (index: number) => isMarkFiller(line, index) || isTestVerb(line.words[index]);
   const left = unconsumedPositions(line);
   const first = left.findIndex((index) => !isSpare(index));
   const last = left.findLastIndex((index) => !isSpare(index));
@@ -220,7 +221,7 @@ function dropFillers(line: TokenLine) {
   for (const start of spare) consume(line, { start, end: start + 1 });
 }
 
-function isFiller({ words }: TokenLine, index: number): boolean {
+function isMarkFiller({ words }: TokenLine, index: number): boolean {
   return MARK_FILLERS.has(words[index]) || !/[\p{L}\p{N}]/u.test(words[index]);
 }
 
@@ -228,7 +229,7 @@ function isFiller({ words }: TokenLine, index: number): boolean {
 function saysNothing(line: TokenLine): boolean {
   const left = unconsumedPositions(line);
   const isEmptyWord = (index: number) =>
-    isFiller(line, index) || isTestVerb(line.words[index]) || NUMBER.test(line.words[index]);
+    isMarkFiller(line, index) || isTestVerb(line.words[index]) || NUMBER.test(line.words[index]);
   return left.length > 0 && left.every(isEmptyWord);
 }
 

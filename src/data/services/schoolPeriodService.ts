@@ -31,7 +31,7 @@ interface SelectionRow {
   updated_at: string;
 }
 
-const NO_CONNECTION = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
+const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
 /** Syncs the periods and returns the account's, whose ids win for each year and kind. */
 async function syncSchoolPeriods(
@@ -188,7 +188,7 @@ export async function deletePersonalSchoolYear(yearId: string): Promise<void> {
 
 async function connectedBackend(): Promise<BackendClient> {
   const backend = await openBackend();
-  if (!backend) throw new Error(NO_CONNECTION);
+  if (!backend) throw new Error(NO_CLOUD);
   return backend;
 }
 

@@ -28,7 +28,7 @@ interface StudyChecklistProps {
 export function StudyChecklist(props: StudyChecklistProps) {
   const { title = 'Lerncheckliste', framed = true, showHeader = true } = props;
   const { items, change } = useChecklist(props.items, props.onChange);
-  const greenCount = countOf(items, 'green');
+  const greenCount = countWith(items, 'green');
 
   function add(label: string): boolean {
     change((list) => [...list, buildChecklistItem(label)]);
@@ -117,8 +117,8 @@ const COUNTS: { status: StudyStatus; label: string }[] = [
 ];
 
 function Progress({ items }: { items: Items }) {
-  const counts = COUNTS.map((entry) => ({ ...entry, count: countOf(items, entry.status) }));
-  const percent = Math.round((100 * countOf(items, 'green')) / items.length);
+  const counts = COUNTS.map((entry) => ({ ...entry, count: countWith(items, entry.status) }));
+  const percent = Math.round((100 * countWith(items, 'green')) / items.length);
   return (
     <div className="study-progress">
       <div className="segments" aria-hidden="true">
@@ -155,6 +155,6 @@ function FirstSteps() {
   );
 }
 
-function countOf(items: Items, status: StudyStatus): number {
+function countWith(items: Items, status: StudyStatus): number {
   return items.filter((item) => item.status === status).length;
 }
