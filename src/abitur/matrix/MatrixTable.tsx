@@ -29,7 +29,7 @@ export const MatrixTable = memo(function MatrixTable(props: MatrixTableProps) {
               </th>
               {row.cells.map((cell) => (
                 <td key={cell.term}>
-                  <TermButton cell={cell} onClick={() => onOpenCell(cell.halfYear)} />
+                  <TermButton cell={cell} onClick={() => onOpenCell(cell.key)} />
                 </td>
               ))}
               <td>{row.isExamSubject ? <ExamPoints row={row} /> : '–'}</td>

@@ -23,7 +23,7 @@ export function OberstufeMatrix({ sortBy, onOpenSubject, onOpenSetup }: Oberstuf
   const rows = useMemo(() => matrixRows(view, sortBy), [view, sortBy]);
   // Only the key is kept: after a strike the dialog shows what the selection has made of it.
   const [openKey, setOpenKey] = useState<string | null>(null);
-  const cell = rows.flatMap(({ cells }) => cells).find(({ halfYear }) => halfYear === openKey);
+  const cell = rows.flatMap(({ cells }) => cells).find(({ key }) => key === openKey);
 
   return (
     <>
@@ -38,7 +38,7 @@ export function OberstufeMatrix({ sortBy, onOpenSubject, onOpenSetup }: Oberstuf
         cell={cell}
         onClose={() => setOpenKey(null)}
         onNavigateToSubject={({ subject, term }) => onOpenSubject(subject.id, term)}
-        onToggleStrike={({ halfYear }) => void change(toggleStrike(halfYear))}
+        onToggleStrike={({ key }) => void change(toggleStrike(key))}
       />
     </>
   );

@@ -13,7 +13,7 @@ import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 export type CountingState = 'required' | 'mandatory' | 'struck' | 'surplus' | 'empty' | 'counted';
 
 export interface MatrixCell {
-  halfYear: string;
+  key: string;
   subject: Subject;
   term: Term;
   termLabel: string;
@@ -44,9 +44,9 @@ export function matrixRows(view: AbiturView, order: SubjectOrder): MatrixRow[] {
     .sort(compareSubjects)
     .map((subject): MatrixRow => {
       const cells = terms.map(({ term, label }) => {
-        const halfYear = halfYearKey({ subjectId: subject.id, term });
-        const points = pointsByKey.get(halfYear) ?? null;
-        return { halfYear, subject, term, termLabel: label, points, ...counting(result, halfYear) };
+        const key = halfYearKey({ subjectId: subject.id, term });
+        const points = pointsByKey.get(key) ?? null;
+        return { key, subject, term, termLabel: label, points, ...counting(result, key) };
       });
       return {
         subject,

@@ -1,7 +1,7 @@
 import { now } from '../base/clock.ts';
 import { isoLocal } from '../base/dates.ts';
 import type { Grade, Holiday, SchoolYear, Term } from '../model/records.ts';
-import { type UpperTerm, upperSchoolTerms } from '../model/schoolConstants.ts';
+import { type UpperHalfYear, upperSchoolTerms } from '../model/schoolConstants.ts';
 import { halfYearBoundary } from './halfYears.ts';
 import { dayKeyAfter, summerHolidaysOfYear } from './schoolDays.ts';
 
@@ -56,7 +56,7 @@ export function selectableUpperTerms({
   activeTerm: number;
   holidays: Holiday[];
   today?: string;
-}): UpperTerm[] {
+}): UpperHalfYear[] {
   let latest = Math.max(simpleUpperTerm(year.startDate, today, holidays), activeTerm);
   for (const { term = 1 } of grades) latest = Math.max(latest, term);
   return upperSchoolTerms(year.oberstufeJahrgaenge).filter(({ term }) => term <= latest);

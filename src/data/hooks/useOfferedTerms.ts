@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { selectableUpperTerms } from '../calendar/upperTerms.ts';
 import type { Subject, Term } from '../model/records.ts';
-import type { UpperTerm } from '../model/schoolConstants.ts';
+import type { UpperHalfYear } from '../model/schoolConstants.ts';
 import { useAppStore } from '../store/store.ts';
 import { useRegionHolidays } from './useRegionHolidays.ts';
 import { useSubjectYear } from './useSubjectYear.ts';
 
 /** The half-years that a grade of the subject can belong to; null outside the upper school. */
-export function useOfferedTerms(subject: Subject, gradeTerm?: Term): UpperTerm[] | null {
+export function useOfferedTerms(subject: Subject, gradeTerm?: Term): UpperHalfYear[] | null {
   const year = useSubjectYear(subject);
   const yearGrades = useAppStore((state) => state.allYearGrades);
   const activeTerm = useAppStore((state) => state.activeTerm);

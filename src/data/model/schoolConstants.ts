@@ -281,7 +281,7 @@ export function freeSubjectColor(index: number, taken: (string | undefined)[]): 
   return colors.find((color) => !taken.includes(color)) ?? colors[0];
 }
 
-export interface UpperTerm {
+export interface UpperHalfYear {
   term: Term;
   /** Such as 12/1. */
   label: string;
@@ -291,7 +291,7 @@ export interface UpperTerm {
 }
 
 /** The four half-years of an upper school with the given two class levels. */
-export function upperSchoolTerms(levels?: [number, number]): UpperTerm[] {
+export function upperSchoolTerms(levels?: [number, number]): UpperHalfYear[] {
   const [first, second] = levels ?? [12, 13];
   return [
     { term: 1, label: `${first}/1`, jahrgang: first, half: 1 },

@@ -1,7 +1,7 @@
 import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
 import { type Dispatch, type SetStateAction, useId, useRef, useState } from 'react';
 import type { Subject, Term } from '#/data/model/records.ts';
-import type { UpperTerm } from '#/data/model/schoolConstants.ts';
+import type { UpperHalfYear } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
@@ -29,7 +29,7 @@ interface SubjectFieldProps extends FieldProps {
 
 interface GradeFieldsProps extends SubjectFieldProps {
   /** Empty outside the upper school. */
-  terms: UpperTerm[];
+  terms: UpperHalfYear[];
   term: Term | undefined;
 }
 

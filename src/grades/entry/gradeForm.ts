@@ -2,7 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { dayKeyToMs, daysFromToday, isoLocal } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { BuiltinGradeKind, Grade, Subject, Tendency, Term } from '#/data/model/records.ts';
-import type { UpperTerm } from '#/data/model/schoolConstants.ts';
+import type { UpperHalfYear } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { enabledGradeKinds } from '../rules/gradeKinds.ts';
@@ -119,7 +119,7 @@ export function offeredGradeKinds(config?: GradingConfig): BuiltinGradeKind[] {
 }
 
 /** The chosen half-year as long as it is offered, else the active one, else the first. */
-export function shownTerm(offered: UpperTerm[], chosen: Term | undefined, active: Term): Term {
+export function shownTerm(offered: UpperHalfYear[], chosen: Term | undefined, active: Term): Term {
   const isOffered = (term: Term | undefined) => offered.some((entry) => entry.term === term);
   if (chosen && isOffered(chosen)) return chosen;
   return isOffered(active) ? active : (offered[0]?.term ?? 1);

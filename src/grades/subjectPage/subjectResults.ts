@@ -1,5 +1,5 @@
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
-import type { UpperTerm } from '#/data/model/schoolConstants.ts';
+import type { UpperHalfYear } from '#/data/model/schoolConstants.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import {
   type SideAverages,
@@ -30,7 +30,7 @@ interface SubjectResultsInput {
   /** All of the subject that the page knows, oldest first. */
   grades: Grade[];
   /** The half-years to choose from; null outside the upper school. */
-  terms: UpperTerm[] | null;
+  terms: UpperHalfYear[] | null;
   selected: TermSelection;
   /** The half-year that is running or shown elsewhere. */
   activeTerm: Term;
@@ -87,7 +87,7 @@ export function halfYearTitle(halfYears: HalfYear[], selected: Term): string {
   return `Halbjahr ${halfYears.find(({ term }) => term === selected)?.label}`;
 }
 
-function halfYearResult({ term, label }: UpperTerm, input: SubjectResultsInput): HalfYear {
+function halfYearResult({ term, label }: UpperHalfYear, input: SubjectResultsInput): HalfYear {
   const results = gradesOfTerm(input.grades, term).filter(hasResult);
   const points = subjectAveragePoints(results, input.subject, input.config);
   return { term, label, points, gradeCount: results.length };
