@@ -49,7 +49,6 @@ function Cockpit({
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel="Wunschschnitt"
       eyebrow="Abitur-Rechner"
       title="Wunschschnitt"
       maxWidth="58rem"

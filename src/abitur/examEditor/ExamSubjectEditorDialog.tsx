@@ -53,7 +53,6 @@ function ExamSubjectEditor({ open, onClose }: ExamSubjectEditorDialogProps) {
       <ModalDialog
         open={open}
         onClose={onClose}
-        dialogLabel="Abiturfächer anpassen"
         eyebrow="Abitur & Oberstufe"
         title="Abiturfächer anpassen"
         headerRight={

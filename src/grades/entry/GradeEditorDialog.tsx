@@ -108,13 +108,11 @@ function GradeEditor(props: GradeEditorProps) {
   const eyebrow = form.isPending
     ? ['Geplante Note', termLabel]
     : [subject.name, termLabel, gradeKindLabel(form.kind, config)];
-  const title = form.isNew ? 'Note eintragen' : 'Note bearbeiten';
   return (
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={title}
-      title={title}
+      title={form.isNew ? 'Note eintragen' : 'Note bearbeiten'}
       eyebrow={eyebrow.filter(Boolean).join(' · ')}
       headerBadge={<EnteredGrade form={form} subject={subject} />}
       hasChanges={!sameContent(form, started)}

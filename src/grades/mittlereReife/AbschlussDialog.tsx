@@ -28,13 +28,7 @@ export function AbschlussDialog({ view, open, onClose }: AbschlussDialogProps) {
   const isFull = abschlussExamSubjectIds(subjects, settings).length >= ABSCHLUSS_EXAM_COUNT;
 
   return (
-    <ModalDialog
-      title="Abschluss einrichten"
-      dialogLabel="Abschluss einrichten"
-      maxWidth="44rem"
-      open={open}
-      onClose={onClose}
-    >
+    <ModalDialog title="Abschluss einrichten" maxWidth="44rem" open={open} onClose={onClose}>
       <Section
         title="Wahlpflichtfächergruppe"
         hint="Sie bestimmt dein viertes Prüfungsfach neben Deutsch, Englisch und Mathematik."

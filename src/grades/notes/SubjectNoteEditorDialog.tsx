@@ -53,7 +53,6 @@ function NoteEditor({ open, onClose, subjectId, initial: given }: SubjectNoteEdi
       eyebrowIcon={<StickyNote aria-hidden="true" />}
       eyebrow={initial ? 'Notiz ändern' : 'Neue Notiz'}
       title={initial ? 'Notiz bearbeiten' : 'Notiz schreiben'}
-      dialogLabel={initial ? 'Notiz bearbeiten' : 'Notiz schreiben'}
       onSave={saving.run}
       saveDisabled={!storedTitle}
       saveBusy={saving.busy}

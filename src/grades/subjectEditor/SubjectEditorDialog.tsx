@@ -102,7 +102,6 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
         open={open}
         onClose={onClose}
         title={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
-        dialogLabel={isNew ? 'Neues Fach' : 'Fach bearbeiten'}
         headerBadge={<SubjectTile subject={form} />}
         hasChanges={!sameContent(form, opened)}
         onSave={() => (needsCheck ? setIsChecking(true) : saving.run(form.name, form.isCustom))}

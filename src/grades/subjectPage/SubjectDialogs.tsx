@@ -89,7 +89,6 @@ function WhatIfDialog(props: SubjectDialogsProps) {
       onClose={() => onChange(null)}
       eyebrow="Simulation"
       title="Was-wäre-wenn-Rechner"
-      dialogLabel="Was-wäre-wenn-Rechner"
       maxWidth="44rem"
       contentClassName="what-if"
     >
@@ -114,7 +113,6 @@ function ExplanationDialog(props: SubjectDialogsProps) {
       onClose={() => onChange(null)}
       eyebrow="Berechnung"
       title="So entsteht dein Schnitt"
-      dialogLabel="So entsteht dein Schnitt"
       maxWidth="28rem"
     >
       <AverageExplanation

@@ -36,7 +36,6 @@ function NameForm(props: DeckNameDialogProps) {
       open={open}
       onClose={onClose}
       title={title}
-      dialogLabel={title}
       maxWidth="28rem"
       onSave={saving.run}
       saveLabel={props.saveLabel}

@@ -12,15 +12,13 @@ interface MoveDeckDialogProps {
 }
 
 export function MoveDeckDialog({ deck, folders, onClose, onPick }: MoveDeckDialogProps) {
-  const title = `„${deck?.name}" verschieben`;
   const current = folders.find(({ id }) => id === deck?.folderId);
 
   return (
     <ModalDialog
       open={deck !== undefined}
       onClose={onClose}
-      title={title}
-      dialogLabel={title}
+      title={`„${deck?.name}" verschieben`}
       maxWidth="28rem"
       contentClassName="gap-2 pt-2"
     >

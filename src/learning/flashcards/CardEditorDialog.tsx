@@ -36,7 +36,6 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
   const frontField = useRef<HTMLTextAreaElement>(null);
   const [front, back] = [texts.front.trim(), texts.back.trim()];
   const isIncomplete = !front || !back;
-  const title = initial ? 'Karte bearbeiten' : 'Neue Karte';
 
   const saving = useAction(async (afterwards: () => void) => {
     const { addCard, updateCard, addTopic } = useAppStore.getState();
@@ -63,8 +62,7 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
     <ModalDialog
       open={open}
       onClose={onClose}
-      title={title}
-      dialogLabel={title}
+      title={initial ? 'Karte bearbeiten' : 'Neue Karte'}
       headerRight={
         !initial && (
           <Button

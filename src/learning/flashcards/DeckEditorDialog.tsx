@@ -64,7 +64,6 @@ function DeckEditor({ open, onClose, initial: given, onDeleted }: DeckEditorDial
   const [folder, setFolder] = useState<Choice>({ id: initial?.folderId });
   const folders = useAppStore((state) => state.deckFolders);
   const change = (patch: Partial<DeckForm>) => setForm((last) => ({ ...last, ...patch }));
-  const title = initial ? 'Kasten bearbeiten' : 'Neuer Kasten';
 
   const saving = useAction(async () => {
     const { addDeck, updateDeck, addDeckFolder } = useAppStore.getState();
@@ -87,8 +86,7 @@ function DeckEditor({ open, onClose, initial: given, onDeleted }: DeckEditorDial
     <ModalDialog
       open={open}
       onClose={onClose}
-      title={title}
-      dialogLabel={title}
+      title={initial ? 'Kasten bearbeiten' : 'Neuer Kasten'}
       onSave={saving.run}
       saveDisabled={!form.name.trim()}
       saveBusy={saving.busy}

@@ -60,7 +60,6 @@ function DeckImport(props: DeckImportDialogProps) {
       open={open}
       onClose={onClose}
       title={title}
-      dialogLabel={title}
       maxWidth="42rem"
       headerRight={hasPrompt && <AiQuotaChip />}
       footer={

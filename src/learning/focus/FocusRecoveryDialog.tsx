@@ -12,7 +12,6 @@ import { FOCUS_SESSION_MAX_MS, wholeMinutes } from './timerRun.ts';
 const MAX_MINUTES = FOCUS_SESSION_MAX_MS / MINUTE_MS;
 /** The back button closes this dialog before the ordinary ones, which it covers. */
 const BACK_PRIORITY = 30;
-const TITLE = 'Wie lange hast du gelernt?';
 
 /** Closing only hides it: the two buttons decide. Give it the session's start as its key. */
 export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) {
@@ -36,8 +35,7 @@ export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) 
     <ModalDialog
       open={!isHidden}
       onClose={() => setIsHidden(true)}
-      dialogLabel={TITLE}
-      title={TITLE}
+      title="Wie lange hast du gelernt?"
       maxWidth="28rem"
       zIndexClass="z-(--z-dialog-2)"
       backPriority={BACK_PRIORITY}

@@ -11,7 +11,6 @@ export function FocusResultDialog({ targetTitle }: { targetTitle: string }) {
   const [saved, dismiss] = useSavedSession();
   const navigate = useNavigate();
   const isStreak = saved?.streakExtended;
-  const title = isStreak ? 'Streak verlängert!' : 'Session gespeichert';
 
   function openHub() {
     dismiss();
@@ -23,8 +22,7 @@ export function FocusResultDialog({ targetTitle }: { targetTitle: string }) {
       <ModalDialog
         open={saved !== null}
         onClose={dismiss}
-        dialogLabel={title}
-        title={title}
+        title={isStreak ? 'Streak verlängert!' : 'Session gespeichert'}
         maxWidth="28rem"
         headerBadge={
           <Tile soft tone={isStreak ? 'var(--hue-orange)' : 'var(--hue-emerald)'}>

@@ -15,9 +15,8 @@ interface FocusTimerSettingsDialogProps {
 
 export function FocusTimerSettingsDialog({ open, onClose, locked }: FocusTimerSettingsDialogProps) {
   const state = useFocusTimer();
-  const title = 'Timer-Einstellungen';
   return (
-    <ModalDialog open={open} onClose={onClose} dialogLabel={title} title={title}>
+    <ModalDialog open={open} onClose={onClose} title="Timer-Einstellungen">
       {locked && (
         <Notice kind="warning" icon={<Lock aria-hidden="true" />}>
           Beende erst die laufende Session – dann lässt sich der Timer wieder umstellen.

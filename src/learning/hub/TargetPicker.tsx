@@ -8,7 +8,6 @@ import { useFocusTarget } from '../focus/useFocusTimer.ts';
 import { DueDays } from './HubTile.tsx';
 
 const OFFERED_TESTS = 6;
-const TITLE = 'Wofür lernst du?';
 
 export interface TargetPickerProps {
   target: FocusTarget;
@@ -40,8 +39,7 @@ export function TargetPicker({ target, tests, onSelect }: TargetPickerProps) {
       <ModalDialog
         open={isOpen}
         onClose={() => setIsOpen(false)}
-        dialogLabel={TITLE}
-        title={TITLE}
+        title="Wofür lernst du?"
         maxWidth="28rem"
       >
         <TargetList target={target} tests={tests} onSelect={choose} />

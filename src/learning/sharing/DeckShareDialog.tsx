@@ -26,7 +26,6 @@ export function DeckShareDialog({ open, onClose, deck }: DeckShareDialogProps) {
       open={open}
       onClose={onClose}
       title="Kasten teilen"
-      dialogLabel="Kasten teilen"
       footer={<Button onClick={onClose}>Schließen</Button>}
     >
       {deck && <ShareWays deck={deck} />}

@@ -33,7 +33,6 @@ export function MissedExamDialog({ open, exam, onClose }: MissedExamDialogProps)
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel="Verpasste Prüfung"
       title="Verpasste Prüfung"
       eyebrow="Fehlzeit gespeichert"
       eyebrowIcon={<Check />}

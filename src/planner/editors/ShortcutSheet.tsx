@@ -43,7 +43,6 @@ export function ShortcutSheet({ open, composer, onClose, onDone }: ShortcutSheet
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={composer.title}
       eyebrow="Shortcut"
       eyebrowIcon={composer.icon}
       title={composer.title}

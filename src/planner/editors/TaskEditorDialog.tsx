@@ -56,13 +56,11 @@ function TaskEditor(props: TaskEditorDialogProps) {
   const isAppointment = form.kind === 'termin';
   const noun = isAppointment ? 'Termin' : 'Aufgabe';
   const newTitle = isAppointment ? 'Neuer Termin' : 'Neue Aufgabe';
-  const title = form.isNew ? newTitle : `${noun} bearbeiten`;
   return (
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={title}
-      title={title}
+      title={form.isNew ? newTitle : `${noun} bearbeiten`}
       eyebrow={subject?.name ?? noun}
       eyebrowIcon={isAppointment ? <CalendarDays /> : <BookOpen />}
       headerBadge={subject && <SubjectTile subject={subject} />}

@@ -96,7 +96,6 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
       open={list === 'timetable'}
       onClose={() => commands.showList(null)}
       title="Stundenplan"
-      dialogLabel="Stundenplan"
       maxWidth="44rem"
       contentClassName="planner-timetable"
       headerRight={<TimetableActionsButton commands={commands} />}

@@ -53,7 +53,6 @@ export function CourseCreationDialog({
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel="Kurs anlegen"
       title="Kurs anlegen"
       footer={
         <Button

@@ -31,7 +31,6 @@ export function EditYearDialog({ open, year: opened, onClose }: YearDialogProps)
       open={open}
       onClose={onClose}
       title="Schuljahr bearbeiten"
-      dialogLabel="Schuljahr bearbeiten"
       onSave={saving.run}
       saveBusy={saving.busy}
       saveDisabled={!name}

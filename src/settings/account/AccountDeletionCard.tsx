@@ -78,7 +78,6 @@ function DeletionDialog({ open, onClose }: { open: boolean; onClose: () => void 
       open={open}
       onClose={close}
       title="Konto wirklich löschen?"
-      dialogLabel="Konto wirklich löschen?"
       footer={
         <>
           <Button onClick={close}>Abbrechen</Button>

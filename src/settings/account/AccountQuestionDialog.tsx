@@ -61,7 +61,6 @@ export function AccountQuestionDialog({ question }: { question: AccountQuestion 
       open
       onClose={() => !isBusy && cancelling.run()}
       title={title}
-      dialogLabel={title}
       footer={
         <>
           <Button busy={cancelling.busy} disabled={answering.busy} onClick={cancelling.run}>

@@ -36,7 +36,6 @@ export function SignOutDialog({ open, onClose }: SignOutDialogProps) {
       open={open}
       onClose={close}
       title="Abmelden?"
-      dialogLabel="Abmelden?"
       footer={
         <>
           <Button

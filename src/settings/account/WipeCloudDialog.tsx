@@ -47,7 +47,6 @@ export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
           open={open}
           onClose={close}
           title="Alle Cloud-Daten löschen?"
-          dialogLabel="Alle Cloud-Daten löschen?"
           footer={
             <>
               <Button onClick={close}>Abbrechen</Button>
@@ -100,7 +99,6 @@ export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
           open={open}
           onClose={close}
           title="Cloud ist leer."
-          dialogLabel="Cloud ist leer."
           footer={
             <Button variant="primary" onClick={close}>
               Schließen

@@ -12,7 +12,6 @@ export function AgeGateDialog({ open, onClose }: { open: boolean; onClose: () =>
       eyebrow="Einmal kurz"
       eyebrowIcon={<Cake aria-hidden="true" />}
       title="Wie alt bist du?"
-      dialogLabel="Wie alt bist du?"
       footer={<Button onClick={onClose}>Später</Button>}
     >
       <div className="grid gap-4">

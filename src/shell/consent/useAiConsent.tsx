@@ -82,7 +82,6 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
         open={question === 'parents'}
         onClose={() => answer('closed')}
         title="Zustimmung deiner Eltern"
-        dialogLabel="Zustimmung deiner Eltern"
         zIndexClass="z-(--z-menu)"
       >
         <ParentalConsentCard onAllowed={() => answer('agreed')} />
@@ -98,7 +97,6 @@ function SwitchedOffDialog({ open, onClose }: { open: boolean; onClose: () => vo
       open={open}
       onClose={onClose}
       title="Die KI ist ausgeschaltet"
-      dialogLabel="Die KI ist ausgeschaltet"
       zIndexClass="z-(--z-menu)"
       footer={<Button onClick={onClose}>Alles klar</Button>}
     >
@@ -120,7 +118,6 @@ function SignedOutDialog({ open, canSignIn, onClose }: SignedOutDialogProps) {
       open={open}
       onClose={onClose}
       title="Die KI braucht ein Konto"
-      dialogLabel="Die KI braucht ein Konto"
       zIndexClass="z-(--z-menu)"
       footer={
         <>

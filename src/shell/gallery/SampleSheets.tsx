@@ -33,7 +33,6 @@ export function SampleForm({ open, onClose }: SampleSheetProps) {
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel="Aufgabe bearbeiten"
       title="Aufgabe bearbeiten"
       eyebrow="Deutsch"
       eyebrowIcon={<BookOpen />}
@@ -100,7 +99,7 @@ export function SampleSignIn({ open, onClose }: SampleSheetProps) {
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
   return (
-    <ModalDialog open={open} onClose={onClose} dialogLabel="Anmelden" title="Anmelden">
+    <ModalDialog open={open} onClose={onClose} title="Anmelden">
       <AccountFields
         isNew={false}
         email={email}

@@ -9,10 +9,8 @@ import { classNames } from './classNames.ts';
 import { DeleteRow } from './DeleteRow.tsx';
 import { SheetHeader, type SheetHeaderProps } from './SheetHeader.tsx';
 
-export interface DialogFrameProps extends SheetHeaderProps {
+export interface DialogFields extends Omit<SheetHeaderProps, 'title'> {
   open: boolean;
-  /** The dialog's name for screen readers. */
-  dialogLabel: string;
   /** The header of a detail sheet: a `SheetHeaderBand`. */
   headerBand?: ReactNode;
   /** Ends the body with a quiet delete button. */
@@ -35,6 +33,12 @@ export interface DialogFrameProps extends SheetHeaderProps {
   onChange?: FormEventHandler<HTMLElement>;
 }
 
+/** Screen readers name the dialog by `dialogLabel`, else by its title. */
+export type DialogName =
+  { title: string; dialogLabel?: undefined } | { title?: ReactNode; dialogLabel: string };
+
+export type DialogFrameProps = DialogFields & DialogName;
+
 /** What every dialog is built on: a bottom sheet on phones, a centred card from 768 px. */
 export function DialogFrame(props: DialogFrameProps) {
   const { open, onLeave = props.onClose } = props;
@@ -51,7 +55,7 @@ export function DialogFrame(props: DialogFrameProps) {
 
 function DialogLayer(props: DialogFrameProps) {
   const { open, onClose, onLeave = onClose, onTapBeside = onClose } = props;
-  const { onDelete, dialogLabel, footer, maxWidth = '32rem' } = props;
+  const { onDelete, footer, maxWidth = '32rem' } = props;
   const sheet = useSheetPresentation(open, onLeave);
   const panel = useFocusTrap<HTMLElement>(open);
   const width = sheet.isSheetPresentation ? undefined : `min(${maxWidth}, 100% - 48px)`;
@@ -80,7 +84,7 @@ function DialogLayer(props: DialogFrameProps) {
         onChange={props.onChange}
         role="dialog"
         aria-modal="true"
-        aria-label={dialogLabel}
+        aria-label={props.dialogLabel ?? props.title}
         tabIndex={-1}
         style={{ ...sheet.sheetProps.style, width }}
       >

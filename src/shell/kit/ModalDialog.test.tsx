@@ -81,7 +81,7 @@ test('a dialog that leaves with its page takes marker and back handler along', (
 test('only the overlay and the buttons of the header close, and the owner decides', () => {
   const onClose = vi.fn();
   render(
-    <ModalDialog dialogLabel="Notiz" open onClose={onClose} title="Notiz">
+    <ModalDialog open onClose={onClose} title="Notiz">
       <p>Text</p>
     </ModalDialog>,
   );

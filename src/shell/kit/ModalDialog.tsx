@@ -1,12 +1,11 @@
 import { type FormEvent, useEffect, useRef } from 'react';
 import { askToConfirm } from './askToConfirm.tsx';
-import { DialogFrame, type DialogFrameProps } from './DialogFrame.tsx';
+import { type DialogFields, DialogFrame, type DialogName } from './DialogFrame.tsx';
 
 const TYPED_FIELDS =
   'textarea, input:not([type=search], [type=checkbox], [type=radio], [type=file])';
 
-export interface ModalDialogProps
-  extends Omit<DialogFrameProps, 'onLeave' | 'onTapBeside' | 'onChange'> {
+interface FormFields extends Omit<DialogFields, 'onLeave' | 'onTapBeside' | 'onChange'> {
   /**
    * While true, a tap beside the dialog does nothing, and Escape, Back and a pull downwards ask
    * first. By default, it is true once something has been typed, except in a detail sheet or a
@@ -14,6 +13,8 @@ export interface ModalDialogProps
    */
   hasChanges?: boolean;
 }
+
+export type ModalDialogProps = FormFields & DialogName;
 
 /** Every dialog, form and sheet of the app. Only its own buttons discard typed text unasked. */
 export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {

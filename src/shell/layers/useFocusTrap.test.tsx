@@ -19,7 +19,7 @@ function DetailThenEditor() {
         <input aria-label="Gesperrt" disabled />
         <input aria-label="Übersprungen" tabIndex={-1} />
       </ModalDialog>
-      <ModalDialog open={shown === 'editor'} onClose={close} title="Ändern" dialogLabel="Ändern">
+      <ModalDialog open={shown === 'editor'} onClose={close} title="Ändern">
         {/* biome-ignore lint/a11y/noAutofocus: the editor is opened to type */}
         <input aria-label="Titel" autoFocus />
       </ModalDialog>

@@ -23,7 +23,6 @@ export function DemoExitDialog({ open, onClose }: DemoExitDialogProps) {
       eyebrow="Demo-Modus"
       eyebrowIcon={<FlaskConical aria-hidden="true" />}
       title="Demo-Modus beenden?"
-      dialogLabel="Demo-Modus beenden?"
       maxWidth="28rem"
       footer={
         <>

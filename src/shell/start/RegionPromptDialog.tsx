@@ -33,7 +33,6 @@ export function RegionPromptDialog({ open, onClose }: { open: boolean; onClose: 
       eyebrow="Ferien"
       eyebrowIcon={<Palmtree aria-hidden="true" />}
       title="Bundesland auswählen"
-      dialogLabel="Bundesland auswählen"
       footer={
         <>
           <Button onClick={onClose}>Später</Button>

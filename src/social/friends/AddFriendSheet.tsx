@@ -61,7 +61,6 @@ export function AddFriendSheet({ open, onClose, initialTab = 'friend' }: AddFrie
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel="Freunde hinzufügen"
       title="Freunde hinzufügen"
       maxWidth="28rem"
       hasChanges={false}

@@ -46,7 +46,6 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
       onClose={onCancel}
       eyebrow="Profilbild"
       title="Bild zuschneiden"
-      dialogLabel="Bild zuschneiden"
       maxWidth="26rem"
       footer={
         <>

@@ -95,7 +95,6 @@ export function ProfileView(props: ProfileViewProps) {
 
 function TimetableButton(dayView: SharedScheduleDayViewProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const title = dayView.isMe ? 'Dein Stundenplan' : `Stundenplan · ${dayView.name}`;
   return (
     <>
       <Button icon={<CalendarDays />} onClick={() => setIsOpen(true)}>
@@ -104,8 +103,7 @@ function TimetableButton(dayView: SharedScheduleDayViewProps) {
       <ModalDialog
         open={isOpen}
         onClose={() => setIsOpen(false)}
-        dialogLabel={title}
-        title={title}
+        title={dayView.isMe ? 'Dein Stundenplan' : `Stundenplan · ${dayView.name}`}
         headerBadge={
           <Tile soft>
             <CalendarDays />

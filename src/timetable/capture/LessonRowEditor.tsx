@@ -30,14 +30,12 @@ function RowEditor({ row, isNew, subjects, onSave, onDelete, onClose }: LessonRo
   const [form, setForm] = useState(row as TimetableDraftRow);
   const edit = (patch: Partial<TimetableDraftRow>) => setForm({ ...form, ...patch });
   const subjectName = form.subjectName.trim();
-  const title = isNew ? 'Stunde hinzufügen' : 'Stunde bearbeiten';
 
   return (
     <ModalDialog
       open={row !== null}
       onClose={onClose}
-      dialogLabel={title}
-      title={title}
+      title={isNew ? 'Stunde hinzufügen' : 'Stunde bearbeiten'}
       zIndexClass="z-(--z-dialog-2)"
       onSave={() => onSave({ ...form, subjectName, room: form.room?.trim() || undefined })}
       saveDisabled={!subjectName || !form.start || form.end <= form.start}

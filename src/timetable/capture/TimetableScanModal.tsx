@@ -66,7 +66,6 @@ function ScanFlow(props: TimetableScanModalProps) {
       <ModalDialog
         open={open}
         onClose={onClose}
-        dialogLabel={TITLES[step]}
         title={TITLES[step]}
         headerBadge={
           step === 'review' ? (

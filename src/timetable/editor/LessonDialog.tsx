@@ -36,7 +36,6 @@ function LessonEditor({ open, onClose, initial, defaults }: LessonDialogProps) {
   const [opened] = useState(initial);
   const [form, setForm] = useState(() => lessonForm(opened ?? defaults ?? {}, subjects[0]?.id));
   const edit = (patch: Partial<LessonForm>) => setForm({ ...form, ...patch });
-  const title = opened ? 'Stunde bearbeiten' : 'Stunde hinzufügen';
 
   const saving = useAction(async () => {
     const { addLesson, updateLesson } = useAppStore.getState();
@@ -54,8 +53,7 @@ function LessonEditor({ open, onClose, initial, defaults }: LessonDialogProps) {
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={title}
-      title={title}
+      title={opened ? 'Stunde bearbeiten' : 'Stunde hinzufügen'}
       onSave={saving.run}
       saveBusy={saving.busy}
       saveDisabled={!form.subjectId || !form.start || !form.end}

@@ -19,13 +19,11 @@ interface WeekRotationDialogProps {
 /** Switches rotation weeks on and edits them; every change is stored at once. */
 export function WeekRotationDialog({ open, onClose, shownWeekId }: WeekRotationDialogProps) {
   const rotation = useAppStore((state) => state.settings?.weekRotation);
-  const title = rotation ? 'Wochen im Stundenplan' : 'A-/B-Wochen einschalten';
   return (
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={title}
-      title={title}
+      title={rotation ? 'Wochen im Stundenplan' : 'A-/B-Wochen einschalten'}
       // Before the weeks are on, "Fertig" would seem to switch them on.
       onSave={rotation && onClose}
       saveLabel="Fertig"

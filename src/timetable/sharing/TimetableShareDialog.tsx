@@ -18,12 +18,7 @@ interface TimetableShareDialogProps {
 /** Hands the timetable to others, and takes over somebody else's. */
 export function TimetableShareDialog(props: TimetableShareDialogProps) {
   return (
-    <ModalDialog
-      open={props.open}
-      onClose={props.onClose}
-      dialogLabel="Stundenplan teilen"
-      title="Stundenplan teilen"
-    >
+    <ModalDialog open={props.open} onClose={props.onClose} title="Stundenplan teilen">
       <Tabs key={props.initialTab} {...props} />
     </ModalDialog>
   );

@@ -28,16 +28,14 @@ export function DayNoticesSheet({ open, onClose, notice, grade }: DayNoticesShee
   const isSummary = notice.source === 'ai_summary';
   const Icon = isSummary ? Sparkles : Megaphone;
   const day = dayKeyToMs(notice.day);
-  const title = `Tagesmeldungen · ${formatDate(day, { weekday: 'short', day: '2-digit', month: '2-digit' })}`;
 
   return (
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={title}
       eyebrow="Schule & Vertretungsplan"
       eyebrowIcon={<Icon aria-hidden="true" />}
-      title={title}
+      title={`Tagesmeldungen · ${formatDate(day, { weekday: 'short', day: '2-digit', month: '2-digit' })}`}
       footer={<Button onClick={onClose}>Schließen</Button>}
     >
       {isSummary && (

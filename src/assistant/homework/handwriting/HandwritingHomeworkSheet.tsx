@@ -54,7 +54,6 @@ function ScribbleFlow({ open, onClose, mode }: HandwritingHomeworkSheetProps) {
       <ModalDialog
         open={open}
         onClose={onClose}
-        dialogLabel={TITLES[step]}
         title={TITLES[step]}
         headerBadge={<HeaderBadge onBack={isReview ? back : undefined} />}
         headerRight={

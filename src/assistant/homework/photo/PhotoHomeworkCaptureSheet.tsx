@@ -54,7 +54,6 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
         open={open}
         onClose={() => busy || onClose()}
         hideClose={step === 'generating'}
-        dialogLabel={title}
         title={title}
         headerBadge={
           <Tile tone="var(--theme-primary)">

@@ -36,7 +36,6 @@ export function LeitnerBoxesDialog({
       open={open}
       onClose={onClose}
       title="Leitner-System"
-      dialogLabel="Leitner-System"
       eyebrow="Karten-Fortschritt"
       eyebrowIcon={<Layers aria-hidden="true" />}
       maxWidth="46rem"

@@ -8,8 +8,6 @@ import { webAppStartLink } from './downloadWays.tsx';
 
 type GuideTab = 'apple' | 'android' | 'desktop';
 
-const TITLE = 'Kurzanleitung für Schul-iPads & Browser';
-
 const TABS: SegmentOption<GuideTab>[] = [
   { value: 'apple', label: 'iPad / iOS' },
   { value: 'android', label: 'Android' },
@@ -57,8 +55,7 @@ export function InstallGuideDialog({ open, onClose }: { open: boolean; onClose: 
     <ModalDialog
       open={open}
       onClose={onClose}
-      dialogLabel={TITLE}
-      title={TITLE}
+      title="Kurzanleitung für Schul-iPads & Browser"
       maxWidth="40rem"
       eyebrow="Schritt-für-Schritt"
       eyebrowIcon={<ListOrdered />}

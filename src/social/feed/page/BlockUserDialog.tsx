@@ -31,7 +31,6 @@ export function BlockUserDialog({ userId, onClose, onBlocked }: BlockUserDialogP
     <ModalDialog
       open={userId !== null}
       onClose={onClose}
-      dialogLabel="Nutzer blockieren"
       title="Nutzer blockieren"
       maxWidth="28rem"
       footer={

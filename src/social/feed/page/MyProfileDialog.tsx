@@ -22,13 +22,7 @@ export function MyProfileDialog({ open, onClose, onAddFriend }: MyProfileDialogP
   }
 
   return (
-    <ModalDialog
-      open={open}
-      onClose={onClose}
-      dialogLabel="Mein Profil"
-      title="Mein Profil"
-      maxWidth="24rem"
-    >
+    <ModalDialog open={open} onClose={onClose} title="Mein Profil" maxWidth="24rem">
       <div className="grid grid-cols-1 gap-3">
         <MyIdentityRow {...me} />
         <Link className="btn" to="/profil" onClick={onClose}>

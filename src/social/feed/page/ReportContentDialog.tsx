@@ -34,7 +34,6 @@ export function ReportContentDialog({ target, onClose, onReported }: ReportConte
     <ModalDialog
       open={target !== null}
       onClose={() => sending.busy || onClose()}
-      dialogLabel="Inhalt melden"
       title="Inhalt melden"
       maxWidth="28rem"
       footer={
