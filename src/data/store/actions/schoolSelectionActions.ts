@@ -22,7 +22,7 @@ import { activeView } from '../core/lists.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
-import { syncSchoolSelection } from './schoolSelectionSync.ts';
+import { syncSchoolSelection } from '../session/schoolSelectionSync.ts';
 
 /** Which school year, half-year and school the pupil is in. */
 export const schoolSelectionActions = {

@@ -8,12 +8,12 @@ import type { Lesson } from '../../model/records.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
 import * as periodService from '../../services/schoolPeriodService.ts';
 import type { NewSchoolYearInput } from '../../years/newSchoolYear.ts';
+import { syncSchoolSelection } from '../session/schoolSelectionSync.ts';
 import { useAppStore } from '../store.ts';
-import { syncSchoolSelection } from './schoolSelectionSync.ts';
 
 vi.mock('../../services/schoolPeriodService.ts');
 vi.mock('../../services/photoService.ts');
-vi.mock('./schoolSelectionSync.ts');
+vi.mock('../session/schoolSelectionSync.ts');
 
 const service = vi.mocked(periodService);
 const store = useAppStore.getState;

@@ -29,19 +29,19 @@ import {
   settingsForYear,
 } from '../../years/newSchoolYear.ts';
 import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
-import { presentSchoolYear } from '../../years/schoolYears.ts';
-import { changeRecords } from '../core/changeRecords.ts';
-import { reactions } from '../core/reactions.ts';
-import { getState, setState } from '../core/state.ts';
-import { storedSettingsOrNone } from '../core/storedRecords.ts';
-import { selectionSettings, sendSelection } from './schoolSelectionActions.ts';
 import {
   buildSchoolYear,
   copyOfTimetable,
   patchedYear,
   type SchoolYearInput,
-} from './schoolYearChanges.ts';
-import { schoolYearContent } from './schoolYearContent.ts';
+} from '../../years/schoolYearChanges.ts';
+import { presentSchoolYear } from '../../years/schoolYears.ts';
+import { changeRecords } from '../core/changeRecords.ts';
+import { reactions } from '../core/reactions.ts';
+import { schoolYearContent } from '../core/schoolYearContent.ts';
+import { getState, setState } from '../core/state.ts';
+import { storedSettingsOrNone } from '../core/storedRecords.ts';
+import { selectionSettings, sendSelection } from './schoolSelectionActions.ts';
 
 /** The vocational school to which a pupil of the upper school changes. */
 interface VocationalTarget {
@@ -90,7 +90,10 @@ export const schoolYearActions = {
     const tables = ['schoolYears', 'schoolPeriods', 'subjects', 'lessons'] as const;
     const { schoolYears } = await changeRecords([...tables], async () => {
       const settings = await storedSettingsOrNone();
-      const copies = await copyOfTimetable(input, id, time);
+      const source = { schoolYearId: input.copySubjectsFromYearId ?? '' };
+      const subjects = await db.subjects.where(source).toArray();
+      const lessons = input.copyLessonsFromYearId ? await db.lessons.where(source).toArray() : [];
+      const copies = copyOfTimetable(subjects, lessons, id, time);
       const year = buildSchoolYear(input, id, copies.subjects, settings, time);
       const others = await db.schoolYears.filter(({ active }) => active).toArray();
       return {

@@ -14,7 +14,7 @@ import {
   settingsUndoLabel,
   settingsUndoMergeKey,
   settingsUndoPatch,
-} from './undoLabels.ts';
+} from '../core/undoLabels.ts';
 
 /** These reach the account even before the pupil is onboarded. */
 const URGENT_KEYS = ['birthDate', 'aiConsentAccepted', 'dismissedFriendTaskIds'];

@@ -10,8 +10,8 @@ import { addDays } from '../../base/dates.ts';
 import { db } from '../../clients/database.ts';
 import { DEFAULT_FEATURE_FLAGS } from '../../model/featureFlags.ts';
 import type { Task } from '../../model/records.ts';
+import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
 import { useAppStore } from '../store.ts';
-import { failedTaskIds } from './homeworkOutbox.ts';
 import { findSharingGroupIds } from './sharedHomework.ts';
 
 const world = vi.hoisted(() => ({ client: null as unknown, isSharingOn: true, stored: new Map() }));

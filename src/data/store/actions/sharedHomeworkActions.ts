@@ -1,7 +1,22 @@
 import { db } from '../../clients/database.ts';
 import type { Task } from '../../model/records.ts';
+import { failedTaskIds, sendInOrder } from '../../services/homeworkOutboxService.ts';
+import { isPastSchoolYear } from '../../years/schoolYears.ts';
+import { changeRecords } from '../core/changeRecords.ts';
 import { getState, setState } from '../core/state.ts';
-import { failedTaskIds, sendInOrder } from './homeworkOutbox.ts';
+
+interface SharingCase {
+  /** The task as entered: `shared` says what the pupil wants. */
+  task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId'>;
+  /** The class or course that the pupil chose just now. */
+  namedGroupId?: string;
+  /** The group that the task was shared with so far. */
+  formerGroupId?: string;
+  /** The courses or classes that fit the subject; absent when they are not known. */
+  fittingGroupIds?: string[];
+}
+
+type Sharing = Pick<Task, 'shared' | 'sharedGroupId'>;
 
 const sharedHomework = () => import('./sharedHomework.ts');
 
@@ -25,6 +40,72 @@ export const sharedHomeworkActions = {
     return refreshing;
   },
 };
+
+/** Decides with whom a task is shared; without a group it is shared with friends. */
+export function taskSharing(sharing: SharingCase): Sharing {
+  const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
+  const { settings, schoolYears } = getState();
+  const hasNoGroup = !namedGroupId && !formerGroupId && !fittingGroupIds?.length;
+  const isWithFriends =
+    settings?.homeworkSharingMode === 'friends' || Boolean(task.shared && hasNoGroup);
+
+  const foundGroupId = fittingGroupIds?.length === 1 ? fittingGroupIds[0] : undefined;
+  const otherGroupId = fittingGroupIds ? foundGroupId : formerGroupId;
+  const sharedGroupId = isWithFriends ? undefined : (namedGroupId ?? otherGroupId);
+
+  const schoolYear = schoolYears.find(({ id }) => id === task.schoolYearId);
+  const isOpen = schoolYear !== undefined && !isPastSchoolYear(schoolYear);
+  const isPossible = isOpen && Boolean(task.subjectId) && (isWithFriends || Boolean(sharedGroupId));
+  return { shared: Boolean(task.shared) && isPossible, sharedGroupId };
+}
+
+/**
+ * Publishes or withdraws a task after it was stored. Homework that is newly shared, or has moved
+ * to another subject, first gets the course or class that fits; the pupil does not wait for that.
+ */
+export async function followSharing(
+  task: Task,
+  before: Task | undefined,
+  namedGroupId: string | undefined,
+): Promise<void> {
+  try {
+    const needsGroup = !before?.shared || before.subjectId !== task.subjectId;
+    const current =
+      task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task) : task;
+    if (current?.shared) await getState().publishTask(current);
+    else if (before?.shared) await getState().unpublishTask(task.id);
+  } catch (error) {
+    console.warn('followSharing error:', error);
+  }
+}
+
+/** Returns the task as stored afterwards: the pupil may have changed or deleted it meanwhile. */
+async function withFittingGroup(task: Task): Promise<Task | undefined> {
+  const fittingGroupIds = await findFittingGroups(task);
+  await changeRecords(['tasks'], async () => {
+    const current = await db.tasks.get(task.id);
+    if (!fittingGroupIds || !current?.shared || current.subjectId !== task.subjectId) return null;
+    const formerGroupId = current.sharedGroupId;
+    const sharing = taskSharing({ task: current, formerGroupId, fittingGroupIds });
+    return { put: { tasks: [{ ...current, ...sharing }] } };
+  });
+  return db.tasks.get(task.id);
+}
+
+/** Null when there is no group to find, or the request failed. */
+async function findFittingGroups(task: Task): Promise<string[] | null> {
+  const { activeSchoolPeriodId, authUser, settings, subjects } = getState();
+  const subject = subjects.find(({ id }) => id === task.subjectId);
+  if (!authUser || !activeSchoolPeriodId || !subject) return null;
+  if (settings?.homeworkSharingMode === 'friends') return null;
+  try {
+    const { findSharingGroupIds } = await sharedHomework();
+    return await findSharingGroupIds(authUser.id, activeSchoolPeriodId, subject.name);
+  } catch (error) {
+    console.warn('findSharingGroupIds error:', error);
+    return null;
+  }
+}
 
 /** Brings the shared copy in line with the task; no task, or an unshared one, withdraws it. */
 async function send(taskId: string, read: () => Promise<Task | undefined>): Promise<void> {

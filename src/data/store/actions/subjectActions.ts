@@ -17,7 +17,7 @@ import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
 import { getState } from '../core/state.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
-import { subjectChangeLabel } from './undoLabels.ts';
+import { subjectChangeLabel } from '../core/undoLabels.ts';
 
 type NewSubject = Omit<Subject, 'id' | 'createdAt'>;
 

@@ -4,9 +4,9 @@ import { restart, startWithYear } from '#/testing/testStore.ts';
 import type { SchoolYear, Task } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { useAppStore } from '../store.ts';
-import { followSharing } from './taskSharing.ts';
+import { followSharing } from './sharedHomeworkActions.ts';
 
-vi.mock('./taskSharing.ts', { spy: true });
+vi.mock('./sharedHomeworkActions.ts', { spy: true });
 vi.mock('./sharedHomework.ts', () => ({ findSharingGroupIds: () => findSharingGroups() }));
 
 const store = useAppStore.getState;

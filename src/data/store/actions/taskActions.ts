@@ -6,7 +6,7 @@ import type { Task } from '../../model/records.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
 import { schoolYearIdFor } from '../core/storedRecords.ts';
-import { followSharing, taskSharing } from './taskSharing.ts';
+import { followSharing, taskSharing } from './sharedHomeworkActions.ts';
 
 export const taskActions = {
   /** Homework to be shared is stored at once; the class or course for it is found afterwards. */
@@ -20,7 +20,7 @@ export const taskActions = {
         schoolYearId: await schoolYearIdFor(input),
         createdAt: now(),
       };
-      const sharing = taskSharing({ task, namedGroupId, fittingGroupIds: null });
+      const sharing = taskSharing({ task, namedGroupId });
       return {
         add: { tasks: [{ ...task, ...sharing }] },
         reactions: ['syncTaskLists'],
@@ -87,7 +87,7 @@ async function changeTask(
     const task = { ...before, ...patch, id };
     const namedGroupId = patch.sharedGroupId;
     const formerGroupId = before.sharedGroupId;
-    const sharing = taskSharing({ task, namedGroupId, formerGroupId, fittingGroupIds: null });
+    const sharing = taskSharing({ task, namedGroupId, formerGroupId });
     return {
       put: { tasks: [{ ...task, ...sharing }] },
       reactions: ['syncTaskLists'],

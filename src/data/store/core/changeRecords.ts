@@ -53,7 +53,7 @@ export async function changeRecords<Name extends RecordTableName, Result>(
   tables: Name[],
   plan: () => Promise<RecordChanges<Name, Result> | null> | RecordChanges<Name, Result> | null,
 ): Promise<Written<Name, Result>> {
-  const isForAccount = hasAccount(getState());
+  const isForAccount = hasAccount();
   const stored: RecordLists = Object.fromEntries(tables.map((name) => [name, []]));
   const removed: RecordIds = {};
 

@@ -190,7 +190,7 @@ async function mergeStoredTasks(ids: string[]): Promise<void> {
       await db.photos.where({ refId: id }).modify({ refId: keptId });
     }
     await db.tasks.bulkDelete([...droppedIds]);
-    if (!hasAccount(getState())) return;
+    if (!hasAccount()) return;
     const photos = (await db.photos.bulkGet(photoIds)).filter((photo) => photo !== undefined);
     await queueWrites({ photos });
     await queueCopyDeletions(

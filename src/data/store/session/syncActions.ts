@@ -17,10 +17,10 @@ import { flushSyncQueue } from '../../sync/push.ts';
 import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.ts';
 import { waitingTables } from '../../sync/syncQueue.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
-import { syncSchoolSelection } from '../actions/schoolSelectionSync.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { attachLiveSync } from './liveSync.ts';
+import { syncSchoolSelection } from './schoolSelectionSync.ts';
 import { leaveEmptiedAccount } from './session.ts';
 import { createSyncRetry, type SyncRetry } from './syncRetry.ts';
 

@@ -1,9 +1,8 @@
-import { newId } from '../../base/newId.ts';
-import { db } from '../../clients/database.ts';
-import type { Lesson, SchoolYear, Subject } from '../../model/records.ts';
-import type { AppSettings } from '../../model/settings.ts';
-import { defaultAbschlussSettings } from '../../subjects/abschlussDefaults.ts';
-import { defaultSchoolYearName, normalizeSchoolYear } from '../../years/schoolYears.ts';
+import { newId } from '../base/newId.ts';
+import type { Lesson, SchoolYear, Subject } from '../model/records.ts';
+import type { AppSettings } from '../model/settings.ts';
+import { defaultAbschlussSettings } from '../subjects/abschlussDefaults.ts';
+import { defaultSchoolYearName, normalizeSchoolYear } from './schoolYears.ts';
 
 type OptionalField =
   | 'endDate'
@@ -55,16 +54,12 @@ export function buildSchoolYear(
   return normalizeSchoolYear(year, settings, time);
 }
 
-export async function copyOfTimetable(
-  { copySubjectsFromYearId, copyLessonsFromYearId }: SchoolYearInput,
+export function copyOfTimetable(
+  subjects: Subject[],
+  lessons: Lesson[],
   schoolYearId: string,
   time: number,
-): Promise<{ subjects: Subject[]; lessons: Lesson[] }> {
-  if (!copySubjectsFromYearId) return { subjects: [], lessons: [] };
-  const source = { schoolYearId: copySubjectsFromYearId };
-  const subjects = await db.subjects.where(source).toArray();
-  const lessons = copyLessonsFromYearId ? await db.lessons.where(source).toArray() : [];
-
+): { subjects: Subject[]; lessons: Lesson[] } {
   const newIds = new Map(subjects.map(({ id }) => [id, newId()]));
   const stamps = { schoolYearId, updatedAt: time };
   return {

@@ -1,5 +1,5 @@
-import { createQueue, type Queue } from '../../base/inOrder.ts';
-import { readStoredJson, writeStoredJson } from '../../device/deviceStorage.ts';
+import { createQueue, type Queue } from '../base/inOrder.ts';
+import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
 
 /** The requests of one task that have not ended yet. */
 interface Line {
