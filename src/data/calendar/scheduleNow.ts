@@ -129,65 +129,37 @@ export function isTestOver(
   );
 }
 
-function hasSubjectLessonOn(
-  lessons: OverlaidLesson[],
-  subjectId: string,
-  date: Date,
-  weekOf: WeekResolver = noWeekResolver,
-  changes: LessonChange[] = [],
-): boolean {
-  return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), changes, date).some(
-    (lesson) => lesson.subjectId === subjectId && !isCancelledLesson(lesson),
-  );
-}
-
-/** The first days after `from` on which the subject is taught. */
-export function nextSubjectLessonDates(
-  lessons: OverlaidLesson[],
-  subjectId: string,
-  count = 2,
-  holidays: Holiday[] = [],
-  from: Date = new Date(now()),
-  weekOf: WeekResolver = noWeekResolver,
-  changes: LessonChange[] = [],
-): Date[] {
-  return findLessonDates(1, lessons, subjectId, count, holidays, from, weekOf, changes);
-}
+/** The first days after `from` on which the subject is taught; two unless `count` says more. */
+export const nextSubjectLessonDates = lessonDateSearch(1, 2);
 
 /** The last days before `from` on which the subject was taught, newest first. */
-export function previousSubjectLessonDates(
-  lessons: OverlaidLesson[],
-  subjectId: string,
-  count = 1,
-  holidays: Holiday[] = [],
-  from: Date = new Date(now()),
-  weekOf: WeekResolver = noWeekResolver,
-  changes: LessonChange[] = [],
-): Date[] {
-  return findLessonDates(-1, lessons, subjectId, count, holidays, from, weekOf, changes);
-}
+export const previousSubjectLessonDates = lessonDateSearch(-1, 1);
 
-function findLessonDates(
-  direction: 1 | -1,
-  lessons: OverlaidLesson[],
-  subjectId: string,
-  count: number,
-  holidays: Holiday[],
-  from: Date,
-  weekOf: WeekResolver,
-  changes: LessonChange[],
-): Date[] {
-  const dates: Date[] = [];
-  const isTaught = [...lessons, ...changes].some((entry) => entry.subjectId === subjectId);
-  if (!isTaught) return dates;
+function lessonDateSearch(direction: 1 | -1, usualCount: number) {
+  return function findLessonDates(
+    lessons: OverlaidLesson[],
+    subjectId: string,
+    count = usualCount,
+    holidays: Holiday[] = [],
+    from: Date = new Date(now()),
+    weekOf: WeekResolver = noWeekResolver,
+    changes: LessonChange[] = [],
+  ): Date[] {
+    const dates: Date[] = [];
+    const isTaught = [...lessons, ...changes].some((entry) => entry.subjectId === subjectId);
+    if (!isTaught) return dates;
 
-  const start = new Date(dayStartMs(from));
-  for (let days = 1; days <= SEARCH_LIMIT_DAYS && dates.length < count; days++) {
-    const date = addDays(start, days * direction);
-    if (isHoliday(date, holidays)) continue;
-    if (hasSubjectLessonOn(lessons, subjectId, date, weekOf, changes)) dates.push(date);
-  }
-  return dates;
+    const start = new Date(dayStartMs(from));
+    for (let days = 1; days <= SEARCH_LIMIT_DAYS && dates.length < count; days++) {
+      const date = addDays(start, days * direction);
+      if (isHoliday(date, holidays)) continue;
+      const isHeld = applyLessonChanges(lessonsOnDay(lessons, date, weekOf), changes, date).some(
+        (lesson) => lesson.subjectId === subjectId && !isCancelledLesson(lesson),
+      );
+      if (isHeld) dates.push(date);
+    }
+    return dates;
+  };
 }
 
 /** The day's lessons of known subjects, with their minutes after midnight. */

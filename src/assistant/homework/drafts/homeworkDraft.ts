@@ -1,9 +1,8 @@
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
-import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { parseDateKey } from '../../questions/answerDays.ts';
-import type { LessonCalendar } from '../../quickEntry/entryDates.ts';
+import { type LessonCalendar, lessonDay } from '../../quickEntry/entryDates.ts';
 
 export const DUE_KINDS = ['nextLesson', 'followingLesson'] as const;
 
@@ -14,7 +13,7 @@ export const DUE_KIND_LABELS: Record<DueKind, string> = {
   followingLesson: 'Übernächste Stunde',
 };
 
-const LESSONS_AHEAD: Record<DueKind, number> = { nextLesson: 1, followingLesson: 2 };
+const LESSONS_AHEAD: Record<DueKind, 1 | 2> = { nextLesson: 1, followingLesson: 2 };
 
 /** One recognised piece of homework, before the pupil has checked it. */
 export interface HomeworkDraft {
@@ -48,18 +47,9 @@ export function validDayKey(text = ''): string | undefined {
 /** Counts from tomorrow. Empty without a subject, or when the timetable has no such lesson. */
 export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: DueCalendar): string {
   if (!subjectId) return '';
-  const { lessons, holidays, now, resolveWeek, lessonChanges } = calendar;
-  const count = LESSONS_AHEAD[dueKind];
-  const day = nextSubjectLessonDates(
-    lessons ?? [],
-    subjectId,
-    count,
-    holidays,
-    now,
-    resolveWeek,
-    lessonChanges,
-  ).at(count - 1);
-  return day ? isoLocal(day) : '';
+  const lesson = { direction: 'next', nth: LESSONS_AHEAD[dueKind] } as const;
+  const day = lessonDay(lesson, subjectId, calendar, calendar.now);
+  return day === null ? '' : isoLocal(new Date(day));
 }
 
 export function hasTitle(row: { title: string }): boolean {
