@@ -14,7 +14,7 @@ type Items = StudyChecklistItem[];
 interface StudyChecklistProps {
   items: Items;
   /** Gets the whole new list. A returned promise resolves once it is stored. */
-  onChange: (items: Items) => void | Promise<void>;
+  onChange: (items: Items) => unknown;
   /** Local midnight of the target day. */
   deadline?: number;
   /** Without it the checklist has no target day. */

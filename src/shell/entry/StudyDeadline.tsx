@@ -15,7 +15,7 @@ const TONES: Record<DeadlineTone, string> = {
 export interface StudyDeadlineProps {
   deadline?: number;
   /** A returned promise resolves once the day is stored. */
-  onChange: (deadline: number | undefined) => void | Promise<void>;
+  onChange: (deadline: number | undefined) => unknown;
 }
 
 /** The day until which the topics should be known. */

@@ -8,19 +8,22 @@ export function useAction<Args extends unknown[]>(
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
 
-  async function run(...args: Args) {
+  /** Resolves to whether the action succeeded. */
+  async function run(...args: Args): Promise<boolean> {
     setBusy(true);
     setError(null);
     try {
       await action(...args);
+      return true;
     } catch (cause) {
       setError(errorText(cause));
+      return false;
     } finally {
       setBusy(false);
     }
   }
 
-  return { run, busy, error };
+  return { run, busy, error, clearError: () => setError(null) };
 }
 
 function messageOf(cause: unknown): string {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { sameContent } from '#/data/base/sameContent.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { failureText } from '../recognition/failureText.ts';
 import { type HomeworkRow, hasTitle, homeworkTask } from './homeworkDraft.ts';
 
@@ -9,31 +10,21 @@ export type HomeworkSaving = ReturnType<typeof useSaveHomework>;
 /** Saves rows as tasks, one after the other. After a failure, the next try saves only the rest. */
 export function useSaveHomework() {
   const [saved, setSaved] = useState<HomeworkRow[]>([]);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
   const isSaved = (row: { id: string }) => saved.some(({ id }) => id === row.id);
 
-  /** Resolves to whether all rows with a title are stored now. */
-  async function save(rows: HomeworkRow[]): Promise<boolean> {
-    setBusy(true);
-    setError(null);
-    try {
-      for (const row of rows.filter((one) => hasTitle(one) && !isSaved(one))) {
-        const { addTask, subjects } = useAppStore.getState();
-        const task = homeworkTask(row, subjects);
-        // Recognising the same page again gives the saved homework new rows.
-        const isStored = saved.some((one) => sameContent(homeworkTask(one, subjects), task));
-        if (!isStored) await addTask(task);
-        setSaved((earlier) => [...earlier, row]);
-      }
-      return true;
-    } catch (cause) {
-      setError(failureText(cause, 'Speichern fehlgeschlagen.'));
-      return false;
-    } finally {
-      setBusy(false);
+  async function save(rows: HomeworkRow[]): Promise<void> {
+    for (const row of rows.filter((one) => hasTitle(one) && !isSaved(one))) {
+      const { addTask, subjects } = useAppStore.getState();
+      const task = homeworkTask(row, subjects);
+      // Recognising the same page again gives the saved homework new rows.
+      const isStored = saved.some((one) => sameContent(homeworkTask(one, subjects), task));
+      if (!isStored) await addTask(task);
+      setSaved((earlier) => [...earlier, row]);
     }
   }
 
-  return { save, isSaved, busy, error, clearError: () => setError(null) };
+  return {
+    ...useAction(save, (cause) => failureText(cause, 'Speichern fehlgeschlagen.')),
+    isSaved,
+  };
 }

@@ -21,7 +21,7 @@ export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewL
   }
 
   async function save() {
-    if (await saving.save(rows)) onSaved();
+    if (await saving.run(rows)) onSaved();
   }
 
   if (rows.length === 0) {
