@@ -112,12 +112,7 @@ interface ItemTileProps {
 function ItemTile({ item, name, disabled, onRemove, onChooseZones }: ItemTileProps) {
   return (
     <div className="well relative grid aspect-3/4 place-content-center justify-items-center font-semibold text-second text-sm">
-      {item.isPdf ? (
-        <>
-          <FileText aria-hidden="true" />
-          PDF
-        </>
-      ) : (
+      {item.url ? (
         <>
           <img
             className="absolute inset-0 size-full rounded-md border border-line object-cover"
@@ -135,6 +130,11 @@ function ItemTile({ item, name, disabled, onRemove, onChooseZones }: ItemTilePro
           >
             Bereich
           </Button>
+        </>
+      ) : (
+        <>
+          <FileText aria-hidden="true" />
+          PDF
         </>
       )}
       <button

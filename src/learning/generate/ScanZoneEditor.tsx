@@ -30,7 +30,7 @@ const isKeep = (zone: ScanZone) => zone.kind === 'keep';
 
 interface ScanZoneEditorProps {
   /** The photo as it was picked. */
-  src: string;
+  src?: string;
   initial: ScanZone[];
   onCancel: () => void;
   onApply: (zones: ScanZone[]) => void;

@@ -3,16 +3,19 @@ import { newId } from '#/data/base/newId.ts';
 
 export interface PickedFile {
   id: string;
+  /** What is sent: the picked file, or its crop. */
   file: File;
   /** The preview; a PDF has none. */
   url?: string;
+  /** Only after a crop: the photo as it was picked. */
+  original?: Pick<PickedFile, 'file' | 'url'>;
 }
 
 export type PickedFiles = ReturnType<typeof usePickedFiles>;
 
 /** Photos and PDFs with their previews. Files beyond the limit are dropped. */
-export function usePickedFiles(limit: number) {
-  const [items, setItems] = useState<PickedFile[]>([]);
+export function usePickedFiles<Item extends PickedFile = PickedFile>(limit: number) {
+  const [items, setItems] = useState<Item[]>([]);
   const releaseAll = useEffectEvent(() => items.forEach(release));
   useEffect(() => () => releaseAll(), []);
 
@@ -22,17 +25,18 @@ export function usePickedFiles(limit: number) {
       file,
       url: file.type === 'application/pdf' ? undefined : URL.createObjectURL(file),
     }));
-    setItems([...items, ...added]);
+    setItems([...items, ...(added as Item[])]);
   }
 
-  function remove(item: PickedFile): void {
+  function remove(item: Item): void {
     release(item);
     setItems(items.filter((other) => other !== item));
   }
 
-  return { items, isFull: items.length >= limit, add, remove };
+  return { items, setItems, isFull: items.length >= limit, add, remove };
 }
 
-function release({ url }: PickedFile): void {
+function release({ url, original }: PickedFile): void {
   if (url) URL.revokeObjectURL(url);
+  if (original?.url) URL.revokeObjectURL(original.url);
 }
