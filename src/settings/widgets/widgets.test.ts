@@ -43,7 +43,7 @@ test('open tasks come by their due day, eight at most', () => {
   );
 });
 
-test('the schedule follows the minute and leaves a cancelled lesson out', () => {
+test('the timetable follows the minute and leaves a cancelled lesson out', () => {
   const subject = buildSubject({ room: '204 ' });
   const lessons = [
     ['10:30', '11:15'],
