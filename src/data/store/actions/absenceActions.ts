@@ -22,9 +22,7 @@ export const absenceActions = {
     return absences[0];
   },
 
-  updateAbsence(id: string, patch: Partial<Absence>): Promise<void> {
-    return updateRecord('absences', id, patch);
-  },
+  updateAbsence: (id: string, patch: Partial<Absence>) => updateRecord('absences', id, patch),
 
   async deleteAbsence(id: string): Promise<void> {
     await changeRecords(['absences'], async () => {

@@ -19,9 +19,8 @@ export const deckActions = {
     return deckFolders[0];
   },
 
-  updateDeckFolder(id: string, patch: Partial<DeckFolder>): Promise<void> {
-    return updateRecord('deckFolders', id, withoutYear(patch));
-  },
+  updateDeckFolder: (id: string, patch: Partial<DeckFolder>) =>
+    updateRecord('deckFolders', id, withoutYear(patch)),
 
   /** The decks of the folder stay. */
   async deleteDeckFolder(id: string): Promise<void> {
@@ -42,9 +41,7 @@ export const deckActions = {
     return decks[0];
   },
 
-  updateDeck(id: string, patch: Partial<Deck>): Promise<void> {
-    return updateRecord('decks', id, withoutYear(patch));
-  },
+  updateDeck: (id: string, patch: Partial<Deck>) => updateRecord('decks', id, withoutYear(patch)),
 
   /** Deletes the deck with its topics and cards. */
   async deleteDeck(id: string): Promise<void> {
@@ -66,9 +63,7 @@ export const deckActions = {
     return cardTopics[0];
   },
 
-  updateTopic(id: string, patch: Partial<CardTopic>): Promise<void> {
-    return updateRecord('cardTopics', id, patch);
-  },
+  updateTopic: (id: string, patch: Partial<CardTopic>) => updateRecord('cardTopics', id, patch),
 
   /** With "wipe" the cards go, too; otherwise they stay in the deck without a topic. */
   async deleteTopic(id: string, mode: 'orphan' | 'wipe' = 'orphan'): Promise<void> {
@@ -94,19 +89,14 @@ export const deckActions = {
     return flashcards[0];
   },
 
-  updateCard(id: string, patch: Partial<Flashcard>): Promise<void> {
-    return updateRecord('flashcards', id, withoutYear(patch));
-  },
+  updateCard: (id: string, patch: Partial<Flashcard>) =>
+    updateRecord('flashcards', id, withoutYear(patch)),
 
-  deleteCard(id: string): Promise<void> {
-    return removeRecord('flashcards', id);
-  },
+  deleteCard: (id: string) => removeRecord('flashcards', id),
 
   reviewCards,
 
-  reviewCard(id: string, outcome: ReviewOutcome): Promise<void> {
-    return reviewCards(new Map([[id, outcome]]));
-  },
+  reviewCard: (id: string, outcome: ReviewOutcome) => reviewCards(new Map([[id, outcome]])),
 
   async resetDeckProgress(deckId: string): Promise<void> {
     const untouched = { box: 1, reviewedAt: undefined, correctCount: 0, wrongCount: 0 };

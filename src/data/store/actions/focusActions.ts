@@ -13,11 +13,8 @@ export const focusActions = {
     return focusSessions[0];
   },
 
-  updateFocusSession(id: string, patch: Partial<FocusSession>): Promise<void> {
-    return updateRecord('focusSessions', id, patch);
-  },
+  updateFocusSession: (id: string, patch: Partial<FocusSession>) =>
+    updateRecord('focusSessions', id, patch),
 
-  deleteFocusSession(id: string): Promise<void> {
-    return removeRecord('focusSessions', id);
-  },
+  deleteFocusSession: (id: string) => removeRecord('focusSessions', id),
 };

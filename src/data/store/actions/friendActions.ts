@@ -4,6 +4,8 @@ import { displayNameOrAnonymous } from '../../social/wordFilter.ts';
 import { getState, setState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
 
+type FriendshipService = typeof import('../../services/friendshipService.ts');
+
 const friendshipService = () => import('../../services/friendshipService.ts');
 
 let loadsStarted = 0;
@@ -12,23 +14,12 @@ let loadShown = 0;
 /** The pupil's profile, friends and requests. Only the account stores them. */
 export const friendActions = {
   loadFriends,
-  declineFriendRequest: deleteAndReload,
-  removeFriend: deleteAndReload,
-
-  async sendFriendRequest(code: string): Promise<void> {
-    await (await friendshipService()).requestFriendshipByCode(code);
-    await loadFriends();
-  },
-
-  async sendFriendRequestToUser(userId: string): Promise<void> {
-    await (await friendshipService()).requestFriendshipWithUser(userId);
-    await loadFriends();
-  },
-
-  async acceptFriendRequest(friendshipId: string): Promise<void> {
-    await (await friendshipService()).acceptFriendship(friendshipId);
-    await loadFriends();
-  },
+  sendFriendRequest: (code: string) => change((service) => service.requestFriendshipByCode(code)),
+  sendFriendRequestToUser: (userId: string) =>
+    change((service) => service.requestFriendshipWithUser(userId)),
+  acceptFriendRequest: (id: string) => change((service) => service.acceptFriendship(id)),
+  declineFriendRequest: (id: string) => change((service) => service.deleteFriendship(id)),
+  removeFriend: (id: string) => change((service) => service.deleteFriendship(id)),
 
   setMyProfile(myProfile: UserProfile): void {
     setState({ myProfile });
@@ -59,8 +50,9 @@ async function loadFriends(): Promise<void> {
   }
 }
 
-async function deleteAndReload(friendshipId: string): Promise<void> {
-  await (await friendshipService()).deleteFriendship(friendshipId);
+/** Changes something in the account, and shows the friends as they are there now. */
+async function change(request: (service: FriendshipService) => Promise<unknown>): Promise<void> {
+  await request(await friendshipService());
   await loadFriends();
 }
 

@@ -24,9 +24,8 @@ export const lessonActions = {
     return lessons[0];
   },
 
-  updateLesson(id: string, patch: Partial<Lesson>): Promise<void> {
-    return updateRecord('lessons', id, patch, ['republishTimetable']);
-  },
+  updateLesson: (id: string, patch: Partial<Lesson>) =>
+    updateRecord('lessons', id, patch, ['republishTimetable']),
 
   async deleteLesson(id: string): Promise<void> {
     await changeRecords(['lessons', 'lessonChanges'], async () => ({

@@ -14,11 +14,8 @@ export const noteActions = {
     return subjectNotes[0];
   },
 
-  updateSubjectNote(id: string, patch: Partial<SubjectNote>): Promise<void> {
-    return updateRecord('subjectNotes', id, patch);
-  },
+  updateSubjectNote: (id: string, patch: Partial<SubjectNote>) =>
+    updateRecord('subjectNotes', id, patch),
 
-  deleteSubjectNote(id: string): Promise<void> {
-    return removeRecord('subjectNotes', id);
-  },
+  deleteSubjectNote: (id: string) => removeRecord('subjectNotes', id),
 };

@@ -44,10 +44,10 @@ type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTy
  * it reads from the database cannot change before its changes are written, so two quick changes of
  * one record never lose each other. It returns null when there is nothing to do.
  *
- * Returns the stored records with their new `updatedAt`, and the `result` of the plan.
- *
  * On a device with an account, changes for the cloud are queued in the same transaction, so that
  * they are still sent when the page is closed a moment later.
+ *
+ * Returns the stored records with their new `updatedAt`, and the `result` of the plan.
  */
 export async function changeRecords<Name extends RecordTableName, Result>(
   tables: Name[],
@@ -77,7 +77,7 @@ export async function changeRecords<Name extends RecordTableName, Result>(
     if (isForAccount) await queueWrites(stored);
     return planned;
   });
-  const changes = await writing.catch((error) => noteFullStorage(error));
+  const changes = await writing.catch(noteFullStorage);
   if (!changes) return stored as Written<Name, Result>;
 
   showChanges({ written: stored, removed, settings: changes.settings });
