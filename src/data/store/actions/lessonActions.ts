@@ -45,7 +45,7 @@ export const lessonActions = {
    * copied for the second one.
    */
   async splitUpperSchedule(): Promise<number> {
-    const { schoolYear } = activeView(getState());
+    const { schoolYear } = activeView();
     if (!schoolYear?.oberstufe) return 0;
     const { result: copies = 0 } = await changeRecords(['lessons'], async () => {
       const lessons = await db.lessons.where({ schoolYearId: schoolYear.id }).toArray();

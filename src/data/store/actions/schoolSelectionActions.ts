@@ -93,7 +93,7 @@ export const schoolSelectionActions = {
   /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
   async setActiveTerm(term: Term): Promise<void> {
     const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
-    const { schoolYear } = activeView(getState());
+    const { schoolYear } = activeView();
     if (!schoolYear || term === activeTerm) return;
 
     // Shown at once, so that a grade entered next belongs to this term; `load` updates the rest.
@@ -160,10 +160,10 @@ export const schoolSelectionActions = {
     void getState().refreshFriendTasks();
     // Name and state may have been changed since the settings got this school.
     if (settings?.mySchoolId === schoolId) return;
-    const patch = await schoolSettings(schoolId, getState().settings);
+    const patch = await schoolSettings(schoolId);
+    const { settings: latest, setSettings } = getState();
     // A school that was chosen meanwhile is the newer choice.
-    if (getState().settings?.mySchoolId === settings?.mySchoolId)
-      await getState().setSettings(patch);
+    if (latest?.mySchoolId === settings?.mySchoolId) await setSettings(patch);
   },
 };
 
@@ -187,15 +187,12 @@ export async function selectionSettings(
   return changedSettings(settings, { schoolFinished, schoolSelectionUpdatedAt });
 }
 
-async function schoolSettings(
-  schoolId: string | null,
-  settings: AppSettings | null,
-): Promise<Partial<AppSettings>> {
+async function schoolSettings(schoolId: string | null): Promise<Partial<AppSettings>> {
   if (!schoolId) return { mySchoolId: null, school: undefined };
   const place = await fetchSchoolPlace(schoolId);
   return {
     mySchoolId: schoolId,
     ...(place && { school: place.name }),
-    region: regionOfSchool(place?.subdivision, settings?.region),
+    region: regionOfSchool(place?.subdivision, getState().settings?.region),
   };
 }

@@ -7,7 +7,6 @@ import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSett
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
-import type { AppSettings } from '../../model/settings.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
 import {
   deletePersonalSchoolYear,
@@ -62,7 +61,7 @@ export const schoolYearActions = {
     input: NewSchoolYearInput,
     groups?: GroupSelection,
   ): Promise<SchoolYear> {
-    const built = await prepareSchoolYear(input, getState().settings);
+    const built = await prepareSchoolYear(input);
     // Stored on the device, since a sync may bring the year after the response was lost.
     const from = Math.min(input.startDate, startOfToday());
     const continuation = continuationOf(built, from);
@@ -80,8 +79,7 @@ export const schoolYearActions = {
     return built.year;
   },
 
-  /** Moves tasks and tests that are still ahead into the new school year, once that exists. */
-  continueLastYear: () => continueLastYear(),
+  continueLastYear,
 
   /** Adds a year and makes it the active one. */
   async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
@@ -227,12 +225,9 @@ export const schoolYearActions = {
 };
 
 /** The year as built for the same request before, else a new one. */
-async function prepareSchoolYear(
-  input: NewSchoolYearInput,
-  shownSettings: AppSettings | null,
-): Promise<BuiltSchoolYear> {
+async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchoolYear> {
   const [years, stored] = await Promise.all([db.schoolYears.toArray(), storedSettingsOrNone()]);
-  const settings = stored ?? shownSettings;
+  const settings = stored ?? getState().settings;
   // Only the first setup starts without settings.
   if (!settings && !input.settings?.onboarded) {
     throw new Error('Die Einstellungen konnten nicht geladen werden.');
@@ -248,6 +243,7 @@ async function prepareSchoolYear(
   return built;
 }
 
+/** Moves tasks and tests that are still ahead into the new school year, once that exists. */
 async function continueLastYear(): Promise<void> {
   const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
   if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
@@ -272,12 +268,12 @@ async function wipeSchoolYear(id: string): Promise<void> {
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
   const { result: photos = [] } = await changeRecords(RECORD_TABLE_NAMES, async () => {
-    const { ids, photos } = await schoolYearContent(id, before);
-    const decks = await db.decks.where('subjectId').anyOf(ids.subjects).toArray();
+    const content = await schoolYearContent(id, before);
+    const decks = await db.decks.where('subjectId').anyOf(content.ids.subjects).toArray();
     return {
       put: { decks: decks.map((deck) => ({ ...deck, subjectId: undefined })) },
-      remove: ids,
-      result: photos,
+      remove: content.ids,
+      result: content.photos,
     };
   });
   await Promise.all(photos.map((photo) => deletePhotoFiles(photo, !isSignedIn)));

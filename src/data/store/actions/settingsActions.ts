@@ -5,7 +5,6 @@ import { isBeruflichSchoolType } from '../../model/schoolConstants.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
-import { getState } from '../core/state.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
 import type { NewUndoEntry } from '../core/undo.ts';
 import {
@@ -61,7 +60,7 @@ export const settingsActions = {
 
   /** Changes the default and the year's subjects; "oberstufe" stays except at vocational schools. */
   async setGradingSystem(system: GradingSystem): Promise<void> {
-    const { schoolYear } = activeView(getState());
+    const { schoolYear } = activeView();
     const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
 
     await changeRecords(['subjects'], async () => {

@@ -108,9 +108,9 @@ async function readOverview(userId: string, periodId: string): Promise<HomeworkO
 }
 
 async function showReceived({ friendTasks, classSubjectNames }: ReceivedHomework): Promise<void> {
-  if (!sameContent(classSubjectNames, getState().classSubjectNames))
-    setState({ classSubjectNames });
-  if (sameContent(contentOf(friendTasks), contentOf(getState().friendTasks))) return;
+  const shown = getState();
+  if (!sameContent(classSubjectNames, shown.classSubjectNames)) setState({ classSubjectNames });
+  if (sameContent(contentOf(friendTasks), contentOf(shown.friendTasks))) return;
   await db.transaction('rw', db.friendTasks, async () => {
     await db.friendTasks.clear();
     await db.friendTasks.bulkAdd(friendTasks);

@@ -39,11 +39,7 @@ export const subjectActions = {
         short: known?.short ?? courseName.slice(0, 2),
         category: known?.category ?? 'nebenfach',
         color: subjectColorForIndex(subjects.length),
-        system: resolveGradingSystem(
-          activeView(getState()).schoolYear,
-          subjects,
-          await storedSettings(),
-        ),
+        system: resolveGradingSystem(activeView().schoolYear, subjects, await storedSettings()),
       };
       return creation(subject);
     });

@@ -16,7 +16,6 @@ import {
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
-import { getState } from '../core/state.ts';
 import {
   activeLessons,
   activeSubjects,
@@ -46,7 +45,7 @@ export const timetableActions = {
     payload: SchedulePayload,
     mode: 'replace' | 'append',
   ): Promise<ScheduleImportResult> {
-    if (!activeView(getState()).schoolYear) {
+    if (!activeView().schoolYear) {
       throw new Error('Kein aktives Schuljahr – leg erst eines an.');
     }
     const draft = sharedTimetableDraft(payload);
@@ -72,7 +71,7 @@ async function writeTimetable(
 ): Promise<TimetableWrite | null> {
   const { result } = await changeRecords(['subjects', 'lessons', 'lessonChanges'], async () => {
     const settings = await storedSettings();
-    const { schoolYear, term } = activeView(getState());
+    const { schoolYear, term } = activeView();
     const subjects = (await activeSubjects()).sort(compareSubjects);
     const lessons = (await activeLessons()).filter((lesson) =>
       lessonInActiveTerm(lesson, schoolYear, term),

@@ -9,7 +9,7 @@ import {
 } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { withChosenDays } from './chosenDays.ts';
-import { setState } from './state.ts';
+import { getState, setState } from './state.ts';
 import type { AppData } from './types.ts';
 
 export type RecordLists = { [Name in RecordTableName]?: RecordTypes[Name][] };
@@ -60,7 +60,7 @@ export function settingsFields(state: AppData, settings: AppSettings | null): Pa
   };
 }
 
-export function activeView(state: AppData): ActiveView {
+export function activeView(state: AppData = getState()): ActiveView {
   const schoolYear = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId) ?? null;
   return { schoolYear, term: state.activeTerm };
 }

@@ -4,7 +4,6 @@ import { findSubjectByName } from '../../subjects/findSubject.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
-import type { AppData } from '../core/types.ts';
 
 /** What the pupil does with the homework that friends and classmates share. */
 export const receivedHomeworkActions = {
@@ -28,18 +27,18 @@ async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
 async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Promise<void> {
   const own = getState().tasks.find(({ id }) => id === taskId);
   if (!own) return;
-  const copies = matchingFriendTasks(getState(), received);
+  const copies = matchingFriendTasks(received);
   await getState().updateTask(taskId, { sharedFrom: ownerNames(copies, own.sharedFrom) });
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
 /** Adds it to the pupil's own tasks, unless the same homework is among them already. */
 async function acceptFriendTask(received: FriendTask): Promise<void> {
-  const own = findMatchingOwnTask(getState(), received);
+  const own = findMatchingOwnTask(received);
   if (own) return attachFriendTaskToOwn(received, own.id);
 
   const { title, description, kind, dueDate, subjectName } = received;
-  const copies = matchingFriendTasks(getState(), received);
+  const copies = matchingFriendTasks(received);
   await getState().addTask({
     title,
     description,
@@ -54,17 +53,19 @@ async function acceptFriendTask(received: FriendTask): Promise<void> {
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
-function matchingFriendTasks(state: AppData, received: FriendTask): FriendTask[] {
-  return state.friendTasks.filter(
+function matchingFriendTasks(received: FriendTask): FriendTask[] {
+  const { friendTasks, dismissedFriendTaskIds } = getState();
+  return friendTasks.filter(
     (other) =>
-      !state.dismissedFriendTaskIds.has(other.id) &&
+      !dismissedFriendTaskIds.has(other.id) &&
       (other.id === received.id || isSameHomework(received, other)),
   );
 }
 
-function findMatchingOwnTask(state: AppData, received: FriendTask): Task | undefined {
-  return state.tasks.find(
-    (task) => !task.done && isSameHomework(homeworkOfTask(task, state.subjects), received),
+function findMatchingOwnTask(received: FriendTask): Task | undefined {
+  const { subjects, tasks } = getState();
+  return tasks.find(
+    (task) => !task.done && isSameHomework(homeworkOfTask(task, subjects), received),
   );
 }
 
