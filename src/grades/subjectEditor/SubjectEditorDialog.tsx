@@ -9,19 +9,22 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { AppearanceTab } from './AppearanceTab.tsx';
 import { CustomSubjectCheckDialog } from './CustomSubjectCheckDialog.tsx';
 import { GeneralTab } from './GeneralTab.tsx';
 import { GradingTab } from './GradingTab.tsx';
 import { knownSubjectOf } from './knownSubjectGroups.ts';
-import { SubjectPreview } from './SubjectPreview.tsx';
 import {
   changedSubjectFields,
   hasCourseLevel,
+  type SubjectFormProps,
   startSubjectForm,
   subjectFieldsOfForm,
+  subjectFormSummary,
 } from './subjectForm.ts';
 
 export type SubjectEditorTab = 'general' | 'appearance' | 'grading';
@@ -148,5 +151,19 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
         zIndexClass={zIndexClass}
       />
     </>
+  );
+}
+
+/** The subject as it will look. */
+function SubjectPreview({ form, isUpperSchool }: Omit<SubjectFormProps, 'setForm'>) {
+  const { categories } = useSubjectCategories();
+  return (
+    <div className="subject-preview tone" style={{ '--tone': form.color }}>
+      <SubjectIcon subject={form} className="size-7" />
+      <div className="grow">
+        <p className="head">{form.name || 'Fachname'}</p>
+        <p className="small cut">{subjectFormSummary(form, categories, isUpperSchool)}</p>
+      </div>
+    </div>
   );
 }

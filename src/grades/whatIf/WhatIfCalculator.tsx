@@ -1,5 +1,5 @@
 import { Plus, RotateCcw, Sparkles, TrendingDown, TrendingUp } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { formatAverage, formatDecimal, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
@@ -7,7 +7,6 @@ import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { gradeKindChips } from '../entry/gradeKindChips.ts';
 import type { GradingRules } from '../rules/gradingRules.ts';
-import { SlidingNumber } from './SlidingNumber.tsx';
 import { useWhatIfRows } from './useWhatIfRows.ts';
 import { WhatIfGradeRow } from './WhatIfGradeRow.tsx';
 import { averageChange, hypotheticalAverage } from './whatIfRows.ts';
@@ -140,4 +139,23 @@ function WhatIfAverages({ subject, current, hypothetical, digits }: WhatIfAverag
 function changeText(change: number | null): string {
   if (!change) return '–';
   return (change > 0 ? '+' : '') + formatDecimal(change);
+}
+
+/** A number whose old value slides out while the new one comes in. */
+function SlidingNumber({ text }: { text: string }) {
+  const [shown, setShown] = useState({ text, before: '' });
+  if (shown.text !== text) setShown({ text, before: shown.text });
+
+  return (
+    <span className="sliding-number">
+      {shown.before && (
+        <span key={`${shown.before} before ${text}`} className="before" aria-hidden="true">
+          {shown.before}
+        </span>
+      )}
+      <span key={text} className={shown.before && 'now'}>
+        {text}
+      </span>
+    </span>
+  );
 }

@@ -1,8 +1,10 @@
 import { Play } from 'lucide-react';
 import { useState } from 'react';
+import { now } from '#/data/base/clock.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { DeckFile } from '#/data/decks/deckFile.ts';
 import { deckStyleColor } from '#/data/decks/decks.ts';
+import type { Flashcard } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -14,7 +16,6 @@ import type { StudyRequest } from '../study/session/useStudy.ts';
 import { AboutAppCard } from './AboutAppCard.tsx';
 import { SaveDeckButton } from './SaveDeckButton.tsx';
 import { SharedCardList } from './SharedCardList.tsx';
-import { studyCardsFromDeckFile } from './trialCards.ts';
 import type { SharedDeckSaving } from './useSaveSharedDeck.ts';
 
 interface SharedDeckProps {
@@ -110,3 +111,18 @@ function Facts({ deck }: { deck: DeckFile }) {
 }
 
 function keepNothing(): void {}
+
+/** The file's cards for a session that stores nothing. */
+function studyCardsFromDeckFile(file: DeckFile): Flashcard[] {
+  const createdAt = now();
+  return file.cards.map(({ front, back }, index) => ({
+    id: `shared-card-${index}`,
+    deckId: 'shared-deck',
+    front,
+    back,
+    box: 1,
+    correctCount: 0,
+    wrongCount: 0,
+    createdAt,
+  }));
+}

@@ -1,11 +1,13 @@
 import { Check, Moon, Share2, Smartphone, Sun } from 'lucide-react';
+import { useLayoutEffect, useState } from 'react';
 import { Link } from 'react-router';
+import { useAppStore } from '#/data/store/store.ts';
+import { applyAppearance, resolveThemeMode } from '#/shell/appearance/appearance.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { deckAppLink } from '../sharing/deckShareCode.ts';
 import { SaveDeckButton } from './SaveDeckButton.tsx';
-import { usePageColorMode } from './usePageColorMode.ts';
 import type { SharedDeckSaving } from './useSaveSharedDeck.ts';
 
 const COPIED_MS = 2000;
@@ -70,4 +72,25 @@ function CopyLinkButton() {
       </span>
     </Button>
   );
+}
+
+/** Light or dark for this page alone: it starts as the device is, and nothing is stored. */
+function usePageColorMode(): { isDark: boolean; toggle: () => void } {
+  const [mode, setMode] = useState(() => resolveThemeMode('auto'));
+  const settings = useAppStore((state) => state.settings);
+
+  // Runs again after new settings, because the app has applied their theme.
+  useLayoutEffect(() => {
+    if (settings) return applyAppearance({ ...settings, theme: mode });
+    document.documentElement.dataset.mode = mode;
+    document.documentElement.style.colorScheme = mode;
+  }, [settings, mode]);
+  useLayoutEffect(() => restoreAppearance, []);
+
+  return { isDark: mode === 'dark', toggle: () => setMode(mode === 'dark' ? 'light' : 'dark') };
+}
+
+function restoreAppearance(): void {
+  const { settings } = useAppStore.getState();
+  if (settings) applyAppearance(settings);
 }

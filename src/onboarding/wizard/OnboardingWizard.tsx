@@ -1,15 +1,18 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { applyAppearance } from '#/shell/appearance/appearance.ts';
 import { WallpaperArt } from '#/shell/appearance/WallpaperArt.tsx';
 import { wallpaperEmojis } from '#/shell/appearance/wallpapers.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
+import { onAccentColor, readAccentFill } from '#/shell/setup/onAccent.ts';
 import { SetupFrame } from '#/shell/setup/SetupFrame.tsx';
 import type { OnboardingAnswers } from '../answers/answers.ts';
 import { clearOnboardingDraft } from '../answers/draftStorage.ts';
 import { groupShares, stepGroupLabel } from '../answers/onboardingSteps.ts';
 import { STEP_SCREENS } from './stepScreens.tsx';
-import { useLookPreview } from './useLookPreview.ts';
 import { useOnboardingWizard } from './useOnboardingWizard.ts';
 
 interface OnboardingWizardHostProps {
@@ -94,4 +97,19 @@ function OnboardingRestartButton({ onRestart }: { onRestart: () => void }) {
       {isSure ? 'Alles löschen?' : 'Neu anfangen'}
     </Button>
   );
+}
+
+/** Shows the chosen look on the page before it is stored. */
+function useLookPreview(answers: OnboardingAnswers): void {
+  const { colorTheme, themeMode, bgPattern, homeWallpaper, homeEmojis } = answers;
+  // Every change of the settings applies the stored look, so the chosen one is applied again.
+  const settings = useAppStore((state) => state.settings);
+
+  useEffect(() => {
+    const look = { colorTheme, theme: themeMode, bgPattern, homeWallpaper, homeEmojis };
+    applyAppearance({ ...DEFAULT_SETTINGS, ...settings, ...look, id: 'app' });
+    const { style } = document.documentElement;
+    style.setProperty('--on-accent', onAccentColor(readAccentFill()));
+    return () => void style.removeProperty('--on-accent');
+  }, [settings, colorTheme, themeMode, bgPattern, homeWallpaper, homeEmojis]);
 }

@@ -3,7 +3,6 @@ import { type RefObject, useState } from 'react';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { ShortcutSheet, type TitleComposer } from './ShortcutSheet.tsx';
-import { bookTitle, insertWord, vocabTitle } from './titleShortcuts.ts';
 
 const WORDS = ['Buch', 'AB', 'Heft'];
 
@@ -92,4 +91,20 @@ export function TaskTitleShortcuts({ value, onChange, inputRef }: TaskTitleShort
       />
     </>
   );
+}
+
+/** Page and exercise as typed; the page is never empty. */
+function bookTitle(page: string, exercise: string): string {
+  return `Buch Seite ${[page.trim(), exercise.trim()].filter(Boolean).join('/')}`;
+}
+
+function vocabTitle(page: string, from: string, to: string): string {
+  const range = from.trim() || to.trim() ? ` ${from.trim()}->${to.trim()}` : '';
+  return `Vokabeln Seite ${page.trim()}${range}`;
+}
+
+/** Puts the word and a blank in place of the selection; the caret moves behind them. */
+function insertWord(text: string, word: string, start = text.length, end = start) {
+  const before = `${text.slice(0, start)}${word} `;
+  return { text: before + text.slice(end), caret: before.length };
 }

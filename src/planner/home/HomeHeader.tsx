@@ -8,6 +8,7 @@ import { withoutFloatError } from '#/data/base/rounding.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Grade } from '#/data/model/records.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
@@ -16,8 +17,18 @@ import { overallAverage } from '#/grades/rules/averages.ts';
 import { gradeTrend, latestGain } from '#/grades/rules/trends.ts';
 import { AnimatedNumber } from '#/shell/kit/AnimatedNumber.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { greetingForHour } from './greeting.ts';
 import { TrendArrow } from './TrendArrow.tsx';
+
+type GreetingStyle = AppSettings['dashboardGreetingStyle'];
+
+const GREETINGS: Record<
+  GreetingStyle,
+  [morning: string, noon: string, afternoon: string, evening: string]
+> = {
+  casual: ['Guten Morgen', 'Hallo', 'Hallo', 'Guten Abend'],
+  formal: ['Guten Morgen', 'Guten Tag', 'Guten Tag', 'Guten Abend'],
+  fun: ['Aufstehen', 'Mittag', 'Yo', 'Feierabend'],
+};
 
 export function Greeting({ now }: { now: Date }) {
   const name = useAppStore((state) => state.settings?.name?.trim());
@@ -93,4 +104,11 @@ function useOverallAverage() {
       trend: gradeTrend(latestGain(grades, averageOf, gradeScale(system))),
     };
   }, [grades, subjects, system, config]);
+}
+
+function greetingForHour(hour: number, style: GreetingStyle = 'casual'): string {
+  const [morning, noon, afternoon, evening] = GREETINGS[style] ?? GREETINGS.casual;
+  if (hour < 11) return morning;
+  if (hour < 13) return noon;
+  return hour < 18 ? afternoon : evening;
 }

@@ -1,7 +1,8 @@
+import type { AppPlugin } from '@capacitor/app';
 import { Check, Copy, Download, ExternalLink, Smartphone, Tablet } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { absolutePublicUrl } from '#/data/device/hosts.ts';
-import { isNativeApp } from '#/data/device/platform.ts';
+import { isNativeApp, nativePlugin } from '#/data/device/platform.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -11,7 +12,6 @@ import { OLDEST_SAFARI } from '#/shell/start/oldestSafari.ts';
 import { ANDROID_PACKAGE_PATH } from '#/shell/updates/downloads.ts';
 import type { Release } from '#/shell/updates/useRelease.ts';
 import { StyledQrCode } from '#/social/qr/StyledQrCode.tsx';
-import { useInstalledVersion } from './useInstalledVersion.ts';
 
 const COPIED_MS = 2200;
 
@@ -98,4 +98,18 @@ function InstallCard({ icon, title, text, facts, link, qr }: InstallCardProps) {
       </figure>
     </Card>
   );
+}
+
+/** Null in a browser, and when the native app does not report it. */
+function useInstalledVersion(): string | null {
+  const [version, setVersion] = useState<string | null>(null);
+  useEffect(() => {
+    nativePlugin<AppPlugin>('App')
+      ?.getInfo()
+      .then(
+        (info) => setVersion(info.version || null),
+        () => {},
+      );
+  }, []);
+  return version;
 }

@@ -1,3 +1,4 @@
+import { Trash2 } from 'lucide-react';
 import { type FormEventHandler, type KeyboardEvent, type ReactNode, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { isComposing } from '../layers/escapeKey.ts';
@@ -5,8 +6,8 @@ import { useFocusTrap } from '../layers/useFocusTrap.ts';
 import { useLayer } from '../layers/useLayer.ts';
 import { usePresence } from '../layers/usePresence.ts';
 import { useSheetPresentation } from '../layers/useSheetPresentation.ts';
+import { Button } from './Button.tsx';
 import { classNames } from './classNames.ts';
-import { DeleteRow } from './DeleteRow.tsx';
 import { SheetHeader, type SheetHeaderProps } from './SheetHeader.tsx';
 
 export interface DialogFields extends Omit<SheetHeaderProps, 'title'> {
@@ -37,7 +38,7 @@ export interface DialogFields extends Omit<SheetHeaderProps, 'title'> {
 export type DialogName =
   { title: string; dialogLabel?: undefined } | { title?: ReactNode; dialogLabel: string };
 
-export type DialogFrameProps = DialogFields & DialogName;
+type DialogFrameProps = DialogFields & DialogName;
 
 /** What every dialog is built on: a bottom sheet on phones, a centred card from 768 px. */
 export function DialogFrame(props: DialogFrameProps) {
@@ -128,4 +129,21 @@ function hasHeader({
   onSave,
 }: DialogFrameProps): boolean {
   return title !== undefined || Boolean(eyebrow || headerBadge || headerRight || onSave);
+}
+
+interface DeleteRowProps {
+  onClick: () => void;
+  icon?: ReactNode;
+  children?: ReactNode;
+}
+
+/** Last in the body of a sheet, far from save and close. `ModalDialog` shows it for `onDelete`. */
+function DeleteRow({ onClick, icon, children = 'Löschen' }: DeleteRowProps) {
+  return (
+    <div className="delete-row">
+      <Button variant="text" icon={icon ?? <Trash2 />} onClick={() => onClick()}>
+        {children}
+      </Button>
+    </div>
+  );
 }

@@ -1,13 +1,12 @@
-import { ArrowLeft } from 'lucide-react';
+import { ArrowLeft, ChevronRight, Search, Settings } from 'lucide-react';
+import { NavLink, useNavigate } from 'react-router';
 import { useGoBack } from '../hooks/useGoBack.ts';
 import { useMediaQuery } from '../hooks/useMediaQuery.ts';
 import { classNames } from '../kit/classNames.ts';
 import { isLegalPath, isSubPage } from '../links/paths.ts';
 import { StatusPills } from '../pills/StatusPills.tsx';
-import { resolveSubPage, tabLabelForPath } from './mainTabs.ts';
+import { resolveSubPage, type SubPage, tabLabelForPath } from './mainTabs.ts';
 import { NavigationTabBar } from './NavigationTabBar.tsx';
-import { SubPageBackPill } from './SubPageBackPill.tsx';
-import { TopBarButtons } from './TopBarButtons.tsx';
 
 interface TopBarProps {
   path: string;
@@ -54,4 +53,44 @@ function Tabs({ path }: { path: string }) {
   if (!sub) return <NavigationTabBar active={tabLabelForPath(path)} />;
   if (!hasRoomForTabs) return <SubPageBackPill sub={sub} />;
   return <NavigationTabBar active={sub.parent.label} sub={sub} />;
+}
+
+/** On phones it tells where a sub-page belongs, and leads back there. */
+function SubPageBackPill({ sub }: { sub: SubPage }) {
+  const navigate = useNavigate();
+  const { parent, label, short } = sub;
+  return (
+    <button type="button" className="crumb glassbar" onClick={() => navigate(parent.path)}>
+      <span className="vh">Zurück zu {parent.label}, hier: </span>
+      <span className="p" aria-hidden="true">
+        <parent.icon aria-hidden="true" />
+        <span>{parent.label}</span>
+      </span>
+      <ChevronRight className="sep" aria-hidden="true" />
+      <span className="here">
+        <sub.icon aria-hidden="true" />
+        <span className="max-[429.98px]:hidden">{label}</span>
+        <span className="min-[430px]:hidden">{short}</span>
+      </span>
+    </button>
+  );
+}
+
+function TopBarButtons({ onSearch }: { onSearch: () => void }) {
+  return (
+    <div className="pair">
+      <button
+        type="button"
+        className="round glassbar"
+        aria-label="Suchen"
+        title="Suchen (⌘K)"
+        onClick={onSearch}
+      >
+        <Search aria-hidden="true" />
+      </button>
+      <NavLink className="round glassbar" aria-label="Einstellungen" to="/einstellungen">
+        <Settings aria-hidden="true" />
+      </NavLink>
+    </div>
+  );
 }

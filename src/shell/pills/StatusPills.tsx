@@ -1,9 +1,11 @@
 import { X } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { Link } from 'react-router';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
+import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useMediaQuery } from '../hooks/useMediaQuery.ts';
+import { useNow } from '../hooks/useNow.ts';
 import { classNames } from '../kit/classNames.ts';
 import { DemoExitDialog } from './DemoExitDialog.tsx';
 import {
@@ -13,10 +15,12 @@ import {
   type PillChoice,
   type PillId,
   type StatusPill,
+  schoolPill,
 } from './pills.ts';
 import { useAnnouncement } from './useAnnouncement.ts';
 import { useFocusPill } from './useFocusPill.ts';
-import { useSchoolPill } from './useSchoolPill.ts';
+
+const PILL_CLOCK_MS = 15_000;
 
 interface StatusPillsProps {
   /** Lesson, break and focus timer, too. */
@@ -163,4 +167,12 @@ function PillText({ to, onActivate, children }: PillTextProps) {
       {children}
     </div>
   );
+}
+
+/** The pill of the lesson or break that is on now. */
+function useSchoolPill(): StatusPill | null {
+  const date = useNow(PILL_CLOCK_MS);
+  const lessons = useTaughtLessons(date);
+  const subjects = useAppStore((state) => state.subjects);
+  return useMemo(() => schoolPill(lessons, subjects, date), [lessons, subjects, date]);
 }

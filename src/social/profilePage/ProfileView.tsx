@@ -1,5 +1,5 @@
 import { CalendarDays } from 'lucide-react';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -12,6 +12,9 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { activityColor } from '../bar/activityLook.ts';
 import { FriendActivityAvatar } from '../bar/FriendActivityAvatar.tsx';
+import { DEMO_FEED_POSTS } from '../feed/demoFeed.ts';
+import type { FeedPost } from '../feed/feedPosts.ts';
+import { fetchFeed } from '../feed/feedService.ts';
 import { friendActivityStatus } from '../presence/friendActivity.ts';
 import { ProfilePosts } from './ProfilePosts.tsx';
 import {
@@ -21,7 +24,6 @@ import {
 import { StatusBanner } from './StatusBanner.tsx';
 import { StudyTiles, StudyWeekChart } from './StudyCards.tsx';
 import { studyFigures } from './studyFigures.ts';
-import { useProfilePosts } from './useProfilePosts.ts';
 import type { ProfileSources } from './useProfileSources.ts';
 
 interface ProfileViewProps extends ProfileSources {
@@ -117,4 +119,18 @@ function TimetableButton(dayView: SharedScheduleDayViewProps) {
       </ModalDialog>
     </>
   );
+}
+
+/** The person's posts among the newest of the feed; null while they load. */
+function useProfilePosts(userId: string | undefined): FeedPost[] | null {
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const [feed, setFeed] = useState<FeedPost[] | null>(null);
+
+  useEffect(() => {
+    if (isSignedIn) void fetchFeed().then(setFeed);
+  }, [isSignedIn]);
+
+  // Without an account, only the demo's friends have a profile.
+  const posts = isSignedIn ? feed : DEMO_FEED_POSTS;
+  return posts?.filter((post) => post.userId === userId) ?? null;
 }

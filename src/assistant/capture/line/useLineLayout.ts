@@ -1,7 +1,10 @@
 import { type RefObject, useEffect, useLayoutEffect } from 'react';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import type { CaptureLine } from './captureLine.ts';
-import { fontOf, measureTextWidth } from './measureText.ts';
+
+const FALLBACK_CHARACTER_PX = 9;
+
+let canvas: CanvasRenderingContext2D | null | undefined;
 
 const CHIP_GROW_MS = 190;
 const EMPTY_INPUT_PX = 72;
@@ -69,4 +72,18 @@ function growChip(chip: Element, fromWidth: number): void {
     { width: [`${fromWidth}px`, `${width}px`], opacity: [0.35, 1], overflow: ['hidden', 'hidden'] },
     { duration: CHIP_GROW_MS, easing: 'cubic-bezier(.2,.9,.3,1.05)' },
   );
+}
+
+function measureTextWidth(text: string, font: string): number {
+  if (!text) return 0;
+  canvas ??= document.createElement('canvas').getContext('2d');
+  if (!canvas) return text.length * FALLBACK_CHARACTER_PX;
+  canvas.font = font;
+  return canvas.measureText(text.replaceAll(' ', '\u00a0')).width;
+}
+
+/** Read from the element, because the pupil can change the size of all text. */
+function fontOf(element: Element): string {
+  const { fontWeight, fontSize, fontFamily } = getComputedStyle(element);
+  return `${fontWeight} ${fontSize} ${fontFamily}`;
 }

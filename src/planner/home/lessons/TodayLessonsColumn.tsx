@@ -1,5 +1,5 @@
 import '../home.css';
-import { Clock, Coffee } from 'lucide-react';
+import { CalendarPlus, Clock, Coffee } from 'lucide-react';
 import { useMemo } from 'react';
 import { dayStartMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
@@ -9,13 +9,13 @@ import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { runningLessons } from '#/data/years/runningSchool.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
 import { SchoolDayNotices } from '#/timetable/substitutions/SchoolDayNotices.tsx';
-import { useHasTimetable } from '../../week/CreateTimetableLink.tsx';
+import { CreateTimetableLink, useHasTimetable } from '../../week/CreateTimetableLink.tsx';
 import { HomeColumn } from '../HomeColumn.tsx';
 import { DayAppointments } from './DayAppointments.tsx';
 import { LessonHero } from './LessonHero.tsx';
 import { type LessonsAhead, lessonsAhead, type TimedLesson } from './lessonsAhead.ts';
-import { NoTimetableCard } from './NoTimetableCard.tsx';
 import { subjectsWithNewGrade, subjectsWithOpenHomework } from './subjectMarks.ts';
 import { TodayLessonRow } from './TodayLessonRow.tsx';
 
@@ -106,4 +106,24 @@ function useSubjectMarks(shownDay: number, today: number) {
     withHomework: useMemo(() => subjectsWithOpenHomework(tasks, shownDay), [tasks, shownDay]),
     withNewGrade: useMemo(() => subjectsWithNewGrade(grades, today), [grades, today]),
   };
+}
+
+/** Shown in place of the next lesson until the pupil has a timetable. */
+function NoTimetableCard() {
+  return (
+    <div className="card tint arrives home-hero">
+      <div className="flex items-center gap-3">
+        <Tile size="lg">
+          <CalendarPlus />
+        </Tile>
+        <div className="grow">
+          <h3 className="text-xl">Heute keine Stunden</h3>
+          <p className="meta text-balance text-second">
+            Mit deinem Stundenplan steht hier immer, was als Nächstes kommt.
+          </p>
+        </div>
+      </div>
+      <CreateTimetableLink className="btn primary wide" />
+    </div>
+  );
 }
