@@ -9,10 +9,7 @@ export function connectDeviceCleanup(all: CleanUp[]): void {
 
 /** Never fails: one area that cannot clean up must not keep the others from it. */
 export async function cleanUpDevice(): Promise<void> {
-  for (const { reason } of await failuresOf(cleanUps)) console.warn('cleanUpDevice error:', reason);
-}
-
-async function failuresOf(runs: CleanUp[]): Promise<PromiseRejectedResult[]> {
-  const results = await Promise.allSettled(runs.map((run) => run()));
-  return results.filter((result) => result.status === 'rejected');
+  for (const result of await Promise.allSettled(cleanUps.map((cleanUp) => cleanUp()))) {
+    if (result.status === 'rejected') console.warn('cleanUpDevice error:', result.reason);
+  }
 }
