@@ -2,15 +2,15 @@ import { act, render, screen } from '@testing-library/react';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
+import { dayStartPlus } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { dayAfter } from '#/data/study/studyPeriods.ts';
 import { buildFocusSession, buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { forgetFocusTimer, getFocusTimerState, startFocusTimer } from './focus/focusTimer.ts';
 import { LearningHubPage } from './LearningHubPage.tsx';
 
 const maths = buildSubject();
-const exam = buildGrade({ subjectId: maths.id, isPending: true, date: dayAfter(now(), 2) });
+const exam = buildGrade({ subjectId: maths.id, isPending: true, date: dayStartPlus(now(), 2) });
 
 function Query() {
   return <output data-testid="query">{useLocation().search}</output>;
@@ -45,7 +45,7 @@ test.each([
 });
 
 test('the streak goes on in a new school year', () => {
-  const lastYear = [-1, -2, -3].map((days) => buildFocusSession(dayAfter(now(), days), 10));
+  const lastYear = [-1, -2, -3].map((days) => buildFocusSession(dayStartPlus(now(), days), 10));
   useAppStore.setState({ focusSessions: [], allFocusSessions: lastYear });
   openHub();
   expect(screen.getByTitle('Tage in Folge gelernt').textContent).toBe('3 Tage');

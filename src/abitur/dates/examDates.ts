@@ -92,7 +92,7 @@ export function abiturHomeCard(question: {
 
 /** YYYY-MM-DD, or empty without a date. */
 export function examDateInputValue(time: number | undefined): string {
-  return time ? isoLocal(new Date(time)) : '';
+  return time ? isoLocal(time) : '';
 }
 
 /** Local noon, which stays on its day when the pupil changes the time zone. */

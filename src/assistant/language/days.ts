@@ -1,10 +1,3 @@
-import { addDays, dayStartMs } from '#/data/base/dates.ts';
-
-/** Local midnight of the calendar day that many days later, in epoch milliseconds. */
-export function dayStartPlus(date: Date | number, days = 0): number {
-  return dayStartMs(addDays(new Date(date), days));
-}
-
 /** 0 to 6: today counts. */
 export function daysUntilWeekday(weekday: number, now: Date): number {
   return (weekday - now.getDay() + 7) % 7;

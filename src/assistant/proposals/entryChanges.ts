@@ -1,6 +1,5 @@
 import { withoutAbsentFields } from '#/data/base/absentFields.ts';
-import { isSameDay } from '#/data/base/dates.ts';
-import { dayStartPlus } from '../language/days.ts';
+import { dayStartPlus, isSameDay } from '#/data/base/dates.ts';
 import { type AssistantAnswer, answerOf, type Entry } from '../questions/answer.ts';
 import { parseDateKey, shortDateLabel } from '../questions/answerDays.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../questions/query.ts';

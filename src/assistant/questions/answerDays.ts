@@ -1,5 +1,6 @@
 import {
   calendarDaysBetween,
+  dayStartPlus,
   formatDate,
   isoLocal,
   isSameDay,
@@ -9,7 +10,6 @@ import {
 import { parseIsoDate } from '#/data/calendar/schoolDays.ts';
 import { formatShortDate } from '#/planner/absences/absences.ts';
 import { dayDistanceLabel, longDayText } from '#/planner/days/sheetContents.ts';
-import { dayStartPlus } from '../language/days.ts';
 
 /** More than any time ahead, so that past days are sorted after future ones. */
 const PAST_DISTANCE_MS = 1e12;
@@ -20,7 +20,7 @@ export function parseDateKey(text: string): number | null {
 }
 
 export function dayKeyPlus(date: Date | number, days: number): string {
-  return isoLocal(new Date(dayStartPlus(date, days)));
+  return isoLocal(dayStartPlus(date, days));
 }
 
 export function endOfDay(day: Date | number): number {

@@ -65,7 +65,7 @@ function newEntry(
   const fields = {
     subjects: subjectNames(context.subjects.find(({ id }) => id === draft.subjectId) ?? null),
     title: withCapital(draft.title),
-    date: draft.date === undefined ? '' : isoLocal(new Date(draft.date)),
+    date: draft.date === undefined ? '' : isoLocal(draft.date),
   };
   // "Trag Hausaufgaben ein" does not say which.
   const isVague = fields.subjects.length === 0 && !fields.date;

@@ -1,9 +1,8 @@
-import { calendarDaysBetween, dayStartMs } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
-import { dayStartPlus } from '../language/days.ts';
 import { type FoundDate, isWeekday } from '../language/findDates.ts';
 import {
   LESSON_SHORTCUT_TOKENS,

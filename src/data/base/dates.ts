@@ -37,22 +37,27 @@ export function distinctDays(times: number[]): number[] {
     // The shortest day has 23 hours.
     const day = time < nextDay + 23 * HOUR_MS ? nextDay : dayStartMs(time);
     days.push(day);
-    nextDay = addDays(new Date(day), 1).getTime();
+    nextDay = addDays(day, 1).getTime();
   }
   return days;
 }
 
 /** Midnight of the latest `weekStart` weekday on or before the date. */
-export function startOfWeek(date: Date, weekStart = 1): Date {
-  const daysBack = (date.getDay() - weekStart + 7) % 7;
+export function startOfWeek(date: Date | number, weekStart = 1): Date {
+  const daysBack = (new Date(date).getDay() - weekStart + 7) % 7;
   return new Date(dayStartMs(addDays(date, -daysBack)));
 }
 
 /** Counts calendar days, so the clock time stays when the clocks change. */
-export function addDays(date: Date, days: number): Date {
+export function addDays(date: Date | number, days: number): Date {
   const moved = new Date(date);
   moved.setDate(moved.getDate() + days);
   return moved;
+}
+
+/** Local midnight of the day so many calendar days later, in epoch milliseconds. */
+export function dayStartPlus(date: Date | number, days: number): number {
+  return dayStartMs(addDays(date, days));
 }
 
 /** Months since year 0, so that months of different years can be compared and subtracted. */
@@ -98,10 +103,10 @@ export function formatClockMinutes(minutes: number): string {
 }
 
 /** The local calendar date as YYYY-MM-DD, which date inputs take as well. */
-export function isoLocal(date: Date): string {
-  const month = String(date.getMonth() + 1).padStart(2, '0');
-  const day = String(date.getDate()).padStart(2, '0');
-  return `${date.getFullYear()}-${month}-${day}`;
+export function isoLocal(date: Date | number): string {
+  const day = new Date(date);
+  const twoDigits = (value: number) => String(value).padStart(2, '0');
+  return `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
 }
 
 /** 2026-11-12 for 0026-11-12, which a date field reports for 12.11.26. */
@@ -116,7 +121,7 @@ export function dayKeyToMs(dayKey: string): number {
 }
 
 export function todayPlusDays(days: number): Date {
-  return addDays(new Date(startOfToday()), days);
+  return addDays(startOfToday(), days);
 }
 
 /** Null for an empty key. */

@@ -20,7 +20,7 @@ export function derivedUpperTerm({
   subdivision,
   startDate,
   holidays,
-  today = isoLocal(new Date(now())),
+  today = isoLocal(now()),
 }: TermQuestion): Term {
   const startYear = new Date(startDate).getFullYear();
   const secondHalfStart = (year: number) =>
@@ -49,7 +49,7 @@ export function selectableUpperTerms({
   grades,
   activeTerm,
   holidays,
-  today = isoLocal(new Date(now())),
+  today = isoLocal(now()),
 }: {
   year: SchoolYear;
   grades: Pick<Grade, 'term'>[];

@@ -227,8 +227,7 @@ export function demoTasks(subjects: Subject[], schoolYearId: string): Task[] {
 export function demoFocusSessions(schoolYearId: string): FocusSession[] {
   return [35, 45, 50, 30, 60].map((minutes, daysAgo) => {
     const focusedMs = minutes * 60_000;
-    const startedAt =
-      daysAgo === 0 ? now() - focusedMs : addDays(new Date(now()), -daysAgo).getTime();
+    const startedAt = daysAgo === 0 ? now() - focusedMs : addDays(now(), -daysAgo).getTime();
     const endedAt = startedAt + focusedMs;
     return { id: newId(), mode: 'pomodoro', focusedMs, startedAt, endedAt, schoolYearId };
   });
@@ -251,7 +250,7 @@ function demoGradeTitle(kind: string, index: number): string {
 
 /** The day so many days from now, in the morning. */
 function dayFromNow(days: number, hour = 8): number {
-  return addDays(new Date(now()), days).setHours(hour, 0, 0, 0);
+  return addDays(now(), days).setHours(hour, 0, 0, 0);
 }
 
 function listOf<T>(length: number, create: (index: number) => T): T[] {

@@ -19,6 +19,6 @@ export function demoFriends(): Friend[] {
   return DEMO_FRIENDS.map((profile, index) => ({
     ...profile,
     friendshipId: `demo-f-${index + 1}`,
-    friendsSince: addDays(new Date(now()), -(30 - 5 * index)).getTime(),
+    friendsSince: addDays(now(), -(30 - 5 * index)).getTime(),
   }));
 }

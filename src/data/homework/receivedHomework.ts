@@ -39,7 +39,7 @@ export function receivedFromFriends(
   { userId, subjectNames, prefs }: Receiver,
   time: number,
 ): ReceivedHomework {
-  const since = addDays(new Date(time), -SHARED_TASK_WINDOW_DAYS).getTime();
+  const since = addDays(time, -SHARED_TASK_WINDOW_DAYS).getTime();
   const offered = shared.filter(
     (task) => task.ownerUserId !== userId && isCurrent(task, since, time),
   );

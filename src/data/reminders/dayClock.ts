@@ -9,6 +9,6 @@ export interface DayClock {
 }
 
 export const DEVICE_CLOCK: DayClock = {
-  dayOf: (time) => isoLocal(new Date(time)),
+  dayOf: isoLocal,
   at: (day, minute) => new Date(dayKeyToMs(day)).setHours(0, minute),
 };

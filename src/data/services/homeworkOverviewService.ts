@@ -37,7 +37,7 @@ export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<Hom
   const { data } = await backend
     .rpc('homework_overview', {
       p_school_period_id: schoolPeriodId,
-      p_since: addDays(new Date(now()), -SHARED_TASK_WINDOW_DAYS).getTime(),
+      p_since: addDays(now(), -SHARED_TASK_WINDOW_DAYS).getTime(),
     })
     .throwOnError();
   const answer = data as OverviewAnswer;

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { createPupils, type Pupil, type Pupils } from '../../../backend/testing/pupils.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
-import { dayAfter, studyDayKey } from '../study/studyPeriods.ts';
+import { dayStartPlus } from '../base/dates.ts';
+import { studyDayKey } from '../study/studyPeriods.ts';
 import {
   fetchDailyLeaderboard,
   fetchWeeklyLeaderboard,
@@ -31,7 +32,7 @@ afterAll(() => backend.close());
 test('a ranking over more than 1,000 rows sums them all, with the name of the latest day', async () => {
   const { anna, ben, sara } = pupils;
   const days = Array.from({ length: 700 }, (_, index) => ({
-    dayKey: studyDayKey(dayAfter(MONDAY, -index)),
+    dayKey: studyDayKey(dayStartPlus(MONDAY, -index)),
     totalMs: 1,
   }));
   for (const pupil of [anna, sara, ben]) {

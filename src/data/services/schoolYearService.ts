@@ -109,7 +109,7 @@ export async function currentUpperTerm(
   const subdivision = settings?.region.subdivision;
   // The table also keeps the holidays of states in which the pupil lived before.
   const holidays = await db.holidays.where('cacheKey').startsWith(`${subdivision}:`).toArray();
-  const today = isoLocal(new Date(time));
+  const today = isoLocal(time);
   return derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
 }
 

@@ -1,7 +1,13 @@
 import { now } from '../base/clock.ts';
-import { calendarDaysBetween, dayStartMs, distinctDays, MINUTE_MS } from '../base/dates.ts';
+import {
+  calendarDaysBetween,
+  dayStartMs,
+  dayStartPlus,
+  distinctDays,
+  MINUTE_MS,
+} from '../base/dates.ts';
 import type { StudyActivity } from './streaks.ts';
-import { dayAfter, weekStartMonday } from './studyPeriods.ts';
+import { weekStartMonday } from './studyPeriods.ts';
 import { focusedMsByDay } from './studyTotals.ts';
 
 export interface HeatmapCell {
@@ -25,7 +31,7 @@ export function buildStudyHeatmap(
   const reviewDays = new Set(distinctDays(reviewTimes));
   const today = dayStartMs(time);
   return Array.from({ length: calendarDaysBetween(to, from) + 1 }, (_, index) => {
-    const dayStart = dayAfter(from, index);
+    const dayStart = dayStartPlus(from, index);
     return {
       level: activityLevel(msByDay.get(dayStart) ?? 0, reviewDays.has(dayStart)),
       isToday: dayStart === today,
@@ -44,8 +50,15 @@ export function recentWeeksHeatmap(
   firstSchoolDay?: number,
 ): HeatmapCell[] {
   const monday = weekStartMonday(time);
-  const from = dayAfter(monday, -7 * (weeks - 1));
-  return buildStudyHeatmap(sessions, reviewTimes, from, dayAfter(monday, 6), time, firstSchoolDay);
+  const from = dayStartPlus(monday, -7 * (weeks - 1));
+  return buildStudyHeatmap(
+    sessions,
+    reviewTimes,
+    from,
+    dayStartPlus(monday, 6),
+    time,
+    firstSchoolDay,
+  );
 }
 
 function activityLevel(focusedMs: number, hasReview: boolean): HeatmapCell['level'] {

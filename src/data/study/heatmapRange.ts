@@ -1,7 +1,7 @@
-import { dayKeyToMs, dayStartMs } from '../base/dates.ts';
+import { dayKeyToMs, dayStartMs, dayStartPlus } from '../base/dates.ts';
 import { summerHolidaysOfYear } from '../calendar/schoolDays.ts';
 import type { Holiday, SchoolYear } from '../model/records.ts';
-import { dayAfter, weekStartMonday } from './studyPeriods.ts';
+import { weekStartMonday } from './studyPeriods.ts';
 
 /** The weeks of a school year's heat map; all times are local midnights. */
 export interface HeatmapRange {
@@ -39,7 +39,7 @@ export function schoolYearHeatmapRange(input: HeatmapRangeInput): HeatmapRange {
   const start = weekStartMonday(firstActivity);
   return {
     start,
-    end: dayAfter(weekStartMonday(Math.max(lastSchoolDay(input, rawStart), input.now)), 6),
+    end: dayStartPlus(weekStartMonday(Math.max(lastSchoolDay(input, rawStart), input.now)), 6),
     rawStart,
     hasSummerSessions: start < weekStartMonday(rawStart),
   };
@@ -47,9 +47,9 @@ export function schoolYearHeatmapRange(input: HeatmapRangeInput): HeatmapRange {
 
 function firstSchoolDay(yearStart: number, summer: Holiday | null): number {
   if (!summer || dayKeyToMs(summer.endDate) < yearStart) return yearStart;
-  const day = dayAfter(dayKeyToMs(summer.endDate), 1);
+  const day = dayStartPlus(dayKeyToMs(summer.endDate), 1);
   const isWeekend = [6, 0].includes(new Date(day).getDay());
-  return isWeekend ? dayAfter(weekStartMonday(day), 7) : day;
+  return isWeekend ? dayStartPlus(weekStartMonday(day), 7) : day;
 }
 
 /** The start of the summer before this school year, from which study time counts for it. */
@@ -63,21 +63,21 @@ function summerWindowStart(
     known.push(dayStartMs(previousYearEnd));
   }
   const firstOfJuly = new Date(new Date(schoolYear.startDate).getFullYear(), JULY, 1).getTime();
-  const candidates = known.length > 0 ? known : [firstOfJuly, dayAfter(rawStart, -75)];
-  const start = Math.max(Math.min(...candidates), dayAfter(rawStart, -90));
-  return start < rawStart ? start : dayAfter(rawStart, -60);
+  const candidates = known.length > 0 ? known : [firstOfJuly, dayStartPlus(rawStart, -75)];
+  const start = Math.max(Math.min(...candidates), dayStartPlus(rawStart, -90));
+  return start < rawStart ? start : dayStartPlus(rawStart, -60);
 }
 
 /** The upper school is one record for two years, and its `endDate` may name only the first. */
 function lastSchoolDay({ schoolYear, holidays }: HeatmapRangeInput, rawStart: number): number {
   const { endDate, oberstufe } = schoolYear;
-  if (endDate && (!oberstufe || dayStartMs(endDate) > dayAfter(rawStart, 400))) return endDate;
+  if (endDate && (!oberstufe || dayStartMs(endDate) > dayStartPlus(rawStart, 400))) return endDate;
 
-  const earliest = dayAfter(rawStart, oberstufe ? 550 : 250);
+  const earliest = dayStartPlus(rawStart, oberstufe ? 550 : 250);
   const summerStarts = holidays
     .filter(({ name }) => /sommerferien/i.test(name))
     .map(({ startDate }) => dayKeyToMs(startDate))
     .filter((start) => start > earliest);
-  if (summerStarts.length > 0) return dayAfter(Math.min(...summerStarts), -1);
-  return dayAfter(rawStart, oberstufe ? 730 : 365);
+  if (summerStarts.length > 0) return dayStartPlus(Math.min(...summerStarts), -1);
+  return dayStartPlus(rawStart, oberstufe ? 730 : 365);
 }

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { addDays, dayStartMs, isoLocal, startOfWeek } from '../base/dates.ts';
+import { dayStartMs, dayStartPlus, isoLocal, startOfWeek } from '../base/dates.ts';
 
 /** `year` is the school year. */
 export type StudyPeriod = 'today' | 'week' | 'month' | 'year';
@@ -13,16 +13,11 @@ interface DayKeyRange {
 const SEPTEMBER = 8;
 
 export function studyDayKey(time: number): string {
-  return isoLocal(new Date(time));
-}
-
-/** Local midnight of the day so many calendar days after the time. */
-export function dayAfter(time: number, days: number): number {
-  return dayStartMs(addDays(new Date(time), days));
+  return isoLocal(time);
 }
 
 export function weekStartMonday(time: number): number {
-  return startOfWeek(new Date(time)).getTime();
+  return startOfWeek(time).getTime();
 }
 
 function monthStartMs(time: number): number {
@@ -53,6 +48,6 @@ export function studyPeriodStart(period: StudyPeriod, time = now()): number {
 export function studyPeriodRange(period: StudyPeriod, time = now()): DayKeyRange {
   return {
     startKey: studyDayKey(studyPeriodStart(period, time)),
-    endKey: studyDayKey(dayAfter(time, 1)),
+    endKey: studyDayKey(dayStartPlus(time, 1)),
   };
 }

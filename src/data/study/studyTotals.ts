@@ -1,7 +1,13 @@
 import { now } from '../base/clock.ts';
-import { dayStartMs, formatDurationMs, MINUTE_MS, WEEKDAY_SHORT } from '../base/dates.ts';
+import {
+  dayStartMs,
+  dayStartPlus,
+  formatDurationMs,
+  MINUTE_MS,
+  WEEKDAY_SHORT,
+} from '../base/dates.ts';
 import type { StudyActivity } from './streaks.ts';
-import { dayAfter, schoolYearStartMs, studyDayKey } from './studyPeriods.ts';
+import { schoolYearStartMs, studyDayKey } from './studyPeriods.ts';
 
 export interface DailyTotal {
   /** YYYY-MM-DD. */
@@ -78,7 +84,7 @@ export function studyPeriodTotals(
   return {
     today: focusedMsSince(sessions, todayStart),
     week,
-    prevWeek: focusedMsSince(sessions, dayAfter(weekStart, -7)) - week,
+    prevWeek: focusedMsSince(sessions, dayStartPlus(weekStart, -7)) - week,
     all: focusedMsSince(sessions, Number.NEGATIVE_INFINITY),
   };
 }
@@ -87,7 +93,7 @@ export function studyPeriodTotals(
 export function sevenStudyDays(sessions: StudyActivity[], firstDay: number): StudyDay[] {
   const byDay = focusedMsByDay(sessions, firstDay);
   return Array.from({ length: 7 }, (_, index) => {
-    const dayStart = dayAfter(firstDay, index);
+    const dayStart = dayStartPlus(firstDay, index);
     const label = WEEKDAY_SHORT[new Date(dayStart).getDay()];
     return { dayStart, label, ms: byDay.get(dayStart) ?? 0 };
   });

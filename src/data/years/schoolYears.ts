@@ -220,7 +220,7 @@ export function isPastChristmasOfStartYear(startDate: number, date = now()): boo
 
 /** From the first day of the summer holidays, at the latest in August, the next year counts. */
 function runningStartYear(time: number, holidays: Holiday[]): number {
-  const today = isoLocal(new Date(time));
+  const today = isoLocal(time);
   const year = calendarYearOf(today);
   const summerStart = summerHolidaysOfYear(holidays, year)?.startDate;
   const hasBegun = today >= `${year}-${YEAR_START}` || (summerStart && today >= summerStart);

@@ -69,7 +69,7 @@ export function startGradeForm(
     tendency: initial.tendency,
     kind: initial.kind ?? offeredGradeKinds(config)[0],
     title: initial.title ?? '',
-    day: isoLocal(new Date(initial.date ?? now())),
+    day: isoLocal(initial.date ?? now()),
     multiplier,
     ownMultiplier: isStandardWeight(multiplier) ? null : multiplierText(multiplier),
     isPending,
@@ -82,7 +82,7 @@ export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolea
   if (!grade) return false;
   if (grade.isPending !== undefined) return grade.isPending;
   if (grade.value !== undefined || grade.date === undefined) return false;
-  return isAfterToday(isoLocal(new Date(grade.date)));
+  return isAfterToday(isoLocal(grade.date));
 }
 
 /** A value of another scale means nothing on this one. */

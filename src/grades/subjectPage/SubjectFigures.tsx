@@ -108,7 +108,7 @@ function NextExamTile({ nextExam }: Pick<SubjectFiguresProps, 'nextExam'>) {
 function StudyTimeTile({ subject, today, onOpenFocusGoal }: SubjectFiguresProps) {
   const sessions = useAppStore((state) => state.focusSessions);
   const minutes = useMemo(
-    () => subjectStudyMinutes(sessions, subject.id, startOfWeek(new Date(today)).getTime()),
+    () => subjectStudyMinutes(sessions, subject.id, startOfWeek(today).getTime()),
     [sessions, subject.id, today],
   );
   const { focusGoalMinutes, focusDeadline } = subject;

@@ -44,7 +44,7 @@ export function cardsByTopic(topics: CardTopic[], cards: Flashcard[]): TopicCard
 /** How many cards are not due yet, but will be later today and tomorrow. */
 export function countDueNext(cards: Flashcard[], time: number) {
   const dueBefore = (daysAhead: number) => {
-    const midnight = addDays(new Date(dayStartMs(time)), daysAhead).getTime();
+    const midnight = addDays(dayStartMs(time), daysAhead).getTime();
     return cards.filter((card) => isCardDue(card, midnight - 1)).length;
   };
   const dueNow = cards.filter((card) => isCardDue(card, time)).length;

@@ -1,7 +1,7 @@
 import { now } from '#/data/base/clock.ts';
-import { calendarDaysBetween, dayKeyToMs, MINUTE_MS } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayKeyToMs, dayStartPlus, MINUTE_MS } from '#/data/base/dates.ts';
 import type { FocusSession, Grade, Subject } from '#/data/model/records.ts';
-import { dayAfter, studyDayKey } from '#/data/study/studyPeriods.ts';
+import { studyDayKey } from '#/data/study/studyPeriods.ts';
 import { focusedMsSince, sevenStudyDays, studiedMinutes } from '#/data/study/studyTotals.ts';
 
 export const FOCUS_GOAL_STEP_MINUTES = 30;
@@ -49,7 +49,7 @@ export function testFocusGoal(test: Grade, time = now()): FocusGoalEntry | null 
 /** Until the test, or for a week when there is none ahead. */
 export function newFocusGoal(time: number, testDate?: number): FocusGoal {
   const isAhead = testDate !== undefined && testDate > time;
-  const lastDay = isAhead ? testDate : dayAfter(time, DEFAULT_FOCUS_GOAL_DAYS);
+  const lastDay = isAhead ? testDate : dayStartPlus(time, DEFAULT_FOCUS_GOAL_DAYS);
   return {
     focusGoalMinutes: DEFAULT_FOCUS_GOAL_MINUTES,
     focusDeadline: endOfDayFromKey(studyDayKey(lastDay)),
@@ -81,7 +81,7 @@ export function focusGoalProgress(
 
 /** The last seven days, today last; also those before the goal was set. */
 export function goalDayBars(sessions: FocusSession[], { match }: FocusGoalEntry, time = now()) {
-  const days = sevenStudyDays(sessions.filter(match), dayAfter(time, -6));
+  const days = sevenStudyDays(sessions.filter(match), dayStartPlus(time, -6));
   const longestMs = Math.max(1, ...days.map(({ ms }) => ms));
   return days.map(({ label, ms }) => ({
     label,

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import { dayStartPlus } from '#/data/base/dates.ts';
 import { buildStudyHeatmap } from '#/data/study/heatmap.ts';
-import { dayAfter } from '#/data/study/studyPeriods.ts';
 import { cardCells, weekColumns } from './calendarWeeks.ts';
 
 const MONDAY = new Date(2026, 8, 14).getTime();
 const weeksOf = (count: number) =>
-  buildStudyHeatmap([], [], MONDAY, dayAfter(MONDAY, 7 * count - 1));
+  buildStudyHeatmap([], [], MONDAY, dayStartPlus(MONDAY, 7 * count - 1));
 
 test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, shown: number]>([
   [40, false, 12, 0, 20],
@@ -17,8 +17,8 @@ test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, s
 ])(
   'of %i weeks (wide: %s) in week %i the card begins with week %i',
   (weeks, isWide, current, first, shown) => {
-    const cells = cardCells(weeksOf(weeks), isWide, dayAfter(MONDAY, 7 * current));
-    expect([cells[0].dayStart, cells.length]).toEqual([dayAfter(MONDAY, 7 * first), 7 * shown]);
+    const cells = cardCells(weeksOf(weeks), isWide, dayStartPlus(MONDAY, 7 * current));
+    expect([cells[0].dayStart, cells.length]).toEqual([dayStartPlus(MONDAY, 7 * first), 7 * shown]);
   },
 );
 

@@ -1,7 +1,6 @@
-import { dayKeyToMs } from '#/data/base/dates.ts';
+import { dayKeyToMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { HeatmapCell } from '#/data/study/heatmap.ts';
-import { dayAfter } from '#/data/study/studyPeriods.ts';
 
 /** In cells: x counts weeks, y the days from Monday down. */
 type Point = [x: number, y: number];
@@ -29,8 +28,8 @@ export function holidayOutlines(cells: HeatmapCell[], holidays: Holiday[]): stri
 function widenHolidayToWeekends({ startDate, endDate }: Holiday) {
   const [start, end] = [dayKeyToMs(startDate), dayKeyToMs(endDate)];
   return {
-    start: dayAfter(start, DAYS_BEFORE[new Date(start).getDay()]),
-    end: dayAfter(end, DAYS_AFTER[new Date(end).getDay()]),
+    start: dayStartPlus(start, DAYS_BEFORE[new Date(start).getDay()]),
+    end: dayStartPlus(end, DAYS_AFTER[new Date(end).getDay()]),
   };
 }
 

@@ -142,7 +142,7 @@ function DueDayRow({ draft, onChange }: AbsenceFormFieldsProps) {
       </div>
       <DateInput
         aria-label="Abgeben bis"
-        value={excuseDueDate === undefined ? '' : isoLocal(new Date(excuseDueDate))}
+        value={excuseDueDate === undefined ? '' : isoLocal(excuseDueDate)}
         onChange={(dueDay) => onChange({ dueDay })}
       />
     </div>

@@ -23,7 +23,7 @@ interface MissedExamDialogProps {
 export function MissedExamDialog({ open, exam, onClose }: MissedExamDialogProps) {
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === exam.subjectId));
   const kind = useAppStore((state) => gradeKindLabel(exam.kind, state.settings?.gradingConfig));
-  const [day, setDay] = useState(() => isoLocal(new Date(exam.date)));
+  const [day, setDay] = useState(() => isoLocal(exam.date));
   const moving = useAction(async () => {
     await useAppStore.getState().updateGrade(exam.id, { date: dayKeyToMs(day) });
     onClose();

@@ -58,8 +58,8 @@ export function newAbsenceForm(
 ): AbsenceForm {
   const date = dayStartMs(day);
   return {
-    from: dayKeyOf(date),
-    to: dayKeyOf(date),
+    from: isoLocal(date),
+    to: isoLocal(date),
     isWholeDay: !lesson,
     pickedKeys: lesson ? [missedLessonKey({ ...lesson, date })] : [],
     kind: 'krank',
@@ -71,13 +71,13 @@ export function newAbsenceForm(
 
 export function formOfAbsence(absence: Absence): AbsenceForm {
   return {
-    from: dayKeyOf(absence.startDate),
-    to: dayKeyOf(absence.endDate),
+    from: isoLocal(absence.startDate),
+    to: isoLocal(absence.endDate),
     isWholeDay: absence.scope === 'day',
     pickedKeys: absence.scope === 'lessons' ? absence.missed.map(missedLessonKey) : [],
     kind: absence.kind,
     status: absence.status,
-    dueDay: absence.excuseDueDate === undefined ? '' : dayKeyOf(absence.excuseDueDate),
+    dueDay: absence.excuseDueDate === undefined ? '' : isoLocal(absence.excuseDueDate),
     note: absence.note ?? '',
   };
 }
@@ -149,8 +149,4 @@ function excuseDueDate(
   if (dueDay !== null) return dayKeyToMs(dueDay);
   const countedFrom = settings.excuseDeadlineFrom === 'first' ? startDate : endDate;
   return addSchoolDays(countedFrom, settings.excuseDeadlineSchoolDays, holidays) ?? undefined;
-}
-
-function dayKeyOf(time: number): string {
-  return isoLocal(new Date(time));
 }

@@ -29,7 +29,7 @@ export function dayMonthText(day: Date | number): string {
 }
 
 export function weekRangeText(monday: number): string {
-  return `${dayMonthText(monday)} – ${dayMonthText(addDays(new Date(monday), 6))}`;
+  return `${dayMonthText(monday)} – ${dayMonthText(addDays(monday, 6))}`;
 }
 
 /** "Offen · 08:00–08:45 · Zahnarzt" */

@@ -52,7 +52,5 @@ function planDay(plan: Plan, day: number): PlanDay {
 
 /** That many days from `first` on. */
 export function planDays(plan: Plan, first: number, count: number): PlanDay[] {
-  return Array.from({ length: count }, (_, days) =>
-    planDay(plan, addDays(new Date(first), days).getTime()),
-  );
+  return Array.from({ length: count }, (_, days) => planDay(plan, addDays(first, days).getTime()));
 }

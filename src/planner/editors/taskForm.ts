@@ -40,7 +40,7 @@ export function startTaskForm(
     kind,
     subjectId: preselectedId ?? initial.subjectId ?? '',
     isPreselected: preselectedId !== undefined,
-    dueDay: initial.dueDate ? isoLocal(new Date(initial.dueDate)) : '',
+    dueDay: initial.dueDate ? isoLocal(initial.dueDate) : '',
     priority: initial.priority ?? 2,
     wantsToShare: initial.shared ?? true,
     groupId: initial.sharedGroupId ?? '',

@@ -44,8 +44,7 @@ export const MonthGrid = memo(function MonthGrid(props: MonthGridProps) {
   });
   const rowCount = offsets[offsets.length - 1] - offsets[0] + MONTH_ROWS_PER_VIEW;
   const rows = Array.from({ length: rowCount }, (_, index) => offsets[0] + index);
-  const mondayOf = (row: number) =>
-    addDays(new Date(monthFirstWeekStart(month)), 7 * row).getTime();
+  const mondayOf = (row: number) => addDays(monthFirstWeekStart(month), 7 * row).getTime();
   const holidayText = monthHolidayText(month, plan.holidays);
 
   return (

@@ -23,7 +23,7 @@ interface TimeRange {
 
 /** The Monday that many weeks from the day's. */
 export function mondayAt(day: number, weeks: number): number {
-  return addDays(startOfWeek(new Date(day)), 7 * weeks).getTime();
+  return addDays(startOfWeek(day), 7 * weeks).getTime();
 }
 
 /** By ISO 8601: a week belongs to the year of its Thursday. */
@@ -38,7 +38,7 @@ export function weekName(monday: number, isThisWeek: boolean): string {
 
 /** Monday to Friday, such as "4.–8. Mai". */
 export function schoolWeekText(monday: number): string {
-  const friday = addDays(new Date(monday), 4);
+  const friday = addDays(monday, 4);
   return `${new Date(monday).getDate()}.–${friday.getDate()}. ${shortMonthName(friday)}`;
 }
 

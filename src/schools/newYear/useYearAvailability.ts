@@ -45,7 +45,7 @@ export function useYearAvailability(
     availabilityLoading: Boolean(key) && !holidays,
     availability: checkSchoolYearCreation({
       targetStartYear,
-      today: isoLocal(new Date(now())),
+      today: isoLocal(now()),
       region,
       holidays: holidays ?? [],
       existingStartYears: years.map(({ startDate }) => startYearOf(startDate)),

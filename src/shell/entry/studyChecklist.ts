@@ -32,5 +32,5 @@ export function studyDeadlineTone(deadline: number): { text: string; tone: Deadl
 
 /** For a date field; empty without a deadline. */
 export function studyDeadlineInputValue(deadline: number | undefined): string {
-  return deadline === undefined ? '' : isoLocal(new Date(deadline));
+  return deadline === undefined ? '' : isoLocal(deadline);
 }

@@ -46,7 +46,7 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
     ),
   );
   const totals = useMemo(
-    () => dailyStudyTotals(sessions, addDays(new Date(today), -PROFILE_STATS_DAYS).getTime()),
+    () => dailyStudyTotals(sessions, addDays(today, -PROFILE_STATS_DAYS).getTime()),
     [sessions, today],
   );
   return { presence: useOwnPresence(now), timetable: useOwnTimetable(), totals };
@@ -67,7 +67,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
 
   const loadTotals = useCallback(async () => {
     if (!isSignedIn) return;
-    const dayKey = (days: number) => isoLocal(addDays(new Date(today), days));
+    const dayKey = (days: number) => isoLocal(addDays(today, days));
     const read = await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1));
     // Without a network, the list is empty, too: the last totals stay.
     if (read.length > 0) setTotals(read);

@@ -51,7 +51,7 @@ function sourceOf(year: SchoolYear, term: Term, state: AppData): TimetableSource
 export async function buildSchedulePayload(source: TimetableSource): Promise<SchedulePayload> {
   const { schoolYearId, term, ownerName, schoolYearName } = source;
   const [from, to] = [-CHANGES_DAYS_BACK, CHANGES_DAYS_AHEAD].map((days) =>
-    addDays(new Date(now()), days).getTime(),
+    addDays(now(), days).getTime(),
   );
   const [year, settings, allSubjects, allLessons, nearChanges] = await Promise.all([
     db.schoolYears.get(schoolYearId),

@@ -110,7 +110,7 @@ export async function publishMySchedule(payload: SchedulePayload): Promise<void>
   if (!account || isBlockedByParentConsent(parentConsentOf(account.userId))) return;
   const { backend, userId } = account;
   // Once a day in any case: another device may have put an older copy in its place.
-  const memo = JSON.stringify([userId, isoLocal(new Date(now())), payload]);
+  const memo = JSON.stringify([userId, isoLocal(now()), payload]);
   if (readStored(PUBLISHED_KEY) === memo) return;
   const row = { user_id: userId, payload, updated_at: new Date(now()).toISOString() };
   const { error } = await backend.from('shared_schedules').upsert(row, { onConflict: 'user_id' });

@@ -14,7 +14,7 @@ export function SchoolDayNotices({ date }: { date: Date | number }) {
     (state) =>
       state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId)?.gradeLevel ?? null,
   );
-  const notice = useDayNotice(isoLocal(new Date(date)), grade);
+  const notice = useDayNotice(isoLocal(date), grade);
   const [openId, setOpenId] = useState<string | null>(null);
   if (!notice) return null;
 

@@ -1,4 +1,4 @@
-import { dayStartMs, isoLocal } from '#/data/base/dates.ts';
+import { dayStartMs, dayStartPlus, isoLocal } from '#/data/base/dates.ts';
 import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
@@ -8,7 +8,6 @@ import {
   draftAbsence,
   newAbsenceForm,
 } from '#/planner/absences/absenceForm.ts';
-import { dayStartPlus } from '../../language/days.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 
 /** The `data-fly-target` of the place that shows a saved entry. */
@@ -62,7 +61,7 @@ export function buildCaptureAbsence(
 ): AbsenceFields {
   const form = newAbsenceForm(draft.date ?? now.getTime());
   const entered = {
-    to: draft.endDate === undefined ? form.to : isoLocal(new Date(draft.endDate)),
+    to: draft.endDate === undefined ? form.to : isoLocal(draft.endDate),
     kind: draft.absenceKind ?? form.kind,
     status: draft.absenceStatus ?? form.status,
     note: draft.title,

@@ -49,7 +49,7 @@ export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: Due
   if (!subjectId) return '';
   const lesson = { direction: 'next', nth: LESSONS_AHEAD[dueKind] } as const;
   const day = lessonDay(lesson, subjectId, calendar, calendar.now);
-  return day === null ? '' : isoLocal(new Date(day));
+  return day === null ? '' : isoLocal(day);
 }
 
 export function hasTitle(row: { title: string }): boolean {

@@ -1,8 +1,7 @@
-import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
+import { dayStartPlus, minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
 import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { createDayResolver } from '#/planner/days/dayResolution.ts';
-import { dayStartPlus } from '../../language/days.ts';
 import type { AssistantTimetable } from '../answer.ts';
 
 // Days are local midnights in epoch milliseconds.

@@ -1,5 +1,4 @@
-import { startOfWeek } from '#/data/base/dates.ts';
-import { dayStartPlus } from '../../language/days.ts';
+import { dayStartPlus, startOfWeek } from '#/data/base/dates.ts';
 import { normalizeToken, wordSet, wordTable } from '../../language/words.ts';
 import {
   consume,

@@ -7,7 +7,7 @@ import { useOpenHomeDialog } from '../dialogs/useOpenHomeDialog.ts';
 
 /** Today's or tomorrow's appointments, also in the holidays. */
 export function DayAppointments({ isTomorrow = false }: { isTomorrow?: boolean }) {
-  const day = addDays(new Date(useToday()), isTomorrow ? 1 : 0);
+  const day = addDays(useToday(), isTomorrow ? 1 : 0);
   const tasks = useAppStore((state) => state.tasks);
   const subjectsById = useSubjectsById();
   const openDialog = useOpenHomeDialog();
