@@ -1,9 +1,9 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '../parts/parts.css';
 import './cockpit.css';
 import { useMemo, useState } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { toAbiturGrade } from '../engine/gradeTable.ts';
@@ -12,22 +12,13 @@ import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './
 
 const FIRST_TARGET = 1.5;
 
-interface AbiturTargetCockpitProps {
-  open: boolean;
-  onClose: () => void;
-}
-
 /** What a target grade takes. The grade last tried stays until the school year changes. */
-export function AbiturTargetCockpit(props: AbiturTargetCockpitProps) {
+export function AbiturTargetCockpit(props: DialogProps) {
   const year = useActiveSchoolYear();
   return <Cockpit key={year?.id} {...props} storedTarget={year?.abitur?.targetGrade} />;
 }
 
-function Cockpit({
-  open,
-  onClose,
-  storedTarget,
-}: AbiturTargetCockpitProps & { storedTarget?: number }) {
+function Cockpit({ open, onClose, storedTarget }: DialogProps & { storedTarget?: number }) {
   const change = useChangeAbitur();
   const [tried, setTried] = useState<number | null>(null);
   const target = tried ?? storedTarget ?? FIRST_TARGET;

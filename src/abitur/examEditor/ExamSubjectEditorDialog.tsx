@@ -1,3 +1,4 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '../parts/parts.css';
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
@@ -5,7 +6,6 @@ import { useAppStore } from '#/data/store/store.ts';
 import { SubjectEditorDialog } from '#/grades/subjectEditor/SubjectEditorDialog.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
@@ -13,20 +13,15 @@ import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
 
-interface ExamSubjectEditorDialogProps {
-  open: boolean;
-  onClose: () => void;
-}
-
 /** Chooses the exam subjects on a working copy: a new one for each opening and school year. */
-export function ExamSubjectEditorDialog(props: ExamSubjectEditorDialogProps) {
+export function ExamSubjectEditorDialog(props: DialogProps) {
   const yearId = useAppStore((state) => state.activeSchoolYearId);
   const formKey = useFormKey(props.open, yearId ?? undefined);
   if (!yearId || formKey === 0) return null;
   return <ExamSubjectEditor key={formKey} {...props} />;
 }
 
-function ExamSubjectEditor({ open, onClose }: ExamSubjectEditorDialogProps) {
+function ExamSubjectEditor({ open, onClose }: DialogProps) {
   const view = useAbitur();
   const change = useChangeAbitur();
   const [opened] = useState(() => storedDraft(view));

@@ -1,3 +1,4 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '#/shell/entry/entry.css';
 import './gradeEntry.css';
 import { CalendarRange, ChevronRight, Medal, Scale, Timer } from 'lucide-react';
@@ -14,7 +15,6 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
@@ -23,11 +23,9 @@ import { GradeDetailBand } from './GradeDetailBand.tsx';
 import { multiplierText } from './gradeForm.ts';
 import { awaitsResult, formatStudyDuration } from './gradeTexts.ts';
 
-interface GradeDetailSheetProps {
-  open: boolean;
+interface GradeDetailSheetProps extends DialogProps {
   /** May be of any half-year; the sheet follows the stored grade. */
   grade: Grade | null;
-  onClose: () => void;
   /** Gets the `initial` of a `GradeEditorDialog`. The owner closes the sheet and opens that. */
   onEdit: (initial: Partial<Grade>) => void;
 }

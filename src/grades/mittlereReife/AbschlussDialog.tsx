@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { REALSCHULE_GRUPPEN } from '#/data/model/schoolConstants.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { ChoiceTile } from '../subjectEditor/ChoiceTile.tsx';
 import { AbschlussExamRow } from './AbschlussExamRow.tsx';
@@ -16,10 +16,8 @@ const COUNTING_HINT =
 const RULES =
   'Bayerische Realschulordnung: Prüfungsnote = schriftliche Prüfung doppelt, mündliche einfach. Die Zeugnisnote entsteht aus Jahresfortgangs- und Prüfungsnote, wobei die Prüfungsnote den Ausschlag gibt. Nicht bestanden ist die Prüfung bei einer 6 oder zwei 5ern in Vorrückungsfächern, wenn kein Notenausgleich greift (eine 1, zwei 2er oder vier 3er); bei einer 6 in Deutsch gibt es keinen Ausgleich. Die Jahresfortgangsnote setzt in Wirklichkeit deine Lehrkraft fest – hier ist es dein gerundeter Jahresschnitt. Orientierung, keine amtliche Berechnung.';
 
-interface AbschlussDialogProps {
+interface AbschlussDialogProps extends DialogProps {
   view: AbschlussView;
-  open: boolean;
-  onClose: () => void;
 }
 
 /** Elective group, exam subjects and their grades. Every tap is stored at once. */

@@ -7,16 +7,14 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextAreaField, TextField } from '#/shell/kit/TextField.tsx';
 
 /** From then on the pupil is told how many characters are left. */
 const FEW_CHARACTERS = 20;
 
-interface SubjectNoteEditorDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface SubjectNoteEditorDialogProps extends DialogProps {
   subjectId: string;
   /** The note to edit; without one a new note is written. Read on opening. */
   initial?: SubjectNote;

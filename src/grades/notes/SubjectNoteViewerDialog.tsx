@@ -4,14 +4,12 @@ import type { SubjectNote } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 
-interface SubjectNoteViewerDialogProps {
-  open: boolean;
+interface SubjectNoteViewerDialogProps extends DialogProps {
   /** The dialog follows the stored note. */
   note: SubjectNote | null;
-  onClose: () => void;
   /** The owner closes the dialog and opens the editor with the note. */
   onEdit: (note: SubjectNote) => void;
 }

@@ -4,7 +4,7 @@ import type { GradingSystem } from '#/data/model/records.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { knownSubjectOf } from './knownSubjectGroups.ts';
 
@@ -16,12 +16,10 @@ interface CheckedSubject {
   isCustom: boolean;
 }
 
-interface CustomSubjectCheckDialogProps {
-  open: boolean;
+interface CustomSubjectCheckDialogProps extends DialogProps {
   system: GradingSystem;
   /** Looked up on opening; without it the dialog asks for the name. */
   initialName?: string;
-  onClose: () => void;
   onResolve: (subject: CheckedSubject) => void;
   /** The class of the dialog below; this one covers it because it opens later. */
   zIndexClass?: string;

@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 
-interface DeckConfirmDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface DeckConfirmDialogProps extends DialogProps {
   title: string;
   description: ReactNode;
   choices: { label: string; danger?: boolean; action: () => void }[];

@@ -1,13 +1,11 @@
 import { useState } from 'react';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 
-interface DeckNameDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface DeckNameDialogProps extends DialogProps {
   title: string;
   placeholder?: string;
   /** Read on opening. */

@@ -6,16 +6,14 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreateField.tsx';
 
 type CardTexts = Record<'front' | 'back' | 'note', string>;
 
-interface CardEditorDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface CardEditorDialogProps extends DialogProps {
   deckId: string;
   /** The topic of a new card. */
   defaultTopicId?: string;

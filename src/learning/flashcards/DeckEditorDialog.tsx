@@ -11,7 +11,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
@@ -45,9 +45,7 @@ const KIND_HINTS = {
     'Was steht auf den beiden Seiten? Z. B. vorne „Begriff", hinten „Definition". Wird beim Lernen angezeigt.',
 };
 
-interface DeckEditorDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface DeckEditorDialogProps extends DialogProps {
   /** The deck to edit; without one a new deck is made. Read on opening. */
   initial?: Deck;
   onDeleted?: () => void;

@@ -11,7 +11,7 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FileInput } from '#/shell/kit/FileInput.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
@@ -20,9 +20,7 @@ import { buildChatbotPrompt } from '../generate/chatbotPrompt.ts';
 
 const IMPORT_FAILED = 'Import fehlgeschlagen.';
 
-interface DeckImportDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface DeckImportDialogProps extends DialogProps {
   /** For the prompt. */
   deckName?: string;
   /** The deck that gets the cards; without one a new deck is made. */

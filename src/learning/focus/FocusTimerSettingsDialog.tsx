@@ -1,14 +1,12 @@
 import { Lock } from 'lucide-react';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { FocusDurationFields } from './FocusDurationFields.tsx';
 import { FocusModeSwitch } from './FocusModeSwitch.tsx';
 import { useFocusTimer } from './useFocusTimer.ts';
 
-interface FocusTimerSettingsDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface FocusTimerSettingsDialogProps extends DialogProps {
   /** A run exists. */
   locked: boolean;
 }

@@ -3,7 +3,7 @@ import type { Deck } from '#/data/model/records.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { usePresence } from '#/shell/layers/usePresence.ts';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
@@ -16,9 +16,7 @@ import { buildFollowUpQuestions, type FollowUpAnswer } from './followUps.ts';
 import { type CardWizard, useAiCardWizard } from './useAiCardWizard.ts';
 import { type StepNamed, stepBefore, wizardTitle } from './wizardState.ts';
 
-interface AiCardWizardProps {
-  open: boolean;
-  onClose: () => void;
+interface AiCardWizardProps extends DialogProps {
   /** The deck that gets the cards; without one the pupil chooses. */
   intoDeckId?: string;
   onImported?: (deck: Deck) => void;

@@ -10,7 +10,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { FocusGoalPanel } from './FocusGoalPanel.tsx';
 import {
@@ -31,9 +31,7 @@ interface GoalOwner {
   test?: Grade;
 }
 
-interface FocusGoalDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface FocusGoalDialogProps extends DialogProps {
   subject: Subject;
   subjectGrades: Grade[];
   config: GradingConfig;

@@ -8,14 +8,12 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { deckShareLink, encodeDeckShareCode, MAX_DECK_LINK_LENGTH } from './deckShareCode.ts';
 import { SendToFriends } from './SendToFriends.tsx';
 
-interface DeckShareDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface DeckShareDialogProps extends DialogProps {
   deck?: Deck;
 }
 

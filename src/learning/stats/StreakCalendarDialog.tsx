@@ -2,14 +2,12 @@ import { CalendarDays, Info } from 'lucide-react';
 import { formatDate } from '#/data/base/dates.ts';
 import type { HeatmapCell } from '#/data/study/heatmap.ts';
 import type { HeatmapRange } from '#/data/study/heatmapRange.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { dayMonthNumbers, weekColumns } from './calendarWeeks.ts';
 import { Heatmap, HeatmapLegend } from './Heatmap.tsx';
 import type { StudyCalendar } from './useStudyCalendar.ts';
 
-interface StreakCalendarDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface StreakCalendarDialogProps extends DialogProps {
   calendar: StudyCalendar;
 }
 

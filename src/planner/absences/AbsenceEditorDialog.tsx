@@ -10,7 +10,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { AbsenceFormFields } from './AbsenceFormFields.tsx';
 import { AbsencePreview } from './AbsencePreview.tsx';
@@ -28,9 +28,7 @@ import { MissedExamDialog } from './MissedExamDialog.tsx';
 import { useAbsenceSettings } from './useAbsenceSettings.ts';
 
 /** `initial`, `dayTs` and `lesson` are read on opening and when the absence's id changes. */
-export interface AbsenceEditorDialogProps {
-  open: boolean;
-  onClose: () => void;
+export interface AbsenceEditorDialogProps extends DialogProps {
   /** The absence to edit. */
   initial?: Absence;
   /** The day of a new absence; today without it. */

@@ -8,15 +8,13 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { formatShortDate } from './absences.ts';
 
-interface MissedExamDialogProps {
-  open: boolean;
+interface MissedExamDialogProps extends DialogProps {
   exam: Grade;
-  onClose: () => void;
 }
 
 /** Offers a new day for a test that fell into an absence. */

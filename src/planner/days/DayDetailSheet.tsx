@@ -1,3 +1,4 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import './days.css';
 import {
   BookOpen,
@@ -22,7 +23,6 @@ import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolCons
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
@@ -38,9 +38,7 @@ import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheet
 import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
-interface DayDetailSheetProps {
-  open: boolean;
-  onClose: () => void;
+interface DayDetailSheetProps extends DialogProps {
   /** Any time on the day. */
   ts: number | null;
   onOpenTask: (task: Task) => void;

@@ -1,3 +1,4 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import './days.css';
 import {
   BookOpen,
@@ -22,7 +23,6 @@ import { ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS, NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
@@ -32,9 +32,7 @@ import { SheetAppointmentRow, SheetExamRow, SheetNote } from './SheetRows.tsx';
 import { lessonSheetContents, missesLesson, shortRelativeDayLabel } from './sheetContents.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
-interface LessonDetailSheetProps {
-  open: boolean;
-  onClose: () => void;
+interface LessonDetailSheetProps extends DialogProps {
   lesson: OverlaidLesson | null;
   /** Any time on the lesson's day. */
   date: number | null;

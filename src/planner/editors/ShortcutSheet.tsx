@@ -2,7 +2,7 @@ import { Check } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { isComposing } from '#/shell/layers/escapeKey.ts';
 
@@ -17,10 +17,8 @@ export interface TitleComposer {
   compose: (...values: string[]) => string;
 }
 
-interface ShortcutSheetProps {
-  open: boolean;
+interface ShortcutSheetProps extends DialogProps {
   composer: TitleComposer;
-  onClose: () => void;
   onDone: (title: string) => void;
 }
 

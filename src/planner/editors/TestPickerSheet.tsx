@@ -1,6 +1,6 @@
 import { ChevronRight, ClipboardPen, PencilLine } from 'lucide-react';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import type { TestPickerEntry, TestPickerMode } from './testPicker.ts';
 
 const TEST_PICKER_MODES = {
@@ -18,9 +18,7 @@ const TEST_PICKER_MODES = {
   },
 };
 
-interface TestPickerSheetProps {
-  open: boolean;
-  onClose: () => void;
+interface TestPickerSheetProps extends DialogProps {
   mode: TestPickerMode;
   entries: TestPickerEntry[];
   /** The owner closes the sheet. */

@@ -1,3 +1,4 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '#/shell/entry/entry.css';
 import {
   CalendarDays,
@@ -25,7 +26,6 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import type { SheetChip } from '#/shell/kit/SheetHeaderBand.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
@@ -41,11 +41,9 @@ const STATUS_CHIPS: Record<TaskStatus, SheetChip> = {
 
 const KINDS_WITH_CHECKLIST: TaskKind[] = ['test', 'schulaufgabe', 'projekt'];
 
-interface TaskDetailSheetProps {
-  open: boolean;
+interface TaskDetailSheetProps extends DialogProps {
   /** The sheet follows the stored task. */
   task: Task | null;
-  onClose: () => void;
   /** The owner closes the sheet and opens a `TaskEditorDialog`. */
   onEdit: (task: Task) => void;
 }

@@ -8,15 +8,13 @@ import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { useRowAction } from '../groups/useRowAction.ts';
 import { type CourseForm, coursePreview, EMPTY_COURSE_FORM, newCourseNaming } from './newCourse.ts';
 
-interface CourseCreationDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface CourseCreationDialogProps extends DialogProps {
   schoolId: string;
   period: SchoolPeriod;
   onDone: () => void;

@@ -1,6 +1,7 @@
 import { Suspense, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import type { DialogProps } from '#/shell/kit/ModalDialog.tsx';
 import { usePresence } from '#/shell/layers/usePresence.ts';
 import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 
@@ -9,9 +10,7 @@ const NewSchoolYearWizard = lazyPart(
   () => null,
 );
 
-interface NewSchoolYearWizardPortalProps {
-  open: boolean;
-  onClose: () => void;
+interface NewSchoolYearWizardPortalProps extends DialogProps {
   /** There is no way to cancel. */
   required?: boolean;
   /** Offers to do it later instead. */

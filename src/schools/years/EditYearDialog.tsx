@@ -2,16 +2,14 @@ import { useState } from 'react';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { BeruflichConversionPanel } from './BeruflichConversionPanel.tsx';
 import { GradeLevelFields } from './GradeLevelFields.tsx';
 
-export interface YearDialogProps {
-  open: boolean;
+export interface YearDialogProps extends DialogProps {
   year: SchoolYear;
-  onClose: () => void;
 }
 
 /** Its owner mounts a new one for each opening. */

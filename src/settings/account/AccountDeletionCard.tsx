@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
@@ -37,7 +37,7 @@ export function AccountDeletionCard() {
   );
 }
 
-function DeletionDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+function DeletionDialog({ open, onClose }: DialogProps) {
   const email = useAppStore((state) => state.authUser?.email);
   const deleteAccount = useAppStore((state) => state.deleteAccount);
   const [secondsLeft, setSecondsLeft] = useState(COUNTDOWN_SECONDS);

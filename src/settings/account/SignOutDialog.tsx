@@ -3,17 +3,12 @@ import type { DeviceOnly } from '#/data/services/otherPlannerService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PhotosWarning } from './AccountQuestionDialog.tsx';
 
-interface SignOutDialogProps {
-  open: boolean;
-  onClose: () => void;
-}
-
 /** Says that the planner stays readable here, and removes it from a device that others use, too. */
-export function SignOutDialog({ open, onClose }: SignOutDialogProps) {
+export function SignOutDialog({ open, onClose }: DialogProps) {
   const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
   /** What a removal would take from the pupil, once they have been told. */
   const [missing, setMissing] = useState<DeviceOnly | null>(null);

@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import type { WipeCounts } from '#/data/sync/cloudCopy.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 
@@ -16,13 +16,8 @@ type Step =
 
 const FIRST_STEP: Step = { kind: 'asking', hasFailed: false };
 
-interface WipeCloudDialogProps {
-  open: boolean;
-  onClose: () => void;
-}
-
 /** Empties the account, which also signs out. The dialog stays open to report the result. */
-export function WipeCloudDialog({ open, onClose }: WipeCloudDialogProps) {
+export function WipeCloudDialog({ open, onClose }: DialogProps) {
   const wipeCloud = useAppStore((state) => state.wipeCloud);
   const [step, setStep] = useState(FIRST_STEP);
   const [typed, setTyped] = useState('');

@@ -1,10 +1,10 @@
 import { Cake } from 'lucide-react';
 import { Button } from '../kit/Button.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { BirthDateForm } from './BirthDateForm.tsx';
 
 /** Asks a signed-in pupil whose age the backend does not know. */
-export function AgeGateDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+export function AgeGateDialog({ open, onClose }: DialogProps) {
   return (
     <ModalDialog
       open={open}

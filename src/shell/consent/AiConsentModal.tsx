@@ -5,16 +5,14 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '../hooks/useAction.ts';
 import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { AI_MIN_AGE, ageFromBirthDate, isAiAgeReached, meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 import { useParentConsent } from './useParentConsent.ts';
 
-interface AiConsentModalProps {
-  open: boolean;
-  onClose: () => void;
+interface AiConsentModalProps extends DialogProps {
   /** The pupil has accepted and is old enough. */
   onAccept: () => void;
   /** Used while the settings have no birth date. */

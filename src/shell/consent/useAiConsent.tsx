@@ -5,7 +5,7 @@ import { parentConsentOf, refreshParentConsent } from '#/data/services/parentCon
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '../kit/Button.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { AiConsentModal } from './AiConsentModal.tsx';
 import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
@@ -91,7 +91,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
   return { checkConsent, modal, isAsking: question !== null };
 }
 
-function SwitchedOffDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+function SwitchedOffDialog({ open, onClose }: DialogProps) {
   return (
     <ModalDialog
       open={open}
@@ -105,11 +105,9 @@ function SwitchedOffDialog({ open, onClose }: { open: boolean; onClose: () => vo
   );
 }
 
-interface SignedOutDialogProps {
-  open: boolean;
+interface SignedOutDialogProps extends DialogProps {
   /** The setup has no way to the settings. */
   canSignIn: boolean;
-  onClose: () => void;
 }
 
 function SignedOutDialog({ open, canSignIn, onClose }: SignedOutDialogProps) {

@@ -6,7 +6,7 @@ import { Button } from '../kit/Button.tsx';
 import { ChipRow } from '../kit/ChipRow.tsx';
 import { FormField } from '../kit/FormField.tsx';
 import { MetaTile, MetaTiles } from '../kit/MetaTile.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { SaveFailure } from '../kit/SaveFailure.tsx';
 import { SheetHeaderBand } from '../kit/SheetHeaderBand.tsx';
 import { SheetSection } from '../kit/SheetSection.tsx';
@@ -19,13 +19,8 @@ const KINDS = ['Hausaufgabe', 'Termin', 'Projekt', 'Test', 'Schulaufgabe', 'Todo
   label,
 }));
 
-interface SampleSheetProps {
-  open: boolean;
-  onClose: () => void;
-}
-
 /** Saving fails, to show how a notice comes into view. */
-export function SampleForm({ open, onClose }: SampleSheetProps) {
+export function SampleForm({ open, onClose }: DialogProps) {
   const [title, setTitle] = useState('Buch Seite 88/2');
   const [kind, setKind] = useState(KINDS[0].id);
   const [attempt, setAttempt] = useState(0);
@@ -53,7 +48,7 @@ export function SampleForm({ open, onClose }: SampleSheetProps) {
   );
 }
 
-export function SampleDetail({ open, onClose, onEdit }: SampleSheetProps & { onEdit: () => void }) {
+export function SampleDetail({ open, onClose, onEdit }: DialogProps & { onEdit: () => void }) {
   return (
     <ModalDialog
       open={open}
@@ -95,7 +90,7 @@ export function SampleDetail({ open, onClose, onEdit }: SampleSheetProps & { onE
   );
 }
 
-export function SampleSignIn({ open, onClose }: SampleSheetProps) {
+export function SampleSignIn({ open, onClose }: DialogProps) {
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
   return (

@@ -5,6 +5,12 @@ import { type DialogFields, DialogFrame, type DialogName } from './DialogFrame.t
 const TYPED_FIELDS =
   'textarea, input:not([type=search], [type=checkbox], [type=radio], [type=file])';
 
+/** What the owner of a dialog tells it. */
+export interface DialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
 interface FormFields extends Omit<DialogFields, 'onLeave' | 'onTapBeside' | 'onChange'> {
   /**
    * While true, a tap beside the dialog does nothing, and Escape, Back and a pull downwards ask

@@ -2,15 +2,10 @@ import { FlaskConical, Trash2 } from 'lucide-react';
 import { exitDemoMode } from '#/data/demo/demoModeService.ts';
 import { useAction } from '../hooks/useAction.ts';
 import { Button } from '../kit/Button.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
 
-interface DemoExitDialogProps {
-  open: boolean;
-  onClose: () => void;
-}
-
-export function DemoExitDialog({ open, onClose }: DemoExitDialogProps) {
+export function DemoExitDialog({ open, onClose }: DialogProps) {
   const { run, busy, error } = useAction(exitDemoMode);
   const close = () => {
     if (!busy) onClose();

@@ -6,12 +6,12 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '../hooks/useAction.ts';
 import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
-import { ModalDialog } from '../kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { CountrySelect, SubdivisionSelect } from '../kit/RegionSelects.tsx';
 
 /** Asks for the state, without which the holidays are unknown. */
-export function RegionPromptDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+export function RegionPromptDialog({ open, onClose }: DialogProps) {
   const stored = useAppStore((state) => state.settings?.region);
   const setSettings = useAppStore((state) => state.setSettings);
   const [region, setRegion] = useState<Region>({ country: 'DE' });

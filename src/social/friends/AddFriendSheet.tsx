@@ -4,7 +4,7 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { type TabOption, TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
@@ -26,9 +26,7 @@ import {
 
 export type AddFriendTab = 'friend' | 'scan' | 'class' | 'manual';
 
-interface AddFriendSheetProps {
-  open: boolean;
-  onClose: () => void;
+interface AddFriendSheetProps extends DialogProps {
   initialTab?: AddFriendTab;
 }
 

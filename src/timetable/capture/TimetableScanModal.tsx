@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
 import { EditReview, ScanReview } from './ReviewSteps.tsx';
@@ -22,9 +22,7 @@ const TITLES = {
   done: 'Fertig!',
 };
 
-interface TimetableScanModalProps {
-  open: boolean;
-  onClose: () => void;
+interface TimetableScanModalProps extends DialogProps {
   /** The rotation week that is edited, or proposed for the recognised lessons. */
   initialWeekId?: string | null;
   /** "scan" reads a photo, "edit" changes the stored timetable. */

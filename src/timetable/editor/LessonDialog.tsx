@@ -10,16 +10,14 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { SlotFields } from './LessonFields.tsx';
 import { type LessonForm, lessonFields, lessonForm, selectedWeeks } from './lessonForm.ts';
 import { OwnSubjectSelect } from './SubjectSelect.tsx';
 
-export interface LessonDialogProps {
-  open: boolean;
-  onClose: () => void;
+export interface LessonDialogProps extends DialogProps {
   /** The lesson to edit; without one a new lesson is added. Read on opening. */
   initial?: Lesson;
   defaults?: Pick<Lesson, 'weekday' | 'start' | 'end' | 'weeks'>;

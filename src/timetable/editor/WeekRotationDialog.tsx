@@ -5,13 +5,11 @@ import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { WeekRotationManager } from './WeekRotationManager.tsx';
 
-interface WeekRotationDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface WeekRotationDialogProps extends DialogProps {
   /** A new week is offered as a copy of this one. */
   shownWeekId: string | null;
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { ReceiveScheduleTab } from './ReceiveScheduleTab.tsx';
@@ -8,11 +8,9 @@ import { ShareScheduleTab } from './ShareScheduleTab.tsx';
 
 type ShareTab = 'share' | 'import';
 
-interface TimetableShareDialogProps {
-  open: boolean;
+interface TimetableShareDialogProps extends DialogProps {
   /** Read on opening. */
   initialTab?: ShareTab;
-  onClose: () => void;
 }
 
 /** Hands the timetable to others, and takes over somebody else's. */

@@ -10,7 +10,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
@@ -29,9 +29,7 @@ const LESSON_CHANGE_KINDS: { kind: LessonChangeKind; Icon: LucideIcon; hint: str
   { kind: 'verlegung', Icon: Clock, hint: 'Findet zu einer anderen Zeit statt.' },
 ];
 
-interface LessonChangeEditorProps {
-  open: boolean;
-  onClose: () => void;
+interface LessonChangeEditorProps extends DialogProps {
   /** May already include the day's change. May become null as soon as the editor closes. */
   lesson?: Lesson | null;
   date: Date | number;

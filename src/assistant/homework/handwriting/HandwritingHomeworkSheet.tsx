@@ -4,7 +4,7 @@ import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { Toast } from '#/shell/kit/Toast.tsx';
@@ -23,9 +23,7 @@ const TOAST_MS = 1600;
 const TITLES = { write: 'Hausaufgaben kritzeln', review: 'Erkannt – bitte prüfen' };
 const MAIN_BUTTON = 'max-md:grow-[8] md:min-w-45';
 
-interface HandwritingHomeworkSheetProps {
-  open: boolean;
-  onClose: () => void;
+interface HandwritingHomeworkSheetProps extends DialogProps {
   /** Only chooses the paper: the writing is read in the cloud either way. */
   mode?: CaptureMode;
 }

@@ -4,7 +4,7 @@ import { countOf } from '#/data/base/german.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { PhotoPicker } from '#/shell/photos/PhotoPicker.tsx';
@@ -26,9 +26,7 @@ const TEXTS = {
   },
 };
 
-export interface PhotoHomeworkCaptureSheetProps {
-  open: boolean;
-  onClose: () => void;
+export interface PhotoHomeworkCaptureSheetProps extends DialogProps {
   mode?: CaptureMode;
   /** For homework whose subject is not recognised. */
   initialSubjectId?: string;

@@ -1,3 +1,4 @@
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import './boxes.css';
 import { Inbox, Layers, Play } from 'lucide-react';
 import { useMemo, useState } from 'react';
@@ -5,15 +6,12 @@ import { countOf } from '#/data/base/german.ts';
 import { boxCounts, cardsInBox, LEITNER_BOXES, leitnerBox } from '#/data/decks/leitner.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { type StudyRequest, useFlashcards } from '../session/useStudy.ts';
 import { BoxCardList } from './BoxCardList.tsx';
 
-interface LeitnerBoxesDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface LeitnerBoxesDialogProps extends DialogProps {
   initialBox?: number;
   /** Without it, the boxes can only be looked at. */
   onStartStudy?: (request: StudyRequest) => void;

@@ -2,7 +2,7 @@ import { ListOrdered } from 'lucide-react';
 import { useState } from 'react';
 import { APP_HOST } from '#/data/device/hosts.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
 import { webAppStartLink } from './downloadWays.tsx';
 
@@ -50,7 +50,7 @@ const INSTALL_GUIDE_STEPS: Record<GuideTab, { title: string; desc: string }[]> =
   ],
 };
 
-export function InstallGuideDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+export function InstallGuideDialog({ open, onClose }: DialogProps) {
   return (
     <ModalDialog
       open={open}

@@ -1,15 +1,13 @@
 import { ChevronRight, ScanLine } from 'lucide-react';
 import { Link } from 'react-router';
 import { Button } from '#/shell/kit/Button.tsx';
-import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import type { AddFriendTab } from '../../friends/AddFriendSheet.tsx';
 import { FriendCodeBand } from '../../friends/FriendCodeBand.tsx';
 import { MyIdentityRow } from '../../friends/MyIdentityRow.tsx';
 import { useMyIdentity } from '../../profile/useMyIdentity.ts';
 
-interface MyProfileDialogProps {
-  open: boolean;
-  onClose: () => void;
+interface MyProfileDialogProps extends DialogProps {
   onAddFriend: (tab: AddFriendTab) => void;
 }
 
