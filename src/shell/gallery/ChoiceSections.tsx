@@ -38,6 +38,8 @@ export function ButtonSection() {
         <Button variant="soft">Details</Button>
         <Button>Abbrechen</Button>
         <Button variant="text">Zurück</Button>
+        <Button variant="quiet">Verwerfen</Button>
+        <Button variant="raised">Anpassen</Button>
       </Row>
       <Row>
         <Button variant="primary" className="is-hover">
@@ -65,6 +67,7 @@ export function ButtonSection() {
           Annehmen
         </Button>
         <Button size="sm">Ablehnen</Button>
+        <Button size="lg">Weiterlernen</Button>
         <Button icon={<Pencil />} aria-label="Bearbeiten" />
         <Button size="sm" icon={<X />} aria-label="Schließen" />
         <ActionMenu
@@ -205,6 +208,7 @@ export function ChipSection() {
           </Chip>
         ))}
         <Chip disabled>Projekt</Chip>
+        <Chip size="sm">Klein</Chip>
         <Chip icon={<BookMarked />} sub="Fr 8.5.">
           Nächste Stunde
         </Chip>

@@ -2,9 +2,12 @@ import type { ButtonHTMLAttributes, MouseEvent, ReactNode } from 'react';
 import { classNames } from './classNames.ts';
 
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
-  /** One solid `primary` a view. `tone` takes the colour of the element around it. */
-  variant?: 'primary' | 'soft' | 'plain' | 'text' | 'tone' | 'danger' | 'danger-soft';
-  size?: 'md' | 'sm';
+  /**
+   * One solid `primary` a view. `tone` takes the colour of the element around it, `raised` stands
+   * out on a well, `quiet` is an icon or word without a ground.
+   */
+  variant?: keyof typeof VARIANT_CLASSES;
+  size?: 'sm' | 'md' | 'lg';
   /** Shown before the label. Without a label the button is a square and needs `aria-label`. */
   icon?: ReactNode;
   /** Shows that the action runs, and ignores clicks. */
@@ -30,7 +33,7 @@ export function Button({
       className={classNames(
         'btn',
         VARIANT_CLASSES[variant],
-        size === 'sm' && 'sm',
+        size !== 'md' && size,
         children === undefined && 'icon',
         wide && 'wide',
         className,
@@ -50,6 +53,8 @@ const VARIANT_CLASSES = {
   soft: 'soft',
   plain: '',
   text: 'text',
+  quiet: 'quiet',
+  raised: 'raised',
   tone: 'tone-btn',
   danger: 'danger',
   'danger-soft': 'danger-soft',

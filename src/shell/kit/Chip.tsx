@@ -4,6 +4,7 @@ import { classNames } from './classNames.ts';
 export interface ChipProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   active?: boolean;
   icon?: ReactNode;
+  size?: 'sm' | 'md';
   /** Colour of its own, such as a subject's; defaults to the theme's. */
   tone?: string;
   /** Border and text in the tone, for the subject of the running lesson. */
@@ -16,6 +17,7 @@ export interface ChipProps extends ButtonHTMLAttributes<HTMLButtonElement> {
 export function Chip({
   active = false,
   icon,
+  size = 'md',
   tone,
   now = false,
   sub,
@@ -30,6 +32,7 @@ export function Chip({
       {...rest}
       className={classNames(
         'chip',
+        size === 'sm' && 'sm',
         tone && 'tone',
         now && !active && 'now',
         sub !== undefined && 'two',
