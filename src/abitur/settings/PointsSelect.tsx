@@ -1,7 +1,7 @@
-import { classNames } from '#/shell/kit/classNames.ts';
+import { Select } from '#/shell/kit/Select.tsx';
 import { MAX_POINTS } from '../engine/points.ts';
 
-const POINTS = Array.from({ length: MAX_POINTS + 1 }, (_, points) => points);
+const POINTS = Array.from({ length: MAX_POINTS + 1 }, (_, id) => ({ id, name: `${id} P` }));
 
 interface PointsSelectProps {
   value: number | undefined;
@@ -14,18 +14,13 @@ interface PointsSelectProps {
 
 export function PointsSelect({ value, onChange, emptyLabel, tone }: PointsSelectProps) {
   return (
-    <select
-      className={classNames('input', value !== undefined && 'tone border-tone-mark bg-tone-soft')}
+    <Select
+      className={value === undefined ? undefined : 'tone border-tone-mark bg-tone-soft'}
       style={{ '--tone': tone }}
+      emptyLabel={emptyLabel}
+      options={POINTS}
       value={value ?? ''}
-      onChange={({ target }) => onChange(target.value === '' ? undefined : Number(target.value))}
-    >
-      <option value="">{emptyLabel}</option>
-      {POINTS.map((points) => (
-        <option key={points} value={points}>
-          {points} P
-        </option>
-      ))}
-    </select>
+      onChange={(points) => onChange(points === '' ? undefined : Number(points))}
+    />
   );
 }

@@ -1,4 +1,5 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import {
   type CourseDecision,
@@ -78,20 +79,15 @@ function TargetCourseField({
           targets.length === 0 && `Für Klasse ${toGrade} ist noch kein vorhandener Kurs auswählbar.`
         }
       >
-        <select
-          className="input"
+        <Select
+          emptyLabel="Kurs auswählen …"
+          options={targets.map(({ id, name, subjectName }) => ({
+            id,
+            name: subjectName ? `${name} · ${subjectName}` : name,
+          }))}
           value={decision.targetGroupId ?? ''}
-          onChange={({ target }) =>
-            onChange({ ...decision, targetGroupId: target.value || undefined })
-          }
-        >
-          <option value="">Kurs auswählen …</option>
-          {targets.map(({ id, name, subjectName }) => (
-            <option key={id} value={id}>
-              {subjectName ? `${name} · ${subjectName}` : name}
-            </option>
-          ))}
-        </select>
+          onChange={(id) => onChange({ ...decision, targetGroupId: id || undefined })}
+        />
       </FormField>
     </div>
   );

@@ -8,7 +8,13 @@ import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { useCustomGradeKinds } from '../hooks/useCustomGradeKinds.ts';
+
+const WEIGHTINGS = [
+  { id: 'rest', name: 'Zählt als kleine Note' },
+  { id: 'large', name: 'Zählt als große Note' },
+];
 
 /** The pupil's own grade kinds, beside the built-in ones. */
 export function CustomGradeKindsCard() {
@@ -59,17 +65,12 @@ function GradeKindRow({ kind }: { kind: CustomGradeKind }) {
   return (
     <li>
       <input className="input" {...draft} aria-label={`Notenart ${label} umbenennen`} />
-      <select
-        className="input"
+      <Select
         aria-label={`Gewicht von ${label}`}
+        options={WEIGHTINGS}
         value={weighting}
-        onChange={(event) =>
-          update({ weighting: event.target.value === 'large' ? 'large' : 'rest' })
-        }
-      >
-        <option value="rest">Zählt als kleine Note</option>
-        <option value="large">Zählt als große Note</option>
-      </select>
+        onChange={(chosen) => update({ weighting: chosen === 'large' ? 'large' : 'rest' })}
+      />
       <Button
         variant="danger-soft"
         icon={<Trash2 />}

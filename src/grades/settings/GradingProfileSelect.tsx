@@ -4,10 +4,11 @@ import {
   gradingProfileKey,
   gradingProfileLabel,
 } from '#/data/subjects/gradingProfiles.ts';
+import { Select } from '#/shell/kit/Select.tsx';
 
 const PRESETS = GRADING_PROFILE_PRESETS.map(({ label, profile }) => ({
-  key: gradingProfileKey(profile),
-  label,
+  id: gradingProfileKey(profile),
+  name: label,
   profile,
 }));
 
@@ -24,27 +25,21 @@ interface GradingProfileSelectProps {
 export function GradingProfileSelect(props: GradingProfileSelectProps) {
   const { value, onChange, emptyLabel = '– wählen –', label } = props;
   const key = value ? gradingProfileKey(value) : '';
-  const isOwn = value !== null && !PRESETS.some((preset) => preset.key === key);
+  const isOwn = value !== null && !PRESETS.some(({ id }) => id === key);
 
   function choose(chosenKey: string) {
-    const preset = PRESETS.find((other) => other.key === chosenKey);
+    const preset = PRESETS.find(({ id }) => id === chosenKey);
     if (preset) onChange(preset.profile);
   }
 
   return (
-    <select
-      className="input profile-select"
+    <Select
+      className="profile-select"
       aria-label={label}
+      emptyLabel={value ? undefined : emptyLabel}
+      options={isOwn ? [{ id: key, name: gradingProfileLabel(value) }, ...PRESETS] : PRESETS}
       value={key}
-      onChange={(event) => choose(event.target.value)}
-    >
-      {!value && <option value="">{emptyLabel}</option>}
-      {isOwn && <option value={key}>{gradingProfileLabel(value)}</option>}
-      {PRESETS.map((preset) => (
-        <option key={preset.key} value={preset.key}>
-          {preset.label}
-        </option>
-      ))}
-    </select>
+      onChange={choose}
+    />
   );
 }

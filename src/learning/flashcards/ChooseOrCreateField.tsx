@@ -1,4 +1,5 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 
 const NEW = '+new';
 
@@ -26,19 +27,14 @@ export function ChooseOrCreateField(props: ChooseOrCreateFieldProps) {
 
   return (
     <FormField label={props.label}>
-      <select
-        className="input"
+      <Select
+        emptyLabel={props.noneLabel}
+        options={props.options}
         value={value.newName === undefined ? (value.id ?? '') : NEW}
-        onChange={(event) => choose(event.target.value)}
+        onChange={choose}
       >
-        <option value="">{props.noneLabel}</option>
-        {props.options.map(({ id, name }) => (
-          <option key={id} value={id}>
-            {name}
-          </option>
-        ))}
         <option value={NEW}>{props.newLabel}</option>
-      </select>
+      </Select>
       {value.newName !== undefined && (
         <input
           className="input mt-2"

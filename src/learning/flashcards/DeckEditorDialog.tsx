@@ -14,6 +14,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreateField.tsx';
 import { DeckBand } from './DeckBand.tsx';
@@ -193,18 +194,12 @@ function SubjectField({ form, change }: FieldsProps) {
   if (subjects.length === 0) return null;
   return (
     <FormField label="Fach zuordnen (optional)">
-      <select
-        className="input"
+      <Select
+        emptyLabel="— Kein Fach —"
+        options={subjects}
         value={form.subjectId}
-        onChange={(event) => change({ subjectId: event.target.value })}
-      >
-        <option value="">— Kein Fach —</option>
-        {subjects.map(({ id, name }) => (
-          <option key={id} value={id}>
-            {name}
-          </option>
-        ))}
-      </select>
+        onChange={(subjectId) => change({ subjectId })}
+      />
     </FormField>
   );
 }

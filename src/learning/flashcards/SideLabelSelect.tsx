@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 
 const SIDE_LABEL_PRESETS = [
   'Deutsch',
@@ -34,17 +35,14 @@ export function SideLabelSelect({ caption, value, onChange, placeholder }: SideL
 
   return (
     <FormField label={caption}>
-      <select
-        className="input"
+      <Select
+        emptyLabel="— Keine —"
+        options={SIDE_LABEL_PRESETS}
         value={isOwn ? OWN_LABEL : value}
-        onChange={(event) => onChange(event.target.value)}
+        onChange={onChange}
       >
-        <option value="">— Keine —</option>
-        {SIDE_LABEL_PRESETS.map((label) => (
-          <option key={label}>{label}</option>
-        ))}
         <option value={OWN_LABEL}>Eigene Beschriftung …</option>
-      </select>
+      </Select>
       {(isOwn || isTyping) && (
         <input
           className="input mt-2"

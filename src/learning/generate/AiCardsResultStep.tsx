@@ -6,6 +6,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { ResultCards } from './ResultCards.tsx';
 import type { CardWizard } from './useAiCardWizard.ts';
 import type { StepNamed, WizardForm } from './wizardState.ts';
@@ -144,18 +145,12 @@ function TargetField({ wizard: { targetDeck, decks, form, change } }: { wizard: 
             onChange={(event) => change({ deckName: event.target.value })}
           />
         ) : (
-          <select
-            className="input"
+          <Select
             aria-label="Kasten auswählen"
+            options={decks}
             value={form.targetDeckId}
-            onChange={(event) => change({ targetDeckId: event.target.value })}
-          >
-            {decks.map(({ id, name }) => (
-              <option key={id} value={id}>
-                {name}
-              </option>
-            ))}
-          </select>
+            onChange={(targetDeckId) => change({ targetDeckId })}
+          />
         )}
       </div>
     </FormField>

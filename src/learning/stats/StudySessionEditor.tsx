@@ -12,6 +12,7 @@ import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { Stepper } from '#/shell/kit/Stepper.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import type { FocusTargetIds } from '../focus/focusTarget.ts';
@@ -96,19 +97,15 @@ function TestField({ subjectId, gradeId, onChange }: TargetFieldProps) {
 
   return (
     <FormField label="Test / Prüfung">
-      <select
-        className="input"
+      <Select
+        emptyLabel="Kein bestimmter Test"
+        options={tests.map((test) => ({
+          id: test.id,
+          name: `${gradeTitle(test, config)}${test.isPending ? ' · geplant' : ''}`,
+        }))}
         value={gradeId ?? ''}
-        onChange={(event) => onChange({ subjectId, gradeId: event.target.value || undefined })}
-      >
-        <option value="">Kein bestimmter Test</option>
-        {tests.map((test) => (
-          <option key={test.id} value={test.id}>
-            {gradeTitle(test, config)}
-            {test.isPending && ' · geplant'}
-          </option>
-        ))}
-      </select>
+        onChange={(id) => onChange({ subjectId, gradeId: id || undefined })}
+      />
     </FormField>
   );
 }

@@ -10,6 +10,7 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { useRowAction } from '../groups/useRowAction.ts';
 import { type CourseForm, coursePreview, EMPTY_COURSE_FORM, newCourseNaming } from './newCourse.ts';
@@ -114,16 +115,13 @@ function CourseFields({ form, gradeLevel, onChange }: CourseFieldsProps) {
           <span className="well flex flex-none items-center px-3.5 font-semibold">
             Stufe {gradeLevel || '–'}
           </span>
-          <select
-            className="input min-w-0"
+          <Select
+            className="min-w-0"
+            emptyLabel="Fach auswählen"
+            options={SUBJECT_NAMES}
             value={form.subject}
-            onChange={({ target }) => onChange({ subject: target.value })}
-          >
-            <option value="">Fach auswählen</option>
-            {SUBJECT_NAMES.map((name) => (
-              <option key={name}>{name}</option>
-            ))}
-          </select>
+            onChange={(subject) => onChange({ subject })}
+          />
         </div>
       </FormField>
       <FormField label="Kursart">

@@ -4,6 +4,7 @@ import { SUBDIVISIONS_DE } from '#/data/calendar/holidays.ts';
 import { type School, schoolLocation } from '#/data/services/schoolService.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { useRowAction } from '../groups/useRowAction.ts';
 import {
   findSimilarSchools,
@@ -114,19 +115,13 @@ function ProposalFields({ proposal, onChange }: ProposalFieldsProps) {
           onChange={({ target }) => onChange({ city: target.value })}
         />
       </div>
-      <select
-        className="input"
+      <Select
         aria-label="Bundesland"
+        emptyLabel="Bundesland wählen …"
+        options={SUBDIVISIONS_DE.map(({ code, name }) => ({ id: code, name }))}
         value={proposal.regionSubdivision}
-        onChange={({ target }) => onChange({ regionSubdivision: target.value })}
-      >
-        <option value="">Bundesland wählen …</option>
-        {SUBDIVISIONS_DE.map(({ code, name }) => (
-          <option key={code} value={code}>
-            {name}
-          </option>
-        ))}
-      </select>
+        onChange={(regionSubdivision) => onChange({ regionSubdivision })}
+      />
     </>
   );
 }

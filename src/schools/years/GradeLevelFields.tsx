@@ -7,6 +7,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 
 /** The grade level of a year, and whether it ends with the final exams. Both are stored at once. */
@@ -26,18 +27,12 @@ export function GradeLevelFields({ year }: { year: SchoolYear }) {
   return (
     <>
       <FormField label="Jahrgangsstufe">
-        <select
-          className="input"
+        <Select
+          emptyLabel="–"
+          options={levels.map((level) => ({ id: level, name: gradeLevelLabel(level, schoolType) }))}
           value={year.gradeLevel ?? ''}
-          onChange={({ target }) => chooseLevel(target.value)}
-        >
-          <option value="">–</option>
-          {levels.map((level) => (
-            <option key={level} value={level}>
-              {gradeLevelLabel(level, schoolType)}
-            </option>
-          ))}
-        </select>
+          onChange={chooseLevel}
+        />
       </FormField>
       {isRealschuleAbschlussYear(schoolType, year.gradeLevel) && (
         <SettingsSwitch

@@ -2,6 +2,7 @@ import type { SchoolType } from '#/data/model/records.ts';
 import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useDraft } from '#/shell/hooks/useDraft.ts';
+import { Select } from '#/shell/kit/Select.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 
 /** Class and type of school. */
@@ -28,21 +29,15 @@ export function ClassRows() {
         label="Schulart (optional)"
         hint="Bestimmt, welche Fächer beim Anlegen vorgeschlagen werden."
       >
-        <select
-          className="input"
+        <Select
           aria-label="Schulart"
+          emptyLabel="Keine Angabe"
+          options={Object.entries(SCHOOL_TYPES).map(([id, name]) => ({ id, name }))}
           value={schoolType}
-          onChange={({ target }) =>
-            void setSettings({ schoolType: (target.value || undefined) as SchoolType | undefined })
+          onChange={(type) =>
+            void setSettings({ schoolType: (type || undefined) as SchoolType | undefined })
           }
-        >
-          <option value="">Keine Angabe</option>
-          {Object.entries(SCHOOL_TYPES).map(([type, label]) => (
-            <option key={type} value={type}>
-              {label}
-            </option>
-          ))}
-        </select>
+        />
       </SettingsRow>
     </>
   );

@@ -8,6 +8,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 
 interface RotationWeeksProps {
@@ -143,18 +144,15 @@ function AddRotationWeekForm({ weeks, defaultCopyFrom, onDone }: AddRotationWeek
             : 'Die neue Woche startet ohne Stunden.'
         }
       >
-        <select
-          className="input"
+        <Select
+          emptyLabel="Leer starten"
+          options={weeks.map(({ id, name }) => ({
+            id,
+            name: `Stunden aus Woche ${name} übernehmen`,
+          }))}
           value={copyFrom}
-          onChange={(event) => setCopyFrom(event.target.value)}
-        >
-          <option value="">Leer starten</option>
-          {weeks.map((week) => (
-            <option key={week.id} value={week.id}>
-              Stunden aus Woche {week.name} übernehmen
-            </option>
-          ))}
-        </select>
+          onChange={setCopyFrom}
+        />
       </FormField>
       <SaveFailure error={adding.error} />
       <div className="flex justify-end gap-2">

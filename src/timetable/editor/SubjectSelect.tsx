@@ -1,28 +1,19 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 
-interface SubjectSelectProps {
-  value: string;
-  onChange: (value: string) => void;
+interface SubjectSelectProps extends ComponentProps<typeof Select> {
   /** The chosen subject, for its tile. */
   subject?: Pick<Subject, 'name' | 'icon' | 'color'>;
-  /** The options. */
-  children: ReactNode;
 }
 
-export function SubjectSelect({ value, onChange, subject, children }: SubjectSelectProps) {
+export function SubjectSelect({ subject, ...select }: SubjectSelectProps) {
   return (
     <FormField label="Fach">
       <div className="relative flex items-center">
-        <select
-          className={subject ? 'input pl-12' : 'input'}
-          value={value}
-          onChange={(event) => onChange(event.target.value)}
-        >
-          {children}
-        </select>
+        <Select className={subject && 'pl-12'} {...select} />
         {subject && (
           <span className="pointer-events-none absolute left-2 flex">
             <SubjectTile subject={subject} size="sm" />
@@ -43,12 +34,6 @@ interface OwnSubjectSelectProps {
 export function OwnSubjectSelect({ subjects, subjectId, onChange }: OwnSubjectSelectProps) {
   const subject = subjects.find(({ id }) => id === subjectId);
   return (
-    <SubjectSelect value={subjectId} onChange={onChange} subject={subject}>
-      {subjects.map(({ id, name }) => (
-        <option key={id} value={id}>
-          {name}
-        </option>
-      ))}
-    </SubjectSelect>
+    <SubjectSelect options={subjects} value={subjectId} onChange={onChange} subject={subject} />
   );
 }

@@ -15,6 +15,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { RotationWeeks } from './RotationWeeks.tsx';
 
@@ -112,20 +113,13 @@ function Rhythm({ rotation, onChange }: SectionProps) {
         {positionsOf(rotation).map(({ weekId, position }) => (
           <span key={position} className="flex items-center gap-2">
             {position > 0 && <ArrowRight aria-hidden="true" className="size-4! text-muted" />}
-            <select
-              className="input w-auto font-bold"
+            <Select
+              className="w-auto font-bold"
               aria-label={`${position + 1}. Woche im Rhythmus`}
+              options={weeks}
               value={weekId}
-              onChange={(event) =>
-                onChange({ pattern: pattern.with(position, event.target.value) })
-              }
-            >
-              {weeks.map(({ id, name }) => (
-                <option key={id} value={id}>
-                  {name}
-                </option>
-              ))}
-            </select>
+              onChange={(id) => onChange({ pattern: pattern.with(position, id) })}
+            />
             {pattern.length > 2 && (
               <Button
                 size="sm"
