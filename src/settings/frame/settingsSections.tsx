@@ -68,7 +68,7 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     label: 'Freunde',
     Icon: Users,
     Content: lazyPart(
-      async () => (await import('../friends/FriendsSettingsSection.tsx')).FriendsSettingsSection,
+      async () => (await import('./FriendsSettingsSection.tsx')).FriendsSettingsSection,
     ),
     isListed: ({ flags }) => flags.friends,
     gate: { mode: 'block' },
@@ -77,7 +77,7 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     id: 'klassen',
     label: 'Klasse und Kurse',
     Icon: School,
-    Content: lazyPart(async () => (await import('../schools/SchoolSections.tsx')).ClassesSection),
+    Content: lazyPart(async () => (await import('./SchoolSections.tsx')).ClassesSection),
     isListed: ({ flags }) => flags.groups,
     gate: {
       mode: 'notice',
@@ -88,7 +88,7 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     id: 'homework_share',
     label: 'Hausaufgaben teilen',
     Icon: Share2,
-    Content: lazyPart(async () => (await import('../schools/SchoolSections.tsx')).HomeworkSection),
+    Content: lazyPart(async () => (await import('./SchoolSections.tsx')).HomeworkSection),
     isListed: ({ flags }) => flags.homeworkSharing,
     gate: { mode: 'block' },
   },
