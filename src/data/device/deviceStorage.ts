@@ -1,4 +1,7 @@
-/** Small texts stored by key on this device. Nothing here throws, even where storage is blocked. */
+/**
+ * Small texts stored by key on this device. Nothing here throws, even where storage is blocked. A
+ * new key reads `pultino:name_of_it`; older ones keep their form, since devices hold them.
+ */
 interface KeyValueStore {
   /** Null when nothing is stored or nothing can be read. */
   readStored(key: string): string | null;

@@ -6,7 +6,7 @@ import { PromptCard } from '../card/CardFace.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
 import { shuffleList } from '../card/chance.ts';
 import { ChoiceQuestion } from './ChoiceQuestion.tsx';
-import { advanceLearning, type LearnProgress, NEW, RECOGNISED, SITS } from './learnLevels.ts';
+import { advanceLearning, type LearnProgress, MASTERED, NEW, RECOGNISED } from './learnLevels.ts';
 import type { ModeProps } from './modeProps.ts';
 import { RunHeader } from './RunHeader.tsx';
 import { TypedQuestion } from './TypedQuestion.tsx';
@@ -25,7 +25,7 @@ export function LearnMode(props: ModeProps) {
   const card = order[progress.index];
   const isTyping = progress.levels[progress.index] === RECOGNISED;
   const recognised = progress.levels.filter((level) => level >= RECOGNISED).length;
-  const sitting = progress.levels.filter((level) => level === SITS).length;
+  const mastered = progress.levels.filter((level) => level === MASTERED).length;
 
   function moveOn(outcome: ReviewOutcome) {
     const next = advanceLearning(progress, outcome);
@@ -40,7 +40,7 @@ export function LearnMode(props: ModeProps) {
         <RunHeader onClose={props.onClose}>
           <span className="study-double-bar">
             <ProgressBar percent={(recognised / order.length) * 100} label="Erkannt" />
-            <ProgressBar percent={(sitting / order.length) * 100} label="Sitzt" />
+            <ProgressBar percent={(mastered / order.length) * 100} label="Sitzt" />
           </span>
         </RunHeader>
         <div className="small num mt-1.5 flex items-center gap-3">
@@ -48,7 +48,7 @@ export function LearnMode(props: ModeProps) {
             {recognised}/{order.length} erkannt
           </span>
           <span className="mr-auto">
-            {sitting}/{order.length} sitzt
+            {mastered}/{order.length} sitzt
           </span>
           <Badge>{isTyping ? 'Schreiben' : 'Erkennen'}</Badge>
         </div>

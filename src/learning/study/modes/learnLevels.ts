@@ -4,7 +4,7 @@ const LEARN_GROUP_SIZE = 5;
 
 export const NEW = 0;
 export const RECOGNISED = 1;
-export const SITS = 2;
+export const MASTERED = 2;
 
 export interface LearnProgress {
   /** For each card of the run, in its order. */
@@ -19,12 +19,12 @@ export function advanceLearning(
   outcome: ReviewOutcome,
 ): LearnProgress | null {
   const levels = before.with(index, outcome === 'wrong' ? NEW : before[index] + 1);
-  const firstOpen = levels.findIndex((level) => level < SITS);
+  const firstOpen = levels.findIndex((level) => level < MASTERED);
   if (firstOpen < 0) return null;
 
   // The cards of a group take turns until all of them are learned.
   const start = firstOpen - (firstOpen % LEARN_GROUP_SIZE);
   const group = levels.slice(start, start + LEARN_GROUP_SIZE);
-  const following = group.findIndex((level, place) => start + place > index && level < SITS);
+  const following = group.findIndex((level, place) => start + place > index && level < MASTERED);
   return { levels, index: following < 0 ? firstOpen : start + following };
 }

@@ -153,7 +153,7 @@ test('write: an overrule steps on from the box before the session', async () => 
   expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
 });
 
-test('learn: five cards take turns until they sit, and a wrong answer starts a card anew', async () => {
+test('learn: five cards take turns until they are mastered, and a wrong answer starts a card anew', async () => {
   const cards = [...'abcdef'].map((id) => buildFlashcard({ id, front: id, back: id }));
   const { stored } = study(cards, 'learn');
   const asked: string[] = [];
