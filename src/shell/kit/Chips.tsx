@@ -9,19 +9,20 @@ interface ChipsProps {
   wrap?: boolean;
   /** Names the row where no `FormField` does. */
   label?: string;
+  className?: string;
 }
 
 /**
  * A row of `Chip`s. On phones it scrolls, fades out where there is more and shows the chosen chip;
  * from 768 px it wraps. It is one Tab stop, and the arrow keys move inside it.
  */
-export function Chips({ children, wrap = false, label }: ChipsProps) {
+export function Chips({ children, wrap = false, label, className }: ChipsProps) {
   return (
     <div
       {...useChipRow()}
       role="toolbar"
       aria-label={label}
-      className={classNames('chips', wrap && 'wrap')}
+      className={classNames('chips', wrap && 'wrap', className)}
       // Keeps the swipe back to the previous page out of the row.
       data-swipe-row={wrap ? undefined : ''}
       onWheel={wrap ? undefined : wheelToHorizontalScroll}
