@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { appLink, isPublicSiteHost } from '#/data/device/hosts.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { LandingPage } from '#/onboarding/landing/Landing.tsx';
 import { chooseEntryView } from '#/onboarding/welcome/entryChoice.ts';
 import { entryLink } from '#/onboarding/welcome/entryView.ts';
@@ -12,10 +13,16 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
   const [isOver, setIsOver] = useState(false);
+  /** Loaded with the app, as the landing page does without them. */
+  const newSettings = useRef<AppSettings>(null);
   const showApp = useCallback(async () => {
     await App.preload();
     // The landing page stays until the next one can show. The app itself reports a failed load.
-    const preloadPage = async () => (await import('./startApp.ts')).preloadFirstPage();
+    const preloadPage = async () => {
+      const { normalizeSettings } = await import('#/data/model/normalizeSettings.ts');
+      newSettings.current = normalizeSettings();
+      await (await import('./startApp.ts')).preloadFirstPage();
+    };
     await preloadPage().catch(() => {});
     setIsOver(true);
   }, [App]);
@@ -23,7 +30,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   useLayoutEffect(() => {
     if (isOver) return;
     showLandingLook();
-    return () => endLandingLook(null);
+    return () => endLandingLook(newSettings.current);
   }, [isOver]);
   useEffect(() => globalThis.repeatEarlyTap?.(), []);
   useEffect(() => {

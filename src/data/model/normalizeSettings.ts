@@ -1,17 +1,16 @@
+import * as v from 'valibot';
 import { now } from '../base/clock.ts';
 import { type Fields, isRecord } from '../base/isRecord.ts';
-import type { BuiltinGradeKind } from './records.ts';
 import {
-  type AbsenceSettings,
   type AppSettings,
   BUILTIN_GRADE_KINDS,
-  type CustomGradeKind,
-  DEFAULT_ABSENCE_SETTINGS,
+  CustomGradeKindSchema,
   DEFAULT_GRADING_CONFIG,
   DEFAULT_NOTIFICATION_SETTINGS,
   DEFAULT_SETTINGS,
   type GradingConfig,
   type NotificationSettings,
+  RepairedSettings,
   type SubjectCategory,
 } from './settings.ts';
 
@@ -51,39 +50,7 @@ const LEGACY_THEME_IDS = new Map<unknown, string>([
   ['blue', 'ocean'],
 ]);
 
-/** Checks a field: returns the value to keep, or undefined for the default. */
-type FieldRule<T> = (value: unknown) => T | undefined;
-
-/** Fields without a rule are kept as they are. */
-const FIELD_RULES: { [Name in keyof AppSettings]?: FieldRule<AppSettings[Name]> } = {
-  system: oneOf('deutschland', 'oberstufe', 'austria'),
-  gradingConfig: normalizeGradingConfig,
-  animationLevel: (value) => (value === 'reduced' ? 'minimal' : oneOf('rich', 'minimal')(value)),
-  bgIntensity: oneOf('white', 'light', 'medium', 'strong'),
-  bgPattern: oneOf('none', 'grid', 'lines', 'dots', 'chalk', 'formulas'),
-  colorStyle: oneOf('pastel', 'normal', 'neon'),
-  cardStyle: oneOf('white', 'tinted', 'colored'),
-  homeWallpaper: oneOf('none', 'emojiRings', 'emojiGrid', 'subjects', 'photo'),
-  coloredBars: oneOf(true, false),
-  cardTransparency: (value) =>
-    typeof value === 'number' && value >= 0 && value <= 80 ? value : undefined,
-  homeEmojis: (value) => (typeof value === 'string' ? value : undefined),
-  customSubjectCategories: subjectCategories,
-  // Not the default: `load` switches timetable sharing on once where this is false.
-  scheduleShareDefaultMigrated: (value) => value === true,
-  shareScheduleWithFriends: oneOf(true, false),
-  homeworkCourseEnabledByMembershipKey: record,
-  homeworkClassSubjectsByUserId: record,
-  homeworkFriendEnabledByUserId: record,
-  homeworkFriendSubjectsByUserId: record,
-  homeworkClassDisabledSubjects: list,
-  homeworkCourseDisabledGroupIds: list,
-  homeworkClassSharingDisabledUserIds: list,
-  homeworkFriendSharingDisabledUserIds: list,
-  dismissedFriendTaskIds: list,
-  absences: absenceSettings,
-  notifications: normalizeNotifications,
-};
+const CardTransparency = v.pipe(v.number(), v.minValue(0), v.maxValue(80));
 
 const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
 
@@ -95,14 +62,22 @@ export function normalizeSettings(stored?: unknown): AppSettings {
   const defaults: AppSettings = { ...structuredClone(DEFAULT_SETTINGS), id: 'app' };
   if (!isRecord(stored)) return defaults;
 
-  const settings: Fields = { ...laidOver(defaults, stored), id: 'app' };
-  for (const [name, rule] of Object.entries(FIELD_RULES)) {
-    settings[name] = rule(stored[name]) ?? defaults[name as keyof AppSettings];
-  }
-  settings.colorTheme = normalizeColorTheme(stored.colorTheme ?? stored.accent);
-  if (settings.cardTransparency === undefined) delete settings.cardTransparency;
+  const repaired = v.parse(RepairedSettings, stored);
+  const settings: AppSettings & Fields = {
+    ...laidOver(defaults, stored),
+    ...repaired,
+    id: 'app',
+    animationLevel: stored.animationLevel === 'reduced' ? 'minimal' : repaired.animationLevel,
+    colorTheme: normalizeColorTheme(stored.colorTheme ?? stored.accent),
+    gradingConfig: normalizeGradingConfig(stored.gradingConfig),
+    notifications: normalizeNotifications(stored.notifications),
+    customSubjectCategories: ownCategories(repaired.customSubjectCategories),
+    // Not the default: `load` switches timetable sharing on once where this is false.
+    scheduleShareDefaultMigrated: stored.scheduleShareDefaultMigrated === true,
+  };
+  if (!v.is(CardTransparency, settings.cardTransparency)) delete settings.cardTransparency;
   for (const name of RETIRED_FIELDS) delete settings[name];
-  return settings as unknown as AppSettings;
+  return settings;
 }
 
 /** The settings after a change by the pupil; a key without a value removes that setting. */
@@ -136,11 +111,12 @@ export function normalizeGradingConfig(stored?: unknown): GradingConfig {
       kindWeights: laidOver(defaults.oberstufe.kindWeights, oberstufe.kindWeights),
     },
     austria: { kindWeights: laidOver(defaults.austria.kindWeights, austria.kindWeights) },
-    customKinds: list<unknown>(customKinds)?.filter(isCustomKind) ?? [],
-    enabledBuiltinKinds:
-      list<BuiltinGradeKind>(enabledBuiltinKinds)?.filter((kind) =>
-        BUILTIN_GRADE_KINDS.includes(kind),
-      ) ?? defaults.enabledBuiltinKinds,
+    customKinds: Array.isArray(customKinds)
+      ? customKinds.filter((kind) => v.is(CustomGradeKindSchema, kind))
+      : [],
+    enabledBuiltinKinds: Array.isArray(enabledBuiltinKinds)
+      ? enabledBuiltinKinds.filter((kind) => BUILTIN_GRADE_KINDS.includes(kind))
+      : defaults.enabledBuiltinKinds,
   };
 }
 
@@ -155,37 +131,10 @@ export function normalizeNotifications(stored: unknown): NotificationSettings {
   return { enabled: fields.enabled ?? enabled, ...Object.fromEntries(merged) };
 }
 
-function absenceSettings(stored: unknown): AbsenceSettings {
-  const defaults = DEFAULT_ABSENCE_SETTINGS;
-  const { unit, excuseDeadlineFrom, excuseDeadlineSchoolDays: days } = laidOver(defaults, stored);
-  return {
-    unit: oneOf('auto', 'days', 'hours')(unit) ?? defaults.unit,
-    excuseDeadlineFrom: oneOf('first', 'last')(excuseDeadlineFrom) ?? defaults.excuseDeadlineFrom,
-    excuseDeadlineSchoolDays:
-      Number.isFinite(days) && days >= 0 ? days : defaults.excuseDeadlineSchoolDays,
-  };
-}
-
-/** The pupil's own categories: trimmed, each id once, and no built-in ones. */
-function subjectCategories(stored: unknown): SubjectCategory[] {
+/** Each id once, and no built-in ones. */
+function ownCategories(categories: SubjectCategory[]): SubjectCategory[] {
   const taken = new Set(['hauptfach', 'nebenfach']);
-  const categories: SubjectCategory[] = [];
-  for (const entry of list<unknown>(stored) ?? []) {
-    if (!isRecord(entry) || typeof entry.id !== 'string' || typeof entry.label !== 'string')
-      continue;
-    const [id, label] = [entry.id.trim(), entry.label.trim()];
-    if (!id || !label || taken.has(id)) continue;
-    taken.add(id);
-    categories.push({ id, label });
-  }
-  return categories;
-}
-
-function isCustomKind(entry: unknown): entry is CustomGradeKind {
-  if (!isRecord(entry)) return false;
-  const { id, label, weighting } = entry;
-  const isNamed = typeof id === 'string' && id !== '' && typeof label === 'string';
-  return isNamed && (weighting === 'large' || weighting === 'rest');
+  return categories.filter(({ id }) => !taken.has(id) && taken.add(id));
 }
 
 /** The defaults, overwritten by the stored fields that have a value. */
@@ -193,16 +142,4 @@ function laidOver<T extends object>(defaults: T, stored: unknown): T {
   if (!isRecord(stored)) return defaults;
   const present = Object.entries(stored).filter(([, value]) => value != null);
   return { ...defaults, ...Object.fromEntries(present) };
-}
-
-function oneOf<const T>(...allowed: T[]): FieldRule<T> {
-  return (value) => allowed.find((choice) => choice === value);
-}
-
-function list<T>(value: unknown): T[] | undefined {
-  return Array.isArray(value) ? value : undefined;
-}
-
-function record<T>(value: unknown): Record<string, T> | undefined {
-  return isRecord(value) ? (value as Record<string, T>) : undefined;
 }

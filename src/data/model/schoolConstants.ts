@@ -253,7 +253,7 @@ export function normalizeSubjectCategory(stored: unknown): string {
 }
 
 /** The grading profile that earlier versions derived from the stored category. */
-export function formerGradingProfile(storedCategory: string): GradingProfile {
+export function formerGradingProfile(storedCategory: unknown): GradingProfile {
   if (normalizeSubjectCategory(storedCategory) !== 'hauptfach') return { mode: 'all-equal' };
   const writtenWeight = storedCategory === 'hauptfach-1zu1' ? 1 : 2;
   return { mode: 'written-and-other', writtenWeight, otherWeight: 1 };

@@ -1,9 +1,12 @@
-import type {
-  BuiltinGradeKind,
-  GradingProfile,
-  GradingSystem,
-  Region,
-  SchoolType,
+import * as v from 'valibot';
+import { isRecord } from '../base/isRecord.ts';
+import { validItems } from '../base/lenientSchemas.ts';
+import {
+  type BuiltinGradeKind,
+  COUNTRY_CODES,
+  GRADING_SYSTEMS,
+  type GradingProfile,
+  SCHOOL_TYPE_IDS,
 } from './records.ts';
 
 interface KindWeight {
@@ -13,12 +16,14 @@ interface KindWeight {
   neben: number;
 }
 
-export interface CustomGradeKind {
-  id: string;
-  label: string;
+export const CustomGradeKindSchema = v.object({
+  id: v.pipe(v.string(), v.nonEmpty()),
+  label: v.string(),
   /** "large" counts like a written exam. */
-  weighting: 'large' | 'rest';
-}
+  weighting: v.picklist(['large', 'rest']),
+});
+
+export interface CustomGradeKind extends v.InferOutput<typeof CustomGradeKindSchema> {}
 
 export interface GradingConfig {
   deutschland: { defaultProfile: GradingProfile };
@@ -28,146 +33,6 @@ export interface GradingConfig {
   /** The built-in kinds that are offered. */
   enabledBuiltinKinds: BuiltinGradeKind[];
 }
-
-export interface NotificationSettings {
-  enabled: boolean;
-  homework: { enabled: boolean; hoursBefore: number };
-  exam: { enabled: boolean; daysBefore: number; hoursBefore: number };
-  lessonStart: { enabled: boolean; minutesBefore: number; onlyWeekdays: boolean };
-  studyDeadline: { enabled: boolean; hoursBefore: number };
-  excuse: { enabled: boolean; hoursBefore: number };
-  social: { posts: boolean; reactions: boolean; comments: boolean };
-  friends: { requests: boolean; accepted: boolean; sharedHomework: boolean };
-  liveActivities: { enabled: boolean };
-  /** HH:MM */
-  quietHours: { enabled: boolean; from: string; to: string };
-}
-
-export interface AbsenceSettings {
-  unit: 'auto' | 'days' | 'hours';
-  excuseDeadlineSchoolDays: number;
-  /** Counted from the first or the last day of the absence. */
-  excuseDeadlineFrom: 'first' | 'last';
-}
-
-export interface SubjectCategory {
-  id: string;
-  label: string;
-}
-
-export interface RotationWeek {
-  id: string;
-  name: string;
-}
-
-/** The weeks of a timetable that repeats every two or more weeks. */
-export interface WeekRotation {
-  weeks: RotationWeek[];
-  /** Week ids in the order in which they follow each other. */
-  pattern: string[];
-  /** YYYY-MM-DD of the Monday of a week whose place in the cycle is known. */
-  anchorMonday: string;
-  /** That week's position in `pattern`. */
-  anchorIndex: number;
-  /** Weeks wholly inside the school holidays do not advance the cycle. */
-  skipHolidayWeeks: boolean;
-}
-
-export type AiFeatureKey = 'cards' | 'homework' | 'test' | 'grade' | 'schedule' | 'scribble';
-
-/** All of the pupil's preferences, in one record. */
-export interface AppSettings {
-  id: 'app';
-  updatedAt?: number;
-  /** Default for new subjects. */
-  system: GradingSystem;
-  onboarded: boolean;
-  /** The local data is the demo data set. */
-  demo: boolean;
-  aiEnabled: boolean;
-  /** A missing key counts as on. */
-  aiFeatures: Partial<Record<AiFeatureKey, boolean>>;
-  shareScheduleWithFriends: boolean;
-  scheduleShareDefaultMigrated: boolean;
-  shareLearningStatusWithFriends: boolean;
-  dailyStudyGoalMinutes: number;
-  /** Course id, ":" and classmate's user id; false hides that classmate's homework there. */
-  homeworkCourseEnabledByMembershipKey: Record<string, boolean>;
-  /** Null or missing means all subjects. */
-  homeworkClassSubjectsByUserId: Record<string, string[] | null>;
-  homeworkClassDisabledSubjects: string[];
-  dsbShowNotices: boolean;
-  homeworkCourseDisabledGroupIds: string[];
-  homeworkClassSharingDisabledUserIds: string[];
-  homeworkFriendEnabledByUserId: Record<string, boolean>;
-  homeworkFriendSubjectsByUserId: Record<string, string[] | null>;
-  homeworkFriendSharingDisabledUserIds: string[];
-  mySchoolId: string | null;
-  dismissedFriendTaskIds: string[];
-  schoolFinished: boolean;
-  appleRemindersSync: boolean;
-  theme: 'light' | 'dark' | 'auto';
-  colorTheme: string;
-  bgIntensity: 'white' | 'light' | 'medium' | 'strong';
-  bgPattern: 'none' | 'grid' | 'lines' | 'dots' | 'chalk' | 'formulas';
-  colorStyle: 'pastel' | 'normal' | 'neon';
-  cardStyle: 'white' | 'tinted' | 'colored';
-  coloredBars: boolean;
-  homeWallpaper: 'none' | 'emojiRings' | 'emojiGrid' | 'subjects' | 'photo';
-  homeEmojis: string;
-  /** 0 to 359, of the colour theme "custom". */
-  customHue: number;
-  fontScale: number;
-  animationLevel: 'rich' | 'minimal';
-  glassEffects: boolean;
-  confettiOnGood: boolean;
-  /** HH:MM */
-  schoolStart: string;
-  schoolEnd: string;
-  dashboardGreetingStyle: 'casual' | 'formal' | 'fun';
-  /** Decimals of shown averages, 1 to 3. */
-  averageDigits: number;
-  /** Kept for earlier versions, which still synchronise it; nothing reads it. */
-  trendThreshold: number;
-  gradingConfig: GradingConfig;
-  customSubjectCategories: SubjectCategory[];
-  subjectGroupingMode: 'level' | 'custom' | 'none';
-  notifications: NotificationSettings;
-  absences: AbsenceSettings;
-  region: Region;
-
-  name?: string;
-  avatarUrl?: string;
-  /** YYYY-MM-DD */
-  birthDate?: string;
-  aiConsentAccepted?: boolean;
-  school?: string;
-  /** As typed, such as 10a. */
-  classLevel?: string;
-  schoolType?: SchoolType;
-  weekRotation?: WeekRotation;
-  /** Percent, 0 to 80; absent means automatic. */
-  cardTransparency?: number;
-  /** With whom homework is shared; absent means the class when there is one. */
-  homeworkSharingMode?: 'friends' | 'klasse';
-  socialEulaAccepted?: boolean;
-  dsbPromptDismissed?: boolean;
-  classReminderSnoozedUntil?: number;
-  classReminderSnoozeCount?: number;
-  schoolSelectionUpdatedAt?: number;
-}
-
-export const BUILTIN_GRADE_KINDS: readonly BuiltinGradeKind[] = [
-  'schulaufgabe',
-  'stegreif',
-  'muendlich',
-  'referat',
-  'klausur',
-  'projekt',
-  'sonstige',
-];
-
-const DEFAULT_GRADING_PROFILE: GradingProfile = { mode: 'all-equal' };
 
 const DEFAULT_KIND_WEIGHTS: Record<BuiltinGradeKind, KindWeight> = {
   schulaufgabe: { haupt: 2, neben: 1 },
@@ -179,15 +44,19 @@ const DEFAULT_KIND_WEIGHTS: Record<BuiltinGradeKind, KindWeight> = {
   sonstige: { haupt: 1, neben: 1 },
 };
 
+export const BUILTIN_GRADE_KINDS = Object.keys(DEFAULT_KIND_WEIGHTS) as BuiltinGradeKind[];
+
 export const DEFAULT_GRADING_CONFIG: GradingConfig = {
-  deutschland: { defaultProfile: DEFAULT_GRADING_PROFILE },
+  deutschland: { defaultProfile: { mode: 'all-equal' } },
   oberstufe: { kindWeights: structuredClone(DEFAULT_KIND_WEIGHTS), allowPerGradeWeight: true },
   austria: { kindWeights: structuredClone(DEFAULT_KIND_WEIGHTS) },
   customKinds: [],
   enabledBuiltinKinds: [...BUILTIN_GRADE_KINDS],
 };
 
-export const DEFAULT_NOTIFICATION_SETTINGS: NotificationSettings = {
+export type NotificationSettings = typeof DEFAULT_NOTIFICATION_SETTINGS;
+
+export const DEFAULT_NOTIFICATION_SETTINGS = {
   enabled: false,
   homework: { enabled: true, hoursBefore: 12 },
   exam: { enabled: true, daysBefore: 3, hoursBefore: 12 },
@@ -197,62 +66,158 @@ export const DEFAULT_NOTIFICATION_SETTINGS: NotificationSettings = {
   social: { posts: true, reactions: true, comments: true },
   friends: { requests: true, accepted: true, sharedHomework: true },
   liveActivities: { enabled: false },
+  /** HH:MM */
   quietHours: { enabled: true, from: '22:00', to: '07:00' },
 };
 
-export const DEFAULT_ABSENCE_SETTINGS: AbsenceSettings = {
-  unit: 'auto',
-  excuseDeadlineSchoolDays: 3,
-  excuseDeadlineFrom: 'last',
-};
+const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
+const SubjectCategorySchema = v.object({ id: Text, label: Text });
+
+export interface SubjectCategory extends v.InferOutput<typeof SubjectCategorySchema> {}
+
+const Finite = v.pipe(v.number(), v.finite());
+
+const AbsenceSettingsSchema = v.object({
+  unit: v.fallback(v.picklist(['auto', 'days', 'hours']), 'auto'),
+  excuseDeadlineSchoolDays: v.fallback(v.pipe(Finite, v.minValue(0)), 3),
+  /** Counted from the first or the last day of the absence. */
+  excuseDeadlineFrom: v.fallback(v.picklist(['first', 'last']), 'last'),
+});
+
+export interface AbsenceSettings extends v.InferOutput<typeof AbsenceSettingsSchema> {}
+
+export const DEFAULT_ABSENCE_SETTINGS: AbsenceSettings = v.parse(AbsenceSettingsSchema, {});
+
+const RotationWeekSchema = v.object({ id: v.string(), name: v.string() });
+
+export interface RotationWeek extends v.InferOutput<typeof RotationWeekSchema> {}
+
+const WeekRotationSchema = v.object({
+  weeks: v.array(RotationWeekSchema),
+  /** Week ids in the order in which they follow each other. */
+  pattern: v.array(v.string()),
+  /** YYYY-MM-DD of the Monday of a week whose place in the cycle is known. */
+  anchorMonday: v.string(),
+  /** That week's position in `pattern`. */
+  anchorIndex: Finite,
+  /** Weeks wholly inside the school holidays do not advance the cycle. */
+  skipHolidayWeeks: v.boolean(),
+});
+
+/** The weeks of a timetable that repeats every two or more weeks. */
+export interface WeekRotation extends v.InferOutput<typeof WeekRotationSchema> {}
+
+export const RegionSchema = v.object({
+  country: v.picklist(COUNTRY_CODES),
+  subdivision: v.optional(v.string()),
+});
+
+export type AiFeatureKey = 'cards' | 'homework' | 'test' | 'grade' | 'schedule' | 'scribble';
+
+/** The entries are kept as they are. */
+const List = v.fallback(v.custom<string[]>(Array.isArray), () => []);
+const recordOf = <T>() => v.fallback(v.custom<Record<string, T>>(isRecord), () => ({}));
+
+/** Impossible values become the fallback wherever settings are read. */
+export const RepairedSettings = v.object({
+  /** Default for new subjects. */
+  system: v.fallback(v.picklist(GRADING_SYSTEMS), 'deutschland'),
+  shareScheduleWithFriends: v.fallback(v.boolean(), true),
+  /** Course id, ":" and classmate's user id; false hides that classmate's homework there. */
+  homeworkCourseEnabledByMembershipKey: recordOf<boolean>(),
+  /** Null or missing means all subjects. */
+  homeworkClassSubjectsByUserId: recordOf<string[] | null>(),
+  homeworkClassDisabledSubjects: List,
+  homeworkCourseDisabledGroupIds: List,
+  homeworkClassSharingDisabledUserIds: List,
+  homeworkFriendEnabledByUserId: recordOf<boolean>(),
+  homeworkFriendSubjectsByUserId: recordOf<string[] | null>(),
+  homeworkFriendSharingDisabledUserIds: List,
+  dismissedFriendTaskIds: List,
+  bgIntensity: v.fallback(v.picklist(['white', 'light', 'medium', 'strong']), 'medium'),
+  bgPattern: v.fallback(v.picklist(['none', 'grid', 'lines', 'dots', 'chalk', 'formulas']), 'none'),
+  colorStyle: v.fallback(v.picklist(['pastel', 'normal', 'neon']), 'normal'),
+  cardStyle: v.fallback(v.picklist(['white', 'tinted', 'colored']), 'tinted'),
+  coloredBars: v.fallback(v.boolean(), false),
+  homeWallpaper: v.fallback(
+    v.picklist(['none', 'emojiRings', 'emojiGrid', 'subjects', 'photo']),
+    'none',
+  ),
+  homeEmojis: v.fallback(v.string(), '\u{1F4DA}\u{270F}\u{FE0F}\u{2B50}'),
+  animationLevel: v.fallback(v.picklist(['rich', 'minimal']), 'rich'),
+  customSubjectCategories: v.fallback(validItems(SubjectCategorySchema), () => []),
+  absences: v.fallback(AbsenceSettingsSchema, () => ({ ...DEFAULT_ABSENCE_SETTINGS })),
+});
+
+/** Only an import checks these: a newer version may have stored values that are unknown here. */
+export const KeptSettings = v.object({
+  updatedAt: v.optional(Finite),
+  onboarded: v.optional(v.boolean(), false),
+  /** The local data is the demo data set. */
+  demo: v.optional(v.boolean(), false),
+  aiEnabled: v.optional(v.boolean(), true),
+  /** A missing key counts as on. */
+  aiFeatures: v.optional(v.custom<Partial<Record<AiFeatureKey, boolean>>>(isRecord), {}),
+  scheduleShareDefaultMigrated: v.optional(v.boolean(), true),
+  shareLearningStatusWithFriends: v.optional(v.boolean(), true),
+  dailyStudyGoalMinutes: v.optional(v.number(), 30),
+  dsbShowNotices: v.optional(v.boolean(), true),
+  mySchoolId: v.optional(v.nullable(v.string()), null),
+  schoolFinished: v.optional(v.boolean(), false),
+  appleRemindersSync: v.optional(v.boolean(), false),
+  theme: v.optional(v.picklist(['light', 'dark', 'auto']), 'auto'),
+  colorTheme: v.optional(v.string(), 'midnight'),
+  /** 0 to 359, of the colour theme "custom". */
+  customHue: v.optional(v.number(), 245),
+  fontScale: v.optional(v.pipe(v.number(), v.minValue(0.5), v.maxValue(2)), 1),
+  glassEffects: v.optional(v.boolean(), true),
+  confettiOnGood: v.optional(v.boolean(), true),
+  /** HH:MM */
+  schoolStart: v.optional(v.string(), '08:00'),
+  schoolEnd: v.optional(v.string(), '17:00'),
+  dashboardGreetingStyle: v.optional(v.picklist(['casual', 'formal', 'fun']), 'casual'),
+  /** Decimals of shown averages, 1 to 3. */
+  averageDigits: v.optional(v.pipe(v.number(), v.values([1, 2, 3])), 2),
+  /** Kept for earlier versions, which still synchronise it; nothing reads it. */
+  trendThreshold: v.optional(v.number(), 0.2),
+  gradingConfig: v.optional(v.custom<GradingConfig>(isRecord), DEFAULT_GRADING_CONFIG),
+  subjectGroupingMode: v.optional(v.picklist(['level', 'custom', 'none']), 'level'),
+  notifications: v.optional(
+    v.custom<NotificationSettings>(isRecord),
+    DEFAULT_NOTIFICATION_SETTINGS,
+  ),
+  region: v.optional(RegionSchema, { country: 'DE' }),
+
+  name: v.optional(v.string()),
+  avatarUrl: v.optional(v.string()),
+  /** YYYY-MM-DD */
+  birthDate: v.optional(v.pipe(v.string(), v.regex(/^\d{4}-\d{2}-\d{2}$/))),
+  aiConsentAccepted: v.optional(v.boolean()),
+  school: v.optional(v.string()),
+  /** As typed, such as 10a. */
+  classLevel: v.optional(v.string()),
+  schoolType: v.optional(v.picklist(SCHOOL_TYPE_IDS)),
+  weekRotation: v.optional(WeekRotationSchema),
+  /** Percent, 0 to 80; absent means automatic. */
+  cardTransparency: v.optional(Finite),
+  /** With whom homework is shared; absent means the class when there is one. */
+  homeworkSharingMode: v.optional(v.picklist(['friends', 'klasse'])),
+  socialEulaAccepted: v.optional(v.boolean()),
+  dsbPromptDismissed: v.optional(v.boolean()),
+  classReminderSnoozedUntil: v.optional(Finite),
+  classReminderSnoozeCount: v.optional(Finite),
+  schoolSelectionUpdatedAt: v.optional(Finite),
+});
+
+/** All of the pupil's preferences, in one record. */
+export interface AppSettings
+  extends v.InferOutput<typeof RepairedSettings>,
+    v.InferOutput<typeof KeptSettings> {
+  id: 'app';
+}
 
 /** Shared by every module: read it, never change it. */
 export const DEFAULT_SETTINGS: Omit<AppSettings, 'id'> = {
-  system: 'deutschland',
-  onboarded: false,
-  demo: false,
-  aiEnabled: true,
-  aiFeatures: {},
-  shareScheduleWithFriends: true,
-  scheduleShareDefaultMigrated: true,
-  shareLearningStatusWithFriends: true,
-  dailyStudyGoalMinutes: 30,
-  homeworkCourseEnabledByMembershipKey: {},
-  homeworkClassSubjectsByUserId: {},
-  homeworkClassDisabledSubjects: [],
-  dsbShowNotices: true,
-  homeworkCourseDisabledGroupIds: [],
-  homeworkClassSharingDisabledUserIds: [],
-  homeworkFriendEnabledByUserId: {},
-  homeworkFriendSubjectsByUserId: {},
-  homeworkFriendSharingDisabledUserIds: [],
-  mySchoolId: null,
-  dismissedFriendTaskIds: [],
-  schoolFinished: false,
-  appleRemindersSync: false,
-  theme: 'auto',
-  colorTheme: 'midnight',
-  bgIntensity: 'medium',
-  bgPattern: 'none',
-  colorStyle: 'normal',
-  cardStyle: 'tinted',
-  coloredBars: false,
-  homeWallpaper: 'none',
-  homeEmojis: '\u{1F4DA}\u{270F}\u{FE0F}\u{2B50}',
-  customHue: 245,
-  fontScale: 1,
-  animationLevel: 'rich',
-  glassEffects: true,
-  confettiOnGood: true,
-  schoolStart: '08:00',
-  schoolEnd: '17:00',
-  dashboardGreetingStyle: 'casual',
-  averageDigits: 2,
-  trendThreshold: 0.2,
-  gradingConfig: DEFAULT_GRADING_CONFIG,
-  customSubjectCategories: [],
-  subjectGroupingMode: 'level',
-  notifications: DEFAULT_NOTIFICATION_SETTINGS,
-  absences: DEFAULT_ABSENCE_SETTINGS,
-  region: { country: 'DE' },
+  ...v.parse(RepairedSettings, {}),
+  ...v.parse(KeptSettings, {}),
 };

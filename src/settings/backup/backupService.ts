@@ -1,3 +1,4 @@
+import * as v from 'valibot';
 import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { now } from '#/data/base/clock.ts';
 import { countOf } from '#/data/base/german.ts';
@@ -6,6 +7,7 @@ import { mergeForeignWeeks } from '#/data/calendar/weekRotation.ts';
 import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
 import { normalizeSettings } from '#/data/model/normalizeSettings.ts';
+import { RECORD_SCHEMAS } from '#/data/model/recordSchemas.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { BACKUP_TABLES, type BackupTable, RECORD_TABLES } from '#/data/model/recordTables.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
@@ -20,28 +22,8 @@ import {
   backupFileName,
   parseBackup,
 } from './backupFile.ts';
-import {
-  readBackupCardTopic,
-  readBackupDeck,
-  readBackupDeckFolder,
-  readBackupFlashcard,
-  readBackupFocusSession,
-  readBackupLessonChange,
-} from './learningReaders.ts';
-import {
-  type BackupPlaces,
-  placeKey,
-  readBackupAbsence,
-  readBackupGrade,
-  readBackupLesson,
-  readBackupSchoolPeriod,
-  readBackupSchoolYear,
-  readBackupSubject,
-  readBackupSubjectNote,
-  readBackupTask,
-} from './recordReaders.ts';
+import { type BackupPlaces, readRecord, readSubject } from './recordReader.ts';
 import { readBackupSettings } from './settingsReader.ts';
-import { readString } from './valueReaders.ts';
 
 export interface BackupImportResult {
   schoolYears: number;
@@ -112,14 +94,19 @@ export async function importBackup(text: string): Promise<BackupImportResult> {
 }
 
 async function readLists(file: Fields, warnings: string[]): Promise<BackupLists> {
-  const { records: schoolYears } = await readList(file.schoolYears, readBackupSchoolYear);
+  const schoolYears = await readList(file.schoolYears, (entry) =>
+    v.parse(RECORD_SCHEMAS.schoolYears, entry),
+  );
   if (schoolYears.length === 0) {
-    schoolYears.push(readBackupSchoolYear(defaultYear()));
+    schoolYears.push(v.parse(RECORD_SCHEMAS.schoolYears, defaultYear()));
     warnings.push('Kein Schuljahr in der Datei – Default-Schuljahr angelegt.');
   }
   const activeYear = schoolYears.find(({ active }) => active) ?? schoolYears[0];
   activeYear.active = true;
-  const { records: periods } = await readList(file.schoolPeriods, readBackupSchoolPeriod);
+  const periods = await readList(file.schoolPeriods, (entry) => {
+    const { success, output } = v.safeParse(RECORD_SCHEMAS.schoolPeriods, entry);
+    return success ? output : null;
+  });
 
   const places: BackupPlaces = {
     yearIds: new Set(schoolYears.map(({ id }) => id)),
@@ -127,69 +114,51 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     subjects: new Map(),
     ids: new Map(),
   };
-  const read = <T extends { id: string }>(name: BackupTable, readEntry: EntryReader<T>) =>
-    readList(file[name], (entry) => {
-      const record = readEntry(entry, places);
-      if (record && entry.id != null) places.ids.set(placeKey(name, entry.id), record.id);
-      return record;
-    });
-  const readIfThere = async <T extends { id: string }>(
-    name: BackupTable,
-    readEntry: EntryReader<T>,
-  ) => (Array.isArray(file[name]) ? (await read(name, readEntry)).records : undefined);
+  const read = <Name extends BackupTable>(name: Name) =>
+    readList(file[name], (entry) => readRecord(name, entry, places));
+  const readIfThere = async <Name extends BackupTable>(name: Name) =>
+    Array.isArray(file[name]) ? read(name) : undefined;
+  const warnOfSkipped = (name: BackupTable, records: object[], one: string, many: string) => {
+    const skipped = Array.isArray(file[name]) ? file[name].length - records.length : 0;
+    if (skipped === 0) return;
+    warnings.push(`${countOf(skipped, one, many)} ohne passendes Fach übersprungen.`);
+  };
 
-  const subjects = await read('subjects', (entry) => {
-    const subject = readBackupSubject(entry, places);
-    if (subject) places.subjects.set(readString(entry.id) ?? subject.id, subject);
-    return subject;
-  });
-  const grades = await read('grades', readBackupGrade);
-  if (grades.skipped > 0) {
-    const count = countOf(grades.skipped, 'Note', 'Noten');
-    warnings.push(`${count} ohne passendes Fach übersprungen.`);
-  }
-  const tasks = await read('tasks', readBackupTask);
-  const lessons = await read('lessons', readBackupLesson);
-  if (lessons.skipped > 0) {
-    const count = countOf(lessons.skipped, 'Stunde', 'Stunden');
-    warnings.push(`${count} ohne passendes Fach übersprungen.`);
-  }
+  const subjects = await readList(file.subjects, (entry) => readSubject(entry, places));
+  const grades = await read('grades');
+  warnOfSkipped('grades', grades, 'Note', 'Noten');
+  const tasks = await read('tasks');
+  const lessons = await read('lessons');
+  warnOfSkipped('lessons', lessons, 'Stunde', 'Stunden');
 
   return {
     schoolYears,
     schoolPeriods: schoolYears.flatMap((year) => deriveSchoolPeriods(year, periods)),
-    subjects: subjects.records,
-    grades: grades.records,
-    tasks: tasks.records,
-    lessons: lessons.records,
-    absences: (await read('absences', readBackupAbsence)).records,
-    subjectNotes: (await read('subjectNotes', readBackupSubjectNote)).records,
-    lessonChanges: await readIfThere('lessonChanges', readBackupLessonChange),
-    focusSessions: await readIfThere('focusSessions', readBackupFocusSession),
+    subjects,
+    grades,
+    tasks,
+    lessons,
+    absences: await read('absences'),
+    subjectNotes: await read('subjectNotes'),
+    lessonChanges: await readIfThere('lessonChanges'),
+    focusSessions: await readIfThere('focusSessions'),
     // Each after what it belongs to.
-    deckFolders: await readIfThere('deckFolders', readBackupDeckFolder),
-    decks: await readIfThere('decks', readBackupDeck),
-    cardTopics: await readIfThere('cardTopics', readBackupCardTopic),
-    flashcards: await readIfThere('flashcards', readBackupFlashcard),
+    deckFolders: await readIfThere('deckFolders'),
+    decks: await readIfThere('decks'),
+    cardTopics: await readIfThere('cardTopics'),
+    flashcards: await readIfThere('flashcards'),
   };
 }
 
-type EntryReader<T> = (entry: Fields, places: BackupPlaces) => T | null;
-
-async function readList<T>(
-  list: unknown,
-  read: (entry: Fields) => T | null,
-): Promise<{ records: T[]; skipped: number }> {
+/** The records of a list; `read` returns null for an entry that makes none. */
+async function readList<T>(list: unknown, read: (entry: Fields) => T | null): Promise<T[]> {
   const entries: unknown[] = Array.isArray(list) ? list : [];
   const records: T[] = [];
   for (const batch of inBatches(entries, RECORDS_AT_A_TIME)) {
     await letPageAnswer();
-    for (const entry of batch) {
-      const record = isRecord(entry) ? read(entry) : null;
-      if (record) records.push(record);
-    }
+    records.push(...batch.filter(isRecord).flatMap((entry) => read(entry) ?? []));
   }
-  return { records, skipped: entries.length - records.length };
+  return records;
 }
 
 function letPageAnswer(): Promise<void> {

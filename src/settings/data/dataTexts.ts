@@ -1,9 +1,9 @@
 import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { Fields } from '#/data/base/isRecord.ts';
+import { readString, readTimestamp } from '#/data/base/valueReaders.ts';
 import type { BackupTable } from '#/data/model/recordTables.ts';
 import type { BackupImportResult } from '../backup/backupService.ts';
-import { readString, readTimestamp } from '../backup/valueReaders.ts';
 
 /** How an action on the data as a whole went. */
 export interface DataMessage {

@@ -1,4 +1,4 @@
-import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { applyAppearance, applyThemeColors } from './appearance.ts';
 
 /** The public pages look the same for everybody: light, in blue. */
@@ -12,8 +12,8 @@ export function showLandingLook(): void {
   root.classList.add('landing-active');
 }
 
-/** Shows the pupil's own look again, or the default one without settings. */
+/** Shows the look of these settings again. */
 export function endLandingLook(settings: AppSettings | null): void {
   document.documentElement.classList.remove('landing-active');
-  applyAppearance(settings ?? { ...DEFAULT_SETTINGS, id: 'app' });
+  if (settings) applyAppearance(settings);
 }

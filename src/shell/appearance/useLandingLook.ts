@@ -1,4 +1,5 @@
 import { useLayoutEffect } from 'react';
+import { normalizeSettings } from '#/data/model/normalizeSettings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { endLandingLook, showLandingLook } from './landingLook.ts';
 
@@ -9,6 +10,6 @@ export function useLandingLook(): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: new settings have shown their own look
   useLayoutEffect(() => {
     showLandingLook();
-    return () => endLandingLook(useAppStore.getState().settings);
+    return () => endLandingLook(useAppStore.getState().settings ?? normalizeSettings());
   }, [settings]);
 }

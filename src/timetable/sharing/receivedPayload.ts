@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { isDate } from '#/data/base/dates.ts';
+import { orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { paddedClock } from '../editor/lessonTimes.ts';
@@ -71,20 +72,4 @@ export function parseSchedulePayload(received: unknown): SchedulePayload {
   const subjectIds = new Set(payload.subjects.map(({ id }) => id));
   const lessons = payload.lessons.filter(({ subjectId }) => subjectIds.has(subjectId));
   return { ...payload, version: 1, lessons };
-}
-
-function orAbsent<Schema extends v.GenericSchema>(schema: Schema) {
-  return v.fallback(v.optional(schema), undefined);
-}
-
-function validItems<Item>(schema: v.GenericSchema<unknown, Item>) {
-  return v.pipe(
-    v.array(v.unknown()),
-    v.transform((items) =>
-      items.flatMap((item) => {
-        const result = v.safeParse(schema, item);
-        return result.success ? [result.output] : [];
-      }),
-    ),
-  );
 }

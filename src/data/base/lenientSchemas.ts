@@ -1,0 +1,19 @@
+import * as v from 'valibot';
+
+/** An invalid value counts as none. */
+export function orAbsent<Schema extends v.GenericSchema>(schema: Schema) {
+  return v.fallback(v.optional(schema), undefined);
+}
+
+/** The valid items of a list. */
+export function validItems<Item>(schema: v.GenericSchema<unknown, Item>) {
+  return v.pipe(
+    v.array(v.unknown()),
+    v.transform((items) =>
+      items.flatMap((item) => {
+        const result = v.safeParse(schema, item);
+        return result.success ? [result.output] : [];
+      }),
+    ),
+  );
+}

@@ -1,0 +1,40 @@
+import { now } from './clock.ts';
+import { isDate } from './dates.ts';
+
+/** Values from a file that anybody may have written: each reader returns something usable. */
+
+/** Earlier numbers are seconds. */
+const FIRST_MILLISECONDS = 1e12;
+
+/** Trimmed; the fallback when nothing is left. */
+export function readString<Fallback = undefined>(
+  value: unknown,
+  fallback?: Fallback,
+): string | Fallback {
+  const text = typeof value === 'string' ? value.trim() : '';
+  return text || (fallback as Fallback);
+}
+
+/** Also from a text that begins with a number, with a decimal point or comma. */
+export function readNumber<Fallback = undefined>(
+  value: unknown,
+  fallback?: Fallback,
+): number | Fallback {
+  const number = typeof value === 'string' ? Number.parseFloat(value.replace(',', '.')) : value;
+  return Number.isFinite(number) ? (number as number) : (fallback as Fallback);
+}
+
+/** A time in seconds, milliseconds or words; now where there is none. */
+export function readTimestamp(value: unknown): number {
+  const time = typeof value === 'string' ? Date.parse(value) : value;
+  if (typeof time !== 'number') return now();
+  const isReady = typeof value === 'string' || time > FIRST_MILLISECONDS;
+  const ms = isReady ? time : time * 1000;
+  return isDate(ms) ? ms : now();
+}
+
+/** HH:MM */
+export function readClockTime(value: unknown, fallback: string): string {
+  const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)/.exec(readString(value, '')) ?? [];
+  return hours ? `${hours.padStart(2, '0')}:${minutes}` : fallback;
+}

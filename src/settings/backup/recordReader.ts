@@ -1,0 +1,92 @@
+import * as v from 'valibot';
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
+import { newId } from '#/data/base/newId.ts';
+import { readString } from '#/data/base/valueReaders.ts';
+import { RECORD_SCHEMAS } from '#/data/model/recordSchemas.ts';
+import type { GradingProfile, Subject } from '#/data/model/records.ts';
+import type { BackupTable, RecordTypes } from '#/data/model/recordTables.ts';
+import { formerGradingProfile } from '#/data/model/schoolConstants.ts';
+
+/** What the records of a file belong to. */
+export interface BackupPlaces {
+  yearIds: Set<string>;
+  /** The year of the records that name none. */
+  defaultYearId: string;
+  /** By their id in the file. */
+  subjects: Map<string, Subject>;
+  /** Under which id each record is stored that was read so far, by its list and id in the file. */
+  ids: Map<string, string>;
+}
+
+/** The lists of the records that these fields name. */
+const LINKS: Record<string, BackupTable> = {
+  lessonId: 'lessons',
+  gradeId: 'grades',
+  folderId: 'deckFolders',
+  deckId: 'decks',
+  topicId: 'cardTopics',
+};
+
+/** Returns null for an entry that makes no record, also when it belongs to one that is missing. */
+export function readRecord<Name extends BackupTable>(
+  name: Name,
+  entry: Fields,
+  places: BackupPlaces,
+): RecordTypes[Name] | null {
+  const schema = RECORD_SCHEMAS[name];
+  const subject = 'subjectId' in schema.entries ? subjectOf(entry, places) : undefined;
+  const linked: Fields = {
+    ...entry,
+    id: readId(entry, places),
+    subjectId: subject?.id,
+    schoolYearId: readYearId(entry, places, subject),
+  };
+  for (const [field, list] of Object.entries(LINKS)) {
+    if (field in schema.entries) linked[field] = places.ids.get(placeKey(list, entry[field]));
+  }
+  if (name === 'absences' && Array.isArray(entry.missed)) {
+    linked.missed = entry.missed
+      .filter(isRecord)
+      .map((lesson) => ({ ...lesson, subjectId: subjectOf(lesson, places)?.id }));
+  }
+
+  const { success, output } = v.safeParse(schema, linked);
+  if (!success) return null;
+  if (entry.id != null) places.ids.set(placeKey(name, entry.id), linked.id as string);
+  return output as RecordTypes[Name];
+}
+
+export function readSubject(entry: Fields, places: BackupPlaces): Subject | null {
+  const subject = readRecord('subjects', entry, places);
+  if (!subject) return null;
+  subject.short ??= subject.name.slice(0, 2);
+  if (subject.system === 'deutschland') subject.gradingProfile ??= formerProfile(entry);
+  places.subjects.set(readString(entry.id) ?? subject.id, subject);
+  return subject;
+}
+
+/** How a subject counted that was stored before it had a profile of its own. */
+function formerProfile({ system, category }: Fields): GradingProfile {
+  const isWeighted = system === 'bayern' || category === 'hauptfach-1zu1';
+  return isWeighted ? formerGradingProfile(category) : { mode: 'all-equal' };
+}
+
+function placeKey(list: BackupTable, id: unknown): string {
+  return `${list}|${typeof id === 'object' ? JSON.stringify(id) : id}`;
+}
+
+/** A record with the id of a school year would be taken for one. */
+function readId(entry: Fields, { yearIds }: BackupPlaces): string {
+  const id = readString(entry.id, '');
+  return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;
+}
+
+/** A year that exists: in any other, nobody would find the record. */
+function readYearId(entry: Fields, places: BackupPlaces, subject?: Subject): string {
+  const id = readString(entry.schoolYearId, '');
+  return places.yearIds.has(id) ? id : (subject?.schoolYearId ?? places.defaultYearId);
+}
+
+function subjectOf(entry: Fields, { subjects }: BackupPlaces): Subject | undefined {
+  return subjects.get(readString(entry.subjectId, ''));
+}
