@@ -112,8 +112,7 @@ export const deckActions = {
     options: { intoDeckId?: string; subjectId?: string } = {},
   ): Promise<Deck> {
     const { intoDeckId = '', subjectId } = options;
-    const tables = ['decks' as const, 'cardTopics' as const, 'flashcards' as const];
-    const { decks } = await changeRecords(tables, async () => {
+    const { decks } = await changeRecords(['decks', 'cardTopics', 'flashcards'], async () => {
       const existingDeck = await db.decks.get(intoDeckId);
       const existingTopics = await db.cardTopics.where({ deckId: intoDeckId }).toArray();
       const { deck, topics, cards } = buildDeckFromImport(file, {

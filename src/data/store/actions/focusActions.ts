@@ -5,8 +5,7 @@ import { schoolYearIdFor } from '../core/storedRecords.ts';
 
 export const focusActions = {
   async addFocusSession(input: Omit<FocusSession, 'id'> & { id?: string }): Promise<FocusSession> {
-    const tables = ['focusSessions' as const, 'subjects' as const];
-    const { focusSessions } = await changeRecords(tables, async () => {
+    const { focusSessions } = await changeRecords(['focusSessions', 'subjects'], async () => {
       const schoolYearId = await schoolYearIdFor(input);
       return { add: { focusSessions: [{ ...input, id: input.id ?? newId(), schoolYearId }] } };
     });

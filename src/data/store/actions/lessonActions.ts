@@ -25,7 +25,7 @@ export const lessonActions = {
   },
 
   updateLesson: (id: string, patch: Partial<Lesson>) =>
-    updateRecord('lessons', id, patch, ['republishTimetable']),
+    updateRecord('lessons', id, patch, () => ({ reactions: ['republishTimetable'] })),
 
   async deleteLesson(id: string): Promise<void> {
     await changeRecords(['lessons', 'lessonChanges'], async () => ({

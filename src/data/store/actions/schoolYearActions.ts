@@ -85,8 +85,7 @@ export const schoolYearActions = {
   async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
     const time = now();
     const id = newId();
-    const tables = ['schoolYears', 'schoolPeriods', 'subjects', 'lessons'] as const;
-    const { schoolYears } = await changeRecords([...tables], async () => {
+    const { schoolYears } = await changeRecords(RECORD_TABLE_NAMES, async () => {
       const settings = await storedSettingsOrNone();
       const source = { schoolYearId: input.copySubjectsFromYearId ?? '' };
       const subjects = await db.subjects.where(source).toArray();

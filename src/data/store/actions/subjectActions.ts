@@ -2,9 +2,8 @@ import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
-import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
-import { compareSubjects } from '../../model/recordTables.ts';
+import { compareSubjects, RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import { subjectColorForIndex } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '../../subjects/findSubject.ts';
@@ -12,7 +11,7 @@ import { resolveGradingSystem } from '../../subjects/gradeScales.ts';
 import { newSubjectProfile } from '../../subjects/gradingProfiles.ts';
 import { newSubjectCategory } from '../../subjects/subjectNames.ts';
 import { idsOf } from '../../sync/tombstones.ts';
-import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
+import { changeRecords, type RecordChanges, updateRecord } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
 import { getState } from '../core/state.ts';
@@ -45,37 +44,21 @@ export const subjectActions = {
     });
   },
 
-  async updateSubject(id: string, patch: Partial<Subject>): Promise<void> {
-    await changeRecords(['subjects'], async () => {
-      const subject = await db.subjects.get(id);
-      if (!subject) throw new Error(RECORD_GONE);
-      if (Object.keys(patch).length === 0) return null;
-      return {
-        put: { subjects: [{ ...subject, ...patch, id }] },
-        undo: {
-          entityType: 'subject',
-          entityId: id,
-          action: 'changed',
-          label: subjectChangeLabel(subject, patch),
-          mergeKey: `subject:${id}`,
-          inverse: { kind: 'restore', data: subject },
-        },
-      };
-    });
-  },
+  updateSubject: (id: string, patch: Partial<Subject>) =>
+    updateRecord('subjects', id, patch, (subject) => ({
+      undo: {
+        entityType: 'subject',
+        entityId: id,
+        action: 'changed',
+        label: subjectChangeLabel(subject, patch),
+        mergeKey: `subject:${id}`,
+        inverse: { kind: 'restore', data: subject },
+      },
+    })),
 
   /** Deletes the subject with its grades, tasks, lessons and notes; its decks stay. */
   async deleteSubject(id: string): Promise<void> {
-    const dependents = [
-      'grades',
-      'tasks',
-      'lessons',
-      'lessonChanges',
-      'subjectNotes',
-      'decks',
-    ] as const;
-    const tables = ['subjects', ...dependents, 'schoolYears'] as const;
-    await changeRecords([...tables], async () => {
+    await changeRecords(RECORD_TABLE_NAMES, async () => {
       const subject = await db.subjects.get(id);
       if (!subject) return null;
       const [grades, tasks, lessons, notes, decks] = await Promise.all([

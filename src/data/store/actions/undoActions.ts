@@ -3,6 +3,7 @@ import { now } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
 import { changedSettings, normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { Grade, Subject, SyncedRecord, Task, UndoEntry } from '../../model/records.ts';
+import { RECORD_TABLE_NAMES, type RecordTableName } from '../../model/recordTables.ts';
 import { deletionTimes } from '../../sync/syncQueue.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
@@ -10,24 +11,10 @@ import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
 
-const UNDONE_TABLES = [
-  'subjects',
-  'grades',
-  'tasks',
-  'lessons',
-  'lessonChanges',
-  'subjectNotes',
-  'decks',
-  'absences',
-] as const;
-
-type UndoneTable = (typeof UNDONE_TABLES)[number];
-
 export const undoActions = {
   /** Undoes one change, in any order. This cannot be undone itself. */
   async undoHistoryEntry(id: string): Promise<void> {
-    const tables = [...UNDONE_TABLES, 'undoHistory' as const];
-    const { tasks, result } = await changeRecords(tables, async () => {
+    const { tasks, result } = await changeRecords(RECORD_TABLE_NAMES, async () => {
       const entry = await db.undoHistory.get(id);
       if (!entry?.inverse) return null;
       const taskBefore = await db.tasks.get(entry.entityId);
@@ -67,7 +54,7 @@ export async function pruneUndoHistory(): Promise<void> {
   });
 }
 
-async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTable>> {
+async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
   const { entityType, entityId, inverse } = entry;
   switch (inverse.kind) {
     case 'delete':
@@ -114,10 +101,7 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges<UndoneTab
   }
 }
 
-async function deletion(
-  entityType: UndoEntry['entityType'],
-  id: string,
-): Promise<RecordChanges<UndoneTable>> {
+async function deletion(entityType: UndoEntry['entityType'], id: string): Promise<RecordChanges> {
   switch (entityType) {
     case 'grade':
       return { remove: { grades: [id] } };
@@ -153,7 +137,7 @@ async function unusedSubjects(ids: string[], goingLessonIds: string[]): Promise<
 async function restoration(
   entry: UndoEntry,
   record: Subject | Grade | Task,
-): Promise<RecordChanges<UndoneTable>> {
+): Promise<RecordChanges> {
   switch (entry.entityType) {
     case 'grade':
       return { put: { grades: await renewed(entry, db.grades, [record as Grade]) } };
@@ -185,7 +169,7 @@ async function renewed<T extends SyncedRecord>(
   const ids = records.map(({ id }) => id);
   const current = await table.bulkGet(ids);
   // The entry may belong to an earlier change, so its time can be before the deletion.
-  const deletedHereAt = await deletionTimes(table.name as UndoneTable, ids);
+  const deletedHereAt = await deletionTimes(table.name as RecordTableName, ids);
   return records.map((record, index) => {
     const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);
     const stamp = current[index] ? current[index].updatedAt : Math.max(now(), deletedAt + 1);

@@ -88,19 +88,22 @@ export async function changeRecords<Name extends RecordTableName, Result>(
   return { ...(stored as Written<Name, Result>), result: changes.result };
 }
 
-/** Lays a patch over one record. Fails with `RECORD_GONE` when it was deleted. */
+/**
+ * Lays a patch over one record; `more` says what else follows from that. Fails with `RECORD_GONE`
+ * when the record was deleted.
+ */
 export async function updateRecord<Name extends RecordTableName>(
   name: Name,
   id: string,
   patch: Partial<RecordTypes[Name]>,
-  reactions?: (keyof Reactions)[],
+  more?: (before: RecordTypes[Name]) => Pick<RecordChanges, 'reactions' | 'undo'>,
 ): Promise<void> {
   await changeRecords([name], async () => {
     const record = await db.table<RecordTypes[Name], string>(name).get(id);
     if (!record) throw new Error(RECORD_GONE);
     if (Object.keys(patch).length === 0) return null;
     const put = { [name]: [{ ...record, ...patch, id }] } as RecordChanges<Name>['put'];
-    return { put, reactions };
+    return { put, ...more?.(record) };
   });
 }
 
