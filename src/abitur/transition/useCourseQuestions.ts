@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import type { TransitionRequest } from './transitionRequest.ts';
 import { type CourseQuestions, fetchCourseQuestions } from './transitionService.ts';
@@ -33,24 +34,19 @@ export function useCourseQuestions(
   const isLoading = loading.state === 'loading';
   useEffect(() => {
     if (!isLoading) return;
-    let isCurrent = true;
-    fetchCourseQuestions(request).then(
+    return takeAnswer(
+      fetchCourseQuestions(request),
       (questions) => {
-        if (!isCurrent) return;
         if (questions) setLoading({ state: 'loaded', questions });
         else passOn();
       },
-      (cause: unknown) => {
+      (cause) => {
         const error =
           cause instanceof Error ? cause.message : 'Der Kurswechsel konnte nicht geladen werden.';
-        if (!isCurrent) return;
         if (isConnectionFailure(error)) waitForNetwork();
         else setLoading({ state: 'failed', error });
       },
     );
-    return () => {
-      isCurrent = false;
-    };
   }, [request, isLoading]);
 
   const isOffline = loading.state === 'offline';

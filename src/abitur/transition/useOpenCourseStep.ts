@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { secondYearRequest, type TransitionRequest } from './transitionRequest.ts';
@@ -19,19 +20,15 @@ export function useOpenCourseStep(): TransitionRequest | null {
 
   useEffect(() => {
     if (!request || wasPrompted) return;
-    let isCurrent = true;
-    fetchCourseQuestions(request).then(
+    return takeAnswer(
+      fetchCourseQuestions(request),
       (questions) => {
-        if (!isCurrent) return;
         if (questions) setOpen(request);
         else markTransitionPrompted(request);
       },
       // The next start asks again.
       (error) => console.warn('fetchCourseQuestions error:', error),
     );
-    return () => {
-      isCurrent = false;
-    };
   }, [request, wasPrompted]);
 
   return open === request && !wasPrompted ? open : null;

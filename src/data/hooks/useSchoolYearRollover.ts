@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { isoLocal } from '../base/dates.ts';
+import { takeAnswer } from '../base/takeAnswer.ts';
 import { regionNeedsSubdivision } from '../calendar/holidays.ts';
 import { fetchHolidaysForYear } from '../services/holidayService.ts';
 import { useAppStore } from '../store/store.ts';
@@ -19,7 +20,6 @@ export function useSchoolYearRollover(): number | null {
   const [startYear, setStartYear] = useState<number | null>(null);
 
   useEffect(() => {
-    let isCurrent = true;
     async function check() {
       if (!isOnboarded || schoolFinished || !region || regionNeedsSubdivision(region)) return null;
       const date = new Date(today);
@@ -27,17 +27,10 @@ export function useSchoolYearRollover(): number | null {
       return pendingNewSchoolYearStart(schoolFinished, isoLocal(date), holidays, schoolYears);
     }
 
-    check()
-      .catch((error) => {
-        console.warn('useSchoolYearRollover error:', error);
-        return null;
-      })
-      .then((year) => {
-        if (isCurrent) setStartYear(year);
-      });
-    return () => {
-      isCurrent = false;
-    };
+    return takeAnswer(check(), setStartYear, (error) => {
+      console.warn('useSchoolYearRollover error:', error);
+      setStartYear(null);
+    });
   }, [isOnboarded, region, schoolFinished, schoolYears, today]);
 
   // Not left to the next check: the wizard must close as soon as the year exists.

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { type DeckFile, DeckFileError } from '#/data/decks/deckFile.ts';
 import { decodeDeckShareCode } from '../sharing/deckShareCode.ts';
 
@@ -11,13 +12,7 @@ interface Reading {
 export function useSharedDeck(code: string): Reading {
   const [reading, setReading] = useState<Reading & { code: string }>();
 
-  useEffect(() => {
-    let isCurrent = true;
-    void readCode(code).then((result) => isCurrent && setReading({ ...result, code }));
-    return () => {
-      isCurrent = false;
-    };
-  }, [code]);
+  useEffect(() => takeAnswer(readCode(code), (result) => setReading({ ...result, code })), [code]);
 
   return reading?.code === code ? reading : {};
 }

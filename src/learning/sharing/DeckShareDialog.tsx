@@ -1,6 +1,7 @@
 import { Check, Copy, Download, Share2 } from 'lucide-react';
 import { useEffect, useMemo, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { type DeckFile, deckFileName, exportDeck } from '#/data/decks/deckFile.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
 import type { Deck } from '#/data/model/records.ts';
@@ -137,12 +138,9 @@ function useDeckFile(deck: Deck): DeckFile {
 /** Empty until the deck is compressed. */
 function useShareLink(file: DeckFile): string {
   const [link, setLink] = useState('');
-  useEffect(() => {
-    let isCurrent = true;
-    void encodeDeckShareCode(file).then((code) => isCurrent && setLink(deckShareLink(code)));
-    return () => {
-      isCurrent = false;
-    };
-  }, [file]);
+  useEffect(
+    () => takeAnswer(encodeDeckShareCode(file), (code) => setLink(deckShareLink(code))),
+    [file],
+  );
   return link;
 }

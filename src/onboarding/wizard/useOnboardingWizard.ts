@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { now } from '#/data/base/clock.ts';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { isOnboardingRestarted } from '#/data/device/onboardingRestart.ts';
 import type { Region } from '#/data/model/records.ts';
 import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
@@ -96,12 +97,8 @@ function useStartYear(region: Region, onStartYear: (year: number) => void): void
     const today = new Date(now());
     const isJuneOrJuly = [5, 6].includes(today.getMonth());
     if (!isJuneOrJuly || !region.subdivision) return;
-    let isCurrent = true;
-    void fetchHolidaysForYear(region, today.getFullYear()).then(
-      (holidays) => isCurrent && report(startYearOf(defaultSchoolYearStart(now(), holidays))),
+    return takeAnswer(fetchHolidaysForYear(region, today.getFullYear()), (holidays) =>
+      report(startYearOf(defaultSchoolYearStart(now(), holidays))),
     );
-    return () => {
-      isCurrent = false;
-    };
   }, [region]);
 }

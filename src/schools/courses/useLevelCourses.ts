@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { fetchAllGroups, type Group } from '#/data/services/groupService.ts';
 import { coursesOfLevel } from './courseFilter.ts';
@@ -18,15 +19,12 @@ export function useLevelCourses(
   const [answer, setAnswer] = useState<{ groups: Group[]; error: string | null } | null>(null);
 
   useEffect(() => {
-    let isCurrent = true;
     setAnswer(null);
-    fetchAllGroups(schoolId, cohort).then(
-      (groups) => isCurrent && setAnswer({ groups, error: null }),
-      (cause: Error) => isCurrent && setAnswer({ groups: [], error: backendFailureText(cause) }),
+    return takeAnswer(
+      fetchAllGroups(schoolId, cohort),
+      (groups) => setAnswer({ groups, error: null }),
+      (cause) => setAnswer({ groups: [], error: backendFailureText(cause) }),
     );
-    return () => {
-      isCurrent = false;
-    };
   }, [schoolId, cohort]);
 
   return useMemo(

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import type { GroupContacts } from '#/data/homework/receivedHomework.ts';
 import {
   fetchHomeworkSharingContactCoursesForPeriod,
@@ -11,12 +12,8 @@ export function useGroupContacts(userId: string, periodId: string | null): Group
   const [contacts, setContacts] = useState<GroupContacts | null>(null);
 
   useEffect(() => {
-    let isCurrent = true;
     setContacts(null);
-    void loadContacts(userId, periodId).then((loaded) => isCurrent && setContacts(loaded));
-    return () => {
-      isCurrent = false;
-    };
+    return takeAnswer(loadContacts(userId, periodId), setContacts);
   }, [userId, periodId]);
 
   return contacts;

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
@@ -26,14 +27,11 @@ export function useSchoolSituation(): SchoolSituation {
   useEffect(() => {
     setPreviousLetter(null);
     if (!userId || !periodId) return;
-    let isCurrent = true;
-    fetchMyKlasseForPeriod(periodId).then(
-      (myClass) => isCurrent && setPreviousLetter(myClass && classLetterFromLevel(myClass.name)),
+    return takeAnswer(
+      fetchMyKlasseForPeriod(periodId),
+      (myClass) => setPreviousLetter(myClass && classLetterFromLevel(myClass.name)),
       (error) => console.warn('fetchMyKlasseForPeriod error:', error),
     );
-    return () => {
-      isCurrent = false;
-    };
   }, [userId, periodId]);
 
   return {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { now } from '#/data/base/clock.ts';
 import { isoLocal } from '#/data/base/dates.ts';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { firstSchoolDayAfter, summerHolidaysOfYear } from '#/data/calendar/schoolDays.ts';
 import type { Holiday, Region } from '#/data/model/records.ts';
 import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
@@ -24,9 +25,7 @@ export function useYearAvailability(
   // biome-ignore lint/correctness/useExhaustiveDependencies: a failed lookup is repeated once online
   useEffect(() => {
     if (!key) return;
-    let isCurrent = true;
-    void lookUpHolidays({ country, subdivision }, targetStartYear).then((found) => {
-      if (!isCurrent) return;
+    return takeAnswer(lookUpHolidays({ country, subdivision }, targetStartYear), (found) => {
       // Going offline does not take away what is known.
       setCache((known) =>
         known?.key === key && found.holidays.length === 0
@@ -35,9 +34,6 @@ export function useYearAvailability(
       );
       if (found.firstDay) reportFirstDay(found.firstDay);
     });
-    return () => {
-      isCurrent = false;
-    };
   }, [key, country, subdivision, targetStartYear, isOnline]);
 
   const holidays = cache && cache.key === key ? cache.holidays : null;

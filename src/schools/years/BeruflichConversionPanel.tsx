@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import type { GradingSystem, SchoolType, SchoolYear } from '#/data/model/records.ts';
 import {
   gradeLevelsForSchoolType,
@@ -153,14 +154,9 @@ function useGradeCounts(schoolYearId: string, isWanted: boolean): GradeCounts | 
   const [counts, setCounts] = useState<GradeCounts | null>(null);
   useEffect(() => {
     if (!isWanted) return;
-    let isCurrent = true;
-    countYearGrades(schoolYearId).then(
-      (counted) => isCurrent && setCounts(counted),
-      (error) => console.warn('countYearGrades error:', error),
+    return takeAnswer(countYearGrades(schoolYearId), setCounts, (error) =>
+      console.warn('countYearGrades error:', error),
     );
-    return () => {
-      isCurrent = false;
-    };
   }, [schoolYearId, isWanted]);
   return counts;
 }

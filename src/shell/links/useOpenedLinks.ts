@@ -1,6 +1,7 @@
 import type { AppPlugin } from '@capacitor/app';
 import { useEffect, useEffectEvent } from 'react';
 import { useNavigate } from 'react-router';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { sessionStore } from '#/data/device/deviceStorage.ts';
 import { listenNative, nativePlugin } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -41,17 +42,13 @@ export function useOpenedLinks(): void {
 
   useEffect(() => {
     if (!isLoaded) return;
-    let isCurrent = true;
-    void readLaunchUrl().then((url) => {
-      const link = isCurrent && url ? parseAppLink(url) : null;
+    return takeAnswer(readLaunchUrl(), (url) => {
+      const link = url ? parseAppLink(url) : null;
       if (!url || !link) return;
       // A page or an action needs the planner. An invite is kept now and shown after the setup.
       if (isOnboarded || link.kind === 'invite' || link.kind === 'deck') openLink(link);
       if (isOnboarded || link.kind === 'deck') sessionStore.writeStored(USED_LAUNCH_URL_KEY, url);
     });
-    return () => {
-      isCurrent = false;
-    };
   }, [isLoaded, isOnboarded]);
 }
 

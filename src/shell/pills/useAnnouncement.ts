@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import {
   type Announcement,
   dismissAnnouncement,
@@ -10,15 +11,13 @@ import {
 export function useAnnouncement() {
   const [announcement, setAnnouncement] = useState<Announcement | null>(null);
 
-  useEffect(() => {
-    let isCurrent = true;
-    void fetchActiveAnnouncement().then((found) => {
-      if (isCurrent && found && !isAnnouncementDismissed(found)) setAnnouncement(found);
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, []);
+  useEffect(
+    () =>
+      takeAnswer(fetchActiveAnnouncement(), (found) => {
+        if (found && !isAnnouncementDismissed(found)) setAnnouncement(found);
+      }),
+    [],
+  );
 
   function dismiss() {
     if (announcement) dismissAnnouncement(announcement);

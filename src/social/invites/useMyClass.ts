@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -11,13 +12,8 @@ export function useMyClassName(): string | null | undefined {
 
   useEffect(() => {
     if (!periodId) return;
-    let isCurrent = true;
-    void fetchMyKlasseForPeriod(periodId)
-      .catch(() => null)
-      .then((myClass) => isCurrent && setName(myClass?.name ?? null));
-    return () => {
-      isCurrent = false;
-    };
+    const reading = fetchMyKlasseForPeriod(periodId).catch(() => null);
+    return takeAnswer(reading, (myClass) => setName(myClass?.name ?? null));
   }, [periodId]);
 
   return periodId ? name : null;

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import { fetchWeeklyLeaderboard } from '#/data/services/leaderboardService.ts';
 import { weekStartMonday } from '#/data/study/studyPeriods.ts';
@@ -22,14 +23,9 @@ export function FriendStudySession(props: FriendStudySessionProps) {
 function useSharedStreak(userId: string, weekStart: number): number | null | undefined {
   const [streak, setStreak] = useState<number | null>();
   useEffect(() => {
-    let isCurrent = true;
     setStreak(undefined);
-    void fetchWeeklyLeaderboard([userId], weekStart)
-      .catch(() => [])
-      .then(([entry]) => isCurrent && setStreak(entry?.streak ?? null));
-    return () => {
-      isCurrent = false;
-    };
+    const reading = fetchWeeklyLeaderboard([userId], weekStart).catch(() => []);
+    return takeAnswer(reading, ([entry]) => setStreak(entry?.streak ?? null));
   }, [userId, weekStart]);
   return streak;
 }

@@ -1,6 +1,7 @@
 import { ChevronRight, Megaphone, Sparkles } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { isoLocal } from '#/data/base/dates.ts';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -64,13 +65,9 @@ function useDayNotice(dayKey: string, grade: number | null): SchoolDayNotice | n
 
   useEffect(() => {
     if (!schoolId) return;
-    let isCurrent = true;
-    void fetchSchoolDayNotices(schoolId, [dayKey], grade).then(([notice]) => {
-      if (isCurrent) setLoaded({ schoolId, notice });
-    });
-    return () => {
-      isCurrent = false;
-    };
+    return takeAnswer(fetchSchoolDayNotices(schoolId, [dayKey], grade), ([notice]) =>
+      setLoaded({ schoolId, notice }),
+    );
   }, [schoolId, dayKey, grade]);
 
   return loaded?.schoolId === schoolId && loaded?.notice?.day === dayKey ? loaded.notice : null;
