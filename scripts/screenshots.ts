@@ -83,7 +83,7 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
   await page.addStyleTag({
     content: `:root { --safe-top: ${statusBarPx}px !important } * { text-rendering: geometricPrecision !important }`,
   });
-  await page.locator('.carousel > section:not([inert]) button:visible').nth(2).waitFor();
+  await page.locator('.page-carousel > section:not([inert]) button:visible').nth(2).waitFor();
   await page.locator('#splash').waitFor({ state: 'detached' });
   await page.waitForLoadState('networkidle');
   // What fades in has arrived by then.

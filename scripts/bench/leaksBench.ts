@@ -63,7 +63,7 @@ export async function benchLeaks(): Promise<void> {
 }
 
 async function visitEverything(page: Page): Promise<void> {
-  const shown = page.locator('.carousel > section:not([inert])');
+  const shown = page.locator('.page-carousel > section:not([inert])');
   for (const [tab, ...buttons] of TABS) {
     await openTab(page, tab);
     for (const name of buttons) {

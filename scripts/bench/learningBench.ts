@@ -9,7 +9,7 @@ const ROUNDS = 5;
 /** Each is opened by a link on the page before it. */
 const STEPS = [
   { name: 'statistics', link: 'a[href="/lernen/statistik"]', shown: '.heatmap' },
-  { name: 'learning hub', link: '.topbar [aria-label="Zurück"]', shown: '.hub' },
+  { name: 'learning hub', link: '.top-bar [aria-label="Zurück"]', shown: '.hub' },
 ];
 
 /** Whether 4,000 focus sessions and 10,000 cards make the learning pages slower. */

@@ -13,7 +13,7 @@ export async function benchTabs(browser: Browser): Promise<void> {
   // There is no GPU here, and without one the time for drawing the glass would hide all else.
   const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
   const page = await openAppPage(browser, app.url, { data: { ...pupil, settings } });
-  await page.locator('.carousel').waitFor();
+  await page.locator('.page-carousel').waitFor();
   await page.waitForLoadState('networkidle');
 
   const changes: number[][] = [];
@@ -34,7 +34,7 @@ export async function benchTabs(browser: Browser): Promise<void> {
 
 /** The length of each frame in ms, from a tap on the tab until its page is shown, or while idle. */
 async function timeFrames(tab: string | null): Promise<number[]> {
-  const carousel = document.querySelector('.carousel');
+  const carousel = document.querySelector('.page-carousel');
   let isOver = false;
   const end = () => {
     isOver = true;

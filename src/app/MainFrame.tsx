@@ -92,10 +92,10 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
           lookBack && BELOW_BANNER,
         )}
       >
-        <div className="aurora" />
-        <div className="pattern" />
+        <div className="aurora-layer" />
+        <div className="pattern-layer" />
         <HomeWallpaperLayer />
-        <div className="blobs" />
+        <div className="blobs-layer" />
         <HomeDialogHost>
           <Pages path={path} />
           {isOnboarded && (

@@ -71,7 +71,7 @@ function SettingsButton({ locked }: { locked: boolean }) {
       {createPortal(
         <button
           type="button"
-          className="focus-page-settings round glassbar"
+          className="focus-page-settings bar-button glass-bar"
           aria-label="Timer-Einstellungen"
           title="Timer-Einstellungen"
           onClick={() => setIsOpen(true)}

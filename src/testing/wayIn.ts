@@ -122,7 +122,7 @@ export async function openTab(page: Page, name: string): Promise<void> {
   await plannerOf(page).getByRole('button', { name, exact: true }).click();
   await plannerOf(page).locator('[aria-current]').and(page.getByRole('button', { name })).waitFor();
   await page.waitForFunction(() => {
-    const active = document.querySelector('.carousel > section:not([inert])');
+    const active = document.querySelector('.page-carousel > section:not([inert])');
     return active && Math.abs(active.getBoundingClientRect().left) < 1;
   });
 }

@@ -44,7 +44,7 @@ test('a swipe that starts on the bar does not turn the page', async () => {
   await input(page).waitFor();
   await page.locator('#splash').waitFor({ state: 'detached' });
   const session = await page.context().newCDPSession(page);
-  const scrolled = () => page.locator('.carousel').evaluate(({ scrollLeft }) => scrollLeft);
+  const scrolled = () => page.locator('.page-carousel').evaluate(({ scrollLeft }) => scrollLeft);
   const atRest = await scrolled();
 
   // The swipe starts on the chat button, then on the line.

@@ -67,10 +67,10 @@ function Backdrop({ answers }: { answers: OnboardingAnswers }) {
   const { homeWallpaper, homeEmojis, subjects } = answers;
   return (
     <>
-      <div className="aurora" />
-      <div className="pattern" />
+      <div className="aurora-layer" />
+      <div className="pattern-layer" />
       {homeWallpaper !== 'none' && (
-        <div className="wallpaper" aria-hidden="true">
+        <div className="wallpaper-layer" aria-hidden="true">
           <WallpaperArt
             kind={homeWallpaper}
             emojis={wallpaperEmojis(homeEmojis)}

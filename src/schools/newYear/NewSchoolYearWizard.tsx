@@ -75,7 +75,7 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
         direction={wizard.direction}
         onBack={back}
         action={!required && <CancelButton disabled={saving} onClick={onClose} />}
-        backdrop={<div className="aurora" />}
+        backdrop={<div className="aurora-layer" />}
       >
         <Screen {...wizard} />
       </SetupFrame>
@@ -85,7 +85,7 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
 
 function CancelButton(props: { disabled: boolean; onClick: () => void }) {
   return (
-    <button type="button" className="round glassbar" aria-label="Abbrechen" {...props}>
+    <button type="button" className="bar-button glass-bar" aria-label="Abbrechen" {...props}>
       <X aria-hidden="true" />
     </button>
   );

@@ -17,9 +17,9 @@ const CHOICES: Choice[] = [
   ['colour style', tap('Neon'), '.settings-list .place', 'background'],
   ['cards', tap('Farbig'), '.card', 'background'],
   ['transparency', slide('Transparenz'), '.card', 'background'],
-  ['pattern', tap('Karo'), '.pattern', 'background'],
-  ['strength', tap('Stark'), '.aurora', 'opacity'],
-  ['bars', toggle('Farbige Leisten'), '.glassbar', 'background'],
+  ['pattern', tap('Karo'), '.pattern-layer', 'background'],
+  ['strength', tap('Stark'), '.aurora-layer', 'opacity'],
+  ['bars', toggle('Farbige Leisten'), '.glass-bar', 'background'],
   ['font size', slide('Schriftgröße'), 'h1', 'font-size'],
   ['motion', toggle('Bewegung'), '.settings-list .place', 'transition'],
 ];

@@ -63,7 +63,7 @@ function BackgroundTile({ option }: { option: BackgroundOption }) {
       aria-pressed={isActive}
       onClick={() => void apply({ bgPattern, homeWallpaper })}
     >
-      <span className="picture">
+      <span className="tile-picture">
         <LookPreview
           look={{ ...current, bgPattern, homeWallpaper }}
           dark={dark}

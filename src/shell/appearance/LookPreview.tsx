@@ -58,7 +58,7 @@ export function LookPreview({
         '--theme-bg-end': ground.bgEnd,
       }}
     >
-      {homeWallpaper === 'none' && <div className="pattern" data-pattern={bgPattern} />}
+      {homeWallpaper === 'none' && <div className="pattern-layer" data-pattern={bgPattern} />}
       <div
         className="look-canvas"
         style={{ width: virtualWidth, height: virtualHeight, scale: String(scale) }}
@@ -93,9 +93,9 @@ function HomeMock({ dark, primary, surface }: HomeMockProps) {
       <b style={{ color: dark ? '#f4f4f5' : '#18181b' }}>Hallo!</b>
       <i />
       <i />
-      <i className="wide hero" style={{ background: primary }} />
-      <i className="wide" />
-      <i className="wide" />
+      <i className="look-mock-wide look-mock-hero" style={{ background: primary }} />
+      <i className="look-mock-wide" />
+      <i className="look-mock-wide" />
     </div>
   );
 }

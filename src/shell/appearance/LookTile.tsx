@@ -14,7 +14,7 @@ interface LookTileProps {
 export function LookTile({ name, active, onClick, children }: LookTileProps) {
   return (
     <button type="button" className="look-tile" aria-pressed={active} onClick={onClick}>
-      <span className="picture">
+      <span className="tile-picture">
         {children}
         {active && <CheckBadge />}
       </span>

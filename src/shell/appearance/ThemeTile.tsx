@@ -20,7 +20,7 @@ export function ThemeTile({ palette, dark, active, title, rainbow, onClick }: Th
   return (
     <button type="button" className="theme-tile" aria-pressed={active} onClick={onClick}>
       <span
-        className="picture"
+        className="tile-picture"
         data-rainbow={rainbow || undefined}
         style={{
           '--start': bgStart,
@@ -31,8 +31,8 @@ export function ThemeTile({ palette, dark, active, title, rainbow, onClick }: Th
           '--deep': palette.primaryDeep,
         }}
       >
-        <i className="bar" />
-        <span className="paper">
+        <i className="h-3 w-[58%] rounded-full bg-(--theme-primary)" />
+        <span className="theme-tile-paper">
           <i />
           <i />
         </span>

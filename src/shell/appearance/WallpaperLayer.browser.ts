@@ -30,7 +30,7 @@ test('a photo is made smaller, and stays when the next file is no picture', asyn
       .setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer });
 
   await pick(Buffer.from(large, 'base64'));
-  const photo = page.locator('.wallpaper > img');
+  const photo = page.locator('.wallpaper-layer > img');
   await photo.waitFor();
   await pick(Buffer.from('Text'));
   await page.getByText('Das Foto ließ sich nicht speichern.').waitFor();
@@ -47,5 +47,5 @@ test('a photo is made smaller, and stays when the next file is no picture', asyn
 test('the icons of the subjects arrive with their wallpaper', async () => {
   const page = await openAppearance();
   await page.getByRole('button', { name: 'Fächer', exact: true }).last().click();
-  await page.locator('.wallpaper pattern svg').first().waitFor({ state: 'attached' });
+  await page.locator('.wallpaper-layer pattern svg').first().waitFor({ state: 'attached' });
 });

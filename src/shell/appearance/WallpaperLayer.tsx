@@ -19,7 +19,7 @@ export function HomeWallpaperLayer() {
   if (kind === 'none') return null;
 
   return (
-    <div className="wallpaper" aria-hidden="true">
+    <div className="wallpaper-layer" aria-hidden="true">
       <WallpaperArt
         kind={kind}
         emojis={wallpaperEmojis(override?.homeEmojis ?? ownEmojis)}

@@ -101,8 +101,8 @@ interface Overlay {
 }
 
 function readOverlays(wallpaper: HomeWallpaper, subjectColors: string[]): Overlay[] {
-  const art = document.querySelector('.wallpaper > .wallpaper-art');
-  const veil = document.querySelector('.wallpaper > .wallpaper-veil');
+  const art = document.querySelector('.wallpaper-layer > .wallpaper-art');
+  const veil = document.querySelector('.wallpaper-layer > .wallpaper-veil');
   if (!art && !veil) return readPatternOverlay();
 
   const overlays: Overlay[] = [];

@@ -36,7 +36,7 @@ function readGlass(switches: Record<string, string>) {
   Object.assign(root.dataset, switches);
   root.style.setProperty('--card-alpha', '0.4');
 
-  const [card, bar] = ['card', 'glassbar'].map((className) => {
+  const [card, bar] = ['card', 'glass-bar'].map((className) => {
     const probe = Object.assign(document.createElement('i'), { className });
     return getComputedStyle(document.body.appendChild(probe));
   });

@@ -236,10 +236,10 @@ export function BarSection() {
   return (
     <Section title="Leisten">
       <Row>
-        <span className="crumb glassbar">
-          Noten<span className="here">Mathematik</span>
+        <span className="back-pill glass-bar">
+          Noten<span className="back-pill-here">Mathematik</span>
         </span>
-        <button type="button" className="round glassbar" aria-label="Suchen">
+        <button type="button" className="bar-button glass-bar" aria-label="Suchen">
           <Search aria-hidden="true" />
         </button>
       </Row>

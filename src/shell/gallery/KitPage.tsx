@@ -16,10 +16,10 @@ import { DialogSection, EmptySection, StateSection } from './MessageSections.tsx
 export function KitPage() {
   return (
     <main>
-      <div className="aurora" />
-      <div className="pattern" />
+      <div className="aurora-layer" />
+      <div className="pattern-layer" />
       <HomeWallpaperLayer />
-      <div className="blobs" />
+      <div className="blobs-layer" />
       <PageLayout title="Bausteine" subtitle="Jeder Zustand einmal, in jedem Thema." topBar={false}>
         <LookSection />
         <div className="mt-4 columns-1 gap-4 *:mb-4 *:break-inside-avoid md:columns-2 xl:columns-3">

@@ -44,7 +44,7 @@ test('a page opened from a sheet or a section goes back to where that was', asyn
   await page.getByRole('link', { name: 'Profil', exact: true }).click();
   await waitForGuard(page, true);
   await page.getByRole('link', { name: 'Daten', exact: true }).click();
-  await page.locator('.tabbar').getByText('Noten').click();
+  await page.locator('.tab-bar').getByText('Noten').click();
   await page.waitForURL('/noten');
   await page.locator('.settings').waitFor({ state: 'detached' });
   await waitForGuard(page, false);

@@ -26,7 +26,11 @@ export function NavigationTabBar({ active, sub, className }: NavigationTabBarPro
   if (picks && picks.active !== active) setPicks(null);
 
   return (
-    <nav ref={track} className={classNames('tabbar glassbar', className)} aria-label="Hauptseiten">
+    <nav
+      ref={track}
+      className={classNames('tab-bar glass-bar', className)}
+      aria-label="Hauptseiten"
+    >
       <span ref={thumb} className="tab-thumb" hidden />
       <TabNeighbourArrow direction="left" page={tabs[activeIndex - 1]} />
       {tabs.map((tab, index) => (
@@ -59,8 +63,8 @@ function TabWithCrumb({ sub, ...tab }: TabProps & { sub?: SubPage | null }) {
       <Tab {...tab} />
       {sub && (
         <>
-          <ChevronRight className="sep" aria-hidden="true" />
-          <span className="tab" aria-current="page" data-selected="">
+          <ChevronRight aria-hidden="true" />
+          <span className="tab-bar-item" aria-current="page" data-selected="">
             <sub.icon aria-hidden="true" />
             <span>{sub.label}</span>
           </span>
@@ -82,7 +86,7 @@ function Tab({ tab, isActive, onLongPress }: TabProps) {
     <button
       type="button"
       {...press}
-      className="tab"
+      className="tab-bar-item"
       aria-label={tab.label}
       aria-current={isActive ? 'page' : undefined}
       data-selected={isActive ? '' : undefined}
@@ -106,7 +110,7 @@ function TabNeighbourArrow({ direction, page }: TabNeighbourArrowProps) {
   return (
     <button
       type="button"
-      className="arrow"
+      className="tab-bar-arrow"
       disabled={!page}
       aria-label={page && `Zu ${page.label}`}
       aria-hidden={!page}

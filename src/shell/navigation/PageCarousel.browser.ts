@@ -61,7 +61,7 @@ test('the demo banner does not cover the quick picks', async () => {
 
 test('a swipe from the edge leads back to the tab, which stands where it stood', async () => {
   const page = await openMoving({ data: 'full', path: '/noten' });
-  const gradesTab = page.locator('.carousel > section:not([inert]) > .tab-page');
+  const gradesTab = page.locator('.page-carousel > section:not([inert]) > .tab-page');
   const scrollTop = () => gradesTab.evaluate((box) => box.scrollTop);
   const subject = gradesTab.getByText('Englisch').first();
   await subject.waitFor();
@@ -119,7 +119,7 @@ function tab(page: Page, name: string) {
 /** Waits until the page is exactly in its place and no other one is visible. */
 async function isAtRestOn(page: Page, index: number): Promise<void> {
   await page.waitForFunction((expected) => {
-    const carousel = document.querySelector('.carousel');
+    const carousel = document.querySelector('.page-carousel');
     if (!carousel || carousel.scrollLeft !== expected * carousel.clientWidth) return false;
     const shown = [...carousel.querySelectorAll(':scope > section')].filter(
       (section) => section.firstElementChild?.clientWidth,

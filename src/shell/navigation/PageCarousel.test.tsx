@@ -57,7 +57,7 @@ function openApp(path = '/') {
       <App />
     </MemoryRouter>,
   );
-  const scroller = container.querySelector('.carousel') as HTMLElement;
+  const scroller = container.querySelector('.page-carousel') as HTMLElement;
   scroller.scrollLeft = WIDTH;
   return {
     scroller,

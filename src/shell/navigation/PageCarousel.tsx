@@ -41,7 +41,7 @@ export function PageCarousel(props: PageCarouselProps) {
   useScrollToTop(scroller, activeIndex, pageOrder[activeIndex]);
 
   return (
-    <div ref={scroller} className="carousel" onScroll={onScroll} onTouchStart={onTouchStart}>
+    <div ref={scroller} className="page-carousel" onScroll={onScroll} onTouchStart={onTouchStart}>
       {pages.map((page, index) => {
         const isActive = index === activeIndex;
         const isInSight = inSight.first <= index && index <= inSight.last;

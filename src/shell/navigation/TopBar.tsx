@@ -20,7 +20,7 @@ export function TopBar({ path, isOnboarded, onSearch }: TopBarProps) {
   const hasButtons = isOnboarded && (!isSub || resolveSubPage(path) !== null);
 
   return (
-    <header className={classNames('topbar', isSub && 'max-md:grid-cols-[auto_1fr_auto]')}>
+    <header className={classNames('top-bar', isSub && 'max-md:grid-cols-[auto_1fr_auto]')}>
       <div className={classNames('flex min-w-0 gap-2', !isSub && 'max-md:hidden')}>
         {isSub && (
           <BackButton fallback={isOnboarded && isLegalPath(path) ? '/einstellungen' : '/'} />
@@ -38,7 +38,7 @@ function BackButton({ fallback }: { fallback: string }) {
   return (
     <button
       type="button"
-      className="round glassbar"
+      className="bar-button glass-bar"
       aria-label="Zurück"
       onClick={() => goBack(fallback)}
     >
@@ -60,14 +60,14 @@ function SubPageBackPill({ sub }: { sub: SubPage }) {
   const navigate = useNavigate();
   const { parent, label, short } = sub;
   return (
-    <button type="button" className="crumb glassbar" onClick={() => navigate(parent.path)}>
+    <button type="button" className="back-pill glass-bar" onClick={() => navigate(parent.path)}>
       <span className="vh">Zurück zu {parent.label}, hier: </span>
-      <span className="p" aria-hidden="true">
+      <span className="contents" aria-hidden="true">
         <parent.icon aria-hidden="true" />
-        <span>{parent.label}</span>
+        <span className="max-[429.98px]:hidden">{parent.label}</span>
       </span>
-      <ChevronRight className="sep" aria-hidden="true" />
-      <span className="here">
+      <ChevronRight className="w-3.5 opacity-60" aria-hidden="true" />
+      <span className="back-pill-here">
         <sub.icon aria-hidden="true" />
         <span className="max-[429.98px]:hidden">{label}</span>
         <span className="min-[430px]:hidden">{short}</span>
@@ -78,17 +78,17 @@ function SubPageBackPill({ sub }: { sub: SubPage }) {
 
 function TopBarButtons({ onSearch }: { onSearch: () => void }) {
   return (
-    <div className="pair">
+    <div className="top-bar-buttons">
       <button
         type="button"
-        className="round glassbar"
+        className="bar-button glass-bar"
         aria-label="Suchen"
         title="Suchen (⌘K)"
         onClick={onSearch}
       >
         <Search aria-hidden="true" />
       </button>
-      <NavLink className="round glassbar" aria-label="Einstellungen" to="/einstellungen">
+      <NavLink className="bar-button glass-bar" aria-label="Einstellungen" to="/einstellungen">
         <Settings aria-hidden="true" />
       </NavLink>
     </div>

@@ -13,7 +13,7 @@ interface FrameBannerProps {
 export function FrameBanner({ icon, text, action, onAction, className }: FrameBannerProps) {
   return (
     <div className={classNames('frame-banner', className)}>
-      <div className="glassbar tone" role="status">
+      <div className="glass-bar tone" role="status">
         {icon}
         <span className="cut">{text}</span>
         <button type="button" onClick={onAction}>

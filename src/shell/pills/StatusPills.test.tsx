@@ -58,7 +58,7 @@ function openBar(props = {}) {
   );
 }
 
-const expanded = () => document.querySelector('.pill.open b')?.textContent;
+const expanded = () => document.querySelector('.status-pill[data-open] b')?.textContent;
 
 test('the pupil decides which pill is expanded, or none', () => {
   localStorage.setItem('pultino:demo_mode_started', '1');
@@ -77,7 +77,7 @@ test('a cancelled lesson has no pill', () => {
   const change = { id: 'c', lessonId: 'running', date: day, kind: 'entfall' } as LessonChange;
   useAppStore.setState({ lessonChanges: [change] });
   openBar();
-  expect(document.querySelector('.pill')).toBeNull();
+  expect(document.querySelector('.status-pill')).toBeNull();
 });
 
 test('on a sub-page only the announcement is left', async () => {
@@ -85,7 +85,7 @@ test('on a sub-page only the announcement is left', async () => {
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
   await waitFor(() => expect(expanded()).toBe('Wartung am Samstag'));
-  expect(document.querySelectorAll('.pill')).toHaveLength(1);
+  expect(document.querySelectorAll('.status-pill')).toHaveLength(1);
 });
 
 test('a removed announcement stays away, also with an older backend', async () => {

@@ -53,7 +53,7 @@ function PillRow({ includeActivities = true }: StatusPillsProps) {
   return (
     <>
       {pills.length > 0 && (
-        <div className="pills">
+        <div className="status-pills">
           {pills.map((pill) => (
             <Pill
               key={pill.id}
@@ -85,38 +85,38 @@ function Pill({ pill, isExpanded, onToggle, onActivate, onDismiss }: PillProps) 
   const { tooltip, expand, collapse } = PILL_LABELS[pill.id];
   return (
     <div
-      className={classNames('pill glassbar tone', pill.id, isExpanded && 'open')}
+      className={classNames('status-pill glass-bar tone', pill.id === 'announcement' && 'max-w-80')}
+      data-open={isExpanded || undefined}
       style={{ '--tone': pill.color, '--q': pill.pct / 100 }}
       title={tooltip}
     >
       <button
         type="button"
-        className="pi"
         aria-label={isExpanded ? collapse : expand}
         aria-expanded={isExpanded}
         onClick={onToggle}
       >
         <pill.icon aria-hidden="true" />
-        <i className="pulse" />
+        <i className="pulse absolute top-0 right-0 text-tone-mark" />
       </button>
-      <div className="words" inert={!isExpanded} aria-hidden={!isExpanded || undefined}>
+      <div className="status-pill-words" inert={!isExpanded} aria-hidden={!isExpanded || undefined}>
         <PillText to={pill.to} onActivate={onActivate}>
           <b className="cut">{pill.title}</b>
           <span>{pill.remaining}</span>
         </PillText>
-        {onDismiss && (
+        {onDismiss && isExpanded && (
           <button
             type="button"
-            className="dismiss"
+            className="grid h-11 w-8 place-items-center rounded-full"
             aria-label="Ankündigung entfernen"
             title="Ankündigung entfernen"
             onClick={onDismiss}
           >
-            <X aria-hidden="true" />
+            <X className="size-4" aria-hidden="true" />
           </button>
         )}
       </div>
-      <span className="progress" />
+      <span className="status-pill-progress" />
     </div>
   );
 }
@@ -150,20 +150,20 @@ interface PillTextProps {
 function PillText({ to, onActivate, children }: PillTextProps) {
   if (to) {
     return (
-      <Link className="pt" to={to}>
+      <Link className="status-pill-text" to={to}>
         {children}
       </Link>
     );
   }
   if (onActivate) {
     return (
-      <button type="button" className="pt" onClick={onActivate}>
+      <button type="button" className="status-pill-text" onClick={onActivate}>
         {children}
       </button>
     );
   }
   return (
-    <div className="pt" role="status">
+    <div className="status-pill-text" role="status">
       {children}
     </div>
   );

@@ -38,7 +38,12 @@ export function SetupFrame(props: SetupFrameProps) {
         <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {onBack ? (
-            <button type="button" className="round glassbar" aria-label="Zurück" onClick={onBack}>
+            <button
+              type="button"
+              className="bar-button glass-bar"
+              aria-label="Zurück"
+              onClick={onBack}
+            >
               <ArrowLeft aria-hidden="true" />
             </button>
           ) : (
