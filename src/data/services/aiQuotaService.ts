@@ -1,3 +1,4 @@
+import { createNotifier } from '../base/createNotifier.ts';
 import { mayHaveSession, openBackend } from '../clients/backend.ts';
 import type { AiQuota } from '../model/aiQuota.ts';
 
@@ -5,18 +6,13 @@ export type AiQuotaState =
   { status: 'ready'; quota: AiQuota } | { status: 'loading' | 'anon' | 'error'; quota: null };
 
 let state: AiQuotaState = { status: 'loading', quota: null };
-const listeners = new Set<() => void>();
+const notifier = createNotifier();
+export const subscribeAiQuota = notifier.subscribe;
 let refreshCount = 0;
 let isLoading = false;
 
 export function knownAiQuota(): AiQuotaState {
   return state;
-}
-
-/** Returns the function that unsubscribes. */
-export function subscribeAiQuota(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
 }
 
 /** Never fails. The known quota is shown until the response arrives. */
@@ -26,7 +22,7 @@ export async function refreshAiQuota(): Promise<void> {
     const fresh = await fetchAiQuota();
     if (refresh !== refreshCount) return;
     state = fresh;
-    for (const listener of listeners) listener();
+    notifier.notify();
   } catch (error) {
     console.warn('refreshAiQuota error:', error);
   }

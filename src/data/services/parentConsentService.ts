@@ -1,3 +1,4 @@
+import { createNotifier } from '../base/createNotifier.ts';
 import { openBackend } from '../clients/backend.ts';
 import {
   type BirthDateChange,
@@ -27,7 +28,8 @@ const READ_LIMIT_MS = 20_000;
 let currentConsentState: ParentConsentState | null = null;
 /** The user to whom the state belongs. */
 let consentStateUserId: string | null = null;
-const consentStateListeners = new Set<() => void>();
+const notifier = createNotifier();
+export const listenForParentConsent = notifier.subscribe;
 let runningRefresh: Promise<void> | null = null;
 
 /** The last response for this user; null before there was one. */
@@ -41,12 +43,6 @@ export function requireParentConsent(userId: string): void {
   throw new Error(
     'Dafür müssen deine Eltern erst zustimmen. Fragen kannst du sie unter Einstellungen → Freunde.',
   );
-}
-
-/** Returns the function that unsubscribes. */
-export function listenForParentConsent(listener: () => void): () => void {
-  consentStateListeners.add(listener);
-  return () => consentStateListeners.delete(listener);
 }
 
 /** Asks the backend again. When the request fails, the last response stays valid. */
@@ -108,7 +104,7 @@ async function readParentConsent(): Promise<void> {
 function noteConsent(userId: string | null, state: ParentConsentState | null): void {
   consentStateUserId = userId;
   currentConsentState = state;
-  for (const listener of consentStateListeners) listener();
+  notifier.notify();
 }
 
 /** Returns the function's response, or fails with its error message. */

@@ -1,4 +1,5 @@
 import { now } from '#/data/base/clock.ts';
+import { createNotifier } from '#/data/base/createNotifier.ts';
 import { sameContent } from '#/data/base/sameContent.ts';
 import {
   defaultFocusTimerState,
@@ -14,18 +15,14 @@ import {
   saveFocusTimerState,
 } from './timerStorageService.ts';
 
-const listeners = new Set<() => void>();
+const notifier = createNotifier();
+export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
 /** While this page saves, and after a failed write: the storage then has nothing newer. */
 let isAheadOfStorage = false;
 
 export function getFocusTimerState(): FocusTimerState {
   return current;
-}
-
-export function subscribeFocusTimer(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
 }
 
 export function updateFocusTimer(
@@ -37,7 +34,7 @@ export function updateFocusTimer(
   saveFocusTimerConfig(next);
   isAheadOfStorage = true;
   isAheadOfStorage = !saveFocusTimerState(next);
-  notify();
+  notifier.notify();
   return current;
 }
 
@@ -50,7 +47,7 @@ export function reloadFocusTimerState(): void {
   const next = { ...stored, subjectId, gradeId };
   if (sameContent(next, current)) return;
   current = next;
-  notify();
+  notifier.notify();
 }
 
 export function startFocusTimer(): void {
@@ -97,8 +94,4 @@ export function setFocusMode(mode: FocusMode): void {
 /** For a device that passes to another pupil. */
 export function forgetFocusTimer(): void {
   updateFocusTimer(defaultFocusTimerState);
-}
-
-function notify(): void {
-  for (const listener of listeners) listener();
 }

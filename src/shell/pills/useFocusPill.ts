@@ -1,17 +1,13 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useReducer } from 'react';
 import { now } from '#/data/base/clock.ts';
-import {
-  FOCUS_TIMER_CHANGE_EVENT,
-  type FocusTimerState,
-  loadFocusTimerState,
-} from '#/data/device/focusTimerState.ts';
+import { useStoredFocusTimer } from '#/data/hooks/useStoredFocusTimer.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { focusPill, type StatusPill } from './pills.ts';
 
 const FOCUS_TICK_MS = 250;
 
 export function useFocusPill(subjects: Subject[], isWanted: boolean): StatusPill | null {
-  const state = useFocusTimerState();
+  const state = useStoredFocusTimer();
   const isTicking = isWanted && state.running;
   const [, tick] = useReducer((count: number) => count + 1, 0);
 
@@ -22,19 +18,4 @@ export function useFocusPill(subjects: Subject[], isWanted: boolean): StatusPill
   }, [isTicking]);
 
   return isWanted ? focusPill(state, subjects, now()) : null;
-}
-
-/** Follows the timer, also when another window runs it. */
-function useFocusTimerState(): FocusTimerState {
-  const [state, setState] = useState(loadFocusTimerState);
-  useEffect(() => {
-    const reload = () => setState(loadFocusTimerState());
-    window.addEventListener(FOCUS_TIMER_CHANGE_EVENT, reload);
-    window.addEventListener('storage', reload);
-    return () => {
-      window.removeEventListener(FOCUS_TIMER_CHANGE_EVENT, reload);
-      window.removeEventListener('storage', reload);
-    };
-  }, []);
-  return state;
 }

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { addDays, isoLocal } from '#/data/base/dates.ts';
-import { FOCUS_TIMER_CHANGE_EVENT, loadFocusTimerState } from '#/data/device/focusTimerState.ts';
+import { useStoredFocusTimer } from '#/data/hooks/useStoredFocusTimer.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { fetchDailyTotals } from '#/data/services/leaderboardService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -94,18 +94,8 @@ function showLook(look: ProfileLook | null): void {
 }
 
 function useOwnPresence(now: Date): LearningPresence | undefined {
-  const [timer, setTimer] = useState(loadFocusTimerState);
+  const timer = useStoredFocusTimer();
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === timer.subjectId));
-
-  useEffect(() => {
-    const read = () => setTimer(loadFocusTimerState());
-    addEventListener(FOCUS_TIMER_CHANGE_EVENT, read);
-    addEventListener('storage', read);
-    return () => {
-      removeEventListener(FOCUS_TIMER_CHANGE_EVENT, read);
-      removeEventListener('storage', read);
-    };
-  }, []);
 
   if (!timer.running || timer.sessionStart === null) return undefined;
   return {

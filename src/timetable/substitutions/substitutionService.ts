@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { now } from '#/data/base/clock.ts';
+import { createNotifier } from '#/data/base/createNotifier.ts';
 import { openBackend } from '#/data/clients/backend.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { SubstitutionPatch, SubstitutionStatus } from './substitutionStatus.ts';
@@ -29,17 +30,12 @@ const Status = v.object({
 });
 
 let cache: { userId: string; status: SubstitutionStatus; fetchedAt: number } | null = null;
-const listeners = new Set<() => void>();
+const notifier = createNotifier();
+export const listenForSubstitutionStatus = notifier.subscribe;
 
 /** The last status of this user, however old; never that of the account before. */
 export function cachedSubstitutionStatus(userId: string | undefined): SubstitutionStatus | null {
   return cache && cache.userId === userId ? cache.status : null;
-}
-
-/** Returns the function that ends the listening. */
-export function listenForSubstitutionStatus(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
 }
 
 /** The status of the last 15 minutes, else a fresh one; after a failure, the last one known. */
@@ -81,6 +77,6 @@ export async function updateSubstitutionSettings(
 function remember(userId: string, answer: unknown): SubstitutionStatus {
   const status = v.parse(Status, answer);
   cache = { userId, status, fetchedAt: now() };
-  for (const listener of listeners) listener();
+  notifier.notify();
   return status;
 }
