@@ -8,6 +8,7 @@ import { TASK_KINDS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { DueDateChips } from '#/shell/entry/DueDateChips.tsx';
+import { PRIORITY_COLORS, PRIORITY_LABELS } from '#/shell/entry/entryColors.ts';
 import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
 import { SubjectChips } from '#/shell/entry/SubjectChips.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -15,13 +16,15 @@ import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
 import type { HomeworkSharing } from './homeworkSharing.ts';
-import { PriorityPicker } from './PriorityPicker.tsx';
 import { ShareHomeworkField } from './ShareHomeworkField.tsx';
 import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
 import { type TaskForm, usesMoreOptions, withKind } from './taskForm.ts';
+
+const PRIORITIES = ([1, 2, 3] as const).map((value) => ({ value, label: PRIORITY_LABELS[value] }));
 
 interface FieldProps {
   form: TaskForm;
@@ -148,7 +151,12 @@ function MoreOptions({ form, sharing, onChange }: TaskFieldsProps) {
   return (
     <>
       <FormField label="Priorität">
-        <PriorityPicker value={form.priority} onChange={(priority) => onChange({ priority })} />
+        <SegmentedControl
+          options={PRIORITIES}
+          value={form.priority}
+          onChange={(priority) => onChange({ priority })}
+          thumbColor={PRIORITY_COLORS[form.priority]}
+        />
       </FormField>
       <TextAreaField
         label="Notizen (optional)"
