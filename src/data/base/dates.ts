@@ -4,6 +4,7 @@ import { withCapital } from './german.ts';
 export const MINUTE_MS = 60_000;
 export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 86_400_000;
+export const DAY_MINUTES = 24 * 60;
 
 /** Indexed by weekday number, 0 Sunday to 6 Saturday. */
 export const WEEKDAY_NAMES = [

@@ -1,10 +1,8 @@
-import { timeToMinutes } from '../base/dates.ts';
+import { DAY_MINUTES, timeToMinutes } from '../base/dates.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
 type QuietHours = NotificationSettings['quietHours'];
-
-const DAY_MINUTES = 24 * 60;
 
 /** The time itself, or the end of the quiet hours if it is within them. */
 export function moveOutOfQuietHours(time: number, quietHours: QuietHours, clock?: DayClock) {

@@ -1,5 +1,5 @@
 import type { Schedule } from '@capacitor/local-notifications';
-import { dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
+import { DAY_MINUTES, dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
 import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
 import { lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
@@ -10,7 +10,6 @@ import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
 
 const LESSON_REMINDER_OCCURRENCES = 2;
 const LOOK_AHEAD_DAYS = 70;
-const DAY_MINUTES = 24 * 60;
 
 export interface ReminderTimetable {
   lessons: Lesson[];

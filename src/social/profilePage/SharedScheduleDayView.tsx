@@ -11,6 +11,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
+import { SCHOOL_WEEKDAYS } from '#/timetable/editor/lessonTimes.ts';
 import {
   type FriendLesson,
   isRunningAt,
@@ -25,7 +26,6 @@ export interface SharedScheduleDayViewProps {
   isMe: boolean;
 }
 
-const SCHOOL_WEEKDAYS = [1, 2, 3, 4, 5];
 const WEEKEND = [6, 0];
 
 /** Somebody's timetable, one day at a time. The card or dialog around it is the caller's. */

@@ -1,6 +1,4 @@
-import { timeToMinutes } from '#/data/base/dates.ts';
-
-const DAY_MINUTES = 1440;
+import { DAY_MINUTES, timeToMinutes } from '#/data/base/dates.ts';
 
 /** Monday to Friday: the days that the week grid draws and the dialogs offer. */
 export const SCHOOL_WEEKDAYS = [1, 2, 3, 4, 5];

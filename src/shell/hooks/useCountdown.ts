@@ -1,0 +1,13 @@
+import { useEffect, useState } from 'react';
+
+/** The seconds that are left. Starts anew when it stops running. */
+export function useCountdown(seconds: number, isRunning = true): number {
+  const [left, setLeft] = useState(seconds);
+  useEffect(() => {
+    if (!isRunning) return setLeft(seconds);
+    if (left === 0) return;
+    const timer = setTimeout(() => setLeft(left - 1), 1000);
+    return () => clearTimeout(timer);
+  }, [seconds, isRunning, left]);
+  return left;
+}
