@@ -85,16 +85,24 @@ function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepPro
       }
     >
       {!isAndroid() && (
-        <button type="button" className="brand apple" onClick={() => leaveFor(signInWithApple)}>
+        <button
+          type="button"
+          className="setup-btn setup-btn-quiet not-dark:shadow-none bg-black text-white"
+          onClick={() => leaveFor(signInWithApple)}
+        >
           <AppleLogoIcon />
           Mit Apple fortfahren
         </button>
       )}
-      <button type="button" className="brand" onClick={() => leaveFor(signInWithGoogle)}>
+      <button
+        type="button"
+        className="setup-btn setup-btn-quiet"
+        onClick={() => leaveFor(signInWithGoogle)}
+      >
         <GoogleLogoIcon />
         Mit Google fortfahren
       </button>
-      <button type="button" className="brand" onClick={() => setMode('email')}>
+      <button type="button" className="setup-btn setup-btn-quiet" onClick={() => setMode('email')}>
         <Mail aria-hidden="true" />
         Mit E-Mail fortfahren
       </button>
@@ -151,9 +159,9 @@ function SkipQuestion({ onStay, onSkip }: { onStay: () => void; onSkip: () => vo
         />
       }
     >
-      <ul className="facts4 on-page">
+      <ul className="on-page mt-1 grid gap-4.5">
         {CONSEQUENCES.map(([Icon, text]) => (
-          <li key={text}>
+          <li key={text} className="flex gap-3.5">
             <span className="chipicon">
               <Icon aria-hidden="true" />
             </span>

@@ -80,7 +80,7 @@ function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: Em
         />
       }
     >
-      <form onSubmit={submit}>
+      <form className="grid gap-3.5" onSubmit={submit}>
         <AccountFields
           isNew={isNew}
           email={email}

@@ -23,7 +23,7 @@ export function NameStep({ name, setName, avatar, setAvatar, next }: NameStepPro
       sub="So begrüßt dich die App. Name und Bild sind freiwillig und jederzeit änderbar."
       footer={<SetupFooter next={next} label={name.trim() ? 'Weiter' : 'Ohne Namen weiter'} />}
     >
-      <div>
+      <div className="grid gap-3.5">
         <TextField
           label="Vorname"
           placeholder="Dein Name"
@@ -40,7 +40,7 @@ export function NameStep({ name, setName, avatar, setAvatar, next }: NameStepPro
             value={avatar || undefined}
             onChange={(picture) => setAvatar(picture ?? '')}
             name={name}
-            size="size-19 text-[1.75rem]"
+            size="size-19 bg-accent-soft bg-none font-display text-[1.75rem] text-accent-text"
           />
         </FormField>
       </div>

@@ -56,7 +56,7 @@ export function SummaryStep(props: SummaryStepProps) {
         </SetupPrimaryButton>
       }
     >
-      <ul className="card sum">
+      <ul className="card rows py-1.5">
         {email ? (
           <SetupFact icon={<Mail />}>Konto: {email}</SetupFact>
         ) : (

@@ -6,6 +6,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { type InviteLink, nativeInviteLink, readPendingInvite } from '#/shell/links/invites.ts';
+import { SetupSecondaryButton } from '#/shell/setup/SetupScreen.tsx';
 import { LandingBackdrop } from '../landing/frame/LandingBackdrop.tsx';
 import { useStartDemo } from './useStartDemo.ts';
 
@@ -64,12 +65,12 @@ function WaysIn({
         )}
         <button
           type="button"
-          className={invite ? 'setup-btn quiet' : 'setup-btn'}
+          className={invite ? 'setup-btn setup-btn-quiet' : 'setup-btn'}
           onClick={onLogin}
         >
           Anmelden
         </button>
-        <button type="button" className="setup-btn quiet" onClick={onStart}>
+        <button type="button" className="setup-btn setup-btn-quiet" onClick={onStart}>
           Neu registrieren
         </button>
         <StartDemo />
@@ -115,10 +116,10 @@ function StartDemo() {
   const { run, busy, error } = useStartDemo();
   return (
     <>
-      <button type="button" className="setup-btn second" disabled={busy} onClick={run}>
+      <SetupSecondaryButton disabled={busy} onClick={run}>
         {busy ? <span className="spin" /> : <CirclePlay aria-hidden="true" />}
         Erst mal die Demo ansehen
-      </button>
+      </SetupSecondaryButton>
       {error && <Notice>{error}</Notice>}
     </>
   );

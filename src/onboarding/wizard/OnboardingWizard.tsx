@@ -90,7 +90,7 @@ function OnboardingRestartButton({ onRestart }: { onRestart: () => void }) {
     <Button
       variant="text"
       size="sm"
-      className={classNames('restart', isSure && 'sure')}
+      className={classNames('-mr-2', isSure && 'bad')}
       onClick={isSure ? onRestart : () => setIsSure(true)}
       onBlur={() => setIsSure(false)}
     >

@@ -85,7 +85,12 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
 
 function CancelButton(props: { disabled: boolean; onClick: () => void }) {
   return (
-    <button type="button" className="bar-button glass-bar" aria-label="Abbrechen" {...props}>
+    <button
+      type="button"
+      className="bar-button glass-bar size-11"
+      aria-label="Abbrechen"
+      {...props}
+    >
       <X aria-hidden="true" />
     </button>
   );

@@ -7,20 +7,24 @@ interface SearchFieldProps {
   onChange: (value: string) => void;
   label: string;
   placeholder: string;
+  autoFocus?: boolean;
   ref?: Ref<HTMLInputElement>;
 }
 
-export function SearchField({ value, onChange, label, placeholder, ref }: SearchFieldProps) {
+export function SearchField(props: SearchFieldProps) {
+  const { value, onChange, label, placeholder, autoFocus, ref } = props;
   return (
     <div className="search-field">
       <Search aria-hidden="true" />
       <input
         ref={ref}
-        className="input"
+        className="input px-10"
         enterKeyHint="search"
         autoComplete="off"
         aria-label={label}
         placeholder={placeholder}
+        // biome-ignore lint/a11y/noAutofocus: only where a screen asks for nothing else
+        autoFocus={autoFocus}
         value={value}
         onChange={({ target }) => onChange(target.value)}
       />

@@ -63,7 +63,7 @@ test('Back walks through the steps of the setup', async () => {
   expect(await page.getByLabel('Vorname').inputValue()).toBe('Lena');
   await pressBack(page);
   await page.getByLabel('Vorname').waitFor({ state: 'detached' });
-  await page.locator('.setup').waitFor();
+  await page.locator('.setup-frame').waitFor();
 });
 
 async function pressBack(page: Page): Promise<void> {

@@ -27,7 +27,7 @@ export function AddField({ label, placeholder, buttonLabel, onAdd }: AddFieldPro
   return (
     <form onSubmit={submit}>
       <FormField label={label}>
-        <div className="own">
+        <div className="flex gap-2">
           <input
             className="input"
             placeholder={placeholder}
@@ -38,6 +38,7 @@ export function AddField({ label, placeholder, buttonLabel, onAdd }: AddFieldPro
           <Button
             type="submit"
             variant="soft"
+            size="lg"
             icon={<Plus aria-hidden="true" />}
             aria-label={buttonLabel}
             disabled={text === ''}

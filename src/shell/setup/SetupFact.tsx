@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 
-/** A row of a summary; put several into a list with the classes "card sum". */
+/** A row of a summary; put several into a list with the classes "card rows". */
 export function SetupFact({ icon, children }: { icon: ReactNode; children: ReactNode }) {
   return (
-    <li>
+    <li className="row arrives font-semibold text-strong wrap-anywhere">
       <span className="chipicon" aria-hidden="true">
         {icon}
       </span>

@@ -28,7 +28,7 @@ export function SetupFrame(props: SetupFrameProps) {
 
   return (
     <div
-      className="setup"
+      className="setup-frame"
       data-direction={direction}
       style={{ '--keyboard': `${keyboardInset}px` }}
     >
@@ -40,7 +40,7 @@ export function SetupFrame(props: SetupFrameProps) {
           {onBack ? (
             <button
               type="button"
-              className="bar-button glass-bar"
+              className="bar-button glass-bar size-11"
               aria-label="Zurück"
               onClick={onBack}
             >
@@ -49,12 +49,15 @@ export function SetupFrame(props: SetupFrameProps) {
           ) : (
             <span />
           )}
-          <span className="mid" aria-live="polite">
+          <span
+            className="font-display font-semibold text-[1.0625rem] text-strong leading-tight"
+            aria-live="polite"
+          >
             {title}
           </span>
           {action || <span />}
         </div>
-        <div className="way" aria-hidden="true">
+        <div className="setup-way" aria-hidden="true">
           {shares.map((share, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a part is its position
             <i key={index} style={{ '--p': `${share * 100}%` }} />

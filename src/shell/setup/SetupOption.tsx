@@ -1,4 +1,4 @@
-import { Check, ChevronRight } from 'lucide-react';
+import { Check, ChevronDown, ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classNames } from '../kit/classNames.ts';
 
@@ -11,34 +11,38 @@ interface SetupOptionProps {
   selected?: boolean;
   /** One of a `radiogroup`. */
   radio?: boolean;
+  /** Whether what the row unfolds is open. */
+  expanded?: boolean;
   disabled?: boolean;
 }
 
 /** A choice as wide as the screen. */
 export function SetupOption(props: SetupOptionProps) {
-  const { title, sub, icon, onClick, selected, radio = false, disabled } = props;
+  const { title, sub, icon, onClick, selected, radio = false, expanded, disabled } = props;
   const state = radio ? { role: 'radio', 'aria-checked': selected } : { 'aria-pressed': selected };
+  const Arrow = expanded === undefined ? ChevronRight : ChevronDown;
   return (
-    <button type="button" className="opt" {...state} disabled={disabled} onClick={onClick}>
-      {icon && <span className="oi">{icon}</span>}
+    <button
+      type="button"
+      className="setup-option"
+      {...state}
+      aria-expanded={expanded}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      {icon && <span className="setup-option-icon">{icon}</span>}
       <span className="grow">
         <b>{title}</b>
         {sub && <small>{sub}</small>}
       </span>
       {selected === undefined ? (
-        <ChevronRight aria-hidden="true" />
+        <Arrow className={classNames(expanded && 'rotate-180')} aria-hidden="true" />
       ) : (
-        <SetupTick checked={selected} />
+        <span className={classNames('tick', selected && 'setup-option-tick')}>
+          <Check aria-hidden="true" />
+        </span>
       )}
     </button>
-  );
-}
-
-function SetupTick({ checked }: { checked: boolean }) {
-  return (
-    <span className={classNames('tick', checked && 'on')}>
-      <Check aria-hidden="true" />
-    </span>
   );
 }
 
@@ -50,12 +54,12 @@ interface SetupTileProps {
   children: ReactNode;
 }
 
-/** A short choice; put several into an element with the class "stiles". */
+/** A short choice; put several into a grid of four columns. */
 export function SetupTile({ selected, onClick, label, children }: SetupTileProps) {
   return (
     <button
       type="button"
-      className="stile"
+      className="setup-tile"
       aria-pressed={selected}
       aria-label={label}
       onClick={onClick}

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { classNames } from '../kit/classNames.ts';
+import { Button } from '../kit/Button.tsx';
 import { Notice } from '../kit/Notice.tsx';
 
 interface SetupScreenProps {
@@ -24,12 +24,12 @@ export function SetupScreen({ title, sub, children, footer, wide = false }: Setu
   }, []);
 
   return (
-    <main className={classNames('setup-page', wide && 'wide')}>
+    <main className="setup-page" data-wide={wide || undefined}>
       <div className="setup-head on-page">
         <h1 ref={heading} tabIndex={-1}>
           {title}
         </h1>
-        {sub && <p className="sub">{sub}</p>}
+        {sub && <p>{sub}</p>}
       </div>
       <div className="setup-body">{children}</div>
       {footer && <footer className="setup-foot">{footer}</footer>}
@@ -91,8 +91,13 @@ export function SetupPrimaryButton({ onClick, disabled, children }: SetupButtonP
 
 export function SetupSecondaryButton({ onClick, disabled, children }: SetupButtonProps) {
   return (
-    <button type="button" className="setup-btn second" disabled={disabled} onClick={onClick}>
+    <Button
+      variant="text"
+      className="on-page justify-self-center"
+      disabled={disabled}
+      onClick={onClick}
+    >
       {children}
-    </button>
+    </Button>
   );
 }

@@ -36,35 +36,37 @@ export function YearDetailsStep(wizard: YearWizard) {
       sub="Lege den Grundstein für dein neues Schuljahr."
       footer={<SetupFooter next={next} disabled={!canGoOn} />}
     >
-      <RegionField
-        region={region}
-        onChange={(other) =>
-          change((current) => ({ ...withRegion(current, other), isStartDateByHand: false }))
-        }
-      />
-      <form onSubmit={submit}>
-        <TextField
-          label="Name (optional)"
-          autoFocus
-          enterKeyHint="next"
-          maxLength={40}
-          placeholder={suggestedName(answers)}
-          value={name}
-          onChange={(name) => change((current) => ({ ...current, name }))}
+      <div className="grid gap-4">
+        <RegionField
+          region={region}
+          onChange={(other) =>
+            change((current) => ({ ...withRegion(current, other), isStartDateByHand: false }))
+          }
         />
-      </form>
-      <FormField
-        label="Startdatum"
-        error={wasSubmitted && !startDate ? 'Bitte wähle ein Startdatum aus.' : null}
-      >
-        <DateInput
-          required
-          value={startDate}
-          onChange={(day) => change((current) => withStartDate(current, day))}
-        />
-      </FormField>
-      <div role="alert">
-        <AvailabilityNotice {...wizard} />
+        <form onSubmit={submit}>
+          <TextField
+            label="Name (optional)"
+            autoFocus
+            enterKeyHint="next"
+            maxLength={40}
+            placeholder={suggestedName(answers)}
+            value={name}
+            onChange={(name) => change((current) => ({ ...current, name }))}
+          />
+        </form>
+        <FormField
+          label="Startdatum"
+          error={wasSubmitted && !startDate ? 'Bitte wähle ein Startdatum aus.' : null}
+        >
+          <DateInput
+            required
+            value={startDate}
+            onChange={(day) => change((current) => withStartDate(current, day))}
+          />
+        </FormField>
+        <div role="alert">
+          <AvailabilityNotice {...wizard} />
+        </div>
       </div>
     </SetupScreen>
   );

@@ -39,12 +39,12 @@ export function YearSummaryStep({ request, finish, saving, error }: YearWizard) 
         </SetupPrimaryButton>
       }
     >
-      <ul className="card sum">
+      <ul className="card rows py-1.5">
         <SetupFact icon={<Tag />}>Name: {input.name}</SetupFact>
         <SetupFact icon={<CalendarRange />}>Start: {formatDate(input.startDate)}</SetupFact>
         <SetupFact icon={<GraduationCap />}>Art: {yearKindLabel(input)}</SetupFact>
       </ul>
-      <ul className="card sum">
+      <ul className="card rows py-1.5">
         <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
         <SetupFact icon={<CalendarDays />}>
           Stundenplan:{' '}

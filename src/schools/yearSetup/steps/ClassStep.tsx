@@ -28,7 +28,7 @@ export function ClassStep({ answers, change, next }: YearSetup) {
       sub="In deiner Klasse teilt ihr Hausaufgaben und den Vertretungsplan. Du trittst erst beim Fertigstellen bei."
       footer={(schoolMode === 'class' || schoolMode === 'school') && <SetupFooter next={next} />}
     >
-      <div className="stiles">
+      <div className="grid grid-cols-4 gap-2.5">
         {KLASSEN_BUCHSTABEN.map((letter) => (
           <SetupTile
             key={letter}

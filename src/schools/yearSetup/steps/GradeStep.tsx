@@ -50,7 +50,7 @@ export function GradeStep(setup: YearSetup) {
         )
       }
     >
-      <div className="stiles">
+      <div className="grid grid-cols-4 gap-2.5">
         {levels.map((level) => (
           <SetupTile
             key={level}
@@ -62,7 +62,7 @@ export function GradeStep(setup: YearSetup) {
           </SetupTile>
         ))}
       </div>
-      <p className="legend on-page">
+      <p className="small on-page mt-1">
         {levels.some((level) => isVorklasse(schoolType, level)) && 'VK = Vorklasse. '}
         {isAhead && `Gemeint ist das Schuljahr ${schoolYearLabel(startYear)}.`}
       </p>
@@ -78,8 +78,8 @@ function AbiturYearQuestion({ answers: { oberG8 }, change }: YearSetup) {
   return (
     <>
       <div className="on-page">
-        <h2 className="subhead">Wann machst du Abitur?</h2>
-        <p>Ab der Oberstufe zählen Punkte 0–15.</p>
+        <h2 className="mt-4 font-bold text-xl">Wann machst du Abitur?</h2>
+        <p className="mt-1 mb-1.5 text-second">Ab der Oberstufe zählen Punkte 0–15.</p>
       </div>
       <div
         ref={bringIntoView}

@@ -1,5 +1,5 @@
 import './lookStep.css';
-import { Check, ChevronDown } from 'lucide-react';
+import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { currentColorMode } from '#/shell/appearance/appearance.ts';
 import {
@@ -18,6 +18,7 @@ import type { WallpaperSubject } from '#/shell/appearance/wallpapers.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { onAccentColor } from '#/shell/setup/onAccent.ts';
+import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { bringIntoView, Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { YearSetup } from '../yearSteps.ts';
 
@@ -60,20 +61,14 @@ export function LookStep({ answers: look, change, next }: YearSetup) {
           </LookTile>
         ))}
       </div>
-      <button
-        type="button"
-        className="opt mt-3"
-        aria-expanded={isMixing}
-        onClick={() => setIsMixing(!isMixing)}
-      >
-        <span className="grow">
-          <b>Selbst mischen</b>
-          <small>
-            {theme?.name ?? 'Farbe'} · {background?.label ?? 'Hintergrund'}
-          </small>
-        </span>
-        <ChevronDown className={isMixing ? 'rotate-180' : undefined} aria-hidden="true" />
-      </button>
+      <div className="mt-3">
+        <SetupOption
+          title="Selbst mischen"
+          sub={`${theme?.name ?? 'Farbe'} · ${background?.label ?? 'Hintergrund'}`}
+          expanded={isMixing}
+          onClick={() => setIsMixing(!isMixing)}
+        />
+      </div>
       {isMixing && <MixPanel look={look} dark={dark} subjects={subjects} onChange={onChange} />}
     </SetupScreen>
   );
@@ -88,7 +83,7 @@ interface MixPanelProps {
 
 function MixPanel({ look, dark, subjects, onChange }: MixPanelProps) {
   return (
-    <Card>
+    <Card className="grid grid-cols-1 gap-3.5">
       <FormField label="Farbe">
         <div ref={bringIntoView} className="look-step-swatches">
           {THEMES_IN_ORDER.map(({ id, name, primary }) => (
@@ -110,7 +105,7 @@ function MixPanel({ look, dark, subjects, onChange }: MixPanelProps) {
         label="Hintergrund"
         hint="Ein eigenes Foto und die Emojis wählst du später in den Einstellungen."
       >
-        <div className="look-step-tiles backgrounds">
+        <div className="look-step-tiles my-1.5">
           {OFFERED_BACKGROUNDS.map(({ label, ...background }) => (
             <LookTile
               key={label}

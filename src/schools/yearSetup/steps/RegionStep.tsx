@@ -18,7 +18,7 @@ export function RegionStep({ answers: { region, schoolId }, change, next }: Year
       sub={region.country !== 'CH' && 'Daraus kommen deine Ferien und das passende Notensystem.'}
       footer={<SetupFooter next={next} disabled={regionNeedsSubdivision(region)} />}
     >
-      <div>
+      <div className="grid gap-3.5">
         {/* The chosen school names the country. */}
         {!schoolId && (
           <FormField label="Land">

@@ -63,8 +63,8 @@ export function SubjectsStep({ answers, change, next }: YearSetup) {
         />
       }
     >
-      <div className="pickcols">
-        <div className="side">
+      <div className="grid grid-cols-1 gap-6 md:grid-cols-[minmax(0,1.6fr)_minmax(280px,1fr)] md:items-start md:gap-8">
+        <div className="md:sticky md:top-29 md:order-2">
           <AddField
             label="Eigenes Fach"
             placeholder="z. B. Italienisch"
@@ -78,7 +78,7 @@ export function SubjectsStep({ answers, change, next }: YearSetup) {
             />
           )}
         </div>
-        <div ref={catalogue}>
+        <div ref={catalogue} className="-mx-2 -mt-3">
           <SubjectPresetPicker
             system={system}
             selectedNames={new Set(colors.keys())}
@@ -102,22 +102,27 @@ interface ChosenSubjectsProps {
 function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
   return (
     <>
-      <p className="chosen-count">{countOf(subjects.length, 'Fach', 'Fächer')} gewählt</p>
-      <ul className="chosen">
+      <p className="mt-5 font-semibold">{countOf(subjects.length, 'Fach', 'Fächer')} gewählt</p>
+      <ul className="mt-3 flex flex-wrap gap-2">
         {subjects.map((subject) => (
-          <li key={subject.name} className="schip tone" style={{ '--tone': subject.color }}>
-            <i>
-              <SubjectIcon subject={subject} className="" />
+          <li
+            key={subject.name}
+            className="tone flex h-10 max-w-full items-center rounded-full bg-tone-soft pl-1 font-semibold text-[0.875rem] text-strong"
+            style={{ '--tone': subject.color }}
+          >
+            <i className="grid size-8 flex-none place-items-center rounded-full bg-tone-tile text-white">
+              <SubjectIcon subject={subject} className="size-4" />
             </i>
-            <span className="cut" title={describe(subject)}>
+            <span className="cut ml-2" title={describe(subject)}>
               {subject.name}
             </span>
             <button
               type="button"
+              className="grid h-11 w-9 flex-none place-items-center text-muted"
               aria-label={`${subject.name} entfernen`}
               onClick={() => onRemove(subject.name)}
             >
-              <X aria-hidden="true" />
+              <X className="size-3.5" aria-hidden="true" />
             </button>
           </li>
         ))}
