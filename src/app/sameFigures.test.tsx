@@ -105,7 +105,7 @@ test.each(PLANNERS)('all figures agree at $school, planner $number', async (give
   });
 
   const row = screen.getByText(name, { selector: '.subject-row .title' }).closest('a');
-  const inRow = figure('.average', '.trend', row);
+  const inRow = figure('.subject-row-average', '.subject-row-average + span', row);
   fireEvent.click(row as HTMLElement);
   const tile = subjectTile();
   fireEvent.click(screen.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }));

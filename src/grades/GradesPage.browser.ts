@@ -5,7 +5,7 @@ import { sampleRecords } from '#/testing/sampleRecords.ts';
 
 /** How far below the top of the list today is, as a share of its height. */
 function placeOfToday(page: Page): Promise<number> {
-  return page.locator('.timeline').evaluate((list) => {
+  return page.locator('.exam-timeline').evaluate((list) => {
     const marker = list.querySelector('.today-marker') ?? list;
     const top = marker.getBoundingClientRect().top - list.getBoundingClientRect().top;
     return top / list.clientHeight;
@@ -14,7 +14,7 @@ function placeOfToday(page: Page): Promise<number> {
 
 test('the exams begin with today in view, and stay where they were left', async () => {
   const page = await openApp({ path: '/noten', data: 'full' });
-  const list = page.locator('.timeline');
+  const list = page.locator('.exam-timeline');
   await list.waitFor();
   expect(await placeOfToday(page)).toBeCloseTo(0.28, 1);
 
@@ -58,7 +58,7 @@ test('the tab key stops at today, and the arrow keys lead through the exams', as
   await page.keyboard.press('ArrowDown');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Tab');
-  expect(await focused.getAttribute('class')).toContain('advice');
+  expect(await focused.textContent()).toContain('Handlungsbedarf');
 
   // The list is one stop also from a row below today.
   await page.keyboard.press('Shift+Tab');
@@ -78,7 +78,7 @@ test('a new pupil finds the way from the first subject to the first grade', asyn
 
   // A single subject beside the list leaves it room all the same.
   const [list, row] = await Promise.all(
-    ['.timeline', '.exam-row'].map((selector) => page.locator(selector).boundingBox()),
+    ['.exam-timeline', '.exam-row'].map((selector) => page.locator(selector).boundingBox()),
   );
   expect(list?.height).toBeGreaterThan(3 * Number(row?.height));
 });

@@ -55,7 +55,7 @@ test('a single grade is told in the singular and without a course', async () => 
   await openPage({ subjects: [maths], grades: [grade(maths, 2, 3)] });
   screen.getByRole('heading', { name: 'Ø 2,00' });
   screen.getByText('1 Note in 1 Fach');
-  expect(document.querySelector('.sparkline')).toBeNull();
+  expect(document.querySelector('.average-sparkline')).toBeNull();
   expect(document.querySelector('.average-header b')).toBeNull();
 });
 
@@ -105,7 +105,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
       ),
     });
     expect(textsOf('.average-header :is(h1, b)')).toEqual(header);
-    expect(textsOf('.fact > .small')).toEqual(facts);
+    expect(textsOf('.fact-card > .small')).toEqual(facts);
   },
 );
 
@@ -127,7 +127,7 @@ test.each([
   [[31], ['heute', 'DEZ 2026', 'Mathematik · Mündlich']],
 ])('with exams on the days %j, today has its place', async (days, rows) => {
   await openPage({ subjects: [maths], grades: days.map((day) => grade(maths, 2, day)) });
-  expect(textsOf('.timeline h3, .exam-row > .grow, .today-marker')).toEqual(rows);
+  expect(textsOf('.exam-timeline h3, .exam-row > .grow, .today-marker')).toEqual(rows);
 });
 
 test('an exam opens its sheet, and from there the editor', async () => {

@@ -30,11 +30,19 @@ export function BarChart({ bars, height, minHeight }: BarChartProps) {
       {bars.map(({ id, label, count, tone, isCurrent, text }) => (
         <li
           key={id}
-          className={classNames(tone && 'tone', isCurrent && 'current', count === 0 && 'none')}
+          className={tone && 'tone'}
+          data-current={isCurrent ? '' : undefined}
           style={{ '--tone': tone }}
         >
           <span className="vh">{text}</span>
-          <b className="num" aria-hidden="true">
+          <b
+            // A row of empty months needs no row of zeros.
+            className={classNames(
+              'num',
+              count === 0 && (tone ? 'font-medium text-muted' : 'invisible'),
+            )}
+            aria-hidden="true"
+          >
             {count}
           </b>
           <i style={{ height: Math.max(minHeight, (count / highest) * height) }} />

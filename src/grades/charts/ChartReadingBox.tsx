@@ -1,3 +1,4 @@
+import { classNames } from '#/shell/kit/classNames.ts';
 import { CHART_TOOLTIP_STYLE } from './chartStyle.ts';
 
 /** What a chart says about one place on its time axis. */
@@ -16,7 +17,7 @@ export function ChartReadingBox({ reading, at }: { reading: ChartReading; at: nu
         <span style={label}>{reading.title}</span>
         {reading.values.map(({ name, text, tone }) => (
           <span key={name} className={tone && 'tone'} style={{ ...item, '--tone': tone }}>
-            <i className="dot" />
+            <i className={classNames('dot', !tone && 'bg-accent-mark')} />
             {name}
             <b className="num">{text}</b>
           </span>

@@ -12,7 +12,8 @@ export interface ChartLine {
   tone?: string;
   /** In pixels. */
   width: number;
-  dash?: 'dashed' | 'dotted';
+  /** As in `stroke-dasharray`. */
+  dash?: string;
   /** 0 to 1; absent means solid. */
   opacity?: number;
   isSmooth?: boolean;
@@ -50,7 +51,7 @@ export function LineChart(props: LineChartProps) {
   return (
     <div className="line-chart" style={{ '--tick-width': `${tickWidth}px` }}>
       <p className="vh">{summary}</p>
-      <div className="ticks" aria-hidden="true">
+      <div className="line-chart-ticks" aria-hidden="true">
         {props.yTicks.map(({ at, text }) => (
           <span key={text} style={{ top: `${at}%` }}>
             {text}
@@ -58,7 +59,7 @@ export function LineChart(props: LineChartProps) {
         ))}
       </div>
       <div
-        className="plot"
+        className="line-chart-plot"
         role="slider"
         tabIndex={0}
         aria-label={label}
@@ -72,7 +73,7 @@ export function LineChart(props: LineChartProps) {
         {props.children}
         {isReading && reading && <ChartReadingBox reading={reading} at={stops[stop]} />}
       </div>
-      <div className="labels" aria-hidden="true">
+      <div className="line-chart-labels" aria-hidden="true">
         {props.xLabels.map(({ at, text }) => (
           <span key={`${text}${at}`} style={{ left: `${at}%` }}>
             {text}
@@ -117,10 +118,14 @@ function PlotLines({ lines, yTicks, dividers = [] }: LineChartProps) {
         <stop offset="1" stopColor="var(--accent-mark)" stopOpacity="0" />
       </linearGradient>
       <path
-        className="grid-lines"
+        className="stroke-line"
         d={yTicks.map(({ at }) => `M0 ${at * 10}H${PLOT_SIZE}`).join('')}
       />
-      <path className="dividers" d={dividers.map((x) => `M${x * 10} 0V${PLOT_SIZE}`).join('')} />
+      <path
+        className="stroke-control opacity-60"
+        strokeDasharray="3 5"
+        d={dividers.map((x) => `M${x * 10} 0V${PLOT_SIZE}`).join('')}
+      />
       {lines.map((line) => (
         <PlotLine key={line.id} line={line} areaFill={`url(#${gradientId})`} />
       ))}
@@ -135,7 +140,8 @@ function PlotLine({ line, areaFill }: { line: ChartLine; areaFill: string }) {
     <g className={tone && 'tone'} style={{ '--tone': tone }}>
       {hasArea && points.length > 1 && <path d={areaBelow(path, points)} fill={areaFill} />}
       <path
-        className={classNames('chart-line', dash)}
+        className="chart-line"
+        strokeDasharray={dash}
         d={path}
         strokeWidth={width}
         opacity={opacity}

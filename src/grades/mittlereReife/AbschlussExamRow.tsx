@@ -64,7 +64,7 @@ function AbschlussGradeSelect({ label, value, onChange }: AbschlussGradeSelectPr
     <label>
       {label}
       <select
-        className="input"
+        className="input sm w-[88px]"
         value={value ?? ''}
         onChange={(event) => onChange(Number(event.target.value) || null)}
       >

@@ -23,11 +23,13 @@ export function MittlereReifeCard() {
 
   const { result } = view;
   return (
-    <section className="card abschluss">
+    <section className="card mt-(--gap-card)">
       <CardHeader view={view} onSetUp={() => setIsSettingUp(true)} />
       <div className="abschluss-forecast">
         <p className="abschluss-average">
-          <span className="big num">{formatDecimal(result.schnitt ?? Number.NaN, 2)}</span>
+          <span className="big num row-span-2 text-[3rem] text-inherit">
+            {formatDecimal(result.schnitt ?? Number.NaN, 2)}
+          </span>
           <b>Schnitt</b>
           <span>
             {result.pruefungenEingetragen}/{ABSCHLUSS_EXAM_COUNT} Prüfungen
@@ -40,7 +42,9 @@ export function MittlereReifeCard() {
         </div>
       </div>
       {!result.bestanden && result.probleme.length > 0 && (
-        <Notice kind="warning">{result.probleme.join(' ')}</Notice>
+        <div className="mt-3.5">
+          <Notice kind="warning">{result.probleme.join(' ')}</Notice>
+        </div>
       )}
       <AbschlussDialog view={view} open={isSettingUp} onClose={() => setIsSettingUp(false)} />
     </section>
@@ -56,11 +60,12 @@ function CardHeader({ view, onSetUp }: { view: AbschlussView; onSetUp: () => voi
       <span className="chipicon">
         <GraduationCap aria-hidden="true" />
       </span>
-      <h3>Mittlere Reife</h3>
+      <h3 className="flex-none">Mittlere Reife</h3>
       <span className="small grow max-md:hidden">
         Prognose · Realschule Bayern{group && ` · ${group.label}`}
       </span>
       <Button
+        className="ml-auto"
         size="sm"
         variant={isSetUp ? 'plain' : 'primary'}
         icon={<Settings2 aria-hidden="true" />}
@@ -95,13 +100,16 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
   return (
     <ul className="rows">
       {rows.map((row) => (
-        <li key={row.subjectId}>
+        <li key={row.subjectId} className="flex min-h-11 items-center gap-2">
           <b className="title cut grow">{row.subjectName}</b>
-          <span className="small num">Jahr {row.jahresfortgang ?? '–'}</span>
-          <ArrowRight aria-hidden="true" />
-          <span className="small num exam-grade">Prüfung {row.pruefungsnote ?? 'offen'}</span>
+          <span className="small num whitespace-nowrap">Jahr {row.jahresfortgang ?? '–'}</span>
+          <ArrowRight className="size-3.5 text-muted" aria-hidden="true" />
+          {/* As wide with a grade as without, so that the rows make columns. */}
+          <span className="small num min-w-[6.3em] whitespace-nowrap">
+            Prüfung {row.pruefungsnote ?? 'offen'}
+          </span>
           {row.gesamtnote === null ? (
-            <span className="no-grade">–</span>
+            <span className="w-[26px] text-center">–</span>
           ) : (
             <GradeChip value={row.gesamtnote} system="deutschland" />
           )}

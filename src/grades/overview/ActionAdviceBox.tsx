@@ -7,15 +7,20 @@ export function ActionAdviceBox({ advice }: { advice: ActionAdvice }) {
   const { subject, need } = advice;
   const subjectPath = useSubjectPath();
   return (
-    <Link className="advice tone" to={subjectPath(subject.id)}>
-      <b className="caps">Handlungsbedarf</b>
+    <Link
+      className="tone mt-3.5 block flex-none rounded-md bg-tone-soft px-3.5 py-3 text-[0.875rem]"
+      style={{ '--tone': 'var(--hue-amber)' }}
+      to={subjectPath(subject.id)}
+    >
+      <b className="caps mb-0.5 block text-tone-text">Handlungsbedarf</b>
       {need === null ? (
         <p>
-          In <b>{subject.name}</b>: {advice.text}
+          In <b className="text-strong">{subject.name}</b>: {advice.text}
         </p>
       ) : (
         <p>
-          In <b>{subject.name}</b> brauchst du <b>{need}</b>, um auf {advice.target} zu kommen.
+          In <b className="text-strong">{subject.name}</b> brauchst du{' '}
+          <b className="text-strong">{need}</b>, um auf {advice.target} zu kommen.
         </p>
       )}
     </Link>

@@ -33,7 +33,7 @@ export function AverageHeader(props: AverageHeaderProps) {
 
   return (
     <header className="average-header on-page full">
-      <h1 className="big">
+      <h1 className="big text-[2.75rem]">
         <span className="marker num">Ø {formatAverage(averageToday(span), system, digits)}</span>
       </h1>
       <div>

@@ -12,7 +12,7 @@ export function AverageSparkline({ values }: { values: number[] }) {
   const last = points[points.length - 1];
   const path = linePath(points);
   return (
-    <div className="sparkline" aria-hidden="true">
+    <div className="average-sparkline" aria-hidden="true">
       <svg
         viewBox={`0 0 ${PLOT_SIZE} ${PLOT_SIZE}`}
         preserveAspectRatio="none"

@@ -11,7 +11,6 @@ import {
 } from 'react';
 import type { Grade } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -43,10 +42,12 @@ interface ExamsTimelineProps extends TimelineListProps {
 /** The tests and grades of the school year, with today in view. */
 export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelineProps) {
   return (
-    <section className="card exams">
+    <section className="card flex max-h-[430px] flex-col md:max-h-none">
       <SectionHeader
         icon={<CalendarClock />}
         title="Prüfungen"
+        // In a narrow column the button goes below the title.
+        className="[&>h2]:basis-[min-content]"
         right={
           list.months.length > 0 && (
             <Button
@@ -89,7 +90,7 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
   const tabStop = allItems.find(({ grade }) => grade.id === focusedId) ?? next ?? allItems.at(-1);
 
   return (
-    <div className="timeline" ref={list}>
+    <div className="exam-timeline" ref={list}>
       {months.map(({ label, start, items }) => (
         <div key={label}>
           {/* Today is above the heading of a month that has not begun. */}
@@ -121,7 +122,7 @@ function TimelineMonthHeader({ label }: { label: string }) {
 function TodayMarker({ ref }: { ref: Ref<HTMLDivElement> }) {
   return (
     <div className="today-marker" ref={ref}>
-      <Badge>heute</Badge>
+      <span className="badge bg-accent text-on-accent">heute</span>
     </div>
   );
 }
@@ -163,26 +164,22 @@ function focusNeighbour(event: KeyboardEvent<HTMLButtonElement>): void {
   if (!step) return;
   event.preventDefault();
   const row = event.currentTarget;
-  const rows = [...(row.closest('.timeline')?.querySelectorAll('button') ?? [])];
+  const rows = [...(row.closest('.exam-timeline')?.querySelectorAll('button') ?? [])];
   rows[rows.indexOf(row) + step]?.focus();
 }
 
 /** A ring for a test to come, a dashed one while its grade is missing, a full dot for a grade. */
 function TimelineStateDot({ state }: Pick<TimelineItem, 'state'>) {
-  return <i className={`state-dot ${state}`} />;
+  return <i className="state-dot" data-state={state} />;
 }
 
 function TimelineDays({ isMissing, days }: { isMissing: boolean; days: number }) {
-  if (isMissing) {
-    return (
-      <span className="when own">
-        <span className="vh">Note fehlt </span>
-        {daysSinceText(-days)}
-      </span>
-    );
-  }
+  const color = isMissing ? 'text-tone-text' : days <= SOON_DAYS && 'warn';
   return (
-    <span className={classNames('when', days <= SOON_DAYS && 'warn')}>{daysUntilText(days)}</span>
+    <span className={classNames('small whitespace-nowrap font-semibold', color)}>
+      {isMissing && <span className="vh">Note fehlt </span>}
+      {isMissing ? daysSinceText(-days) : daysUntilText(days)}
+    </span>
   );
 }
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Tile } from '#/shell/kit/Tile.tsx';
 
 const TONES = {
   default: undefined,
@@ -24,14 +25,19 @@ interface FactCardProps {
 /** One thing worth knowing, with its number first. */
 export function FactCard({ icon, label, value, sub, tone = 'default', onClick }: FactCardProps) {
   const props = {
-    className: TONES[tone] ? 'fact tone' : 'fact',
-    style: { '--tone': TONES[tone] },
+    className: 'fact-card',
     children: (
       <>
-        <span className="fact-icon">{icon}</span>
-        <span className="caps">{label}</span>
-        <b className="head">{value}</b>
-        <span className="small">{sub}</span>
+        <Tile soft off={!TONES[tone]} tone={TONES[tone]} size="sm">
+          {icon}
+        </Tile>
+        <span className="caps mt-2 whitespace-nowrap max-md:text-2xs max-md:tracking-normal">
+          {label}
+        </span>
+        <b className="head wrap-anywhere hyphens-auto text-[1.0625rem] md:text-(length:--fs-xl)">
+          {value}
+        </b>
+        <span className="small line-clamp-2">{sub}</span>
       </>
     ),
   };

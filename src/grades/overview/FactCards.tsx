@@ -38,7 +38,7 @@ interface FactCardsProps {
 /** The four facts below the charts. */
 export function FactCards(props: FactCardsProps) {
   return (
-    <div className="facts">
+    <div className="fact-cards">
       <TopSubjectFact {...props} />
       <FrequentGradeFact {...props} />
       <PromotionFact {...props} />

@@ -73,7 +73,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
         <span className="chipicon">
           <ChartLineIcon aria-hidden="true" />
         </span>
-        <div className="grow">
+        <div className="grow basis-3/5 md:basis-0">
           <h3>Notenverlauf</h3>
           <TrendLegend
             subject={model?.chartSelectedSubject ?? null}
@@ -83,6 +83,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
         </div>
         {highlighted && <PeriodChanges changes={periodChanges(highlighted, periods)} />}
         <TabSwitch
+          className="basis-full md:basis-auto"
           size="sm"
           layoutId="trend-span"
           value={span}
@@ -93,7 +94,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
       {model ? (
         <TrendPlot {...props} model={model} showsUpperSchool={isUpperSchool && span === 'all'} />
       ) : (
-        <p className="small">Noch zu wenige Noten für einen Verlauf.</p>
+        <p className="small py-10 text-center">Noch zu wenige Noten für einen Verlauf.</p>
       )}
       <SubjectChoice {...props} graded={graded} shownFrom={shownFrom} />
     </section>
@@ -169,14 +170,14 @@ function chartLines(model: TrendChartModel): ChartLine[] {
       { x: 0, y: yTarget },
       { x: 100, y: yTarget },
     ];
-    lines.push({ id: 'target', points, width: 1.6, dash: 'dashed', opacity: 0.65 });
+    lines.push({ id: 'target', points, width: 1.6, dash: '6 6', opacity: 0.65 });
   }
   if (trajectoryLine) {
     lines.push({
       id: 'trajectory',
       points: trajectoryLine,
       width: 2.4,
-      dash: 'dotted',
+      dash: '0.1 7',
       opacity: 0.35,
     });
   }
@@ -200,8 +201,8 @@ function SubjectChoice(props: SubjectChoiceProps) {
   const shown = graded.results.filter(({ date }) => date >= shownFrom);
   const gradedIds = new Set(shown.map(({ subjectId }) => subjectId));
   return (
-    <div className="subject-choice">
-      <p className="small">
+    <div>
+      <p className="small mt-3 mb-2">
         Fach zusätzlich anzeigen
         {selectedSubjectId !== null && ' · erneut antippen zum Ausblenden'}
       </p>

@@ -7,10 +7,10 @@ import { useSubjectPath } from '../hooks/useSubjectPath.ts';
 import type { GradeTrend } from '../rules/trends.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
-const TREND_MARKS: Record<GradeTrend, { sign: string; text: string; className?: string }> = {
+const TREND_MARKS: Record<GradeTrend, { sign: string; text: string; className: string }> = {
   up: { sign: '↑', text: 'wird besser', className: 'good' },
   down: { sign: '↓', text: 'wird schlechter', className: 'warn' },
-  flat: { sign: '→', text: 'bleibt gleich' },
+  flat: { sign: '→', text: 'bleibt gleich', className: 'text-muted' },
 };
 
 interface GradesSubjectRowProps {
@@ -32,19 +32,19 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
       style={{ '--tone': subject.color, '--digits': digits }}
     >
       <i className="dot" />
-      <b className="title">{subject.name}</b>
+      <b className="title subject-row-name">{subject.name}</b>
       <ProgressToTarget row={row} />
-      <span className="figures">
-        <span className="results">
+      <span className="subject-row-figures">
+        <span className="subject-row-results">
           {last.map(({ id, value }) => (
             <GradeChip key={id} value={value} system={subject.system} />
           ))}
         </span>
-        <b className={classNames('average num', isAtRisk && 'warn')}>
+        <b className={classNames('subject-row-average num', isAtRisk ? 'warn' : 'text-strong')}>
           <span className="vh">Schnitt </span>
           {formatAverage(avg, subject.system, digits)}
         </b>
-        <span className={classNames('trend', mark.className)}>
+        <span className={classNames('w-3 text-center font-bold', mark.className)}>
           {avg !== null && (
             <>
               <span aria-hidden="true">{mark.sign}</span>
@@ -63,8 +63,12 @@ function ProgressToTarget({ row: { pct, gapPct, targetPct } }: { row: SubjectGra
   return (
     <span className="target-bar" aria-hidden="true">
       <i style={{ width: percent(pct) }} />
-      {gapPct > 0 && <i className="gap" style={{ left: percent(pct), width: percent(gapPct) }} />}
-      {targetPct !== null && <i className="target" style={{ left: percent(targetPct) }} />}
+      {gapPct > 0 && (
+        <i className="target-bar-gap" style={{ left: percent(pct), width: percent(gapPct) }} />
+      )}
+      {targetPct !== null && (
+        <i className="target-bar-target" style={{ left: percent(targetPct) }} />
+      )}
     </span>
   );
 }

@@ -25,7 +25,8 @@ export function GradesTermTabs({ schoolYear, tab, onChoose }: GradesTermTabsProp
 
   return (
     <TabSwitch<GradesTab>
-      className="terms"
+      // On a line of its own where the title leaves no room.
+      className="-my-[3px] order-1 basis-full @min-[660px]:order-none @min-[660px]:basis-auto"
       size="sm"
       layoutId="grades-term"
       value={tab}

@@ -25,16 +25,18 @@ interface SubjectsCardProps {
 export function SubjectsCard(props: SubjectsCardProps) {
   const { rows, digits, schoolYear, tab, onChooseTab, order, onChooseOrder } = props;
   return (
-    <section className="card subjects">
+    <section className="card @container">
       <SectionHeader
         icon={<BookMarked />}
         title="Meine Fächer"
+        className="gap-y-4"
         right={
           <>
             {schoolYear?.oberstufe && (
               <GradesTermTabs schoolYear={schoolYear} tab={tab} onChoose={onChooseTab} />
             )}
             <TabSwitch
+              className="-my-[3px]"
               size="sm"
               layoutId="subject-order"
               value={order}
@@ -48,7 +50,7 @@ export function SubjectsCard(props: SubjectsCardProps) {
         }
       />
       {props.matrix || (
-        <ul>
+        <ul className="subject-rows">
           {rows.map((row) => (
             <li key={row.subject.id}>
               <GradesSubjectRow row={row} digits={digits} />
@@ -56,7 +58,12 @@ export function SubjectsCard(props: SubjectsCardProps) {
           ))}
         </ul>
       )}
-      <Button variant="text" icon={<Plus aria-hidden="true" />} onClick={props.onAddSubject}>
+      <Button
+        className="mt-1 -mb-2 -ml-3"
+        variant="text"
+        icon={<Plus aria-hidden="true" />}
+        onClick={props.onAddSubject}
+      >
         Fach anlegen
       </Button>
     </section>

@@ -26,7 +26,7 @@ export function TrendLegend({ subject, target, onOpenTargetDialog }: TrendLegend
       {target && (
         <>
           {' · '}
-          <i className="dashed" />{' '}
+          <i className="trend-legend-target" />{' '}
           <TargetButton onClick={onOpenTargetDialog}>
             Ziel {formatDecimal(target.grade, 1)} (Ø {formatDecimal(target.neededAveragePoints, 1)}{' '}
             P.)

@@ -96,7 +96,6 @@ function CategoryRow({ category, isUsed }: { category: SubjectCategory; isUsed: 
         variant="danger-soft"
         icon={<Trash2 />}
         title={deleteTitle}
-        aria-label={deleteTitle}
         disabled={isUsed}
         onClick={() => void changeCategories((own) => own.filter((other) => other.id !== id))}
       />

@@ -137,5 +137,5 @@ function chartLines(
     { x: 0, y },
     { x: 100, y },
   ];
-  return [{ id: 'target', points, width: 1.5, dash: 'dashed' }, ...lines];
+  return [{ id: 'target', points, width: 1.5, dash: '6 6' }, ...lines];
 }

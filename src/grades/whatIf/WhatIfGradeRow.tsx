@@ -55,7 +55,6 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
           size="sm"
           variant="text"
           icon={<X aria-hidden="true" />}
-          aria-label={removeLabel}
           title={removeLabel}
           onClick={() => onRemove(row.id)}
         />
