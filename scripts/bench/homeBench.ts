@@ -28,7 +28,7 @@ export async function benchHome(browser: Browser): Promise<void> {
   const pages: Page[] = [];
   for (const data of pupils) {
     const page = await openAppPage(browser, app.url, { data });
-    await page.locator('.home').waitFor();
+    await page.locator('.home-page').waitFor();
     await page.addInitScript(watchHomeStart);
     await page.goto('about:blank');
     pages.push(page);
@@ -110,7 +110,7 @@ function watchHomeStart(): void {
   new PerformanceObserver((list) => tasks.push(...list.getEntries())).observe({ type: 'longtask' });
 
   async function measure(): Promise<HomeStart> {
-    while (!document.querySelector('.home')) await new Promise(requestAnimationFrame);
+    while (!document.querySelector('.home-page')) await new Promise(requestAnimationFrame);
     const from = readAt;
     await new Promise((painted) => setTimeout(painted));
     const to = performance.now();

@@ -34,8 +34,8 @@ export async function benchStart(browser: Browser): Promise<void> {
     `Download before the first page answers: ${kilobytes(appSize.code)}, ${ratio(appSize.code, bareSize.code)} the bare libraries (${kilobytes(bareSize.code)}). Goal: at most 220 kB. Fonts and pictures, which it does not wait for: ${kilobytes(appSize.media)}.`,
   );
   const pupil = await openAppPage(browser, app.url, { data: 'full' });
-  await pupil.locator('.home').waitFor();
-  const homeSize = await downloadSize(pupil.context(), urls[0], '.home');
+  await pupil.locator('.home-page').waitFor();
+  const homeSize = await downloadSize(pupil.context(), urls[0], '.home-page');
   console.log(
     `Code, sheets and HTML of the home page of a returning pupil: ${kilobytes(homeSize.code)}. Goal: at most 350 kB.`,
   );

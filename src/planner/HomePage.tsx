@@ -33,7 +33,7 @@ export function HomePage() {
 
   return (
     <PageLayout
-      className="home"
+      className="home-page"
       contentClassName="home-columns"
       title={<Greeting now={now} />}
       subtitle={<DateLine now={now} holidayName={runningHoliday?.name} />}

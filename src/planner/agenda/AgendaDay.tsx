@@ -82,7 +82,7 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
         </span>
         {isToday && (
           <span aria-hidden="true">
-            <Badge>Heute</Badge>
+            <Badge variant="solid">Heute</Badge>
           </span>
         )}
         <ChevronRight aria-hidden="true" />
@@ -96,7 +96,14 @@ function FreeDayRow({ holiday, isToday }: Pick<PlanDay, 'holiday' | 'isToday'>) 
   const hasTimetable = useHasTimetable();
   if (!hasTimetable && !isToday && !holiday) return null;
   return (
-    <div className={classNames('agenda-entry agenda-row tone', holiday ? 'holiday' : 'free')}>
+    <div
+      className={classNames(
+        'agenda-entry agenda-row tone',
+        holiday
+          ? 'text-tone-text [--tone:var(--hue-amber)]'
+          : 'agenda-entry-free text-muted [--tone:var(--hue-grey)]',
+      )}
+    >
       {holiday ? <TreePalm aria-hidden="true" /> : <Coffee aria-hidden="true" />}
       <span className="grow">{holiday?.name ?? 'Kein Unterricht'}</span>
       {isToday && <CreateTimetableLink />}
@@ -117,7 +124,7 @@ function AbsenceRow(props: { absence: Absence; day: number; actions: PlanActions
       <Icon aria-hidden="true" />
       <span className="agenda-row-text">
         <b className="title">Fehlzeit · {absenceKindLabel(absence.kind)}</b>
-        <span className="meta">{absenceDayText(absence, day)}</span>
+        <span className="meta text-second">{absenceDayText(absence, day)}</span>
       </span>
       <ChevronRight className="agenda-row-chevron" aria-hidden="true" />
     </button>

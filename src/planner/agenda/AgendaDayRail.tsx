@@ -2,7 +2,6 @@ import './agenda.css';
 import { type KeyboardEvent, type PointerEvent, type RefObject, useRef } from 'react';
 import { now } from '#/data/base/clock.ts';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { longDayText } from '../days/sheetContents.ts';
 import { type DayRailHaptic, dayRailHapticKind, tickMagnification } from './dayRail.ts';
@@ -60,7 +59,8 @@ export function AgendaDayRail({ dates, today, feedRef }: AgendaDayRailProps) {
       {dates.map((day) => (
         <i
           key={day}
-          className={classNames(new Date(day).getDay() === 1 && 'monday', day === today && 'today')}
+          data-monday={new Date(day).getDay() === 1 || undefined}
+          data-today={day === today || undefined}
         />
       ))}
       <span className="day-rail-thumb" style={{ '--at': (active + 0.5) / dates.length }}>

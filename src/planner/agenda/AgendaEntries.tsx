@@ -43,19 +43,23 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
 
   return (
     <div
-      className={classNames('agenda-entry tone', isCancelled && 'cancelled')}
+      className={classNames('agenda-entry tone', isCancelled && 'agenda-entry-free')}
       style={{ '--tone': color }}
     >
       <button type="button" className="agenda-lesson" {...press}>
-        <span className="agenda-lesson-times num">
+        <span className={classNames('agenda-lesson-times num', isCancelled && '*:text-muted')}>
           <b>{shortTime(lesson.start)}</b> {shortTime(lesson.end)}
         </span>
         <Tile size="sm" tone={color} off={isCancelled}>
           {subject ? <SubjectIcon subject={subject} className="" /> : <BookOpen />}
         </Tile>
         <span className="grow">
-          <b className="title cut">{subject?.name ?? 'Unterricht'}</b>
-          {detail && <span className={classNames('meta', !wrapsDetail && 'cut')}>{detail}</span>}
+          <b className={classNames('title cut', isCancelled && 'text-muted line-through')}>
+            {subject?.name ?? 'Unterricht'}
+          </b>
+          {detail && (
+            <span className={classNames('meta text-second', !wrapsDetail && 'cut')}>{detail}</span>
+          )}
         </span>
         {change && (
           <Badge caps tone={isCancelled ? 'var(--hue-grey)' : 'var(--hue-amber)'}>
@@ -81,7 +85,9 @@ export function AgendaDeadlineRow(props: EntryProps & { item: PlannerDeadline })
       {isAppointment ? <CalendarDays aria-hidden="true" /> : <GraduationCap aria-hidden="true" />}
       <span className="agenda-row-text">
         <b className="title">{agendaItemText(item, subject)}</b>
-        {item.task?.description && <span className="meta">{item.task.description}</span>}
+        {item.task?.description && (
+          <span className="meta text-second">{item.task.description}</span>
+        )}
       </span>
       <ChevronRight className="agenda-row-chevron" aria-hidden="true" />
     </button>
@@ -104,7 +110,7 @@ function AgendaTaskRow({ task, actions }: { task: Task; actions: PlanActions }) 
     <div className="agenda-row">
       <button
         type="button"
-        className="check"
+        className="check before:size-5"
         aria-label={`${isDone ? 'Wieder öffnen' : 'Erledigen'}: ${task.title}`}
         aria-pressed={isDone}
         onClick={toggle}
@@ -117,7 +123,7 @@ function AgendaTaskRow({ task, actions }: { task: Task; actions: PlanActions }) 
         onClick={() => actions.onOpenDeadline({ task, subjectId: task.subjectId })}
       >
         <span className={classNames(isDone && 'text-muted line-through')}>{task.title}</span>
-        {task.description && <span className="meta">{task.description}</span>}
+        {task.description && <span className="meta text-second">{task.description}</span>}
       </button>
     </div>
   );

@@ -16,13 +16,17 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   useStartAtToday(feed, plan.today, weeks);
 
   return (
-    <div className="agenda">
+    <div className="relative -mx-(--page-x) min-h-0 flex-1">
       <section ref={feed} className="agenda-feed" aria-label="Unterricht, Aufgaben und Termine">
         {weeks.map(({ monday, days }, index) => (
           <section key={monday} aria-label={`Woche ${weekRangeText(monday)}`}>
             <h2 className="agenda-week on-page">
               {WEEK_NAMES[index] ?? weekRangeText(monday)}{' '}
-              {WEEK_NAMES[index] && <span className="small">{weekRangeText(monday)}</span>}
+              {WEEK_NAMES[index] && (
+                <span className="small font-[450] font-sans tracking-normal">
+                  {weekRangeText(monday)}
+                </span>
+              )}
             </h2>
             {days.map((day) => (
               <AgendaDay key={day.day} {...day} actions={actions} />

@@ -84,11 +84,11 @@ function DayColumn(props: PlanDay & { column: number; times: string[]; actions: 
       </button>
       {holiday && times.length > 0 && (
         <p
-          className="week-table-cell holiday tone"
+          className="week-table-cell tone justify-center [--tone:var(--hue-amber)]"
           style={{ gridColumn: column, gridRow: `${FIRST_LINE} / span ${times.length}` }}
         >
           <TreePalm aria-hidden="true" />
-          <span>{holiday.name}</span>
+          <span className="w-auto [writing-mode:vertical-rl]">{holiday.name}</span>
         </p>
       )}
       {sideBySide(dayLessons).map(({ slot: lesson, lane, laneCount }) => (
@@ -122,7 +122,7 @@ function WeekTableLesson(props: WeekTableLessonProps) {
       type="button"
       className={classNames(
         'week-table-cell week-table-lesson tone',
-        isCancelledLesson(lesson) && 'cancelled',
+        isCancelledLesson(lesson) && 'week-table-cancelled',
       )}
       style={{ ...area, '--tone': subject?.color ?? NO_SUBJECT_COLOR }}
       aria-label={`${name}, ${lesson.start} bis ${lesson.end}`}

@@ -33,7 +33,13 @@ import { LessonTile } from '../editors/LessonTile.tsx';
 import { TaskRow } from '../tasks/TaskRow.tsx';
 import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { CreateTimetableLink } from '../week/CreateTimetableLink.tsx';
-import { SheetAppointmentRow, SheetExamRow, SheetNote, SheetRow } from './SheetRows.tsx';
+import {
+  SheetAction,
+  SheetAppointmentRow,
+  SheetExamRow,
+  SheetNote,
+  SheetRow,
+} from './SheetRows.tsx';
 import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheetContents.ts';
 import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
@@ -120,23 +126,23 @@ function DayActions(props: PartProps) {
     add(day);
   };
   return (
-    <div className="day-sheet-actions">
-      <Button icon={<Plus />} onClick={leaveTo(onAddTaskOnDay)}>
+    <div className="flex w-full flex-wrap gap-2">
+      <SheetAction icon={<Plus />} onClick={leaveTo(onAddTaskOnDay)}>
         Aufgabe
-      </Button>
+      </SheetAction>
       {onAddTerminOnDay && (
-        <Button icon={<CalendarPlus />} onClick={leaveTo(onAddTerminOnDay)}>
+        <SheetAction icon={<CalendarPlus />} onClick={leaveTo(onAddTerminOnDay)}>
           Termin
-        </Button>
+        </SheetAction>
       )}
-      <Button
+      <SheetAction
         variant="primary"
         icon={<GraduationCap />}
         disabled={!hasSubjects}
         onClick={leaveTo(onAddGradeOnDay)}
       >
         Klausur
-      </Button>
+      </SheetAction>
     </div>
   );
 }

@@ -24,8 +24,8 @@ export function ItemChip({ item, subject, isShort, onOpen }: ItemChipProps) {
       type="button"
       className={classNames(
         'item-chip tone',
-        (isAppointment || isAhead) && 'strong',
-        item.task?.done && 'done',
+        (isAppointment || isAhead) && 'item-chip-strong',
+        item.task?.done && 'item-chip-done',
       )}
       style={{ '--tone': itemColor(item, subject) }}
       title={deadlineLabel(item, subject)}

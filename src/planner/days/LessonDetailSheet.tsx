@@ -22,13 +22,12 @@ import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS, NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
-import { Button } from '#/shell/kit/Button.tsx';
 import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { absenceOnDay } from '../absences/absences.ts';
 import { TaskRow } from '../tasks/TaskRow.tsx';
-import { SheetAppointmentRow, SheetExamRow, SheetNote } from './SheetRows.tsx';
+import { SheetAction, SheetAppointmentRow, SheetExamRow, SheetNote } from './SheetRows.tsx';
 import { lessonSheetContents, missesLesson, shortRelativeDayLabel } from './sheetContents.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
@@ -122,20 +121,20 @@ function lessonFacts(lesson: OverlaidLesson, subject?: Subject, absence?: Absenc
 
 function LessonActions({ lesson, day, leave, onAddHomework, onAbsence, onOpenSubject }: PartProps) {
   return (
-    <div className="day-sheet-actions">
-      <Button
+    <div className="flex w-full flex-wrap gap-2">
+      <SheetAction
         variant="primary"
         icon={<NotebookPen />}
         onClick={() => leave(() => onAddHomework(lesson.subjectId))}
       >
         Hausaufgabe
-      </Button>
-      <Button icon={<Thermometer />} onClick={() => leave(() => onAbsence(day, lesson))}>
+      </SheetAction>
+      <SheetAction icon={<Thermometer />} onClick={() => leave(() => onAbsence(day, lesson))}>
         Gefehlt
-      </Button>
-      <Button icon={<BookOpen />} onClick={() => leave(() => onOpenSubject(lesson.subjectId))}>
+      </SheetAction>
+      <SheetAction icon={<BookOpen />} onClick={() => leave(() => onOpenSubject(lesson.subjectId))}>
         Zum Fach
-      </Button>
+      </SheetAction>
     </div>
   );
 }

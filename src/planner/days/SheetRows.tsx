@@ -7,6 +7,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button, type ButtonProps } from '#/shell/kit/Button.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 
@@ -83,6 +84,16 @@ export function SheetRow(props: { tone: string; onClick: () => void; children: R
       {props.children}
       <ChevronRight aria-hidden="true" />
     </button>
+  );
+}
+
+/** One of three, which fit beside each other on the narrowest phone. */
+export function SheetAction(props: ButtonProps) {
+  return (
+    <Button
+      className="flex-auto gap-1.5 px-2 text-[0.875rem] max-[379px]:[&_svg]:hidden"
+      {...props}
+    />
   );
 }
 

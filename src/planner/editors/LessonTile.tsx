@@ -1,4 +1,3 @@
-import './lessonTile.css';
 import { Check, MapPin } from 'lucide-react';
 import type { Subject } from '#/data/model/records.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
@@ -26,20 +25,24 @@ interface LessonTileProps {
 export function LessonTile(props: LessonTileProps) {
   const { subject, start, end, room, picked, onClick, fallback, cancelled = false, badge } = props;
   const color = cancelled ? CANCELLED_COLOR : (subject?.color ?? NO_SUBJECT_COLOR);
+  const isQuiet = picked === false || cancelled;
   const Tag = onClick ? 'button' : 'div';
   return (
     <Tag
       type={onClick && 'button'}
       onClick={onClick}
       aria-pressed={onClick && picked}
-      className={classNames('lesson-tile tone', (picked === false || cancelled) && 'quiet')}
+      className={classNames(
+        'tone flex min-h-15 w-full items-center gap-3 rounded-md border py-2 pr-3.5 pl-2.5',
+        isQuiet ? 'border-line bg-well' : 'border-tone-line bg-tone-soft',
+      )}
       style={{ '--tone': color }}
     >
-      <span className="tile">
+      <span className={classNames('tile', isQuiet && 'opacity-72')}>
         {subject ? <SubjectIcon subject={subject} className="" /> : fallback}
       </span>
       <span className="grow">
-        <span className="title">
+        <span className="title flex items-center gap-2">
           <span className={classNames('cut', cancelled && 'line-through')}>
             {subject?.name ?? 'Fach'}
           </span>
@@ -50,12 +53,16 @@ export function LessonTile(props: LessonTileProps) {
           {room && (
             <>
               {' · '}
-              <MapPin aria-hidden="true" /> {room}
+              <MapPin className="size-3 align-[-1px]" aria-hidden="true" /> {room}
             </>
           )}
         </span>
       </span>
-      {picked !== undefined && <span className="mark">{picked && <Check />}</span>}
+      {picked !== undefined && (
+        <span className={classNames('tick', picked && 'bg-tone text-white')}>
+          {picked && <Check />}
+        </span>
+      )}
     </Tag>
   );
 }

@@ -59,7 +59,7 @@ export function HeaderTiles({ streakDays }: { streakDays: number }) {
         <span className="caps">Streak</span>
         <span className="home-tile-value">
           <Flame className={streakDays > 0 ? 'warn' : 'text-muted'} aria-hidden="true" />
-          <b className="head num">{streakDays}</b>{' '}
+          <b className="head num text-[1.5rem]">{streakDays}</b>{' '}
           <span className="small">{streakDays === 1 ? 'Tag' : 'Tage'}</span>
         </span>
       </Link>
@@ -75,10 +75,14 @@ function AverageTile() {
   return (
     <Link className="card home-tile" to="/noten" data-fly-target="schnitt">
       <span className="caps">Schnitt</span>
-      {target !== undefined && <Badge variant="count">Ziel {formatDecimal(target, 1)}</Badge>}
+      {target !== undefined && (
+        <span className="absolute top-2.5 right-2.5 flex">
+          <Badge variant="count">Ziel {formatDecimal(target, 1)}</Badge>
+        </span>
+      )}
       <span className="home-tile-value">
         <AnimatedNumber
-          className="head num"
+          className="head num text-[1.5rem]"
           to={average === null ? Number.NaN : withoutFloatError(average)}
           digits={digits}
           prefix="Ø "

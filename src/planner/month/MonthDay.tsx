@@ -29,11 +29,11 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
     <div
       className={classNames(
         'month-day tone',
-        !props.isInMonth && 'outside',
-        holiday && 'holiday',
-        absences.length > 0 && 'absent',
-        exam && 'with-exam',
-        props.isHover && 'hovered',
+        !props.isInMonth && 'month-day-outside',
+        holiday && 'month-day-holiday',
+        absences.length > 0 && 'month-day-absent',
+        exam && 'month-day-exam',
+        props.isHover && 'month-day-hovered',
       )}
       style={{ '--tone': exam && itemColor(exam, subjById.get(exam.subjectId)) }}
       data-daydrop={day}
@@ -80,7 +80,10 @@ function ItemDots({ items, subjById }: MonthDayProps) {
       {items.slice(0, DOTS_SHOWN).map((item) => (
         <i
           key={itemKey(item)}
-          className={classNames('month-dot dot tone', isExamItem(item) && 'exam')}
+          className={classNames(
+            'dot tone',
+            isExamItem(item) ? 'ring-2 ring-tone-line' : 'opacity-45',
+          )}
           style={{ '--tone': itemColor(item, subjById.get(item.subjectId)) }}
         />
       ))}

@@ -93,13 +93,13 @@ function MonthHeader({ isWide }: Pick<MonthGridProps, 'isWide'>) {
           {isWide ? (
             <GraduationCap className="size-3.5" aria-hidden="true" />
           ) : (
-            <i className="month-dot exam dot tone" />
+            <i className="dot tone ring-2 ring-tone-line" />
           )}
           Klausur <span>·</span>{' '}
           {isWide ? (
             <Check className="size-3.5" aria-hidden="true" />
           ) : (
-            <i className="month-dot dot tone" />
+            <i className="dot tone opacity-45" />
           )}
           HA
         </span>

@@ -30,15 +30,29 @@ interface NarrowPlannerProps {
 export function NarrowPlanner(props: NarrowPlannerProps) {
   const { plan, commands, list, showsMonth, onShowsMonthChange } = props;
   return (
-    <PageLayout hideHeader title="Planen" className="planner-page">
+    <PageLayout
+      hideHeader
+      title="Planen"
+      className="planner-page"
+      contentClassName="flex min-h-0 flex-1 flex-col"
+    >
       <div className="planner-modes">
-        <Button icon={<Table2 />} onClick={() => commands.showList('timetable')}>
+        <Button
+          className="planner-mode"
+          icon={<Table2 />}
+          onClick={() => commands.showList('timetable')}
+        >
           Stundenplan
         </Button>
-        <Button icon={<ListTodo />} onClick={() => commands.showList('tasks')}>
+        <Button
+          className="planner-mode"
+          icon={<ListTodo />}
+          onClick={() => commands.showList('tasks')}
+        >
           Aufgaben
         </Button>
         <Button
+          className="planner-mode"
           icon={<CalendarDays />}
           aria-pressed={showsMonth}
           onClick={() => onShowsMonthChange(!showsMonth)}
@@ -97,7 +111,8 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
       onClose={() => commands.showList(null)}
       title="Stundenplan"
       maxWidth="44rem"
-      contentClassName="planner-timetable"
+      // Keeps the arrows under the thumb when a week has no lessons.
+      contentClassName="grow-0 basis-136"
       headerRight={<TimetableActionsButton commands={commands} />}
     >
       <PeriodStepper unit="week" onStep={(by) => setMonday(mondayAt(monday, by))}>

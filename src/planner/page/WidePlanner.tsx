@@ -3,7 +3,6 @@ import { ListTodo } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { classNames } from '#/shell/kit/classNames.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { type TabOption, TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { holidayWeekOf } from '../days/dayResolution.ts';
@@ -49,8 +48,14 @@ export function WidePlanner(props: WidePlannerProps) {
   return (
     <PageLayout
       className="planner-page"
+      contentClassName="flex min-h-0 flex-1 flex-col"
       title={isWeek ? 'Wochenplan' : 'Monatsplan'}
-      subtitle={isWeek ? weekLine(plan, period.monday) : <MonthLine month={period.month} />}
+      subtitle={
+        // A second line would change the height of the pager while the pupil pages.
+        <span className="cut block">
+          {isWeek ? weekLine(plan, period.monday) : <MonthLine month={period.month} />}
+        </span>
+      }
       actions={
         <div className="flex items-center gap-2 lg:gap-4">
           {isWeek ? <WeekNavigation {...period} /> : <MonthNavigation {...period} />}
@@ -76,7 +81,7 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
   const { drag, hoverTs, floatingCard } = useTaskDrag();
   const common = { plan, actions: commands, dragHoverTs: hoverTs };
   return (
-    <div className={classNames('planner-columns', showTasks && 'with-tasks')}>
+    <div className="planner-columns">
       {view === 'woche' ? (
         <WeekPager {...common} monday={period.monday} onMondayChange={period.setMonday} />
       ) : (

@@ -2,6 +2,7 @@ import './tasks.css';
 import { GripVertical } from 'lucide-react';
 import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react';
 import type { Task } from '#/data/model/records.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
 
 /** A shorter move counts as a click. */
 const DRAG_START_PX = 3;
@@ -67,7 +68,7 @@ export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragContr
     <button
       ref={handle}
       type="button"
-      className="task-drag-handle"
+      className={classNames('task-drag-handle', isDragging && 'cursor-grabbing transition-none')}
       tabIndex={-1}
       aria-hidden="true"
       title="Auf einen Tag ziehen"

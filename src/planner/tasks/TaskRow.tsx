@@ -41,7 +41,7 @@ export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
   return (
     <CheckRow
       ref={rowRef}
-      className={classNames('task-row', drag?.activeId === task.id && 'dragged')}
+      className={classNames('task-row', drag?.activeId === task.id && 'opacity-35')}
       title={task.title}
       wrap={fullText}
       note={fullText ? task.description : undefined}

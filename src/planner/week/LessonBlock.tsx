@@ -40,7 +40,7 @@ export function LessonBlock(props: LessonBlockProps) {
 
   return (
     <div
-      className={classNames('lesson-block tone', isCancelled && 'cancelled', item && 'with-item')}
+      className={classNames('lesson-block tone', isCancelled && 'lesson-block-cancelled')}
       style={{ ...place, '--tone': subject?.color ?? NO_SUBJECT_COLOR }}
     >
       <button type="button" className="lesson-block-face" {...press}>
@@ -52,7 +52,7 @@ export function LessonBlock(props: LessonBlockProps) {
           </b>
           <span className="vh">{`${lesson.start} bis ${lesson.end}`}</span>
           {change && !isCancelled && (
-            <span className="lesson-block-pill beside">{change.short}</span>
+            <span className="lesson-block-pill lesson-block-beside">{change.short}</span>
           )}
           {openTasks > 0 && (
             <span className="lesson-block-pill" title={openText} aria-hidden="true">
@@ -63,8 +63,8 @@ export function LessonBlock(props: LessonBlockProps) {
         </span>
         {change && (
           <span className="lesson-block-change">
-            <span className="lesson-block-pill long">{change.label}</span>
-            <span className="lesson-block-pill short">{change.short}</span>
+            <span className="lesson-block-pill lesson-block-long">{change.label}</span>
+            <span className="lesson-block-pill lesson-block-short">{change.short}</span>
           </span>
         )}
         {info && (

@@ -30,7 +30,11 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
 
   return (
     <section
-      className={classNames('week-day', absences.length > 0 && 'absent', isHover && 'hovered')}
+      className={classNames(
+        'week-day',
+        absences.length > 0 && 'week-day-absent',
+        isHover && 'week-day-hovered',
+      )}
       data-daydrop={day}
       aria-label={longDayText(day)}
       aria-current={isToday ? 'date' : undefined}
@@ -65,12 +69,12 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
         <div
           className={classNames(
             'week-day-leftovers',
-            holiday ? 'day-off' : props.maxLeftovers > 1 && 'tall',
+            holiday ? 'week-day-off' : props.maxLeftovers > 1 && 'week-day-leftovers-tall',
           )}
         >
           {matches.leftover.length > 0 && (
             <div>
-              <span className="caps">ALLGEMEIN</span>
+              <span className="caps week-day-caption">ALLGEMEIN</span>
               {matches.leftover.map((item) => (
                 <ItemChip
                   key={itemKey(item)}

@@ -48,7 +48,7 @@ export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
         <div className="week-start">
           <EmptyState
             compact
-            className="card"
+            className="card pointer-events-auto bg-sheet shadow-float"
             icon={<CalendarPlus />}
             title="Noch kein Stundenplan"
             description="Mit deinen Stunden siehst du hier die ganze Woche auf einen Blick."

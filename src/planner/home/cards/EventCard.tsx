@@ -24,9 +24,11 @@ export function EventCard(props: EventCardFrameProps) {
     <article className="card arrives tone home-event" style={{ '--tone': tone }}>
       <Body type={onClick && 'button'} className="home-event-body" onClick={onClick}>
         {icon && (
-          <Tile soft size="sm" tone={tone}>
-            {icon}
-          </Tile>
+          <span className="self-start">
+            <Tile soft size="sm" tone={tone}>
+              {icon}
+            </Tile>
+          </span>
         )}
         {children}
       </Body>
@@ -69,7 +71,8 @@ function DismissButton({ label, onDismiss }: DismissButtonProps) {
   return (
     <Button
       size="sm"
-      className="home-event-dismiss"
+      variant="quiet"
+      className="mt-3 mr-2 ml-1 self-start"
       icon={<X />}
       aria-label={label}
       title={label}

@@ -27,18 +27,22 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
   return (
     <button
       type="button"
-      className={classNames(
-        'home-lesson tone',
-        isCancelled && 'home-lesson-cancelled',
-        hasHomework && 'home-lesson-homework',
-      )}
+      className={classNames('home-lesson tone', hasHomework && 'home-lesson-homework')}
       style={{ '--tone': subject.color }}
       {...useLongPress(onEdit, onOpen)}
     >
-      <time className="num">{formatClockMinutes(slot.start)}</time>
-      <SubjectTile subject={subject} size="sm" off={isCancelled} />
+      <time className={classNames('num', isCancelled && 'text-muted')}>
+        {formatClockMinutes(slot.start)}
+      </time>
+      <span className="@max-[19rem]/page-column:hidden">
+        <SubjectTile subject={subject} size="sm" off={isCancelled} />
+      </span>
       <span className="grow">
-        <span className="title cut">{subject.name}</span>
+        <span
+          className={classNames('title cut', isCancelled && 'font-medium text-muted line-through')}
+        >
+          {subject.name}
+        </span>
         {/* A change ends with the new room, which must not be cut off. */}
         {secondLine && (
           <span className={classNames('meta', !lesson.change && 'cut')}>{secondLine}</span>
