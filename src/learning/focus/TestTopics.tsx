@@ -57,7 +57,6 @@ export function TestTopics({ test, emptyText, placeholder, addLabel }: TestTopic
           <li key={item.id} className="flex min-h-12 items-center gap-2.5 border-line border-b">
             <span className="grow hyphens-auto wrap-anywhere py-1 font-medium">{item.label}</span>
             <StudyTrafficLight
-              size="sm"
               status={item.status}
               onChange={(status) => rating.run(item.id, status)}
             />
@@ -73,15 +72,7 @@ export function TestTopics({ test, emptyText, placeholder, addLabel }: TestTopic
           value={draft}
           onChange={(event) => setDraft(event.target.value)}
         />
-        {label && (
-          <Button
-            type="submit"
-            variant="soft"
-            icon={<Plus />}
-            aria-label={addLabel}
-            title={addLabel}
-          />
-        )}
+        {label && <Button type="submit" variant="soft" icon={<Plus />} title={addLabel} />}
       </form>
       <SaveFailure error={adding.error ?? rating.error} />
     </div>

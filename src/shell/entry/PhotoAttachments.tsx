@@ -34,9 +34,9 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
   }
 
   return (
-    <section className="photos" aria-label="Fotos">
-      <header>
-        <h3>Fotos</h3>
+    <section className="grid gap-2.5" aria-label="Fotos">
+      <header className="flex items-center justify-between gap-2.5">
+        <h3 className="font-sans font-[650] text-[0.875rem] text-body">Fotos</h3>
         <Button
           size="sm"
           variant="soft"
@@ -69,7 +69,7 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
         </Notice>
       )}
       {photos.length > 0 && (
-        <ul>
+        <ul className="flex flex-wrap gap-3.5 pt-1">
           {photos.map((photo) => (
             <PhotoThumb
               key={photo.id}
@@ -103,7 +103,12 @@ function PhotoThumb({ photo, onRemove, onOpen }: PhotoThumbProps) {
       ) : (
         <PhotoStandIn loading={loading} />
       )}
-      <button type="button" className="remove" aria-label="Foto entfernen" onClick={onRemove}>
+      <button
+        type="button"
+        className="photo-thumb-remove"
+        aria-label="Foto entfernen"
+        onClick={onRemove}
+      >
         <X />
       </button>
     </li>

@@ -20,11 +20,33 @@ export function PhotoViewer({ photo, onClose }: PhotoViewerProps) {
   useLayer(true, onClose, BACK_PRIORITY);
 
   return createPortal(
-    <div className="dialog-layer photo-viewer" data-no-swipe="">
-      <div ref={panel} role="dialog" aria-modal="true" aria-label="Foto" tabIndex={-1}>
-        <button type="button" className="backdrop" tabIndex={-1} aria-hidden onClick={onClose} />
-        {url ? <img src={url} alt="" /> : <p>{loading ? 'Lädt…' : 'Foto nicht verfügbar'}</p>}
-        <button type="button" className="close" aria-label="Schließen" onClick={onClose}>
+    <div className="dialog-layer z-(--z-blocking)" data-no-swipe="">
+      <div
+        ref={panel}
+        className="absolute inset-0 grid place-items-center text-white"
+        role="dialog"
+        aria-modal="true"
+        aria-label="Foto"
+        tabIndex={-1}
+      >
+        <button
+          type="button"
+          className="absolute inset-0 cursor-default bg-black/90"
+          tabIndex={-1}
+          aria-hidden
+          onClick={onClose}
+        />
+        {url ? (
+          <img className="relative max-h-dvh max-w-screen object-contain" src={url} alt="" />
+        ) : (
+          <p className="relative">{loading ? 'Lädt…' : 'Foto nicht verfügbar'}</p>
+        )}
+        <button
+          type="button"
+          className="bar-button absolute top-[calc(12px+var(--safe-top))] right-3 bg-white/16"
+          aria-label="Schließen"
+          onClick={onClose}
+        >
           <X />
         </button>
       </div>

@@ -40,7 +40,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
   }
 
   return (
-    <section className={classNames('checklist', framed && 'well framed')}>
+    <section className={classNames('study-checklist', framed && 'well p-3.5')}>
       {showHeader && (
         <header>
           <BookOpenCheck aria-hidden="true" />
@@ -51,7 +51,9 @@ export function StudyChecklist(props: StudyChecklistProps) {
             </span>
           )}
           {items.length > 0 && greenCount === items.length && (
-            <Badge tone="var(--hue-emerald)">Alles bereit!</Badge>
+            <span className="pops">
+              <Badge tone="var(--hue-emerald)">Alles bereit!</Badge>
+            </span>
           )}
         </header>
       )}
@@ -73,13 +75,15 @@ export function StudyChecklist(props: StudyChecklistProps) {
           ))}
         </ul>
       )}
-      <AddRow
-        label="Neuer Punkt"
-        placeholder="z. B. Integralrechnung, Vokabeln Unit 5 …"
-        buttonLabel="Punkt"
-        buttonIcon={<Plus />}
-        onAdd={add}
-      />
+      <div className="-mt-3">
+        <AddRow
+          label="Neuer Punkt"
+          placeholder="z. B. Integralrechnung, Vokabeln Unit 5 …"
+          buttonLabel="Punkt"
+          buttonIcon={<Plus />}
+          onAdd={add}
+        />
+      </div>
     </section>
   );
 }
@@ -121,11 +125,11 @@ function Progress({ items }: { items: Items }) {
   const percent = Math.round((100 * countWith(items, 'green')) / items.length);
   return (
     <div className="study-progress">
-      <div className="segments" aria-hidden="true">
+      <div aria-hidden="true">
         {counts.map(({ status, count }) => (
           <i
             key={status}
-            className={status}
+            data-status={status}
             style={{ width: `${(100 * count) / items.length}%` }}
           />
         ))}
@@ -135,7 +139,7 @@ function Progress({ items }: { items: Items }) {
           .filter(({ count }) => count > 0)
           .map(({ status, label, count }) => (
             <span key={status}>
-              <i className={classNames('dot', status)} />
+              <i className="dot" data-status={status} />
               {count} {label}
             </span>
           ))}
@@ -147,8 +151,8 @@ function Progress({ items }: { items: Items }) {
 
 function FirstSteps() {
   return (
-    <p className="first-steps small">
-      <Info aria-hidden="true" />
+    <p className="small flex gap-2">
+      <Info className="mt-px size-4.5" aria-hidden="true" />
       Trag ein, was du bis zur Klausur können musst. Tippe einen Punkt an, dann auf eine Ampel –
       grün heißt bereit, gelb verstanden, rot offen.
     </p>

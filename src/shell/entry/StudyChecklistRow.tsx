@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import type { KeyboardEvent } from 'react';
 import type { StudyChecklistItem, StudyStatus } from '#/data/model/records.ts';
 import { useDraft } from '../hooks/useDraft.ts';
+import { Button } from '../kit/Button.tsx';
 import { DragHandle } from '../kit/DragHandle.tsx';
 import { growWithText } from '../kit/growWithText.ts';
 import { StudyTrafficLight } from './StudyTrafficLight.tsx';
@@ -34,19 +35,17 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
         onKeyDown={finishOnEnter}
       />
       <StudyTrafficLight
-        size="sm"
         status={item.status}
         onChange={(status) => onUpdate(item.id, { status })}
       />
-      <button
-        type="button"
-        className="remove"
+      <Button
+        variant="quiet"
+        className="w-9"
+        icon={<X />}
         title="Punkt entfernen"
         aria-label="Punkt entfernen"
         onClick={() => onRemove(item.id)}
-      >
-        <X />
-      </button>
+      />
     </li>
   );
 }

@@ -54,22 +54,29 @@ export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps
       style={{ '--tone': isSet ? TONES[studyDeadlineTone(deadline).tone] : undefined }}
     >
       {isSet && <DeadlineText deadline={deadline} />}
-      <DateInput
-        autoFocus={isChoosing}
-        aria-label="Ziel-Datum"
-        value={studyDeadlineInputValue(deadline)}
-        onChange={choose}
-      />
+      <span
+        className={
+          isSet
+            ? 'order-last col-span-full mr-2.5 @min-[440px]:order-none @min-[440px]:col-auto @min-[440px]:mr-0'
+            : 'grow'
+        }
+      >
+        <DateInput
+          autoFocus={isChoosing}
+          aria-label="Ziel-Datum"
+          value={studyDeadlineInputValue(deadline)}
+          onChange={choose}
+        />
+      </span>
       {isSet ? (
-        <button
-          type="button"
-          className="remove"
+        <Button
+          variant="quiet"
+          className="w-9"
+          icon={<X />}
           aria-label="Ziel entfernen"
           title="Ziel entfernen"
           onClick={() => choose('')}
-        >
-          <X />
-        </button>
+        />
       ) : (
         <Button onClick={() => setIsChoosing(false)}>Abbrechen</Button>
       )}

@@ -1,23 +1,21 @@
 import { useId } from 'react';
 import type { StudyStatus } from '#/data/model/records.ts';
-import { classNames } from '../kit/classNames.ts';
 import { TRAFFIC_LIGHT_STATES } from './studyChecklist.ts';
 import './entry.css';
 
 interface StudyTrafficLightProps {
   status: StudyStatus;
   onChange: (status: StudyStatus) => void;
-  size?: 'normal' | 'sm';
 }
 
 /** How well a topic is known. */
-export function StudyTrafficLight({ status, onChange, size = 'normal' }: StudyTrafficLightProps) {
+export function StudyTrafficLight({ status, onChange }: StudyTrafficLightProps) {
   const name = useId();
   const current =
     TRAFFIC_LIGHT_STATES.find((state) => state.status === status) ?? TRAFFIC_LIGHT_STATES[0];
   return (
     <div
-      className={classNames('traffic-light', size === 'sm' && 'sm')}
+      className={'traffic-light'}
       role="radiogroup"
       aria-label="Lernstatus wählen"
       title={`Aktueller Status: ${current.label}`}
@@ -27,7 +25,7 @@ export function StudyTrafficLight({ status, onChange, size = 'normal' }: StudyTr
           key={state.key}
           type="radio"
           name={name}
-          className={state.status}
+          data-status={state.status}
           aria-label={state.label}
           title={state.label}
           checked={state === current}

@@ -61,7 +61,7 @@ export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
     >
       <Button
         size="sm"
-        className="prompt-close"
+        className="absolute top-4 right-4 z-1"
         icon={<X />}
         aria-label="Später erinnern"
         onClick={close}

@@ -66,7 +66,7 @@ function AppPromoDialog({
     <ModalDialog open={isOpen} onClose={putOff} dialogLabel={promo.title} maxWidth="28rem">
       <Button
         size="sm"
-        className="prompt-close"
+        className="absolute top-4 right-4 z-1"
         icon={<X />}
         aria-label="Dialog schließen"
         onClick={putOff}
@@ -83,14 +83,15 @@ function AppPromoDialog({
         >
           Im App Store laden
         </Button>
-        <p className="ways-out">
-          <Button variant="text" size="sm" onClick={putOff}>
+        <p className="flex items-center">
+          <Button variant="text" size="sm" className="px-1.5" onClick={putOff}>
             Im Browser weitermachen
           </Button>
           <span aria-hidden="true">·</span>
           <Button
             variant="text"
             size="sm"
+            className="px-1.5"
             onClick={() => {
               endPromo(device);
               close();

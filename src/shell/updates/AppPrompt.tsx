@@ -26,7 +26,7 @@ export function AppPrompt(props: AppPromptProps) {
       {badge}
       <h2 id={props.titleId}>{title}</h2>
       {versions && (
-        <p className="versions">
+        <p className="well flex flex-wrap justify-center gap-x-2.5 px-4 py-2 text-sm tabular-nums">
           <span>Installiert: v{versions.installed}</span>
           <span aria-hidden="true">➔</span>
           <b>
@@ -44,7 +44,7 @@ export function AppPrompt(props: AppPromptProps) {
             </span>
             <span>
               <b className="title">{feature.title}</b>
-              <span className="small">{feature.text}</span>
+              <span className="small block">{feature.text}</span>
             </span>
           </li>
         ))}

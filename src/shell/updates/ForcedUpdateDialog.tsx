@@ -46,7 +46,7 @@ function UpdateScreen({
       aria-labelledby="update-title"
       tabIndex={-1}
     >
-      <div className="card">
+      <div className="card m-auto grid w-[min(28rem,100%)] gap-4 px-5 py-6">
         {isPreview && <PreviewChip onClose={onClosePreview} />}
         <AppPrompt
           mark={<CircleArrowUp aria-hidden="true" />}
