@@ -58,16 +58,19 @@ function Settings() {
   }, [shown]);
 
   return (
-    <div className="settings" ref={page}>
-      <div className="page" data-view={open ? 'section' : 'list'}>
+    <div className="settings-page" ref={page}>
+      <div
+        className="page max-md:relative max-md:h-full max-md:p-0 md:grid md:grid-cols-[minmax(216px,1fr)_minmax(0,3fr)] md:items-start md:gap-x-5"
+        data-view={open ? 'section' : 'list'}
+      >
         <div className="settings-list">
-          <header className="page-head">
+          <header className="page-head md:col-span-full">
             <h1 className="on-page">Einstellungen</h1>
           </header>
           <SectionList shown={shown} query={query} />
         </div>
         <div className="settings-section" ref={detail}>
-          <header className="page-head">
+          <header className="page-head md:hidden">
             <Button
               className="rounded-full"
               icon={<ChevronLeft />}
@@ -101,7 +104,7 @@ function SectionList({ shown, query }: SectionListProps) {
 
   return (
     <nav className="card" aria-label="Einstellungen">
-      {place >= 0 && <span className="place" style={{ '--place': place }} />}
+      {place >= 0 && <span className="settings-place" style={{ '--place': place }} />}
       {sections.map((section) => (
         <Link
           key={section.id}
@@ -110,8 +113,10 @@ function SectionList({ shown, query }: SectionListProps) {
           aria-current={section === shown || undefined}
         >
           <section.Icon aria-hidden="true" />
-          <span className="cut">{section.label}</span>
-          <ChevronRight className="chevron" aria-hidden="true" />
+          <span className="min-w-0 flex-1 md:truncate max-md:hyphens-auto max-md:wrap-anywhere max-md:py-2">
+            {section.label}
+          </span>
+          <ChevronRight className="w-[17px] text-muted md:hidden" aria-hidden="true" />
         </Link>
       ))}
     </nav>

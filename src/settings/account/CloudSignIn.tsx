@@ -68,7 +68,7 @@ function WaysIn({ onMode, hasApple }: { onMode: (mode: FormMode) => void; hasApp
       </Button>
       {hasApple && (
         <Button
-          className="apple-btn"
+          className="bg-black text-white dark:ring-1 dark:ring-control"
           icon={<AppleLogoIcon />}
           busy={apple.busy}
           onClick={apple.run}

@@ -12,16 +12,16 @@ const slide = (name: string) => (page: Page) => page.getByRole('slider', { name 
 
 /** Each with a part of the page and the style of it that must follow. */
 const CHOICES: Choice[] = [
-  ['theme', tap('Wald'), '.settings-list .place', 'background'],
+  ['theme', tap('Wald'), '.settings-place', 'background'],
   ['mode', tap('Dunkel'), 'h1', 'color'],
-  ['colour style', tap('Neon'), '.settings-list .place', 'background'],
+  ['colour style', tap('Neon'), '.settings-place', 'background'],
   ['cards', tap('Farbig'), '.card', 'background'],
   ['transparency', slide('Transparenz'), '.card', 'background'],
   ['pattern', tap('Karo'), '.pattern-layer', 'background'],
   ['strength', tap('Stark'), '.aurora-layer', 'opacity'],
   ['bars', toggle('Farbige Leisten'), '.glass-bar', 'background'],
   ['font size', slide('Schriftgröße'), 'h1', 'font-size'],
-  ['motion', toggle('Bewegung'), '.settings-list .place', 'transition'],
+  ['motion', toggle('Bewegung'), '.settings-place', 'transition'],
 ];
 
 function openAppearance(): Promise<Page> {

@@ -1,4 +1,5 @@
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { AppPreview } from './AppPreview.tsx';
 import { BackgroundCard } from './BackgroundCard.tsx';
 import { CardsAndBarsCard } from './CardsAndBarsCard.tsx';
@@ -10,7 +11,11 @@ import { OperationCard } from './OperationCard.tsx';
 export function AppearanceSection() {
   const hasRoomForPreview = useMediaQuery('(min-width: 1100px)');
   return (
-    <div className="appearance">
+    <div
+      className={classNames(
+        hasRoomForPreview && 'grid grid-cols-[minmax(0,1fr)_176px] items-start gap-5',
+      )}
+    >
       <div className="stack">
         <LookPicker hasPreview={!hasRoomForPreview} />
         <ColorCard />
@@ -18,7 +23,11 @@ export function AppearanceSection() {
         <CardsAndBarsCard />
         <OperationCard />
       </div>
-      {hasRoomForPreview && <AppPreview />}
+      {hasRoomForPreview && (
+        <div className="sticky top-[calc(38px+var(--safe-top)+var(--bar-height))]">
+          <AppPreview />
+        </div>
+      )}
     </div>
   );
 }

@@ -99,7 +99,7 @@ function EmojiRow() {
   return (
     <SettingsRow label="Emojis" hint="Bis zu drei, einfach eintippen.">
       <input
-        className="input emojis"
+        className="input w-40 text-center"
         aria-label="Emojis für den Hintergrund"
         maxLength={24}
         value={emojis}

@@ -19,13 +19,16 @@ export function CustomHuePanel({ hue, onDrag, onRelease }: CustomHuePanelProps) 
   return (
     <div className="hue-panel">
       <div>
-        <b className="title">
+        <b className="title flex items-center gap-2">
           Farbton
-          <i style={{ background: buildCustomTheme(hue).primary }} />
+          <i
+            className="size-4.5 rounded-full"
+            style={{ background: buildCustomTheme(hue).primary }}
+          />
         </b>
         <input
           type="range"
-          className="range hue"
+          className="range hue-range"
           aria-label="Farbton wählen"
           min={0}
           max={359}

@@ -31,7 +31,7 @@ export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
         </div>
         {hasPreview && <AppPreview />}
       </div>
-      <Chips>
+      <Chips className="mt-2.5 gap-3 py-1.5">
         {LOOK_PRESETS.map((look) => (
           <LookTile
             key={look.name}

@@ -13,7 +13,7 @@ export function ProfileSettingsSection() {
   return (
     <div className="stack">
       <CloudSyncPanel />
-      <Card className="profile">
+      <Card>
         <SectionHeader icon={<CircleUserRound />} title="Profil" />
         <PersonRows />
         <BirthDateRow />

@@ -80,10 +80,10 @@ export function SchoolRow() {
         label="Schule (optional)"
         hint="Wähle deine Schule aus – das Bundesland wird automatisch gesetzt."
       >
-        <div className="school-field" ref={row}>
+        <div className="school-field relative w-full sm:w-[min(50%,20rem)] sm:flex-none" ref={row}>
           <input
             ref={input}
-            className="input"
+            className="input pr-11 text-ellipsis"
             aria-label="Schule"
             placeholder="z.B. Goethe-Gymnasium"
             autoComplete="off"

@@ -58,7 +58,7 @@ function FoundSchools({ query, onChoose }: SchoolSuggestionsProps) {
 
 function Message({ title, children }: { title?: string; children: ReactNode }) {
   return (
-    <p className="small">
+    <p className="small p-2.5">
       {title && <b className="title">{title}</b>}
       {children}
     </p>

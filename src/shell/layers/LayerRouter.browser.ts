@@ -46,7 +46,7 @@ test('a page opened from a sheet or a section goes back to where that was', asyn
   await page.getByRole('link', { name: 'Daten', exact: true }).click();
   await page.locator('.tab-bar').getByText('Noten').click();
   await page.waitForURL('/noten');
-  await page.locator('.settings').waitFor({ state: 'detached' });
+  await page.locator('.settings-page').waitFor({ state: 'detached' });
   await waitForGuard(page, false);
   await page.goBack();
   await page.waitForURL('/einstellungen?section=data');
