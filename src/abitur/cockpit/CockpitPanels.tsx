@@ -34,7 +34,6 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
       <div className="cockpit-stepper">
         <Button
           icon={<Minus />}
-          aria-label="Zielnote -0,1 (besser)"
           title="Zielnote -0,1 (besser)"
           disabled={targetGrade <= BEST_GRADE}
           onClick={() => onChoose(targetGrade - 0.1)}
@@ -42,7 +41,6 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
         <output className="marker num">{formatTenth(targetGrade)}</output>
         <Button
           icon={<Plus />}
-          aria-label="Zielnote +0,1"
           title="Zielnote +0,1"
           disabled={targetGrade >= WORST_GRADE}
           onClick={() => onChoose(targetGrade + 0.1)}

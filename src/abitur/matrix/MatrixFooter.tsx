@@ -46,7 +46,6 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup?: () => void }) {
             <Button
               size="sm"
               icon={<Settings2 />}
-              aria-label="Abitur-Einstellungen"
               title="Abitur-Einstellungen"
               onClick={onOpenSetup}
             />

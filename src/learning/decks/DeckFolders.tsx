@@ -68,13 +68,11 @@ function DeckFolderSection({ folder, decks, commands, onDrop, children }: DeckFo
             <Button
               icon={<Pencil />}
               title="Ordner umbenennen"
-              aria-label="Ordner umbenennen"
               onClick={() => commands.show({ kind: 'renameFolder', folder })}
             />
             <Button
               icon={<Trash2 />}
               title="Ordner löschen"
-              aria-label="Ordner löschen"
               onClick={() => commands.deleteFolder(folder, decks.length)}
             />
           </div>

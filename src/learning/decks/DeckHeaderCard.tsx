@@ -48,7 +48,6 @@ export function DeckHeaderCard(props: DeckHeaderCardProps) {
             className="bg-white/20 text-white"
             icon={<Pencil />}
             title="Kasten bearbeiten"
-            aria-label="Kasten bearbeiten"
             onClick={() => show({ kind: 'editDeck' })}
           />
         }

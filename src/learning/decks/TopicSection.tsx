@@ -58,14 +58,7 @@ export function TopicSection(props: TopicSectionProps) {
 function Tool(props: { label: string; icon: ReactNode; disabled?: boolean; onClick?: () => void }) {
   const { label, ...button } = props;
   if (!button.onClick) return null;
-  return (
-    <Button
-      {...button}
-      className="w-10 bg-transparent text-muted"
-      title={label}
-      aria-label={label}
-    />
-  );
+  return <Button {...button} className="w-10 bg-transparent text-muted" title={label} />;
 }
 
 function CardRow(props: { card: Flashcard; deck: Deck; onClick: () => void }) {

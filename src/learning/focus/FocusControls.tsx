@@ -30,12 +30,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
         </Button>
       )}
       {hasRun && !state.running && (
-        <Button
-          icon={<Trash2 />}
-          aria-label="Session verwerfen"
-          title="Session verwerfen"
-          onClick={askToDiscard}
-        />
+        <Button icon={<Trash2 />} title="Session verwerfen" onClick={askToDiscard} />
       )}
       <Button
         variant="primary"

@@ -35,7 +35,6 @@ export function SharedDeckHeader({ code, saving }: { code: string; saving: Share
           className="flex-none"
           icon={isDark ? <Sun /> : <Moon />}
           title={switchLabel}
-          aria-label={switchLabel}
           onClick={toggle}
         />
         <a

@@ -48,7 +48,6 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
         <Button
           size="sm"
           icon={<RefreshCw />}
-          aria-label="Aktualisieren"
           title="Aktualisieren"
           busy={isLoading}
           onClick={refresh}

@@ -40,20 +40,8 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
       </span>
       <b className="title num whitespace-nowrap">{studiedTimeText(session.focusedMs)}</b>
       <span className="session-row-actions">
-        <Button
-          size="sm"
-          icon={<Pencil />}
-          aria-label="Bearbeiten"
-          title="Bearbeiten"
-          onClick={() => setView('editor')}
-        />
-        <Button
-          size="sm"
-          icon={<Trash2 />}
-          aria-label="Löschen"
-          title="Löschen"
-          onClick={() => setView('question')}
-        />
+        <Button size="sm" icon={<Pencil />} title="Bearbeiten" onClick={() => setView('editor')} />
+        <Button size="sm" icon={<Trash2 />} title="Löschen" onClick={() => setView('question')} />
       </span>
     </div>
   );

@@ -18,21 +18,9 @@ export function PeriodStepper({ unit, onStep, children }: PeriodStepperProps) {
   const [back, forward] = LABELS[unit];
   return (
     <div className="flex items-center justify-between gap-1.5">
-      <Button
-        size="sm"
-        icon={<ChevronLeft />}
-        title={back}
-        aria-label={back}
-        onClick={() => onStep(-1)}
-      />
+      <Button size="sm" icon={<ChevronLeft />} title={back} onClick={() => onStep(-1)} />
       {children}
-      <Button
-        size="sm"
-        icon={<ChevronRight />}
-        title={forward}
-        aria-label={forward}
-        onClick={() => onStep(1)}
-      />
+      <Button size="sm" icon={<ChevronRight />} title={forward} onClick={() => onStep(1)} />
     </div>
   );
 }

@@ -8,7 +8,7 @@ export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
    */
   variant?: keyof typeof VARIANT_CLASSES;
   size?: 'sm' | 'md' | 'lg';
-  /** Shown before the label. Without a label the button is a square and needs `aria-label`. */
+  /** Shown before the label. Without a label the button is a square, which its `title` names. */
   icon?: ReactNode;
   /** Shows that the action runs, and ignores clicks. */
   busy?: boolean;
@@ -29,6 +29,7 @@ export function Button({
   return (
     <button
       type="button"
+      aria-label={children === undefined ? rest.title : undefined}
       {...rest}
       className={classNames(
         'btn',

@@ -57,13 +57,7 @@ export function SheetHeader(props: SheetHeaderProps) {
         </Button>
       )}
       {!props.hideClose && (
-        <Button
-          size="sm"
-          icon={<X />}
-          aria-label="Schließen"
-          title="Schließen"
-          onClick={props.onClose}
-        />
+        <Button size="sm" icon={<X />} title="Schließen" onClick={props.onClose} />
       )}
     </div>
   );

@@ -50,7 +50,7 @@ export function SheetHeaderBand(props: SheetHeaderBandProps) {
           onClick={() => onEdit()}
         />
       )}
-      <Button size="sm" icon={<X />} aria-label="Schließen" title="Schließen" onClick={onClose} />
+      <Button size="sm" icon={<X />} title="Schließen" onClick={onClose} />
       {chips.length > 0 && (
         <div className="sheet-band-chips">
           {chips.map((chip) => (

@@ -17,28 +17,14 @@ export function Stepper(props: StepperProps) {
   const { lessLabel, moreLabel, onLess, onMore, size } = props;
   return (
     <div className="flex items-center justify-between gap-1">
-      <Button
-        size={size}
-        icon={<Minus />}
-        aria-label={lessLabel}
-        title={lessLabel}
-        disabled={!onLess}
-        onClick={onLess}
-      />
+      <Button size={size} icon={<Minus />} title={lessLabel} disabled={!onLess} onClick={onLess} />
       <span
         className="num min-w-16 whitespace-nowrap text-center font-semibold text-strong"
         aria-live="polite"
       >
         {props.children}
       </span>
-      <Button
-        size={size}
-        icon={<Plus />}
-        aria-label={moreLabel}
-        title={moreLabel}
-        disabled={!onMore}
-        onClick={onMore}
-      />
+      <Button size={size} icon={<Plus />} title={moreLabel} disabled={!onMore} onClick={onMore} />
     </div>
   );
 }

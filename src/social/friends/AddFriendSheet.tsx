@@ -171,12 +171,7 @@ function CodeTab({ request, onScan }: { request: FriendRequestForm; onScan: () =
         >
           {request.isSending ? 'Anfrage wird gesendet …' : 'Freundschaftsanfrage senden'}
         </Button>
-        <Button
-          icon={<ScanLine />}
-          aria-label="QR-Code scannen"
-          title="QR-Code scannen"
-          onClick={onScan}
-        />
+        <Button icon={<ScanLine />} title="QR-Code scannen" onClick={onScan} />
       </div>
     </>
   );

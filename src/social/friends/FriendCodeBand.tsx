@@ -34,7 +34,6 @@ export function FriendCodeBand({ code, qrButton, copiedLabel = 'Kopiert' }: Frie
           <Button
             variant="text"
             icon={<QrCode />}
-            aria-label={qrButton.label}
             title={qrButton.label}
             onClick={qrButton.onClick}
           />

@@ -21,7 +21,6 @@ export function AddFriendByCodeCard({ onScan }: { onScan: () => void }) {
             variant="text"
             className="absolute right-0.5"
             icon={<Camera />}
-            aria-label="QR-Code mit Kamera scannen"
             title="QR-Code mit Kamera scannen"
             onClick={onScan}
           />

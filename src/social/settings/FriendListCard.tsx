@@ -53,7 +53,6 @@ function FriendListRow({ friend, canImport }: { friend: Friend; canImport: boole
             variant={hasOptionsOpen ? 'soft' : 'plain'}
             size="sm"
             icon={<Share2 />}
-            aria-label="Teilen-Optionen"
             title="Teilen-Optionen"
             aria-expanded={hasOptionsOpen}
             onClick={() => setHasOptionsOpen(!hasOptionsOpen)}

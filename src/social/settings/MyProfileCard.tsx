@@ -104,14 +104,7 @@ function NameLine({ name, onEdit }: { name: string; onEdit: () => void }) {
   return (
     <div className="flex items-center gap-1">
       <b className="title wrap-anywhere text-lg">{name}</b>
-      <Button
-        variant="text"
-        size="sm"
-        icon={<Pencil />}
-        aria-label="Namen ändern"
-        title="Namen ändern"
-        onClick={onEdit}
-      />
+      <Button variant="text" size="sm" icon={<Pencil />} title="Namen ändern" onClick={onEdit} />
     </div>
   );
 }

@@ -39,13 +39,7 @@ export function ScheduleWeekTabs(props: ScheduleWeekTabsProps) {
             options={options}
           />
         </div>
-        <Button
-          size="sm"
-          icon={<Settings2 />}
-          aria-label="Wochen verwalten"
-          title="Wochen verwalten"
-          onClick={onManage}
-        />
+        <Button size="sm" icon={<Settings2 />} title="Wochen verwalten" onClick={onManage} />
       </div>
       {current && shown !== current && (
         <p className="small on-page min-w-36 flex-1 text-balance">

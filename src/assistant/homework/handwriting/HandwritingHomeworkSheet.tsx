@@ -109,9 +109,7 @@ function useScribbleSaving(rows: HomeworkRow[], onSaved: () => void) {
 function HeaderBadge({ onBack }: { onBack?: () => void }) {
   if (onBack) {
     const label = 'Zurück zum Blatt';
-    return (
-      <Button size="sm" icon={<ArrowLeft />} title={label} aria-label={label} onClick={onBack} />
-    );
+    return <Button size="sm" icon={<ArrowLeft />} title={label} onClick={onBack} />;
   }
   return (
     <Tile tone="var(--theme-primary)">

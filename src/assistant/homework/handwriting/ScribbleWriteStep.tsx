@@ -34,14 +34,7 @@ export function ScribbleWriteStep({ scribble }: { scribble: Scribble }) {
           </div>
         )}
         {tools.map(({ label, icon, run }) => (
-          <Button
-            key={label}
-            icon={icon}
-            title={label}
-            aria-label={label}
-            disabled={isReading}
-            onClick={run}
-          />
+          <Button key={label} icon={icon} title={label} disabled={isReading} onClick={run} />
         ))}
       </div>
       <div ref={paper.area} className="scribble-paper">

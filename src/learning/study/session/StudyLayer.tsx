@@ -45,7 +45,7 @@ export function StudyLayer({ deckName, color, showsQuota, onClose, children }: S
             <h2 className="cut">{deckName}</h2>
           </div>
           {showsQuota && <AiQuotaChip />}
-          <Button icon={<X />} aria-label="Schließen" title="Schließen" onClick={onClose} />
+          <Button icon={<X />} title="Schließen" onClick={onClose} />
         </div>
         {children}
       </div>

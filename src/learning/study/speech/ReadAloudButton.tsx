@@ -18,7 +18,6 @@ export function ReadAloudButton({ text, label }: { text: string; label: string }
       className="flex-none rounded-full"
       icon={<Volume2 aria-hidden="true" />}
       title="Vorlesen"
-      aria-label="Vorlesen"
       busy={speaking.busy}
       // The answer field keeps the focus, and a phone its keyboard.
       onMouseDown={(event) => event.preventDefault()}

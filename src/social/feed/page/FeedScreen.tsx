@@ -104,7 +104,6 @@ function HeaderActions({ feed, onCompose }: { feed: Feed; onCompose: () => void 
       <Button
         icon={<RefreshCw />}
         title="Aktualisieren"
-        aria-label="Aktualisieren"
         busy={feed.loading}
         onClick={feed.reload}
       />

@@ -69,7 +69,6 @@ export function CommentRow({
         className="-mt-1 -mr-2 pointer-fine:opacity-0 text-muted focus-visible:opacity-100 group-hover:opacity-100"
         icon={mine ? <Trash2 /> : <Flag />}
         title={actionLabel}
-        aria-label={actionLabel}
         onClick={mine ? onDelete : onReport}
       />
     </li>

@@ -118,7 +118,6 @@ function ReplyLine({ name, onCancel }: { name: string; onCancel: () => void }) {
         className="text-muted"
         icon={<X />}
         title="Antwort abbrechen"
-        aria-label="Antwort abbrechen"
         onClick={onCancel}
       />
     </div>
