@@ -14,7 +14,7 @@ export function ParentConsentPage() {
   const token = useLocation().hash.slice(1);
   useLandingLook();
   return (
-    <div className="letter">
+    <div className="letter-page">
       <header>
         <img src="/icon.png" alt="" className="size-8 rounded-[9px]" />
         pultino

@@ -60,7 +60,7 @@ export function RingedAvatar({
         '--avatar-icon': `${icon}px`,
       }}
     >
-      <Avatar name={name} avatarUrl={avatarUrl} />
+      <Avatar name={name} avatarUrl={avatarUrl} className="activity-avatar-face" />
       {badge && <span className="activity-avatar-badge">{badge}</span>}
     </span>
   );

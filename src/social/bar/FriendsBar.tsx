@@ -80,17 +80,10 @@ function BarHeader({ collapsed, onToggleCollapsed }: FriendsBarProps) {
   const icon = collapsed ? <PanelLeftOpen /> : <PanelLeftClose />;
   return (
     <SectionHeader
+      className={classNames('mb-1.5', collapsed && 'justify-center')}
       icon={!collapsed && <Users />}
       title="Freunde gerade"
-      right={
-        <Button
-          size="sm"
-          icon={icon}
-          title={label}
-          aria-label={label}
-          onClick={onToggleCollapsed}
-        />
-      }
+      right={<Button size="sm" icon={icon} title={label} onClick={onToggleCollapsed} />}
     />
   );
 }

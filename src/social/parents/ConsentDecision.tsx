@@ -106,7 +106,7 @@ function Topic({ Icon, title, text, facts }: (typeof TOPICS)[number]) {
   return (
     <section>
       <h2>
-        <span className="chipicon">
+        <span className="chipicon size-10 rounded-[13px]">
           <Icon aria-hidden="true" />
         </span>
         {title}

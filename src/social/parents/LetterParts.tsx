@@ -51,9 +51,15 @@ export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionB
   return (
     <>
       <div className="letter-decision">
-        <Button {...buttonFor('revoke')}>{revokeLabel}</Button>
+        <Button
+          size="lg"
+          className="border border-control bg-white text-strong"
+          {...buttonFor('revoke')}
+        >
+          {revokeLabel}
+        </Button>
         {grantLabel && (
-          <Button variant="primary" {...buttonFor('grant')}>
+          <Button size="lg" variant="primary" className="shadow-none" {...buttonFor('grant')}>
             {grantLabel}
           </Button>
         )}

@@ -1,4 +1,3 @@
-import './profilePhoto.css';
 import { ZoomIn, ZoomOut } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -58,17 +57,18 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
         </>
       }
     >
-      <div className="avatar-crop">
+      <div className="grid justify-items-center gap-3.5">
         <p className="small">Ziehen zum Verschieben, Regler oder Mausrad zum Zoomen.</p>
         {/* As large as the rules of the crop count with. */}
         <div
           ref={area}
-          className="area"
+          className="relative grid cursor-grab touch-none place-items-center overflow-hidden rounded-full bg-well active:cursor-grabbing"
           style={{ width: AVATAR_CROP_VIEWPORT, height: AVATAR_CROP_VIEWPORT }}
           {...gestures}
         >
           <img
             ref={image}
+            className="absolute top-0 left-0 max-w-none select-none"
             src={imageSrc}
             alt=""
             draggable={false}
@@ -82,8 +82,8 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
           />
           {!size && !isUnreadable && <span className="spin" />}
         </div>
-        <div className="zoom">
-          <ZoomOut aria-hidden="true" />
+        <div className="flex w-65 items-center gap-3 text-muted">
+          <ZoomOut className="size-4" aria-hidden="true" />
           <input
             type="range"
             className="range"
@@ -97,9 +97,9 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
           />
           <ZoomIn aria-hidden="true" />
         </div>
-        {isUnreadable && <Notice>Bild konnte nicht gelesen werden.</Notice>}
-        {error && <Notice>{error}</Notice>}
       </div>
+      {isUnreadable && <Notice>Bild konnte nicht gelesen werden.</Notice>}
+      {error && <Notice>{error}</Notice>}
     </ModalDialog>
   );
 }

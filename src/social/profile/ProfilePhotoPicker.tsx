@@ -1,4 +1,3 @@
-import './profilePhoto.css';
 import { Image } from 'lucide-react';
 import { useState } from 'react';
 import { readDataUrl } from '#/data/base/dataUrl.ts';
@@ -59,7 +58,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   }
 
   return (
-    <div className="photo">
+    <div className="flex flex-wrap items-center gap-3.5">
       <span className="relative grid place-items-center">
         <Avatar name={name || '?'} avatarUrl={value} className={size} />
         {isBusy && <span className="spin absolute" />}

@@ -30,7 +30,7 @@ export function AddReactionButton({ label, side, onPick }: AddReactionButtonProp
     <>
       <button
         type="button"
-        className="reaction is-add"
+        className="reaction-pill is-add"
         title={label}
         aria-label={label}
         aria-haspopup="dialog"

@@ -12,7 +12,7 @@ export function ReactionChips({ reactions, myReaction, onToggle }: ReactionChips
     <button
       key={emoji}
       type="button"
-      className="reaction"
+      className="reaction-pill"
       aria-pressed={emoji === myReaction}
       onClick={() => onToggle(emoji)}
     >

@@ -37,7 +37,7 @@ export function ReactionBar(props: ReactionBarProps) {
         <button
           key={emoji}
           type="button"
-          className="reaction is-quick"
+          className="reaction-pill is-quick"
           title="Reagieren"
           onClick={() => onToggleReaction(emoji)}
         >
@@ -45,7 +45,11 @@ export function ReactionBar(props: ReactionBarProps) {
         </button>
       ))}
       <div className="flex flex-auto items-center justify-between gap-2">
-        <button type="button" className="reaction bg-transparent px-2" onClick={props.onComment}>
+        <button
+          type="button"
+          className="reaction-pill bg-transparent px-2"
+          onClick={props.onComment}
+        >
           <MessageCircle />
           Kommentieren
         </button>
@@ -61,7 +65,7 @@ function LikeButton({ post, onToggle }: { post: FeedPost; onToggle: () => void }
   return (
     <button
       type="button"
-      className="reaction is-like tone"
+      className="reaction-pill is-like tone"
       style={{ '--tone': 'var(--hue-rose)' }}
       aria-label={post.myLiked ? 'Like entfernen' : 'Beitrag liken'}
       aria-pressed={post.myLiked}
