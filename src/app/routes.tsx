@@ -21,26 +21,55 @@ interface AppRoute {
   preload?: () => Promise<void>;
 }
 
+const legalPages = () => import('#/onboarding/legal/LegalPages.tsx');
+
 /** Every path of the app. */
 export const APP_ROUTES: AppRoute[] = [
-  { path: '/', ...lazyPage(loadHomePage) },
+  { path: '/', ...lazyPage(() => import('#/planner/HomePage.tsx'), 'HomePage') },
   { path: '/admin', element: <AdminRedirectPage /> },
   { path: '/ki-admin', element: <AdminRedirectPage /> },
-  { path: '/planen', ...lazyPage(loadPlannerPage) },
+  { path: '/planen', ...lazyPage(() => import('#/planner/PlannerPage.tsx'), 'PlannerPage') },
   { path: '/stundenplan', element: <Redirect to="/einstellungen?section=schedule" /> },
-  { path: '/noten', ...lazyPage(loadGradesPage) },
-  { path: '/noten/:subjectId', ...lazyPage(loadSubjectPage) },
-  { path: '/lernen', ...lazyPage(loadLearningHubPage) },
-  { path: '/lernen/fokus', ...lazyPage(loadFocusTimerPage) },
-  { path: '/lernen/statistik', ...lazyPage(loadStatisticsPage) },
-  { path: '/karteikarten', ...lazyPage(loadDecksPage) },
-  { path: '/karteikarten/:deckId', ...lazyPage(loadDeckPage) },
-  { path: '/karten', ...lazyPage(loadSharedDeckPage) },
-  { path: '/karten/*', ...lazyPage(loadSharedDeckPage) },
-  { path: '/socials', ...lazyPage(loadSocialsPage) },
-  { path: '/freunde/:id', ...lazyPage(loadProfilePage) },
-  { path: '/profil', ...lazyPage(loadProfilePage) },
-  { path: '/einstellungen', ...lazyPage(loadSettingsPage) },
+  { path: '/noten', ...lazyPage(() => import('#/grades/GradesPage.tsx'), 'GradesPage') },
+  {
+    path: '/noten/:subjectId',
+    ...lazyPage(() => import('#/grades/SubjectDetailPage.tsx'), 'SubjectDetailPage'),
+  },
+  {
+    path: '/lernen',
+    ...lazyPage(() => import('#/learning/LearningHubPage.tsx'), 'LearningHubPage'),
+  },
+  {
+    path: '/lernen/fokus',
+    ...lazyPage(() => import('#/learning/FocusTimerPage.tsx'), 'FocusTimerPage'),
+  },
+  {
+    path: '/lernen/statistik',
+    ...lazyPage(() => import('#/learning/StatisticsPage.tsx'), 'StatisticsPage'),
+  },
+  { path: '/karteikarten', ...lazyPage(() => import('#/learning/DecksPage.tsx'), 'DecksPage') },
+  {
+    path: '/karteikarten/:deckId',
+    ...lazyPage(() => import('#/learning/DeckDetailPage.tsx'), 'DeckDetailPage'),
+  },
+  { path: '/karten', ...lazyPage(() => import('#/learning/SharedDeckPage.tsx'), 'SharedDeckPage') },
+  {
+    path: '/karten/*',
+    ...lazyPage(() => import('#/learning/SharedDeckPage.tsx'), 'SharedDeckPage'),
+  },
+  { path: '/socials', ...lazyPage(() => import('#/social/SocialsPage.tsx'), 'SocialsRoute') },
+  {
+    path: '/freunde/:id',
+    ...lazyPage(() => import('#/social/FriendProfilePage.tsx'), 'FriendProfilePage'),
+  },
+  {
+    path: '/profil',
+    ...lazyPage(() => import('#/social/FriendProfilePage.tsx'), 'FriendProfilePage'),
+  },
+  {
+    path: '/einstellungen',
+    ...lazyPage(() => import('#/settings/SettingsPage.tsx'), 'SettingsPage'),
+  },
   { path: '/settings', element: <SettingsAliasRedirect /> },
   { path: '/join', element: <Redirect to="/" /> },
   { path: '/download', element: <DownloadRedirect /> },
@@ -49,15 +78,20 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/setup', element: <Redirect to="/" /> },
   { path: '/registrieren', element: <Redirect to="/" /> },
   { path: '/onboarding', element: <Redirect to="/" /> },
-  { path: '/passwort-neu', ...lazyPage(loadPasswordResetPage) },
+  {
+    path: '/passwort-neu',
+    ...lazyPage(() => import('#/onboarding/password/PasswordResetPage.tsx'), 'PasswordResetPage'),
+  },
   { path: '/landing', element: <PublicEntry /> },
   { path: '/homepage', element: <Redirect to="/landing" /> },
-  { path: '/impressum', ...legalPage('ImprintPage') },
-  { path: '/datenschutz', ...legalPage('PrivacyPage') },
-  { path: '/datenschutz/app', ...legalPage('AppPrivacyPage') },
-  { path: '/datenschutz/web', ...legalPage('WebPrivacyPage') },
+  { path: '/impressum', ...lazyPage(legalPages, 'ImprintPage') },
+  { path: '/datenschutz', ...lazyPage(legalPages, 'PrivacyPage') },
+  { path: '/datenschutz/app', ...lazyPage(legalPages, 'AppPrivacyPage') },
+  { path: '/datenschutz/web', ...lazyPage(legalPages, 'WebPrivacyPage') },
   // The blocks of the kit side by side, for those who build with them.
-  ...(import.meta.env.DEV ? [{ path: '/kit', ...lazyPage(loadKitPage) }] : []),
+  ...(import.meta.env.DEV
+    ? [{ path: '/kit', ...lazyPage(() => import('#/shell/gallery/KitPage.tsx'), 'KitPage') }]
+    : []),
 ];
 
 /** Undefined for an unknown path. */
@@ -70,9 +104,12 @@ export function pageAt(path: string): ReactElement {
   return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
 }
 
-/** A lazy-loaded page. When it crashes, the navigation stays. */
-function lazyPage(load: () => Promise<ComponentType>): Omit<AppRoute, 'path'> {
-  const Page = lazyPart(load);
+/** A lazy-loaded page, by its name in its module. When it crashes, the navigation stays. */
+function lazyPage<Name extends string>(
+  load: () => Promise<Record<Name, ComponentType>>,
+  name: Name,
+): Omit<AppRoute, 'path'> {
+  const Page = lazyPart(async () => (await load())[name]);
   // A component for each page, so that React never keeps the error of one for the next.
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each page
   const GuardedPage = () => (
@@ -102,70 +139,6 @@ function PagePlaceholder() {
       <SkeletonRows count={5} />
     </PageLayout>
   );
-}
-
-function legalPage(name: keyof typeof import('#/onboarding/legal/LegalPages.tsx')) {
-  return lazyPage(async () => (await import('#/onboarding/legal/LegalPages.tsx'))[name]);
-}
-
-async function loadKitPage() {
-  return (await import('#/shell/gallery/KitPage.tsx')).KitPage;
-}
-
-async function loadHomePage() {
-  return (await import('#/planner/HomePage.tsx')).HomePage;
-}
-
-async function loadPlannerPage() {
-  return (await import('#/planner/PlannerPage.tsx')).PlannerPage;
-}
-
-async function loadGradesPage() {
-  return (await import('#/grades/GradesPage.tsx')).GradesPage;
-}
-
-async function loadSubjectPage() {
-  return (await import('#/grades/SubjectDetailPage.tsx')).SubjectDetailPage;
-}
-
-async function loadDecksPage() {
-  return (await import('#/learning/DecksPage.tsx')).DecksPage;
-}
-
-async function loadDeckPage() {
-  return (await import('#/learning/DeckDetailPage.tsx')).DeckDetailPage;
-}
-
-async function loadSharedDeckPage() {
-  return (await import('#/learning/SharedDeckPage.tsx')).SharedDeckPage;
-}
-
-async function loadProfilePage() {
-  return (await import('#/social/FriendProfilePage.tsx')).FriendProfilePage;
-}
-
-async function loadSocialsPage() {
-  return (await import('#/social/SocialsPage.tsx')).SocialsRoute;
-}
-
-async function loadLearningHubPage() {
-  return (await import('#/learning/LearningHubPage.tsx')).LearningHubPage;
-}
-
-async function loadFocusTimerPage() {
-  return (await import('#/learning/FocusTimerPage.tsx')).FocusTimerPage;
-}
-
-async function loadStatisticsPage() {
-  return (await import('#/learning/StatisticsPage.tsx')).StatisticsPage;
-}
-
-async function loadSettingsPage() {
-  return (await import('#/settings/SettingsPage.tsx')).SettingsPage;
-}
-
-async function loadPasswordResetPage() {
-  return (await import('#/onboarding/password/PasswordResetPage.tsx')).PasswordResetPage;
 }
 
 /** Takes the place of the address that led here, whose query and fragment are gone then. */
