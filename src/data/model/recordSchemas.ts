@@ -49,6 +49,10 @@ const Count = v.pipe(Finite, v.minValue(0));
 /** Also from a text, such as "2,5". */
 const AnyNumber = v.pipe(v.unknown(), v.transform(readNumber<undefined>), v.number());
 const Term = v.pipe(AnyNumber, v.picklist([1, 2, 3, 4]));
+const GradeLevel = v.pipe(
+  AnyNumber,
+  v.check((level) => level !== 0),
+);
 const isTime = v.check((time: number) => isDate(time));
 const Time = v.pipe(Finite, isTime);
 const LooseTime = v.pipe(AnyNumber, isTime);
@@ -129,7 +133,13 @@ export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(
     v.object({
       // With the id of the settings, the year would be removed as misfiled.
-      id: v.fallback(v.pipe(Text, v.notValue('app')), newId),
+      id: v.fallback(
+        v.pipe(
+          Text,
+          v.check((id) => id !== 'app'),
+        ),
+        newId,
+      ),
       name: v.fallback(Text, '???'),
       startDate: v.fallback(AnyTime, now),
       endDate: orAbsent(AnyTime),
@@ -139,12 +149,12 @@ export const RECORD_SCHEMAS = {
       schoolId: v.fallback(v.nullable(RawText), null),
       schoolType: v.fallback(v.nullable(v.picklist(SCHOOL_TYPE_IDS)), null),
       region: v.fallback(v.nullable(v.custom<Region>((value) => v.is(RegionSchema, value))), null),
-      gradeLevel: orAbsent(v.pipe(AnyNumber, v.notValue(0))),
+      gradeLevel: orAbsent(GradeLevel),
       oberstufe: orAbsent(v.literal(true)),
       oberstufeJahrgaenge: orAbsent(
         v.pipe(
           v.array(v.unknown()),
-          v.length(2),
+          v.check((levels) => levels.length === 2),
           v.tuple([v.fallback(AnyNumber, 12), v.fallback(AnyNumber, 13)]),
         ),
       ),
@@ -166,7 +176,7 @@ export const RECORD_SCHEMAS = {
       schoolYearId: Text,
       schoolId: v.optional(v.fallback(v.nullable(RawText), null)),
       kind: v.picklist(['regular', 'upper-12', 'upper-13']),
-      gradeLevel: v.fallback(v.nullable(v.pipe(AnyNumber, v.notValue(0))), null),
+      gradeLevel: v.fallback(v.nullable(GradeLevel), null),
       cohort: v.fallback(Text, ''),
       archived: orAbsent(Flag),
       createdAt: v.fallback(AnyTime, now),

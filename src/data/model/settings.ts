@@ -177,7 +177,7 @@ export const KeptSettings = v.object({
   schoolEnd: v.optional(v.string(), '17:00'),
   dashboardGreetingStyle: v.optional(v.picklist(['casual', 'formal', 'fun']), 'casual'),
   /** Decimals of shown averages, 1 to 3. */
-  averageDigits: v.optional(v.pipe(v.number(), v.values([1, 2, 3])), 2),
+  averageDigits: v.optional(v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(3)), 2),
   /** Kept for earlier versions, which still synchronise it; nothing reads it. */
   trendThreshold: v.optional(v.number(), 0.2),
   gradingConfig: v.optional(v.custom<GradingConfig>(isRecord), DEFAULT_GRADING_CONFIG),

@@ -11,8 +11,8 @@ import {
 const SCHEMAS = {
   ...RepairedSettings.entries,
   ...KeptSettings.entries,
-  gradingConfig: v.looseObject({
-    deutschland: v.optional(v.looseObject({ defaultProfile: GradingProfileSchema })),
+  gradingConfig: v.object({
+    deutschland: v.optional(v.object({ defaultProfile: GradingProfileSchema })),
   }),
 };
 
