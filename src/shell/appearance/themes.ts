@@ -19,9 +19,9 @@ interface ThemeBase {
   /** The page's ground in light mode, from top to bottom. */
   bgStart: string;
   bgEnd: string;
-  /** The glows behind every page. */
-  aurora1: string;
-  aurora2: string;
+  /** The glows behind every page, by default `primary`, `secondary` and this. */
+  aurora1?: string;
+  aurora2?: string;
   aurora3: string;
   /** A light shade, which stands in for `primaryDeep` in dark mode. */
   ring: string;
@@ -33,7 +33,7 @@ interface ThemeBase {
 }
 
 /** Fields ending in "Rgb" hold "r g b", to which the stylesheet adds an opacity. */
-export interface ThemePreset extends ThemeBase {
+export interface ThemePreset extends Required<ThemeBase> {
   gradientFrom: string;
   gradientVia: string;
   gradientTo: string;
@@ -47,7 +47,8 @@ export interface ThemePreset extends ThemeBase {
   aurora3Rgb: string;
 }
 
-export function buildThemePreset(base: ThemeBase): ThemePreset {
+export function buildThemePreset(choice: ThemeBase): ThemePreset {
+  const base = { aurora1: choice.primary, aurora2: choice.secondary, ...choice };
   return {
     ...base,
     gradientFrom: mixHexColors(base.primary, '#ffffff', 0.1),
@@ -76,8 +77,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#4f46e5',
     bgStart: '#fbfbff',
     bgEnd: '#fdfbff',
-    aurora1: '#6366f1',
-    aurora2: '#818cf8',
     aurora3: '#a5b4fc',
     ring: '#c7d2fe',
     neutralHue: 236,
@@ -94,7 +93,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#7a5cb8',
     bgStart: '#fff4f2',
     bgEnd: '#fbf4fd',
-    aurora1: '#f2776b',
     aurora2: '#fca5a5',
     aurora3: '#c0a8e6',
     ring: '#f9c9c0',
@@ -112,8 +110,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#dc2626',
     bgStart: '#fef2f2',
     bgEnd: '#fff7ed',
-    aurora1: '#ef4444',
-    aurora2: '#f97316',
     aurora3: '#fb7185',
     ring: '#fecaca',
     neutralHue: 6,
@@ -130,8 +126,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#8b4523',
     bgStart: '#faf6f4',
     bgEnd: '#f8f3f2',
-    aurora1: '#b95f31',
-    aurora2: '#cd8b51',
     aurora3: '#e0a860',
     ring: '#e7d1c6',
     neutralHue: 20,
@@ -149,7 +143,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     bgStart: '#fff7ed',
     bgEnd: '#fef2f2',
     aurora1: '#fb923c',
-    aurora2: '#fb7185',
     aurora3: '#fbbf24',
     ring: '#fed7aa',
     neutralHue: 24,
@@ -184,8 +177,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#d97706',
     bgStart: '#fefce8',
     bgEnd: '#fffbeb',
-    aurora1: '#fbbf24',
-    aurora2: '#f59e0b',
     aurora3: '#fcd34d',
     ring: '#fde68a',
     neutralHue: 40,
@@ -202,8 +193,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#6c8c21',
     bgStart: '#f9fcf3',
     bgEnd: '#f0faf0',
-    aurora1: '#92be2d',
-    aurora2: '#7bcb4d',
     aurora3: '#bfe85a',
     ring: '#dbeab8',
     neutralHue: 78,
@@ -220,8 +209,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#52793e',
     bgStart: '#f7f9f5',
     bgEnd: '#f3f7f3',
-    aurora1: '#6a9654',
-    aurora2: '#97ab7c',
     aurora3: '#c9d98f',
     ring: '#d2e2ca',
     neutralHue: 100,
@@ -238,8 +225,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#059669',
     bgStart: '#f0fdf4',
     bgEnd: '#ecfdf5',
-    aurora1: '#10b981',
-    aurora2: '#14b8a6',
     aurora3: '#84cc16',
     ring: '#a7f3d0',
     neutralHue: 162,
@@ -256,8 +241,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#1b5f6a',
     bgStart: '#f5f9fa',
     bgEnd: '#f2f6f8',
-    aurora1: '#298a99',
-    aurora2: '#43b1ae',
     aurora3: '#5fd0c9',
     ring: '#c0dee3',
     neutralHue: 188,
@@ -274,8 +257,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#0284c7',
     bgStart: '#f0f9ff',
     bgEnd: '#ecfeff',
-    aurora1: '#0ea5e9',
-    aurora2: '#06b6d4',
     aurora3: '#14b8a6',
     ring: '#bae6fd',
     neutralHue: 202,
@@ -310,8 +291,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#3b5bdb',
     bgStart: '#f2f5fc',
     bgEnd: '#eaeff9',
-    aurora1: '#4f7cf0',
-    aurora2: '#6366f1',
     aurora3: '#38bdf8',
     ring: '#c7d6fb',
     neutralHue: 224,
@@ -328,8 +307,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#5f22b4',
     bgStart: '#f7f4fb',
     bgEnd: '#f7f1f9',
-    aurora1: '#884bdd',
-    aurora2: '#c274dc',
     aurora3: '#8f9fe6',
     ring: '#d5c4ee',
     neutralHue: 265,
@@ -346,8 +323,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#9333ea',
     bgStart: '#faf4ff',
     bgEnd: '#fdeffb',
-    aurora1: '#a855f7',
-    aurora2: '#ec4899',
     aurora3: '#38bdf8',
     ring: '#ecd2ff',
     neutralHue: 282,
@@ -364,8 +339,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#bf189d',
     bgStart: '#fcf3fa',
     bgEnd: '#faf3fb',
-    aurora1: '#e637c3',
-    aurora2: '#e7558d',
     aurora3: '#f0a8e0',
     ring: '#f2c0e8',
     neutralHue: 312,
@@ -382,8 +355,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#db2777',
     bgStart: '#fdf2f8',
     bgEnd: '#fff1f2',
-    aurora1: '#ec4899',
-    aurora2: '#f43f5e',
     aurora3: '#fb7185',
     ring: '#fbcfe8',
     neutralHue: 330,
@@ -400,8 +371,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#d45469',
     bgStart: '#fbf4f5',
     bgEnd: '#faf4f7',
-    aurora1: '#e07b8c',
-    aurora2: '#de9cbd',
     aurora3: '#f3c9d6',
     ring: '#eecdd3',
     neutralHue: 350,
@@ -418,8 +387,6 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
     accent: '#383e4d',
     bgStart: '#f9fafa',
     bgEnd: '#f7f7f8',
-    aurora1: '#586074',
-    aurora2: '#767d93',
     aurora3: '#9aa3b8',
     ring: '#d1d4db',
     neutralHue: 222,
