@@ -276,7 +276,7 @@ async function chatAnswer(text: string): Promise<ChatMessage> {
 }
 
 function isTargetReached(): boolean {
-  return document.querySelector('.target-card .distance')?.textContent === 'Ziel erreicht';
+  return document.querySelector('.target-distance')?.textContent === 'Ziel erreicht';
 }
 
 function numberIn(text: string | null | undefined): string | undefined {

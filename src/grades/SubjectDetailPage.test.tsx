@@ -93,7 +93,7 @@ test('the address chooses a half-year, and the switch another without changing i
   });
   expect(averageTile()).toEqual(['Halbjahr 12/2', '9', '1 Note · Note 3+']);
   expect(screen.queryByText(/ganzen Punkten/)).toBeNull();
-  expect(document.querySelectorAll('.subject-dot.low')).toHaveLength(1);
+  expect(document.querySelectorAll('.subject-dot-low')).toHaveLength(1);
 
   await act(() => router.navigate('/noten/maths?term=soon'));
   expect(averageTile()[0]).toBe('Halbjahr 12/2');
@@ -108,7 +108,7 @@ test('an average in whole points says so beside the decimals', async () => {
     grades: [8, 8, 7].map((value) => ({ value, kind: 'klausur', term: 1 })),
   });
   expect(averageTile()[1]).toBe('8,00');
-  expect(textsOf('.split b')).toEqual(['7,67']);
+  expect(textsOf('.side-blocks b')).toEqual(['7,67']);
   screen.getByText('Jedes Halbjahr zählt für sich, in ganzen Punkten.');
 });
 
@@ -134,7 +134,7 @@ test('tests say when they are, or that their grade is missing', async () => {
     'Morgen',
     'Brüche · Fr,\u00a013.\u00a0Nov',
   ]);
-  expect(textsOf('.exam .meta')).toEqual([
+  expect(textsOf('.exam-line .meta')).toEqual([
     'Schulaufgabe · Fr, 13. Nov',
     'Mündlich · Mi, 11. Nov · Note fehlt noch',
   ]);
@@ -145,8 +145,8 @@ test('tasks that are due within two days stand out', async () => {
   await openPage({
     tasks: [9, 13, 15].map((day) => ({ title: `Seite ${day}`, dueDate: onDay(day) })),
   });
-  expect(textsOf('.task-line .when')).toEqual(['vor 3 Tagen', 'Morgen', 'in 3 Tagen']);
-  expect(textsOf('.task-line.urgent .title')).toEqual(['Seite 9', 'Seite 13']);
+  expect(textsOf('.task-line > .small')).toEqual(['vor 3 Tagen', 'Morgen', 'in 3 Tagen']);
+  expect(textsOf('.task-line.tone .title')).toEqual(['Seite 9', 'Seite 13']);
 });
 
 test('a subject that is deleted on its page leads back to the grades', async () => {

@@ -109,7 +109,7 @@ function SubjectView({ subject }: { subject: Subject }) {
               icon={<Calculator aria-hidden="true" />}
               onClick={() => setDialog({ kind: 'what-if' })}
             >
-              <span className="grow">Was-wäre-wenn-Rechner</span>
+              <span className="grow text-left">Was-wäre-wenn-Rechner</span>
               <ChevronRight aria-hidden="true" />
             </Button>
           </GradeTargetCard>

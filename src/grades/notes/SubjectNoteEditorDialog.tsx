@@ -70,7 +70,7 @@ function NoteEditor({ open, onClose, subjectId, initial: given }: SubjectNoteEdi
       <TextAreaField
         label="Mehr dazu (optional)"
         icon={<AlignLeft aria-hidden="true" />}
-        className="note-body"
+        className="min-h-[140px]"
         placeholder="Platz für alles, was nicht in eine Zeile passt."
         value={body}
         onChange={setBody}

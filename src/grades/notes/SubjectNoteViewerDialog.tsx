@@ -55,8 +55,12 @@ export function SubjectNoteViewerDialog(props: SubjectNoteViewerDialogProps) {
 function NoteText({ note }: { note: SubjectNote }) {
   return (
     <div className="note-text tone" style={{ '--tone': note.color }}>
-      {note.body ? <p>{note.body}</p> : <p className="none">Nur ein Titel – kein weiterer Text.</p>}
-      <p className="small">Angelegt am {formatDate(note.createdAt)}</p>
+      {note.body ? (
+        <p>{note.body}</p>
+      ) : (
+        <p className="text-muted italic">Nur ein Titel – kein weiterer Text.</p>
+      )}
+      <p className="small mt-3.5">Angelegt am {formatDate(note.createdAt)}</p>
     </div>
   );
 }

@@ -44,7 +44,7 @@ export function SubjectNotesCard({ subject, onOpen, onAdd }: SubjectNotesCardPro
               style={{ '--tone': note.color }}
               onClick={() => onOpen(note)}
             >
-              <b className="title cut">{note.title}</b>
+              <b className="title cut grow">{note.title}</b>
               {note.body && <TextAlignStart role="img" aria-label="mit Text" />}
             </button>
           </li>

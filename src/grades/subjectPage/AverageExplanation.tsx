@@ -32,10 +32,15 @@ export function AverageExplanation(props: AverageExplanationProps) {
   const isRounded = average !== null && average !== unrounded;
 
   return (
-    <div className="explanation">
-      <Badge>{selectionLabel(halfYears, selected, categoryLabel)}</Badge>
-      <p className="result tone" style={{ '--tone': gradeColor(average ?? Number.NaN, system) }}>
-        <b className="big num">{formatAverage(average, system, digits)}</b>
+    <div className="grid gap-4">
+      <p>
+        <Badge>{selectionLabel(halfYears, selected, categoryLabel)}</Badge>
+      </p>
+      <p
+        className="tone flex flex-wrap items-baseline gap-x-2.5 gap-y-1 font-semibold"
+        style={{ '--tone': gradeColor(average ?? Number.NaN, system) }}
+      >
+        <b className="big num text-tone-text">{formatAverage(average, system, digits)}</b>
         <span>
           {showsAllHalfYears ? 'Gesamtschnitt' : 'Endschnitt'}
           {gradeWordSuffix(average, system)}
@@ -47,7 +52,7 @@ export function AverageExplanation(props: AverageExplanationProps) {
         <WrittenOralSplit subject={subject} split={split} digits={digits} />
       )}
       {(formula || isRounded) && (
-        <p className="formula num">
+        <p className="average-formula num">
           {formula ?? 'Mittelwert'} = <b>{formatAverage(unrounded, system, digits)}</b>
           {isRounded && `, gerundet ${average} P`}
         </p>

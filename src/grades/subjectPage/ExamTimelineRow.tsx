@@ -28,19 +28,23 @@ export function ExamTimelineRow({ exam, subject, config, needed, onOpen }: ExamT
   const showsNeeded = status === 'anstehend' && isLargeGradeKind(grade.kind, config);
 
   return (
-    <button type="button" className={`exam ${status}`} onClick={onOpen}>
+    <button type="button" className="exam-line" data-status={status} onClick={onOpen}>
       <i className="dot tone" style={{ '--tone': dotTone(status, grade, subject) }} />
       <span className="grow">
         <b className="title cut">{gradeTitle(grade, config)}</b>
         <span className="meta cut">{facts.filter(Boolean).join(' · ')}</span>
       </span>
       {showsNeeded && needed?.value != null && (
-        <Badge variant="count">
-          Ziel: {gradeScale(subject.system).formatValue(needed.value)} o. besser
-        </Badge>
+        <span className="flex max-sm:hidden">
+          <Badge variant="count">
+            Ziel: {gradeScale(subject.system).formatValue(needed.value)} o. besser
+          </Badge>
+        </span>
       )}
       {status === 'anstehend' ? (
-        <b className="when">{daysAheadLabel(grade.date)}</b>
+        <b className="small whitespace-nowrap font-[650] text-accent-text">
+          {daysAheadLabel(grade.date)}
+        </b>
       ) : (
         <GradeBadge
           size="sm"

@@ -59,12 +59,12 @@ export function ExamsCard({ subject, exams, needed, config, onOpen, onAdd }: Exa
 
 function StatusLegend() {
   return (
-    <span className="small status-legend" aria-hidden="true">
+    <span className="small flex items-center gap-1.5 max-sm:hidden" aria-hidden="true">
       <i className="dot tone" style={{ '--tone': 'var(--theme-primary)' }} />
       anstehend
-      <i className="dot tone" style={{ '--tone': 'var(--hue-amber)' }} />
+      <i className="dot tone ml-2" style={{ '--tone': 'var(--hue-amber)' }} />
       ausstehend
-      <i className="dot tone" style={{ '--tone': 'var(--hue-emerald)' }} />
+      <i className="dot tone ml-2" style={{ '--tone': 'var(--hue-emerald)' }} />
       vergangen
     </span>
   );

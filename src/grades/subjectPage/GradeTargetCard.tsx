@@ -38,7 +38,7 @@ export function GradeTargetCard(props: GradeTargetCardProps) {
       {target === undefined ? (
         <>
           <p className="small">Mit einem Ziel rechnet die App aus, was du dafür noch brauchst.</p>
-          <Button variant="soft" wide onClick={onSetTarget}>
+          <Button className="mb-2" variant="soft" wide onClick={onSetTarget}>
             Ziel setzen
           </Button>
         </>
@@ -60,9 +60,9 @@ function TargetProgress(props: GradeTargetCardProps & { target: number }) {
   return (
     <>
       {isReached ? (
-        <p className="distance good">Ziel erreicht</p>
+        <p className="target-distance good">Ziel erreicht</p>
       ) : (
-        <p className="distance">
+        <p className="target-distance">
           noch <b className="big num">{formatDecimal(distance, distanceDigits)}</b> bis zum Ziel
         </p>
       )}

@@ -3,8 +3,8 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
-import type { PlotPoint } from '../charts/plot.ts';
 import { fullValueAxis, type ValueAxis } from '../charts/valueAxis.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { shortDayText } from '../rules/dayTexts.ts';
@@ -51,11 +51,11 @@ export function SubjectChart({ subject, chart, selected, config, digits }: Subje
         }}
       >
         {chart.map(({ grade, x }) => (
-          <SubjectChartDot
+          <PlotMark
             key={grade.id}
             at={{ x, y: axis.yOf(grade.value) }}
-            color={color}
-            emphasis={dotEmphasis(grade, selected)}
+            tone={color}
+            className={classNames('subject-dot', dotEmphasis(grade, selected))}
           />
         ))}
         {Boolean(target) && (
@@ -85,28 +85,21 @@ function TargetLabel({ target, last, axis }: TargetLabelProps) {
   const isAbove = (value: number) => axis.yOf(value) < y && axis.yOf(value) > y - LABEL_ROOM;
   const isTaken = isAbove(last.average ?? last.grade.value) || isAbove(last.grade.value);
   return (
-    <PlotMark at={{ x: 100, y }} className={isTaken ? 'chart-target below' : 'chart-target'}>
+    <PlotMark
+      at={{ x: 100, y }}
+      className={classNames(
+        'pointer-events-none -translate-x-full font-bold text-accent-text text-xs/normal',
+        isTaken ? 'translate-y-1/4' : '-translate-y-[125%]',
+      )}
+    >
       Ziel
     </PlotMark>
   );
 }
 
-type DotEmphasis = 'none' | 'high' | 'low';
-
 /** The dots of the selected half-year stand out among the others. */
-function dotEmphasis({ term = 1 }: Grade, selected: TermSelection): DotEmphasis {
-  if (selected === 'all') return 'none';
-  return term === selected ? 'high' : 'low';
-}
-
-interface SubjectChartDotProps {
-  at: PlotPoint;
-  color: string;
-  emphasis: DotEmphasis;
-}
-
-function SubjectChartDot({ at, color, emphasis }: SubjectChartDotProps) {
-  return <PlotMark at={at} tone={color} className={`subject-dot ${emphasis}`} />;
+function dotEmphasis({ term = 1 }: Grade, selected: TermSelection) {
+  return selected !== 'all' && (term === selected ? 'subject-dot-high' : 'subject-dot-low');
 }
 
 function chartLines(

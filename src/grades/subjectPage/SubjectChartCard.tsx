@@ -16,17 +16,20 @@ interface SubjectChartCardProps extends SubjectChartProps {
 /** The subject's grades in their order, the mean along the way, and what they are made of. */
 export function SubjectChartCard(props: SubjectChartCardProps) {
   const { subject, chart, standing, digits, onExplain } = props;
+  const { system, targetAverage: target } = subject;
   return (
-    <section className={classNames('card', subject.system === 'oberstufe' && 'points-chart')}>
+    <section className="card">
       <SectionHeader
         icon={<ChartLineIcon aria-hidden="true" />}
         title="Verlauf & Schnitt"
+        className={classNames(
+          // Targets in points are longer.
+          target !== undefined && system === 'oberstufe' && 'max-[430px]:*:first:hidden',
+        )}
         right={
           <>
-            {subject.targetAverage !== undefined && (
-              <Badge variant="count">
-                Ziel {formatAverage(subject.targetAverage, subject.system, digits)}
-              </Badge>
+            {target !== undefined && (
+              <Badge variant="count">Ziel {formatAverage(target, system, digits)}</Badge>
             )}
             <Button size="sm" variant="soft" onClick={onExplain}>
               Details
@@ -37,7 +40,7 @@ export function SubjectChartCard(props: SubjectChartCardProps) {
       {chart.length > 0 && (
         <>
           <SubjectChart {...props} />
-          <hr className="rule" />
+          <hr className="rule mt-3.5 mb-4" />
         </>
       )}
       <WrittenOralSplit subject={subject} split={standing.split} digits={digits} />

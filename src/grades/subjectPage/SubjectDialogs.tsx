@@ -90,7 +90,7 @@ function WhatIfDialog(props: SubjectDialogsProps) {
       eyebrow="Simulation"
       title="Was-wäre-wenn-Rechner"
       maxWidth="44rem"
-      contentClassName="what-if"
+      contentClassName="gap-3.5 pt-0"
     >
       <WhatIfCalculator
         subject={subject}

@@ -33,7 +33,7 @@ interface SubjectFiguresProps {
 /** The subject in four figures. */
 export function SubjectFigures(props: SubjectFiguresProps) {
   return (
-    <div className="stat-tiles">
+    <div className="mb-(--gap-card) grid grid-cols-(--two-columns) gap-(--gap-card) md:grid-cols-4">
       <AverageTile {...props} />
       <NextExamTile nextExam={props.nextExam} />
       <StudyTimeTile {...props} />

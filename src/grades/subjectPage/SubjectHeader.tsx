@@ -4,6 +4,7 @@ import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
@@ -27,16 +28,24 @@ interface SubjectHeaderProps {
 export function SubjectHeader(props: SubjectHeaderProps) {
   const { subject, halfYears, selected, onSelect, onEdit, onAddGrade } = props;
   return (
-    <header className="page-head subject-head">
-      <div className="on-page name">
+    <header className="page-head mt-2.5">
+      <div className="on-page flex min-w-0 flex-[1_1_260px] items-center gap-3.5">
         <SubjectTile subject={subject} size="lg" />
         <div className="grow">
-          <h1 className={subject.name.length > LONG_NAME ? 'long' : undefined}>{subject.name}</h1>
+          <h1
+            className={classNames(
+              'wrap-anywhere',
+              subject.name.length > LONG_NAME && 'max-sm:text-(length:--fs-xl)',
+            )}
+          >
+            {subject.name}
+          </h1>
           <SubjectFacts subject={subject} isUpperSchool={halfYears !== null} />
         </div>
       </div>
       {halfYears && (
         <TabSwitch
+          className="basis-full md:basis-auto"
           value={selected}
           onChange={onSelect}
           layoutId="subject-term"
@@ -46,11 +55,21 @@ export function SubjectHeader(props: SubjectHeaderProps) {
           ]}
         />
       )}
-      <div className="actions">
-        <Button icon={<Pencil aria-hidden="true" />} aria-label="Bearbeiten" onClick={onEdit}>
-          <span className="word">Bearbeiten</span>
+      <div className="flex w-full flex-wrap gap-2 sm:w-auto">
+        <Button
+          className="flex-1"
+          icon={<Pencil aria-hidden="true" />}
+          aria-label="Bearbeiten"
+          onClick={onEdit}
+        >
+          <span className="max-[360px]:hidden">Bearbeiten</span>
         </Button>
-        <Button variant="primary" icon={<Plus aria-hidden="true" />} onClick={onAddGrade}>
+        <Button
+          className="flex-1"
+          variant="primary"
+          icon={<Plus aria-hidden="true" />}
+          onClick={onAddGrade}
+        >
           Note
         </Button>
       </div>

@@ -5,6 +5,7 @@ import type { Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
 import { daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
@@ -46,19 +47,24 @@ function TaskLine({ task, now, onOpen }: { task: Task; now: number; onOpen: () =
   const { title, kind, dueDate } = task;
   const Icon = iconForTaskKind(kind);
   const isUrgent = dueDate !== undefined && dueDate < now + URGENT_MS;
+  const color = isUrgent ? 'text-tone-text' : 'text-muted';
   return (
     <button
       type="button"
       onClick={onOpen}
-      className={isUrgent ? 'task-line tone urgent' : 'task-line'}
+      className={classNames('task-line', isUrgent && 'tone bg-tone-soft')}
       style={{ '--tone': isUrgent ? 'var(--hue-orange)' : undefined }}
     >
-      <Icon aria-hidden="true" />
+      <Icon className={color} aria-hidden="true" />
       <span className="grow">
         <b className="title cut">{title}</b>
         <span className="meta">{dueDate === undefined ? 'Ohne Datum' : shortDayText(dueDate)}</span>
       </span>
-      {dueDate !== undefined && <b className="when">{daysAheadLabel(dueDate)}</b>}
+      {dueDate !== undefined && (
+        <b className={classNames('small whitespace-nowrap font-[650]', color)}>
+          {daysAheadLabel(dueDate)}
+        </b>
+      )}
     </button>
   );
 }

@@ -38,8 +38,8 @@ export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitPro
     );
   }
   return (
-    <div className="split">
-      <div className="blocks" aria-hidden="true">
+    <div>
+      <div className="side-blocks" aria-hidden="true">
         {sides.map(({ name, average, width }) => (
           <span
             key={name}
@@ -51,7 +51,7 @@ export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitPro
           </span>
         ))}
       </div>
-      <p className="small">
+      <p className="small mt-2 flex flex-wrap justify-between gap-x-3 gap-y-0.5">
         {sides.map(({ name, average, count, weight }) => (
           <span key={name}>
             {name} · {gradeCountText(count)}

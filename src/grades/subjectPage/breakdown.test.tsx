@@ -112,7 +112,7 @@ test.each<
     />,
   );
   for (const part of parts) expect(container.textContent).toContain(part);
-  expect(container.querySelector('.formula')?.textContent).toBe(formula);
+  expect(container.querySelector('.average-formula')?.textContent).toBe(formula);
 });
 
 test('the sides are as wide as they weigh', () => {
@@ -130,7 +130,7 @@ test('the sides are as wide as they weigh', () => {
       categoryLabel=""
     />,
   );
-  const blocks = [...container.querySelectorAll<HTMLElement>('.blocks > span')];
+  const blocks = [...container.querySelectorAll<HTMLElement>('.side-blocks > span')];
   expect(blocks.map(({ style, textContent }) => [textContent, style.flexGrow])).toEqual([
     ['2,50Schriftlich', '2'],
     ['1,00Mündlich', '1'],
@@ -222,7 +222,7 @@ test.each<
       onSetTarget={vi.fn()}
     />,
   );
-  expect(container.querySelector('.distance')?.textContent).toBe(distance);
+  expect(container.querySelector('.target-distance')?.textContent).toBe(distance);
   expect(screen.getByRole('progressbar').getAttribute('aria-valuenow')).toBe(percent);
   expect(screen.getByText(hint)).toBeTruthy();
 });

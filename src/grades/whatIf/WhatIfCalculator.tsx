@@ -32,7 +32,7 @@ export function WhatIfCalculator(props: WhatIfCalculatorProps) {
 
   return (
     <>
-      <div className="what-if-actions">
+      <div className="mt-4.5 flex flex-wrap justify-end gap-2">
         <Button
           size="sm"
           icon={<RotateCcw aria-hidden="true" />}
@@ -109,7 +109,7 @@ function WhatIfAverages({ subject, current, hypothetical, digits }: WhatIfAverag
         <dd className="num">{formatAverage(current, system, digits)}</dd>
       </div>
       <div
-        className="tone result"
+        className="tone what-if-result *:text-white"
         style={{ '--tone': hypothetical === null ? '#64748b' : gradeColor(hypothetical, system) }}
       >
         <dt className="caps">
@@ -121,7 +121,7 @@ function WhatIfAverages({ subject, current, hypothetical, digits }: WhatIfAverag
         </dd>
       </div>
       <div
-        className={changeTone ? 'tone changed' : 'well'}
+        className={changeTone ? 'tone bg-tone-soft *:text-tone-text' : 'well'}
         style={{ '--tone': changeTone }}
         data-change={isBetter ? 'better' : isWorse ? 'worse' : undefined}
       >
@@ -149,13 +149,11 @@ function SlidingNumber({ text }: { text: string }) {
   return (
     <span className="sliding-number">
       {shown.before && (
-        <span key={`${shown.before} before ${text}`} className="before" aria-hidden="true">
+        <span key={`${shown.before} before ${text}`} aria-hidden="true">
           {shown.before}
         </span>
       )}
-      <span key={text} className={shown.before && 'now'}>
-        {text}
-      </span>
+      <span key={text}>{text}</span>
     </span>
   );
 }

@@ -45,15 +45,15 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
             onChange={(event) => onChange(row.id, { label: event.target.value })}
           />
           {weightHint && (
-            <p className="small">
-              <Scale aria-hidden="true" />
+            <p className="small flex items-center gap-1.25">
+              <Scale className="size-3.25" aria-hidden="true" />
               {weightHint}
             </p>
           )}
         </div>
         <Button
           size="sm"
-          variant="text"
+          variant="quiet"
           icon={<X aria-hidden="true" />}
           title={removeLabel}
           onClick={() => onRemove(row.id)}
