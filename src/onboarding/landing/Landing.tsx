@@ -32,7 +32,7 @@ export function LandingPage(ways: WaysIn) {
   useEffect(startSmoothScroller, []);
 
   return (
-    <div className="landing">
+    <div className="landing-page">
       <LandingBackdrop step={backdropStep} />
       <LandingHeader {...ways} onSection={jumpTo} />
       <main>

@@ -22,14 +22,18 @@ export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
   return (
     <>
       <LandingBackdrop />
-      <main className="welcome">
+      <main className="welcome-page">
         {invite && (
-          <p className="invite">
+          <p className="welcome-invite">
             <MailOpen aria-hidden="true" />
             {inviteText(invite)}
           </p>
         )}
-        <img className="appicon" src="/icon.png" alt="" />
+        <img
+          className="size-26 rounded-[29px] drop-shadow-[0_18px_24px_rgb(3_105_161/0.26)]"
+          src="/icon.png"
+          alt=""
+        />
         <h1>pultino</h1>
         <WaysIn {...props} invite={invite} />
         <nav className="setup-links">
@@ -53,11 +57,11 @@ function WaysIn({
 
   return (
     <>
-      <p className="lead">
+      <p className="welcome-lead">
         Melde dich an oder erstelle einen Account – deine Noten, Aufgaben und der Stundenplan
         synchronisieren sich automatisch.
       </p>
-      <div className="wbtns">
+      <div className="welcome-ways">
         {invite && (
           <a className="setup-btn" href={nativeInviteLink(invite)}>
             In pultino App öffnen
@@ -81,7 +85,7 @@ function WaysIn({
 
 function OpenApp() {
   return (
-    <div className="wbtns">
+    <div className="welcome-ways">
       <a className="setup-btn" href="/">
         App öffnen
       </a>
@@ -93,16 +97,21 @@ function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void
   const signOut = useAction(useAppStore((state) => state.signOut));
   return (
     <>
-      <p className="lead">
+      <p className="welcome-lead">
         Deine Einrichtung ist noch nicht fertig – mach da weiter, wo du aufgehört hast.
       </p>
-      <div className="wbtns">
+      <div className="welcome-ways">
         <button type="button" className="setup-btn" onClick={onStart}>
           Einrichtung fortsetzen
         </button>
-        <p className="small">
+        <p className="small text-center">
           Angemeldet als {email} ·{' '}
-          <button type="button" disabled={signOut.busy} onClick={signOut.run}>
+          <button
+            type="button"
+            className="relative font-[650] text-accent-text underline underline-offset-3 after:absolute after:-inset-x-2 after:-inset-y-3.5"
+            disabled={signOut.busy}
+            onClick={signOut.run}
+          >
             abmelden
           </button>
         </p>

@@ -2,7 +2,6 @@ import { Check, Copy, ListOrdered, MonitorSmartphone } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
-import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { RELEASE_PATH, useRelease } from '#/shell/updates/useRelease.ts';
 import { StyledQrCode } from '#/social/qr/StyledQrCode.tsx';
@@ -31,7 +30,12 @@ export function DownloadSection() {
         {APP_STORE_PAGE && <WayCard way={appStoreWay(APP_STORE_PAGE)} />}
         {HAS_ANDROID_DOWNLOAD && <AndroidCard />}
         <WayCard way={webWay()}>
-          <Button variant="text" icon={<ListOrdered />} onClick={() => setIsGuideOpen(true)}>
+          <Button
+            variant="text"
+            className="landing-way-link"
+            icon={<ListOrdered />}
+            onClick={() => setIsGuideOpen(true)}
+          >
             Kurzanleitung anzeigen
           </Button>
         </WayCard>
@@ -51,12 +55,14 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
   return (
     <li className="tone" style={{ '--tone': way.color }}>
       <div className="landing-way-tags">
-        <span className="badge landing-way-name">
+        <span className="landing-way-name">
           {way.icon}
           {way.name}
         </span>
         {way.chips.map((chip) => (
-          <Badge key={chip}>{chip}</Badge>
+          <span key={chip} className="badge landing-way-chip">
+            {chip}
+          </span>
         ))}
       </div>
       <h3>{way.title}</h3>
@@ -68,6 +74,7 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
       <div className="landing-way-more">
         <Button
           variant="text"
+          className="landing-way-link"
           icon={isCopied ? <Check /> : <Copy />}
           onClick={() => void copy(way.address)}
         >

@@ -93,7 +93,7 @@ function GuideSteps() {
           <li key={title}>
             <i>{index + 1}</i>
             <p>
-              <b className="title">{title}</b>
+              <b className="title text-[1rem]">{title}</b>
               {desc}
             </p>
           </li>

@@ -31,11 +31,11 @@ export function FaqSection() {
           </p>
         </div>
         <div>
-          <a className="btn soft" href={SUPPORT_LINK}>
+          <a className="btn soft min-h-12" href={SUPPORT_LINK}>
             <Mail />
             E-Mail an den Support
           </a>
-          <span className="small">{LEGAL_CONTACT.email}</span>
+          <span className="small wrap-anywhere select-all">{LEGAL_CONTACT.email}</span>
         </div>
       </div>
     </section>

@@ -1,7 +1,5 @@
 import { GraduationCap } from 'lucide-react';
 import { useState } from 'react';
-import { Badge } from '#/shell/kit/Badge.tsx';
-import { Tile } from '#/shell/kit/Tile.tsx';
 import { SectionIntro, Tick } from '../frame/blocks.tsx';
 import { ABITUR_CARDS } from './abiturCards.tsx';
 import './abitur.css';
@@ -24,7 +22,10 @@ const SCOPES = [
 export function AbiturEngineSection() {
   return (
     <section className="landing-abitur" id="abitur">
-      <span className="ruler" aria-hidden="true" />
+      <span
+        className="ruler landing-edge top-0 bottom-auto -scale-y-100 [--tone-mark:rgb(186_230_253/0.3)]"
+        aria-hidden="true"
+      />
       <div className="landing-wrap">
         <SectionIntro
           pill={{ icon: <GraduationCap />, text: 'Spezialisiert auf alle 16 Bundesländer' }}
@@ -43,14 +44,14 @@ export function AbiturEngineSection() {
           {ABITUR_CARDS.map(({ icon, color, tag, title, text, figure }) => (
             <li key={tag} className="tone" style={{ '--tone': color }}>
               <header>
-                <Tile size="lg" tone={color}>
-                  {icon}
-                </Tile>
+                <span className="tile l bg-none bg-(--lit) text-(color:--night)">{icon}</span>
                 <span className="landing-figure" aria-hidden="true">
                   {figure}
                 </span>
               </header>
-              <Badge>{tag}</Badge>
+              <span className="badge min-h-6 self-start bg-(--dim) px-2.5 text-(color:--lit)">
+                {tag}
+              </span>
               <h3>{title}</h3>
               <p>{text}</p>
               <footer>

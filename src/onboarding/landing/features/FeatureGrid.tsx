@@ -16,8 +16,10 @@ export function FeatureGrid() {
             <Tile tone={color}>
               <Icon />
             </Tile>
-            <h3>{title}</h3>
-            <p>{text}</p>
+            <div>
+              <h3>{title}</h3>
+              <p>{text}</p>
+            </div>
           </li>
         ))}
       </ul>

@@ -29,7 +29,7 @@ export function renderFirstScreen(env: Record<string, string | undefined>) {
 
 function FirstScreen({ env }: { env: Record<string, string | undefined> }) {
   return (
-    <div className="landing">
+    <div className="landing-page">
       <LandingBackdrop />
       <LandingHeader {...NEW_VISITOR} />
       <main>

@@ -31,7 +31,7 @@ export function HeroDesk() {
         <Lesson color="#f43f5e" icon={<Dumbbell />} isDouble />
       </div>
       <div className="landing-desk-ruler">
-        <span className="ruler" />
+        <span className="ruler h-[1.3em] -scale-y-100 [--n:40] [--p:100%] [--tone-mark:rgb(3_105_161/0.75)]" />
       </div>
       <div className="landing-desk-todo">
         <Homework color="#3b82f6" line={1} width={72} isDone />

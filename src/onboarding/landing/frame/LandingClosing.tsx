@@ -11,7 +11,7 @@ export function LandingFinalCall(props: WaysIn) {
   return (
     <section className="landing-call">
       {props.isLoggedIn ? <PupilCall {...props} /> : <VisitorCall {...props} />}
-      <span className="ruler" aria-hidden="true" />
+      <span className="ruler landing-edge" aria-hidden="true" />
     </section>
   );
 }
@@ -68,7 +68,7 @@ function VisitorCall({ onStart, onLogin, onDemo }: WaysIn) {
           <Notice>{demo.error}</Notice>
         </div>
       )}
-      <Button variant="text" onClick={onLogin}>
+      <Button variant="text" className="-mt-1.5 font-[550] text-white" onClick={onLogin}>
         <span>
           Schon einen Account? <u>Anmelden</u>
         </span>

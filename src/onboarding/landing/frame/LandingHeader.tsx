@@ -30,16 +30,21 @@ export function LandingHeader(props: LandingHeaderProps) {
         {isLoggedIn ? (
           <div className="landing-header-end">
             {userName && <span className="cut max-w-56">Hallo, {userName}</span>}
-            <Button variant="primary" onClick={onGoApp}>
+            <Button size="sm" variant="primary" className="landing-header-button" onClick={onGoApp}>
               App öffnen
             </Button>
           </div>
         ) : (
           <div className="landing-header-end">
-            <Button variant="text" onClick={onLogin}>
+            <Button
+              size="sm"
+              variant="text"
+              className="landing-header-button px-2.25 text-body"
+              onClick={onLogin}
+            >
               Anmelden
             </Button>
-            <Button variant="primary" onClick={onStart}>
+            <Button size="sm" variant="primary" className="landing-header-button" onClick={onStart}>
               Kostenlos starten
             </Button>
           </div>

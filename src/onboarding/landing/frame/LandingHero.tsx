@@ -25,7 +25,7 @@ export function LandingHero(props: LandingHeroProps) {
       <div className="landing-wrap">
         <TopPill invite={invite} storeUrl={storeUrl} />
         <h1>
-          Deine ganze Schule in <em className="marker">einer App</em>.
+          Deine ganze Schule in <em className="marker landing-marker">einer App</em>.
         </h1>
         <p className="landing-lead">
           Dein Notenschnitt nach den Regeln aller 16&nbsp;Bundesländer, das Abi nach Bayern G9 und
@@ -77,7 +77,7 @@ function TopPill({ invite, storeUrl }: Pick<LandingHeroProps, 'invite' | 'storeU
   if (!storeUrl)
     return (
       <p className="landing-pill">
-        <span className="pulse" />
+        <span className="pulse text-(--hue-emerald)" />
         Für alle 16 Bundesländer
       </p>
     );
@@ -89,7 +89,7 @@ function TopPill({ invite, storeUrl }: Pick<LandingHeroProps, 'invite' | 'storeU
       rel="noopener noreferrer"
       title="pultino im Apple App Store öffnen"
     >
-      <span className="pulse" />
+      <span className="pulse text-(--hue-emerald)" />
       <AppleLogoIcon className="flex-none" />
       Jetzt im Apple App Store · Für alle 16 Bundesländer
       <ArrowRight />

@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
-import { Badge } from '#/shell/kit/Badge.tsx';
 import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
 import {
   isInView,
@@ -110,9 +109,7 @@ function PageTitle({ page }: { page: ShowcasePage }) {
   return (
     <header className="landing-title">
       <p>
-        <Badge variant="solid" caps>
-          {page.kicker}
-        </Badge>
+        <span className="badge caps landing-kicker">{page.kicker}</span>
         <span>{page.desc}</span>
       </p>
       <h2>
@@ -130,7 +127,7 @@ function PageBadges({ page }: { page: ShowcasePage }) {
       {page.badges.map(({ icon: Icon, color, text }) => (
         <span key={text} className="landing-badge">
           <i className="tone" style={{ '--tone': color }}>
-            {Icon ? <Icon /> : <span className="pulse" />}
+            {Icon ? <Icon /> : <span className="pulse size-2.5" />}
           </i>
           {text}
         </span>
