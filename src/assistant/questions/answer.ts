@@ -1,5 +1,4 @@
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type {
   Absence,
   Deck,
@@ -7,14 +6,13 @@ import type {
   FocusSession,
   Grade,
   Holiday,
-  Lesson,
-  LessonChange,
   Subject,
   Task,
   Term,
 } from '#/data/model/records.ts';
 import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
+import type { LessonCalendar } from '../quickEntry/entryDates.ts';
 
 export type Entry = { task: Task } | { grade: Grade };
 
@@ -34,12 +32,7 @@ export interface FriendStatus {
   avatarUrl?: string | null;
 }
 
-export interface AssistantTimetable {
-  lessons: Lesson[];
-  lessonChanges: LessonChange[];
-  holidays: Holiday[];
-  resolveWeek: WeekResolver;
-}
+export type AssistantTimetable = Required<LessonCalendar>;
 
 /** Everything that an answer is made from. */
 export interface AssistantContext extends AssistantTimetable {

@@ -21,19 +21,13 @@ export interface DeckFileCard {
 }
 
 /** A deck as it is exported and imported: without boxes, counters and review times. */
-export interface DeckFile {
+export interface DeckFile
+  extends Pick<Deck, 'name' | 'description' | 'icon' | 'frontLabel' | 'backLabel'> {
   version: 1;
   kind: 'merkheft-deck';
-  name: string;
-  description?: string;
   authorName?: string;
   /** Unchecked text: use it in styles only through `deckStyleColor`. */
   color?: string;
-  /** Name in the icon registry. */
-  icon?: string;
-  /** Captions of the two card sides. */
-  frontLabel?: string;
-  backLabel?: string;
   /** In a file true or absent; the AI wizard also says false. */
   vocab?: boolean;
   /** Topic names in their order. */

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { AccountFields } from '#/shell/kit/AccountFields.tsx';
+import { AccountFields, type AccountFieldsProps } from '#/shell/kit/AccountFields.tsx';
 import {
   Marked,
   SetupErrorNote,
@@ -30,17 +30,13 @@ export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
   );
 }
 
-interface EmailFormProps {
-  isNew: boolean;
-  email: string;
-  password: string;
-  onEmail: (email: string) => void;
-  onPassword: (password: string) => void;
+interface EmailFormProps extends AccountFieldsProps {
   /** To the other one of the two forms. */
   onSwitch: () => void;
 }
 
-function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: EmailFormProps) {
+function EmailForm({ onSwitch, ...account }: EmailFormProps) {
+  const { isNew, email, password } = account;
   const enter = useAppStore((state) => (isNew ? state.signUp : state.signIn));
   const { run, busy, error } = useAction(async () => {
     const problem = await enter(email, password);
@@ -81,13 +77,7 @@ function EmailForm({ isNew, email, password, onEmail, onPassword, onSwitch }: Em
       }
     >
       <form className="grid gap-3.5" onSubmit={submit}>
-        <AccountFields
-          isNew={isNew}
-          email={email}
-          password={password}
-          onEmail={onEmail}
-          onPassword={onPassword}
-        />
+        <AccountFields {...account} />
         {/* For the Enter key. */}
         <button type="submit" hidden disabled={!canEnter} />
       </form>

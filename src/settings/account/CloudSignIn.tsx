@@ -6,7 +6,7 @@ import { hasLocalPhotoStorage } from '#/data/services/photoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { AccountFields } from '#/shell/kit/AccountFields.tsx';
+import { AccountFields, type AccountFieldsProps } from '#/shell/kit/AccountFields.tsx';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
@@ -80,21 +80,18 @@ function WaysIn({ onMode, hasApple }: { onMode: (mode: FormMode) => void; hasApp
   );
 }
 
-interface AccountFormProps {
+interface AccountFormProps extends Omit<AccountFieldsProps, 'isNew'> {
   mode: FormMode;
-  email: string;
-  password: string;
-  onEmail: (email: string) => void;
-  onPassword: (password: string) => void;
   onClose: () => void;
   inDataSection: boolean;
 }
 
-function AccountForm({ mode, email, password, inDataSection, ...props }: AccountFormProps) {
+function AccountForm({ mode, onClose, inDataSection, ...account }: AccountFormProps) {
+  const { email, password } = account;
   const enter = useAppStore((state) => state[mode]);
   const { run, busy, error } = useAction(async () => {
     const problem = await enter(email, password);
-    if (!problem) return props.onClose();
+    if (!problem) return onClose();
     if (!inDataSection) logEvent('warn', mode === 'signIn' ? 'login' : 'signup', problem);
     throw new Error(problem);
   });
@@ -110,16 +107,10 @@ function AccountForm({ mode, email, password, inDataSection, ...props }: Account
   return (
     <form className="grid gap-3" onSubmit={submit}>
       <h3 className="title">{TITLES[mode]}</h3>
-      <AccountFields
-        isNew={isNew}
-        email={email}
-        password={password}
-        onEmail={props.onEmail}
-        onPassword={props.onPassword}
-      />
+      <AccountFields {...account} isNew={isNew} />
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
-        <Button onClick={props.onClose}>Zurück</Button>
+        <Button onClick={onClose}>Zurück</Button>
         <Button
           type="submit"
           variant="primary"

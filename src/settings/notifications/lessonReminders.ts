@@ -2,22 +2,18 @@ import type { Schedule } from '@capacitor/local-notifications';
 import { DAY_MINUTES, dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
 import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
 import { lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import type { Lesson, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
 import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
+import type { Timetable } from '#/planner/days/dayResolution.ts';
 
 const LESSON_REMINDER_OCCURRENCES = 2;
 const LOOK_AHEAD_DAYS = 70;
 
-export interface ReminderTimetable {
-  lessons: Lesson[];
-  lessonChanges: LessonChange[];
+export interface ReminderTimetable extends Timetable {
   subjects: Subject[];
   activeSchoolYearId: string | null;
-  weekOf: WeekResolver;
-  holidays: Holiday[];
 }
 
 interface LessonReminder extends ReminderContent {

@@ -1,7 +1,7 @@
 import { PasswordRuleList } from './PasswordRuleList.tsx';
 import { TextField } from './TextField.tsx';
 
-interface AccountFieldsProps {
+export interface AccountFieldsProps {
   /** For a new account. */
   isNew: boolean;
   email: string;

@@ -1,15 +1,21 @@
-/** What a post and a comment share: one emoji per pupil. */
+/** One emoji per pupil. */
 export interface Reactable {
   /** Counts by emoji, in the order in which they first occurred; never 0. */
   reactions: Record<string, number>;
   myReaction: string | null;
 }
 
-export interface FeedPost extends Reactable {
+/** What a post and a comment share. */
+interface FeedEntry extends Reactable {
   id: string;
   userId: string;
   authorName: string;
   authorAvatar?: string;
+  createdAt: number;
+  mine: boolean;
+}
+
+export interface FeedPost extends FeedEntry {
   subject: string | null;
   subjectColor?: string;
   caption: string;
@@ -21,22 +27,14 @@ export interface FeedPost extends Reactable {
   studyMin: number;
   /** In days. */
   streak: number;
-  createdAt: number;
   likeCount: number;
   myLiked: boolean;
   /** Oldest first. */
   comments: FeedComment[];
-  mine: boolean;
 }
 
-export interface FeedComment extends Reactable {
-  id: string;
-  userId: string;
-  authorName: string;
-  authorAvatar?: string;
+export interface FeedComment extends FeedEntry {
   text: string;
-  createdAt: number;
-  mine: boolean;
   parentId: string | null;
   /** Missing also when the pupil may not see the parent. */
   parentAuthorName?: string;

@@ -13,15 +13,11 @@ import {
   signFeedPhotoUrls,
 } from './photos/feedPhotoService.ts';
 
-export interface PostInput {
-  subject: string | null;
-  subjectColor?: string;
-  caption: string;
-  /** The path from `uploadFeedPhoto`. */
-  photoUrl?: string;
-  studyMin: number;
-  streak: number;
-}
+/** `photoUrl` is the path from `uploadFeedPhoto`. */
+export type PostInput = Pick<
+  FeedPost,
+  'subject' | 'subjectColor' | 'caption' | 'photoUrl' | 'studyMin' | 'streak'
+>;
 
 /** The audience is fixed from now on; with an empty one only the author sees the post. */
 export async function createPost(input: PostInput, audience: string[]): Promise<FeedPost> {

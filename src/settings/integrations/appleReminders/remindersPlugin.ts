@@ -17,16 +17,12 @@ export interface RemoteReminder {
   lastModifiedDate?: number;
 }
 
-export interface ReminderUpsert {
+export interface ReminderUpsert
+  extends Pick<RemoteReminder, 'title' | 'notes' | 'dueDate' | 'isAllDay' | 'isCompleted'> {
   /** Of the task. */
   id: string;
   /** Absent: the plugin creates a reminder. */
   appleReminderId?: string;
-  title: string;
-  notes?: string;
-  dueDate?: number;
-  isAllDay: boolean;
-  isCompleted: boolean;
   updatedAt: number;
 }
 
