@@ -477,6 +477,37 @@ test('a kind that is the name of a built-in of the language counts as none', asy
   expect(stored.subjects[0]).not.toHaveProperty('icon');
 });
 
+test('what a file leaves out follows from what it says', async () => {
+  const subjects = [
+    { id: 'a', name: 'Physik', system: 'bayern', category: 'haupt' },
+    { id: 'b', name: 'Chemie', category: 'hauptfach-1zu1' },
+    { id: 'c', name: 'Kunst', category: 'hauptfach' },
+  ];
+  await importFile({
+    schoolYears: [{ startDate: DAY, oberstufe: true }],
+    subjects,
+    absences: [{ startDate: DAY, endDate: 2 * DAY, missed: [{ subjectId: 'a' }, {}] }],
+    focusSessions: [{ startedAt: DAY, focusedMs: 5 }],
+    decks: [{ id: { toString: 'no text' }, name: 'Unit 1' }],
+  });
+
+  const weighted = (writtenWeight: number) => ({
+    gradingProfile: { mode: 'written-and-other', writtenWeight, otherWeight: 1 },
+  });
+  const stored = await storedTables();
+  expect(stored).toMatchObject({
+    schoolYears: [{ cohort: 'Oberstufe 2026-2028' }],
+    absences: [{ endDate: DAY, missed: [{ date: DAY, subjectId: 'a', start: '08:00' }] }],
+    focusSessions: [{ endedAt: DAY + 5 }],
+    decks: [{ name: 'Unit 1' }],
+  });
+  expect(stored.subjects).toMatchObject([
+    { short: 'Ph', ...weighted(2) },
+    { short: 'Ch', ...weighted(1) },
+    { short: 'Ku', gradingProfile: { mode: 'all-equal' } },
+  ]);
+});
+
 test('under new ids, the records belong together as before', async () => {
   await importFile({ ...records, schoolPeriods: [] });
   const before = await storedTables();
