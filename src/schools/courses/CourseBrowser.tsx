@@ -3,7 +3,6 @@ import { useMemo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { countOf } from '#/data/base/german.ts';
 import type { Group } from '#/data/services/groupService.ts';
-import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -74,6 +73,7 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
     <div className="course-narrow course-toggles">
       <Button
         size="sm"
+        variant={showsSearch ? 'primary' : 'plain'}
         icon={<Search />}
         aria-label="Kurse durchsuchen"
         aria-expanded={showsSearch}
@@ -82,12 +82,17 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
       <span className="relative flex">
         <Button
           size="sm"
+          variant={showsFacets ? 'primary' : 'plain'}
           icon={<SlidersHorizontal />}
           aria-label="Filter"
           aria-expanded={showsFacets}
           onClick={() => setShowsFacets(!showsFacets)}
         />
-        {facetCount > 0 && <Badge variant="count">{facetCount}</Badge>}
+        {facetCount > 0 && (
+          <span className="badge pointer-events-none absolute -top-1.5 -right-1.5 min-h-4.5 bg-strong px-1.5 text-2xs text-ink-50">
+            {facetCount}
+          </span>
+        )}
       </span>
       {!list.readOnly && (
         <Button
@@ -107,7 +112,13 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
       <div className="course-browser">
         <div className="course-finder">
           {!list.readOnly && (
-            <Button variant="soft" className="course-wide" icon={<Plus />} wide onClick={onCreate}>
+            <Button
+              variant="soft"
+              className="course-wide mb-2.5"
+              icon={<Plus />}
+              wide
+              onClick={onCreate}
+            >
               Kurs anlegen
             </Button>
           )}

@@ -27,13 +27,13 @@ export function CourseFacetFilter({ facets, filter, onChange }: CourseFacetFilte
   ] as const;
 
   return (
-    <div className="course-facets">
+    <div className="grid grid-cols-1 gap-3.5">
       {groups
         .filter(({ counts }) => counts.length > 0)
         .map(({ label, key, counts, GroupChip }) => (
           <div key={key}>
-            <h3 className="caps">{label}</h3>
-            <Chips wrap label={label}>
+            <h3 className="caps mb-2">{label}</h3>
+            <Chips wrap label={label} className="gap-x-1.5">
               {counts.map((facet) => (
                 <GroupChip
                   key={facet.value}
@@ -64,7 +64,12 @@ export function CourseFacetFilter({ facets, filter, onChange }: CourseFacetFilte
 
 function FacetChip({ facet, ...chip }: FacetChipProps) {
   return (
-    <Chip {...chip} title={facet.value}>
+    <Chip
+      {...chip}
+      size="sm"
+      className="@min-[700px]:not-aria-pressed:bg-(--raised-bg)"
+      title={facet.value}
+    >
       <span className="cut">{facet.value}</span>
       <span className="font-medium tabular-nums">{facet.count}</span>
     </Chip>

@@ -68,7 +68,7 @@ const CourseRow = memo(function CourseRow(props: CourseRowProps) {
           aria-label="Beigetreten"
           title="Beigetreten"
         >
-          <Check />
+          <Check className="size-4" strokeWidth={2.6} />
           <span className="course-wide">Beigetreten</span>
         </span>
       )}

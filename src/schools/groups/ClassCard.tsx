@@ -26,7 +26,7 @@ export function ClassCard({ classId, children, readOnly, onChanged, ...place }: 
 
   return (
     <Card>
-      <SectionHeader icon={<Presentation />} title="Deine Klasse" />
+      <SectionHeader icon={<Presentation />} title="Deine Klasse" className={classId && 'mb-1.5'} />
       {children}
       {classId && joinedName && (
         <Notice kind="success">Du bist jetzt in der Klasse {joinedName}.</Notice>

@@ -19,7 +19,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
   const { schoolType, level, letter, busy } = form;
 
   return (
-    <div className="class-join">
+    <div className="grid grid-cols-1 gap-4">
       <p className="small">
         Trag deine Klasse ein – zum Beispiel <b>8</b> und <b>b</b>. Sind schon Mitschüler drin,
         kommst du zu ihnen.
@@ -41,7 +41,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         </Notice>
       )}
       <FormField label="Jahrgangsstufe">
-        <Chips wrap>
+        <Chips wrap className="gap-x-1.5">
           {form.levels.map((one) => (
             <Chip
               key={one}

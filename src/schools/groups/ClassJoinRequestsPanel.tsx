@@ -47,10 +47,14 @@ export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequest
   if (requests.length === 0 && !error) return null;
   return (
     <div className={classNames('class-requests', !hasSettled && 'pointer-events-none')}>
-      <h3 className="caps">Möchte in deine Klasse</h3>
-      {error && <Notice>{error}</Notice>}
+      <h3 className="caps text-accent-text">Möchte in deine Klasse</h3>
+      {error && (
+        <div className="my-2">
+          <Notice>{error}</Notice>
+        </div>
+      )}
       {requests.map(({ id, displayName }) => (
-        <div className="row" key={id}>
+        <div className="row gap-1.5" key={id}>
           <Avatar name={displayName} className="mr-1 size-9" />
           <div className="grow">
             <b>{displayName}</b>
@@ -58,9 +62,9 @@ export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequest
           </div>
           <Button
             size="sm"
+            variant="raised"
             icon={<X />}
             title="Ignorieren"
-            aria-label="Ignorieren"
             disabled={busyId === id}
             onClick={() => answer(id, false)}
           />

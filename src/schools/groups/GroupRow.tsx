@@ -2,6 +2,7 @@ import { Backpack, Users } from 'lucide-react';
 import { useState } from 'react';
 import type { Group } from '#/data/services/groupService.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { GroupMembersList } from '../members/GroupMembersList.tsx';
 import { CourseTile } from './CourseTile.tsx';
 import { courseTitleAndMeta } from './groupTexts.ts';
@@ -22,7 +23,7 @@ export function GroupRow({ group, periodId, busy, onLeave, onReported }: GroupRo
 
   return (
     <div>
-      <div className="row group-row" data-kind={group.kind}>
+      <div className={classNames('row', onLeave && group.kind === 'kurs' && 'group-row-tall')}>
         {group.kind === 'kurs' ? (
           <CourseTile course={group} />
         ) : (
@@ -36,6 +37,7 @@ export function GroupRow({ group, periodId, busy, onLeave, onReported }: GroupRo
         </div>
         <Button
           size="sm"
+          variant={showsMembers ? 'primary' : 'plain'}
           icon={<Users />}
           title="Mitglieder"
           aria-label={`Mitglieder von ${title}`}

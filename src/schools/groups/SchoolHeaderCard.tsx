@@ -4,6 +4,7 @@ import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { Tile } from '#/shell/kit/Tile.tsx';
 import { memberCountText } from './groupTexts.ts';
 
 interface SchoolHeaderCardProps {
@@ -34,9 +35,9 @@ export function SchoolHeaderCard({
 
   return (
     <Card className="school-header">
-      <span className="chipicon">
+      <Tile size="lg" soft tone="var(--theme-primary)">
         <SchoolIcon aria-hidden="true" />
-      </span>
+      </Tile>
       <div>
         <div className="mb-0.5 flex flex-wrap items-center gap-x-2">
           <h2>{school?.name ?? 'Deine Schule'}</h2>

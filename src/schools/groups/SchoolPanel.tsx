@@ -4,6 +4,7 @@ import type { SchoolPeriod, SchoolYear } from '#/data/model/records.ts';
 import type { Group } from '#/data/services/groupService.ts';
 import { isPastSchoolYear, yearCohort } from '#/data/years/schoolYears.ts';
 import { Card } from '#/shell/kit/Card.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SkeletonRows } from '#/shell/kit/Skeleton.tsx';
@@ -74,6 +75,7 @@ export function SchoolPanel({ schoolId, period, year }: SchoolPanelProps) {
             <SectionHeader
               icon={<BookMarked />}
               title={<CountedTitle count={myCourses.length}>Deine Kurse</CountedTitle>}
+              className={classNames(myCourses.length > 0 && 'mb-1.5')}
             />
             <div className="rows">{myCourses.map(rowOf)}</div>
             {myCourses.length === 0 && (

@@ -2,9 +2,9 @@ import { Check, Plus } from 'lucide-react';
 import { useAppStore } from '#/data/store/store.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { type SubjectListsKey, toggleReceivedSubject } from './homeworkSwitches.ts';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
-import './receivedSubjects.css';
 
 interface ReceivedSubjectChipsProps {
   settingsKey: SubjectListsKey;
@@ -30,7 +30,11 @@ export function ReceivedSubjectChips({
       {[...new Set(subjectNames)].map((name) => (
         <Chip
           key={name}
-          className="received-subject"
+          size="sm"
+          className={classNames(
+            'not-aria-pressed:border-control not-aria-pressed:border-dashed not-aria-pressed:bg-transparent',
+            !colored && 'aria-pressed:bg-accent-soft aria-pressed:text-accent-text',
+          )}
           active={chosen.includes(name)}
           icon={chosen.includes(name) ? <Check /> : <Plus />}
           tone={colored ? subjects.find((subject) => subject.name === name)?.color : undefined}

@@ -32,6 +32,7 @@ export function FriendRequestButton({ userId, action }: { userId: string; action
     return (
       <Button
         {...shared}
+        variant="raised"
         icon={<Undo2 />}
         onClick={running(() => declineFriendRequest(outgoing.id))}
       >
@@ -42,6 +43,7 @@ export function FriendRequestButton({ userId, action }: { userId: string; action
   return (
     <Button
       {...shared}
+      variant="raised"
       icon={<UserPlus />}
       onClick={running(() => sendFriendRequestToUser(userId))}
     >

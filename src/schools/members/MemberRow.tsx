@@ -75,6 +75,7 @@ export function MemberRow(props: MemberRowProps) {
         {flags.scheduleShare && isFriend && (
           <Button
             size="sm"
+            variant={isOpen('timetable') ? 'soft' : 'raised'}
             icon={<CalendarDays />}
             aria-pressed={isOpen('timetable')}
             onClick={() => setOpen('timetable', !isOpen('timetable'))}
@@ -133,8 +134,8 @@ function GuardButtons({
     <span className="group-member-guard">
       <Button
         size="sm"
+        variant={isBlocked ? 'soft' : 'quiet'}
         icon={<Ban />}
-        data-on={isBlocked}
         busy={action.busyId === blockId}
         onClick={() => action.run(blockId, onToggleBlock)}
       >
@@ -142,6 +143,7 @@ function GuardButtons({
       </Button>
       <Button
         size="sm"
+        variant={isOpen('report') ? 'soft' : 'quiet'}
         icon={<Flag />}
         aria-pressed={isOpen('report')}
         onClick={() => setOpen('report', !isOpen('report'))}

@@ -39,7 +39,9 @@ export function TimetableWeekGrid(props: TimetableWeekGridProps) {
 
   return (
     <div className="week-grid" data-compact={compact || undefined}>
-      <div className={compact ? 'week-grid-frame' : 'week-grid-frame card'}>
+      <div
+        className={compact ? 'week-grid-frame' : 'week-grid-frame card md:pt-1 md:pr-2.5 md:pb-3'}
+      >
         {mobileToolbar && <div className="week-grid-tools">{mobileToolbar}</div>}
         <div className="week-grid-body">
           <HourRail />
