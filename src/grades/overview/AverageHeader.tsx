@@ -1,29 +1,21 @@
 import { useMemo } from 'react';
-import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
+import type { Grade } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { overallAverage } from '../rules/averages.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
-import type { GradingRules } from '../rules/gradingRules.ts';
 import { latestGain } from '../rules/trends.ts';
 import { AverageSparkline } from './AverageSparkline.tsx';
 import { describeGain } from './averageChange.ts';
-import { averageToday, type GradedSpan } from './gradedSpan.ts';
+import { averageToday } from './gradedSpan.ts';
+import type { GradesView } from './useGradesView.ts';
 
 /** The sparkline of a single school year shows no more. */
 const SPARKLINE_COUNT = 40;
 
-interface AverageHeaderProps {
+interface AverageHeaderProps extends GradesView {
   /** All of the school year instead of the half-year shown. */
   isOverview: boolean;
-  schoolYear: SchoolYear | undefined;
-  subjects: Subject[];
-  /** Of the tab. */
-  span: GradedSpan;
-  year: GradedSpan;
-  config: GradingRules;
-  system: GradingSystem;
-  digits: number;
 }
 
 /** The one number that the page is about, and where it is going. */

@@ -1,13 +1,12 @@
 import { ChartLine as ChartLineIcon, Flag } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
+import type { SchoolYear, Term } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { type ChartLine, LineChart, PlotMark } from '../charts/LineChart.tsx';
-import type { GradingRules } from '../rules/gradingRules.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { type ChartPeriod, periodChanges, secondHalfStart } from './chartPeriods.ts';
 import type { GradedSpan } from './gradedSpan.ts';
@@ -16,18 +15,9 @@ import { PeriodChanges, TrendLegend } from './TrendChartHeader.tsx';
 import { AXIS_END } from './timeAxis.ts';
 import { type ChartSpan, type TrendChartModel, trendChartModel } from './trendChart.ts';
 import { averagesOn, trendSummary } from './trendChartTexts.ts';
+import type { GradesView } from './useGradesView.ts';
 
-interface GradeTrendChartProps {
-  schoolYear: SchoolYear | undefined;
-  shownTerm: Term;
-  /** The half-year shown. */
-  term: GradedSpan;
-  year: GradedSpan;
-  subjects: Subject[];
-  config: GradingRules;
-  /** Of the school year. */
-  system: GradingSystem;
-  digits: number;
+interface GradeTrendChartProps extends GradesView {
   periods: ChartPeriod[];
   target: AbiturTarget | null;
   selectedSubjectId: string | null;

@@ -1,6 +1,5 @@
 import { ChartLine, Plus, Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
-import type { GradingSystem, SchoolYear, Subject, Term } from '#/data/model/records.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
@@ -8,30 +7,18 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import type { GradingRules } from '../rules/gradingRules.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';
 import { GradeDistributionChart, GradesPerMonthChart } from './GradeBarCharts.tsx';
 import { GradeTrendChart } from './GradeTrendChart.tsx';
-import type { GradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';
-import type { SubjectGradeRow } from './subjectRows.ts';
+import type { GradesView } from './useGradesView.ts';
 
 /** Vocational schools let pupils pass with fewer points. */
 const VOCATIONAL_PASS_POINTS = 4;
 
-export interface GradesStatisticsProps {
-  schoolYear: SchoolYear | undefined;
-  shownTerm: Term;
-  subjects: Subject[];
-  /** The half-year shown. */
-  term: GradedSpan;
-  termRows: SubjectGradeRow[];
-  year: GradedSpan;
-  config: GradingRules;
-  system: GradingSystem;
-  digits: number;
+export interface GradesStatisticsProps extends GradesView {
   /** Local midnight. */
   today: number;
   target: AbiturTarget | null;

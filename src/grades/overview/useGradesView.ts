@@ -8,6 +8,8 @@ import { gradedSpan } from './gradedSpan.ts';
 import { subjectGradeRows } from './subjectRows.ts';
 import type { GradesTab } from './useGradesTab.ts';
 
+export type GradesView = ReturnType<typeof useGradesView>;
+
 /** What the parts of the grades page have in common. */
 export function useGradesView(tab: GradesTab) {
   const subjects = useAppStore((state) => state.subjects);
@@ -34,6 +36,7 @@ export function useGradesView(tab: GradesTab) {
     /** Sorted by date, with the tests that are to come. */
     yearGrades,
     year,
+    /** The half-year shown. */
     term,
     termRows,
     /** What the tab shows, of the year or of the half-year. */
