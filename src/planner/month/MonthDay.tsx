@@ -68,7 +68,9 @@ function ItemChips({ items, subjById, actions }: MonthDayProps) {
         />
       ))}
       {items.length > shown.length && (
-        <span className="month-day-more">+{items.length - shown.length} weitere</span>
+        <span className="whitespace-nowrap pl-1 text-2xs/[1.2] text-muted">
+          +{items.length - shown.length} weitere
+        </span>
       )}
     </>
   );
@@ -76,7 +78,7 @@ function ItemChips({ items, subjById, actions }: MonthDayProps) {
 
 function ItemDots({ items, subjById }: MonthDayProps) {
   return (
-    <span className="month-day-dots">
+    <span className="pointer-events-none my-auto flex flex-wrap justify-center gap-1">
       {items.slice(0, DOTS_SHOWN).map((item) => (
         <i
           key={itemKey(item)}

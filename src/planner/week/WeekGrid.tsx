@@ -32,7 +32,7 @@ export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
   );
 
   return (
-    <div className="week-days">
+    <div className="relative grid h-full grid-cols-5 grid-rows-[minmax(0,1fr)] gap-2">
       {days.map((day) => (
         <WeekDayColumn
           key={day.day}
@@ -45,7 +45,8 @@ export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
         />
       ))}
       {!hasTimetable && (
-        <div className="week-start">
+        // Covers the empty days, but lets taps through to them.
+        <div className="pointer-events-none absolute inset-0 grid place-items-center">
           <EmptyState
             compact
             className="card pointer-events-auto bg-sheet shadow-float"

@@ -43,7 +43,13 @@ export const WeekPager = memo(function WeekPager(props: WeekPagerProps) {
           const monday = mondayAt(shown, page);
           const isShown = page === 0;
           return (
-            <div key={monday} className="week-page" inert={!isShown} aria-hidden={!isShown}>
+            <div
+              key={monday}
+              // The weeks out of sight cost no layout.
+              className="h-full snap-start py-px [content-visibility:auto]"
+              inert={!isShown}
+              aria-hidden={!isShown}
+            >
               <WeekGrid
                 plan={plan}
                 actions={actions}

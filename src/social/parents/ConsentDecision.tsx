@@ -62,7 +62,7 @@ export function ConsentDecision({ info, who, deciding }: DecisionProps) {
         revokeLabel={isGranted ? 'Zustimmung zurückziehen' : 'Nicht zustimmen'}
         grantLabel={isGranted ? undefined : 'Zustimmen'}
       />
-      <p className="letter-footnote">
+      <p className="mt-3.5 text-balance text-center text-[0.875rem] text-second">
         {isGranted
           ? 'Danach sind Freunde, Teilen und KI-Funktionen wieder gesperrt.'
           : 'Sie können Ihre Zustimmung jederzeit über den Link in der E-Mail zurückziehen.'}

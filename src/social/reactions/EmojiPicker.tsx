@@ -21,7 +21,10 @@ export function EmojiPicker({ onPick }: { onPick: (emoji: string) => void }) {
         ))}
       </div>
       <p className="caps px-3 pt-2.5 pb-1">{active.label}</p>
-      <div key={active.id} className="emoji-picker-grid">
+      <div
+        key={active.id}
+        className="grid max-h-55 auto-rows-[40px] grid-cols-7 overflow-y-auto overscroll-contain px-1.5 pb-1.5 text-xl [scrollbar-width:thin]"
+      >
         {active.emojis.map((emoji) => (
           <button key={emoji} type="button" onClick={() => onPick(emoji)}>
             {emoji}

@@ -60,7 +60,10 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
           {way.name}
         </span>
         {way.chips.map((chip) => (
-          <span key={chip} className="badge landing-way-chip">
+          <span
+            key={chip}
+            className="badge min-h-6.5 bg-white px-2.25 text-second inset-ring inset-ring-line"
+          >
             {chip}
           </span>
         ))}
