@@ -79,7 +79,7 @@ const Message = memo(function Message({ message, superseded, showsSuggestions }:
   if (role === 'user') return <p className="chat-said">{content}</p>;
 
   return (
-    <div className="chat-answer">
+    <div className="chat-answer [&>button]:justify-self-start">
       {content && <p className={classNames('chat-lead', message.failed && 'bad')}>{content}</p>}
       {attachment && <AttachmentCard attachment={attachment} />}
       {cards && <AnswerCards cards={cards} superseded={superseded} />}
@@ -99,7 +99,7 @@ const Message = memo(function Message({ message, superseded, showsSuggestions }:
             <button
               key={suggestion.label}
               type="button"
-              className="chip"
+              className="chip max-w-full whitespace-normal border-accent-line bg-transparent text-left text-accent-text"
               onClick={() => ask(suggestion)}
             >
               {suggestion.label}

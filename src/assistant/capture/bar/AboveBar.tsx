@@ -19,12 +19,12 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
   return (
     <div className="capture-above">
       {saveError && (
-        <div className="capture-panel">
+        <div className="capture-panel self-stretch">
           <SaveFailure error={saveError} />
         </div>
       )}
       {isRefused && (
-        <div className="capture-panel">
+        <div className="capture-panel self-stretch">
           <Notice kind="warning" title="Das sind mehrere Einträge.">
             Schreib sie bitte einzeln, damit keiner verloren geht.
           </Notice>

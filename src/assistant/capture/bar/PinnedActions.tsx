@@ -65,7 +65,7 @@ export function MoreMenu({ actions, onRun, onClose }: MoreMenuProps) {
             <span className="capture-button tone" style={{ '--tone': action.color }}>
               <action.icon />
             </span>
-            {action.id === 'photo' ? 'Foto' : action.label}
+            <span className="flex-1">{action.id === 'photo' ? 'Foto' : action.label}</span>
             {(action.id === 'photo' || action.id === 'scribble') && <Badge>KI</Badge>}
           </button>
         ))}

@@ -1,6 +1,7 @@
 import './chips.css';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import type { ChipOption } from './chipOptions.ts';
 import { keepFocus } from './keepFocus.ts';
 
@@ -14,11 +15,12 @@ interface ChipOptionRowProps {
 /** The choices of a picker, in one row that scrolls sideways. */
 export function ChipOptionRow({ options, onPick, align = 'start' }: ChipOptionRowProps) {
   return (
-    <div className="chip-options" data-align={align}>
-      <Chips label="Auswahl">
+    <div className={classNames('chip-options', align === 'start' && 'self-start')}>
+      <Chips label="Auswahl" className="chip-options-row">
         {options.map(({ id, label, color }) => (
           <Chip
             key={`${id} ${label}`}
+            className="chip-option"
             tone={color}
             icon={color && <i className="dot" />}
             onMouseDown={keepFocus}

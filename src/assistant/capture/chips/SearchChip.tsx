@@ -25,7 +25,7 @@ export function SearchChip({
   onClick,
 }: SearchChipProps) {
   const look = {
-    className: classNames('chip search-chip', color && 'tone'),
+    className: classNames('chip sm search-chip', color && 'tone'),
     style: { '--tone': color },
     'data-color': color,
     'data-muted': muted || undefined,
@@ -33,7 +33,7 @@ export function SearchChip({
     onMouseDown: keepFocus,
     children: (
       <>
-        {color ? <i className="dot" /> : icon}
+        {color ? <i className="dot size-2 bg-tone-mark" /> : icon}
         <span className="cut">{label}</span>
       </>
     ),

@@ -22,7 +22,11 @@ export function AttachmentCard({ attachment }: { attachment: Attachment }) {
   const steps = useAttachmentCard(attachment);
   const { files } = attachment;
   return (
-    <section className="proposal" aria-label="Angehängte Dateien" data-status={steps.phase.name}>
+    <section
+      className="proposal-card"
+      aria-label="Angehängte Dateien"
+      data-status={steps.phase.name}
+    >
       <h3>
         <Paperclip aria-hidden="true" />
         {countOf(files.length, 'Datei', 'Dateien')}

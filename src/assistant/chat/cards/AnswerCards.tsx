@@ -22,7 +22,7 @@ export function AnswerCards({ cards, superseded }: { cards: AssistantCards; supe
   const hasHeaders = [...overview, ...school].filter(hasRows).length > 1;
 
   return (
-    <div className="answer-cards">
+    <div className="answer-cards *:my-0">
       {cards.help && <HelpCard />}
       <ProposalList
         actions={cards.actions}

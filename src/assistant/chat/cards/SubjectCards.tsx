@@ -23,7 +23,7 @@ export function AverageBadge(props: { value: number; system: GradingSystem; larg
   const { digits } = useGradingSettings();
   return (
     <span className={classNames('answer-average', large && 'text-2xl')}>
-      <i className="dot tone" style={{ '--tone': gradeColor(value, system) }} />
+      <i className="dot tone size-[0.5em]" style={{ '--tone': gradeColor(value, system) }} />
       {formatAverage(value, system, digits)}
     </span>
   );

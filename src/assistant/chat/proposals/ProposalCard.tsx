@@ -28,7 +28,7 @@ export function ProposalCard(props: ProposalCardProps) {
 
   return (
     <section
-      className="proposal"
+      className="proposal-card"
       aria-label={head}
       data-status={isReplaced ? 'replaced' : state.status}
     >

@@ -53,7 +53,11 @@ export function DayChip({ value, onChange, tone, className, ref, children }: Day
   return (
     <span
       ref={ref}
-      className={classNames('chip homework-day', tone && 'tone', className)}
+      className={classNames(
+        'chip homework-day gap-1.5 px-2.5 text-sm after:content-none',
+        tone && 'tone bg-tone text-white *:text-inherit',
+        className,
+      )}
       style={{ '--tone': tone }}
       title="Fälligkeit ändern"
       // On a desktop, a click into a date field only places the caret.
@@ -86,7 +90,7 @@ export function TitleInput({ label, value, onChange }: TitleInputProps) {
   return (
     <textarea
       ref={growWithText}
-      className="input homework-title field-sizing-content"
+      className="input sm homework-title field-sizing-content resize-none rounded-sm px-3 py-2.5 font-semibold"
       rows={1}
       aria-label={label}
       placeholder={`${label} …`}
@@ -99,6 +103,7 @@ export function TitleInput({ label, value, onChange }: TitleInputProps) {
 export function RemoveRowButton({ onClick }: { onClick: () => void }) {
   return (
     <Button
+      variant="quiet"
       className="homework-remove"
       icon={<Trash2 />}
       title="Zeile entfernen"

@@ -17,7 +17,7 @@ export function CommandSearchBar({ onClose }: { onClose: () => void }) {
   return (
     <>
       <div className="search-line">
-        <Button variant="text" icon={<ArrowLeft />} aria-label="Schließen" onClick={onClose} />
+        <Button variant="quiet" icon={<ArrowLeft />} aria-label="Schließen" onClick={onClose} />
         <input
           ref={bar.inputRef}
           // biome-ignore lint/a11y/noAutofocus: the field that the pupil came for
@@ -35,7 +35,7 @@ export function CommandSearchBar({ onClose }: { onClose: () => void }) {
         />
         {bar.text ? (
           <Button
-            variant="text"
+            variant="quiet"
             icon={<Delete />}
             aria-label="Suche leeren"
             onMouseDown={keepFocus}

@@ -35,7 +35,7 @@ export function SearchChips({ bar }: { bar: SearchBar }) {
 
   return (
     <div className="search-chips">
-      <Chips label="Filter">
+      <Chips label="Filter" className="search-filters">
         <SearchChip label={kindLabel(answer)} {...opening('kind')} />
         {FILTER_SLOTS.map(([slot, invitation]) => {
           const known: ChipLabel | null =

@@ -1,6 +1,7 @@
 import { Check, Plus } from 'lucide-react';
 import { memo, useEffect, useRef } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { keepFocus } from '../../capture/chips/keepFocus.ts';
 import type { SearchResult } from '../engine/searchResult.ts';
@@ -62,13 +63,20 @@ function SearchResultRow({
       className="search-row tone"
       style={{ '--tone': result.color ?? 'var(--theme-primary)' }}
       data-kind={result.kind}
-      data-done={result.taskDone || undefined}
       aria-current={active || undefined}
     >
       <RowMark result={result} onToggleTask={onToggleTask} />
       <button type="button" className="search-row-open" onClick={onOpen}>
         <span className="min-w-0 flex-1">
-          <span className="title cut">{result.label}</span>
+          <span
+            className={classNames(
+              'title cut',
+              result.kind === 'Fach' && 'font-bold font-display text-lg leading-[1.2]',
+              result.taskDone && 'font-medium text-muted line-through',
+            )}
+          >
+            {result.label}
+          </span>
           <span className="meta cut">{result.detail}</span>
         </span>
         <span className="search-row-kind">{result.kind}</span>
@@ -82,7 +90,7 @@ function RowMark({ result: { kind, label, icon, taskId, taskDone }, onToggleTask
     return (
       <button
         type="button"
-        className="check"
+        className="check z-1 aria-pressed:before:bg-tone"
         aria-pressed={taskDone}
         aria-label={`${taskDone ? 'Wieder öffnen' : 'Erledigen'}: ${label}`}
         onMouseDown={keepFocus}
