@@ -1,14 +1,16 @@
-import { useMemo } from 'react';
+import { useId, useMemo } from 'react';
 import type { Grade } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { overallAverage } from '../rules/averages.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { latestGain } from '../rules/trends.ts';
-import { AverageSparkline } from './AverageSparkline.tsx';
 import { describeGain } from './averageChange.ts';
 import { averageToday } from './gradedSpan.ts';
 import type { GradesView } from './useGradesView.ts';
+import '../charts/charts.css';
+import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
+import { sparklinePoints } from './sparkline.ts';
 
 /** The sparkline of a single school year shows no more. */
 const SPARKLINE_COUNT = 40;
@@ -61,4 +63,32 @@ function countText(isOverview: boolean, gradeCount: number, subjectCount: number
   const grades = gradeCountText(gradeCount);
   if (isOverview) return `${grades} im gesamten Schuljahr`;
   return `${grades} in ${subjectCount === 1 ? '1 Fach' : `${subjectCount} Fächern`}`;
+}
+
+/** The course of the overall average in small; higher values are better ones. */
+function AverageSparkline({ values }: { values: number[] }) {
+  const gradientId = useId();
+  if (values.length < 2) return null;
+
+  const points = sparklinePoints(values);
+  const last = points[points.length - 1];
+  const path = linePath(points);
+  return (
+    <div className="average-sparkline" aria-hidden="true">
+      <svg
+        viewBox={`0 0 ${PLOT_SIZE} ${PLOT_SIZE}`}
+        preserveAspectRatio="none"
+        focusable="false"
+        aria-hidden="true"
+      >
+        <linearGradient id={gradientId} x1="0" y1="0" x2="0" y2="1">
+          <stop offset="0" stopColor="var(--accent-mark)" stopOpacity="0.22" />
+          <stop offset="1" stopColor="var(--accent-mark)" stopOpacity="0" />
+        </linearGradient>
+        <path d={areaBelow(path, points)} fill={`url(#${gradientId})`} />
+        <path className="chart-line" d={path} strokeWidth="2.4" />
+      </svg>
+      <i style={{ top: `${last.y}%` }} />
+    </div>
+  );
 }

@@ -1,6 +1,8 @@
 import { Check, Users, X } from 'lucide-react';
+import { useMemo } from 'react';
 import { formatDayMonthShort, relativeDayOrDate } from '#/data/base/dates.ts';
-import type { FriendTask } from '#/data/model/records.ts';
+import { groupSameHomework, homeworkOfTask, isSameHomework } from '#/data/homework/sameHomework.ts';
+import type { FriendTask, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
@@ -9,7 +11,6 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionCountHeader } from './SectionCountHeader.tsx';
-import { useReceivedHomework } from './useIncomingHomework.ts';
 
 const CLASSMATE_GROUPS_SHOWN = 3;
 
@@ -78,4 +79,33 @@ function originText(group: FriendTask[]): string {
   return [`Von ${owners.join(', ')}`, subjectName && `Fach: ${subjectName}`, `Fällig: ${due}`]
     .filter(Boolean)
     .join(' · ');
+}
+
+function useReceivedHomework(): FriendTask[][] {
+  const friendTasks = useAppStore((state) => state.friendTasks);
+  const dismissedIds = useAppStore((state) => state.dismissedFriendTaskIds);
+  const tasks = useAppStore((state) => state.tasks);
+  const subjects = useAppStore((state) => state.subjects);
+  return useMemo(
+    () => receivedHomeworkGroups(friendTasks, dismissedIds, tasks, subjects),
+    [friendTasks, dismissedIds, tasks, subjects],
+  );
+}
+
+/** The received homework that waits for an answer; a group holds the copies of the same work. */
+function receivedHomeworkGroups(
+  friendTasks: FriendTask[],
+  dismissedIds: Set<string>,
+  tasks: Task[],
+  subjects: Subject[],
+): FriendTask[][] {
+  const takenOver = tasks
+    .filter(({ sharedFrom }) => sharedFrom?.length)
+    .map((task) => homeworkOfTask(task, subjects));
+  return groupSameHomework(
+    friendTasks.filter(
+      (shared) =>
+        !dismissedIds.has(shared.id) && !takenOver.some((own) => isSameHomework(own, shared)),
+    ),
+  );
 }

@@ -1,14 +1,29 @@
 import '../settings.css';
-import { Cloud } from 'lucide-react';
-import { useState } from 'react';
+import { Cloud, CloudAlert, CloudOff, RefreshCw } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
 import { isBackendConfigured } from '#/data/clients/backend.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { CloudSignIn } from './CloudSignIn.tsx';
 import { SignedInRows } from './SignedInRows.tsx';
-import { SyncStatusBadge } from './SyncStatusBadge.tsx';
+import { type SyncState, useSyncState } from './useSyncState.ts';
 import { WipeCloudDialog } from './WipeCloudDialog.tsx';
+
+const SPINNER = <RefreshCw className="animate-spin" />;
+
+const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }> = {
+  live: { text: 'Live-Sync aktiv', tone: 'var(--hue-emerald)', icon: <Cloud /> },
+  syncing: { text: 'Gleicht ab …', tone: 'var(--hue-emerald)', icon: SPINNER },
+  connecting: { text: 'Verbindet …', tone: 'var(--hue-amber)', icon: SPINNER },
+  partial: { text: 'Teilweise synchron', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
+  waiting: { text: 'Abgleich steht aus', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
+  error: { text: 'Sync-Fehler', tone: 'var(--hue-red)', icon: <CloudAlert /> },
+  offline: { text: 'Offline', tone: 'var(--hue-grey)', icon: <CloudOff /> },
+  off: { text: 'Sync inaktiv', tone: 'var(--hue-grey)', icon: <CloudOff /> },
+};
 
 interface CloudSyncPanelProps {
   /** There the cloud's copy can also be sent, fetched and emptied by hand. */
@@ -41,5 +56,18 @@ export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
       {/* Apart from the rows, which are gone as soon as the wipe has signed out. */}
       <WipeCloudDialog open={isWiping} onClose={() => setIsWiping(false)} />
     </>
+  );
+}
+
+/** Whether device and account agree, and changes of other devices arrive at once. */
+function SyncStatusBadge() {
+  const state = useSyncState();
+  const { text, tone, icon } = STATES[state];
+  return (
+    <span className={classNames('flex', state === 'connecting' && 'animate-pulse')}>
+      <Badge tone={tone} icon={icon}>
+        {text}
+      </Badge>
+    </span>
   );
 }

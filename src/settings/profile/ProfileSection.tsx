@@ -1,11 +1,17 @@
 import { CircleUserRound } from 'lucide-react';
+import { subdivisionsForCountry } from '#/data/calendar/holidays.ts';
+import type { Region, SchoolType } from '#/data/model/records.ts';
+import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useDraft } from '#/shell/hooks/useDraft.ts';
 import { Card } from '#/shell/kit/Card.tsx';
+import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { Select } from '#/shell/kit/Select.tsx';
+import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { ProfilePhotoPicker } from '#/social/profile/ProfilePhotoPicker.tsx';
 import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 import { BirthDateRow } from './BirthDateRow.tsx';
-import { ClassRows } from './ClassRows.tsx';
-import { PersonRows } from './PersonRows.tsx';
-import { RegionRows } from './RegionRows.tsx';
 import { SchoolRow } from './SchoolRow.tsx';
 
 /** The pupil and the school. */
@@ -22,5 +28,96 @@ export function ProfileSettingsSection() {
         <RegionRows />
       </Card>
     </div>
+  );
+}
+
+/** Picture and name. */
+function PersonRows() {
+  const name = useAppStore((state) => state.settings?.name ?? '');
+  const avatarUrl = useAppStore((state) => state.settings?.avatarUrl);
+  const setSettings = useAppStore((state) => state.setSettings);
+  const draft = useDraft(name, (text) => void setSettings({ name: text.trim() || undefined }));
+
+  return (
+    <>
+      <SettingsRow label="Profilbild" hint="Erscheint auf deinem Profil und bei deinen Freunden.">
+        <ProfilePhotoPicker
+          value={avatarUrl}
+          onChange={(picture) => void setSettings({ avatarUrl: picture })}
+          name={draft.value}
+        />
+      </SettingsRow>
+      <SettingsRow label="Name" hint="Für die Begrüßung auf der Seite „Heute“.">
+        <input
+          {...draft}
+          className="input"
+          aria-label="Name"
+          placeholder="Dein Name"
+          autoComplete="given-name"
+        />
+      </SettingsRow>
+    </>
+  );
+}
+
+/** Class and type of school. */
+function ClassRows() {
+  const classLevel = useAppStore((state) => state.settings?.classLevel ?? '');
+  const schoolType = useAppStore((state) => state.settings?.schoolType ?? '');
+  const setSettings = useAppStore((state) => state.setSettings);
+  const draft = useDraft(
+    classLevel,
+    (text) => void setSettings({ classLevel: text.trim() || undefined }),
+  );
+
+  return (
+    <>
+      <SettingsRow label="Klasse / Klassenstufe (optional)" hint="z.B. 10b, 11 oder 12">
+        <input
+          {...draft}
+          className="input"
+          aria-label="Klasse / Klassenstufe"
+          placeholder="z.B. 10b"
+        />
+      </SettingsRow>
+      <SettingsRow
+        label="Schulart (optional)"
+        hint="Bestimmt, welche Fächer beim Anlegen vorgeschlagen werden."
+      >
+        <Select
+          aria-label="Schulart"
+          emptyLabel="Keine Angabe"
+          options={Object.entries(SCHOOL_TYPES).map(([id, name]) => ({ id, name }))}
+          value={schoolType}
+          onChange={(type) =>
+            void setSettings({ schoolType: (type || undefined) as SchoolType | undefined })
+          }
+        />
+      </SettingsRow>
+    </>
+  );
+}
+
+/** Country and state, which decide the holidays. */
+function RegionRows() {
+  const region: Region = useAppStore((state) => state.settings?.region) ?? { country: 'DE' };
+  const setSettings = useAppStore((state) => state.setSettings);
+  const save = (chosen: Region) => void setSettings({ region: chosen });
+
+  return (
+    <>
+      <SettingsRow label="Land" hint="Für Ferien & Feiertage.">
+        <CountrySelect region={region} onChange={save} />
+      </SettingsRow>
+      {subdivisionsForCountry(region.country).length > 0 && (
+        <SettingsRow
+          id="setting-region"
+          label="Bundesland"
+          hint="Wird aus der Schule vorausgefüllt und kann hier jederzeit geändert werden."
+        >
+          <SubdivisionSelect region={region} onChange={save} />
+        </SettingsRow>
+      )}
+    </>
   );
 }
