@@ -1,15 +1,18 @@
+import { classNames } from './classNames.ts';
+
 interface ProgressBarProps {
   /** 0 to 100. */
   percent: number;
   tone?: string;
   /** What the bar measures. */
   label: string;
+  className?: string;
 }
 
-export function ProgressBar({ percent, tone, label }: ProgressBarProps) {
+export function ProgressBar({ percent, tone, label, className }: ProgressBarProps) {
   return (
     <span
-      className={tone ? 'bar tone' : 'bar'}
+      className={classNames('bar', tone && 'tone', className)}
       style={{ '--tone': tone, '--p': `${percent}%` }}
       role="progressbar"
       aria-label={label}
@@ -26,10 +29,10 @@ interface RulerProps extends ProgressBarProps {
 }
 
 /** Progress through something that has a length the pupil knows: a lesson, a row of steps. */
-export function Ruler({ percent, tone, label, ticks = 45 }: RulerProps) {
+export function Ruler({ percent, tone, label, className, ticks = 45 }: RulerProps) {
   return (
     <span
-      className={tone ? 'ruler tone' : 'ruler'}
+      className={classNames('ruler', tone && 'tone', className)}
       style={{ '--tone': tone, '--p': `${percent}%`, '--n': ticks }}
       role="progressbar"
       aria-label={label}
