@@ -46,6 +46,8 @@ export interface AssistantContext extends AssistantTimetable {
   term?: Term;
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
+  /** The friends could not be read the last time. */
+  friendsFailed?: boolean;
   /** The items of the newest answer cards, tasks first. */
   shown: ShownItem[];
   decks: Deck[];

@@ -125,6 +125,13 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   expect(answerTo(intent, fields, pupil).lead).toBe(lead);
 });
 
+test('friends that could not be loaded are not said to be missing', () => {
+  const lead = (friendsFailed: boolean) =>
+    answerTo('friends', {}, { ...pupil, friends: [], friendsFailed }).lead;
+  expect(lead(true)).toBe('Deine Freunde konnten nicht geladen werden.');
+  expect(lead(false)).toBe('Du hast noch keine Freunde in pultino.');
+});
+
 test('a test that is noted among the tasks is one of the tests', () => {
   const tasks = [buildTask({ title: 'Test', kind: 'test', dueDate: january(15) })];
   expect(answerTo('tests', {}, { ...pupil, tasks })).toMatchObject({

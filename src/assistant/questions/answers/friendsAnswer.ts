@@ -6,7 +6,10 @@ import { searchWords } from '../matching.ts';
 import { MAX_LIST_ITEMS } from '../query.ts';
 import type { Scope } from '../scope.ts';
 
-export function answerFriends({ query, context: { friends = [] } }: Scope): AssistantAnswer {
+export function answerFriends({ query, context }: Scope): AssistantAnswer {
+  const { friends = [], friendsFailed } = context;
+  if (friends.length === 0 && friendsFailed)
+    return answerOf('Deine Freunde konnten nicht geladen werden.');
   if (friends.length === 0) return answerOf('Du hast noch keine Freunde in pultino.');
 
   const words = searchWords(`${query.search} ${query.title}`);
