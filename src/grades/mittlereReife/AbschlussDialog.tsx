@@ -31,7 +31,7 @@ export function AbschlussDialog({ view, open, onClose }: AbschlussDialogProps) {
         title="Wahlpflichtfächergruppe"
         hint="Sie bestimmt dein viertes Prüfungsfach neben Deutsch, Englisch und Mathematik."
       >
-        <div className="choices sm:grid-cols-2">
+        <div className="grid gap-2 sm:grid-cols-2">
           {REALSCHULE_GRUPPEN.map(({ id, label, hint }) => (
             <ChoiceTile
               key={id}

@@ -72,6 +72,7 @@ function GradeKindRow({ kind }: { kind: CustomGradeKind }) {
         onChange={(chosen) => update({ weighting: chosen === 'large' ? 'large' : 'rest' })}
       />
       <Button
+        className="col-start-2 row-start-1 w-auto sm:col-start-3"
         variant="danger-soft"
         icon={<Trash2 />}
         title="Löschen"

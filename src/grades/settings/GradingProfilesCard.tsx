@@ -57,7 +57,7 @@ function CategoryProfiles({ group: { id, label, subjects } }: { group: CategoryS
         <h3 className="caps">
           {label} · {subjects.length}
         </h3>
-        <span className="small">alle</span>
+        <span className="small ml-auto">alle</span>
         <GradingProfileSelect
           label={`Alle Fächer der Kategorie ${label}`}
           value={sharedCategoryProfile(subjects, id)}
@@ -69,7 +69,9 @@ function CategoryProfiles({ group: { id, label, subjects } }: { group: CategoryS
         {subjects.map((subject) => (
           <li key={subject.id}>
             <SubjectTile subject={subject} size="sm" />
-            <b className="title hyphens-auto wrap-anywhere line-clamp-2 grow">{subject.name}</b>
+            <b className="title hyphens-auto wrap-anywhere line-clamp-2 grow max-sm:m-[10px_28px_30px_0]">
+              {subject.name}
+            </b>
             <GradingProfileSelect
               label={subject.name}
               value={subjectGradingProfile(subject)}

@@ -48,7 +48,7 @@ function SystemChoice() {
   return (
     <>
       <p className="small">Gilt für alle Fächer im Schuljahr „{schoolYear?.name ?? 'aktuell'}".</p>
-      <div className="choices mt-3">
+      <div className="mt-3 grid gap-2 sm:grid-cols-2">
         {gradingSystemOptions(schoolYear).map(({ id, title, sub }) => (
           <ChoiceTile
             key={id}

@@ -4,6 +4,7 @@ import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import type { SubjectCategory } from '#/data/model/settings.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { DragHandle } from '#/shell/kit/DragHandle.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
@@ -33,20 +34,27 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
 
   return (
     <li className="ordered-subject">
-      <DragHandle
-        title="Zum Verschieben gedrückt halten und ziehen"
-        label={`${name} verschieben`}
-        onMove={props.onDrop}
-      />
+      <div className="-mr-2 -ml-2.5">
+        <DragHandle
+          title="Zum Verschieben gedrückt halten und ziehen"
+          label={`${name} verschieben`}
+          onMove={props.onDrop}
+        />
+      </div>
       <SubjectTile subject={subject} />
-      <div className="facts">
+      {/* The badge ends the line of the name, or begins the second line where a long name needs its own. */}
+      <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-px">
         <b className="title hyphens-auto wrap-anywhere line-clamp-2">
           {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
         </b>
         {badge && <Badge>{badge}</Badge>}
-        {details && <p className="meta cut">{details}</p>}
+        {details && (
+          <p className={classNames('meta cut grow basis-full', badge && 'max-sm:basis-1/2')}>
+            {details}
+          </p>
+        )}
       </div>
-      <div className="steps">
+      <div className="ordered-subject-steps max-sm:hidden">
         <Button
           size="sm"
           icon={<ChevronUp />}

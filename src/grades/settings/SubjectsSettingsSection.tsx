@@ -112,7 +112,9 @@ function SubjectGroups({ subjects, isUpperSchool, onEdit }: SubjectGroupsProps) 
               onEdit={onEdit}
             />
           ) : (
-            <p className="nothing small">{group.emptyText}</p>
+            <p className="small mt-1 rounded-md border-[1.5px] border-control border-dashed px-4 py-3.5">
+              {group.emptyText}
+            </p>
           )}
         </section>
       ))}
@@ -125,7 +127,7 @@ function GroupHeader({ group }: { group: SubjectGroup }) {
     <header>
       <h3 className="caps">{group.title}</h3>
       <Badge variant="count">{group.items.length}</Badge>
-      {group.badge && <span className="small">{group.badge}</span>}
+      {group.badge && <span className="small ml-auto">{group.badge}</span>}
     </header>
   );
 }

@@ -15,14 +15,14 @@ export function ChoiceTile({ active, title, sub, onClick, disabled }: ChoiceTile
   return (
     <button
       type="button"
-      className="choice"
+      className="choice-tile"
       aria-pressed={active}
       disabled={disabled}
       onClick={onClick}
     >
       <span className="grow">
-        <b>{title}</b>
-        <small>{sub}</small>
+        <b className="title">{title}</b>
+        <small className="meta">{sub}</small>
       </span>
       <span className="tick">
         <Check aria-hidden="true" />

@@ -42,7 +42,7 @@ export function ColorField({ value, onChange }: ColorFieldProps) {
         </span>
         <span className="color-code">
           <input
-            className="input"
+            className="input num pl-[30px]"
             aria-label="Farbcode"
             placeholder="EF4444"
             maxLength={7}

@@ -13,7 +13,7 @@ interface ColorSwatchesProps {
 
 export function ColorSwatches({ colors, value, onChange, className }: ColorSwatchesProps) {
   return (
-    <div className={classNames('swatches', className)}>
+    <div className={classNames('color-swatches', className)}>
       {colors.map((color) => (
         <button
           key={color}

@@ -132,7 +132,7 @@ function NameStep({ text, onChange, onClose, onNext }: NameStepProps) {
         value={text}
         onChange={onChange}
       />
-      <div className="answers">
+      <div className="grid grid-cols-2 gap-2">
         <Button onClick={onClose}>Abbrechen</Button>
         <Button type="submit" variant="primary" disabled={isBlank}>
           Weiter
@@ -153,11 +153,14 @@ interface FindingProps {
 
 function Finding({ icon, tone, title, text, children }: FindingProps) {
   return (
-    <div className="finding tone" style={{ '--tone': tone }}>
-      <span className="chipicon">{icon}</span>
-      <h3>{title}</h3>
-      <p>{text}</p>
-      <div className="answers">{children}</div>
+    <div
+      className="tone grid grid-cols-1 justify-items-center gap-2 text-center"
+      style={{ '--tone': tone }}
+    >
+      <span className="chipicon size-12 rounded-md bg-tone-soft text-tone-text">{icon}</span>
+      <h3 className="wrap-anywhere max-w-full hyphens-auto">{title}</h3>
+      <p className="text-pretty">{text}</p>
+      <div className="mt-3.5 grid w-full grid-cols-2 gap-2">{children}</div>
     </div>
   );
 }

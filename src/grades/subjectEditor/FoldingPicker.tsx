@@ -29,7 +29,7 @@ export function FoldingPicker({ summary, children }: FoldingPickerProps) {
   }
 
   return (
-    <div ref={panel} className="unfold">
+    <div ref={panel} className="folding-picker">
       <button
         ref={toggle}
         type="button"

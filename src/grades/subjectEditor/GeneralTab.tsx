@@ -93,8 +93,10 @@ function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
         <BookOpen aria-hidden="true" />
       </span>
       <span className="grow">
-        <b>Fach aus Katalog wählen</b>
-        <small>{isOpen ? 'Katalog schließen' : 'Vordefinierte Schulfächer durchsuchen'}</small>
+        <b className="title">Fach aus Katalog wählen</b>
+        <small className="meta">
+          {isOpen ? 'Katalog schließen' : 'Vordefinierte Schulfächer durchsuchen'}
+        </small>
       </span>
     </>
   );

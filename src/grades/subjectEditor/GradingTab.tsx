@@ -64,7 +64,7 @@ function CourseFields(props: SubjectFormProps) {
   return (
     <>
       <FieldGroup label="Anforderungsniveau & Kursart">
-        <div className="choices">
+        <div className="grid gap-2 sm:grid-cols-2">
           {COURSE_LEVELS.map(({ level, title, sub }) => (
             <ChoiceTile
               key={level}

@@ -159,7 +159,7 @@ function SubjectPreview({ form, isUpperSchool }: Omit<SubjectFormProps, 'setForm
     <div className="subject-preview tone" style={{ '--tone': form.color }}>
       <SubjectIcon subject={form} className="size-7" />
       <div className="grow">
-        <p className="head">{form.name || 'Fachname'}</p>
+        <p className="head wrap-anywhere text-xl/tight">{form.name || 'Fachname'}</p>
         <p className="small cut">{subjectFormSummary(form, categories, isUpperSchool)}</p>
       </div>
     </div>

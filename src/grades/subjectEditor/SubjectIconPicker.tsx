@@ -23,8 +23,8 @@ export function SubjectIconPicker({ value, autoIcon, color, onChange }: SubjectI
         <Icon name={value ?? autoIcon} />
       </Tile>
       <span className="grow">
-        <b>{value ?? 'Automatisch'}</b>
-        <small>{value ? 'Selbst gewählt' : 'Passt sich dem Fachnamen an'}</small>
+        <b className="title">{value ?? 'Automatisch'}</b>
+        <small className="meta">{value ? 'Selbst gewählt' : 'Passt sich dem Fachnamen an'}</small>
       </span>
       <span className="fold-label">{isOpen ? 'Schließen' : 'Ändern'}</span>
     </>
@@ -61,10 +61,13 @@ function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
 
   return (
     <div className="icon-choice">
-      <div className="searching">
-        <Search aria-hidden="true" />
+      <div className="relative">
+        <Search
+          className="pointer-events-none absolute top-[15px] left-3.5 size-4.5 text-muted"
+          aria-hidden="true"
+        />
         <input
-          className="input"
+          className="input pl-[42px] text-ellipsis"
           type="search"
           aria-label="Icon suchen"
           placeholder="Icon suchen (z.B. Mathe, Chemie, Musik) …"
@@ -80,11 +83,11 @@ function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
       >
         <Icon name={autoIcon} />
         <span className="grow">
-          <b>
-            <Sparkles aria-hidden="true" />
+          <b className="title flex items-center gap-1.5">
+            <Sparkles className="size-[15px]" aria-hidden="true" />
             Automatisch
           </b>
-          <small>Passt sich dem Fachnamen an</small>
+          <small className="meta">Passt sich dem Fachnamen an</small>
         </span>
         {!value && <Check aria-hidden="true" />}
       </button>
@@ -95,7 +98,7 @@ function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
       {!isSearching &&
         SUBJECT_ICON_GROUPS.map(({ label, icons }) => (
           <section key={label}>
-            <h3 className="caps">{label}</h3>
+            <h3 className="caps mb-1.5">{label}</h3>
             <IconGrid icons={icons} value={value} onChoose={onChoose} />
           </section>
         ))}

@@ -4,6 +4,7 @@ import type { GradingSystem, SchoolType } from '#/data/model/records.ts';
 import { freeSubjectColor } from '#/data/model/schoolConstants.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { knownSubjectGroups } from './knownSubjectGroups.ts';
 
@@ -35,18 +36,18 @@ export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
   const chosenColors = [...selectedNames].map((name) => props.colorOf?.(name));
   const takenColors = [...chosenColors, ...(props.takenColors ?? [])];
   return (
-    <div className="catalogue">
+    <div>
       {props.onSchoolTypeChange && (
         <SchoolTypeFilter value={props.schoolType} onChange={props.onSchoolTypeChange} />
       )}
       <div
-        className={scroll ? 'scrolls' : undefined}
+        className={scroll ? 'overflow-y-auto overscroll-contain border-line border-t' : undefined}
         style={{ maxHeight: scroll ? maxHeight : undefined }}
       >
         {knownSubjectGroups(props).map(({ title, subjects }) => (
-          <section key={title}>
-            <h2 className="caps">{title}</h2>
-            <div>
+          <section key={title} className="px-2 pt-3 pb-1">
+            <h2 className="caps mx-2 mb-1.5">{title}</h2>
+            <div className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,280px),1fr))] gap-x-2 gap-y-0.5">
               {subjects.map((subject, index) => (
                 <KnownSubjectRow
                   key={subject.name}
@@ -90,7 +91,7 @@ function KnownSubjectRow({ subject, color, isSelected, onToggle }: KnownSubjectR
           </span>
         )}
       </span>
-      <span className="tick">
+      <span className={classNames('tick', isSelected && 'bg-tone text-white')}>
         <Check aria-hidden="true" />
       </span>
     </button>
