@@ -1,4 +1,4 @@
-import type { GradingSystem, Region, SchoolType } from '../model/records.ts';
+import type { GradingSystem, Region, SchoolPeriod, SchoolType } from '../model/records.ts';
 import {
   GRADE_LEVELS,
   gradeLevelsForSchoolType,
@@ -135,4 +135,13 @@ export function regionOffersBerufsoberschule(region: Region | null | undefined):
 /** The letter of a class such as 10a, empty for a class without one; null for any other text. */
 export function classLetterFromLevel(classLevel: string): string | null {
   return /^\s*\d+\s*([a-z]{0,2})\s*$/i.exec(classLevel)?.[1].toLowerCase() ?? null;
+}
+
+/** An upper-school year spans two classes, and the stored class stays the one in which it began. */
+export function presentClassLevel(
+  classLevel: string,
+  period: Pick<SchoolPeriod, 'kind' | 'gradeLevel'> | undefined,
+): string {
+  if (period?.kind !== 'upper-13' || period.gradeLevel === null) return classLevel;
+  return classLevel.replace(/^\s*\d+/, String(period.gradeLevel));
 }

@@ -3,6 +3,7 @@ import { subdivisionsForCountry } from '#/data/calendar/holidays.ts';
 import type { Region, SchoolType } from '#/data/model/records.ts';
 import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { presentClassLevel } from '#/data/years/schoolSetup.ts';
 import { useDraft } from '#/shell/hooks/useDraft.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
@@ -62,7 +63,12 @@ function PersonRows() {
 
 /** Class and type of school. */
 function ClassRows() {
-  const classLevel = useAppStore((state) => state.settings?.classLevel ?? '');
+  const classLevel = useAppStore(({ settings, schoolPeriods, activeSchoolPeriodId }) =>
+    presentClassLevel(
+      settings?.classLevel ?? '',
+      schoolPeriods.find(({ id }) => id === activeSchoolPeriodId),
+    ),
+  );
   const schoolType = useAppStore((state) => state.settings?.schoolType ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
   const draft = useDraft(
