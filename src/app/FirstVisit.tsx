@@ -13,7 +13,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
   const [isOver, setIsOver] = useState(false);
-  /** Loaded with the app, as the landing page does without them. */
+  /** The default settings, which are loaded with the app. */
   const newSettings = useRef<AppSettings>(null);
   const showApp = useCallback(async () => {
     await App.preload();

@@ -125,9 +125,9 @@ const lessonTimes = {
 const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, ...lessonTimes });
 
 /**
- * The records of a backup file, which pupils also write themselves. Impossible values are replaced
- * or left out; an entry is refused only without the fields that have no fallback. Ids and links to
- * other records have to be those of this device.
+ * The records of a backup file, which pupils also write by hand. An impossible value is replaced by
+ * the fallback or left out; a field without a fallback is required. Ids and links to other records
+ * must already be those of this device.
  */
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(

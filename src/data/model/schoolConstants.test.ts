@@ -4,7 +4,6 @@ import {
   gradeLevelLabel,
   gradeLevelShortLabel,
   gradeLevelsForSchoolType,
-  isSchoolType,
   normalizeSubjectCategory,
   SUBJECT_PALETTE,
   subjectColorForIndex,
@@ -38,10 +37,6 @@ test('vocational schools start a year earlier in Bavaria', () => {
   expect(gradeLevelsForSchoolType('F', 'DE-BY')[0]).toBe(10);
   expect(gradeLevelsForSchoolType('F', 'DE-HE')[0]).toBe(11);
   expect(gradeLevelsForSchoolType('B')[0]).toBe(12);
-});
-
-test('isSchoolType knows the five codes alone', () => {
-  expect(['H', 'R', 'G', 'F', 'B', 'g', 'toString', null].filter(isSchoolType)).toHaveLength(5);
 });
 
 test('subjectColorForIndex walks through all 16 bright hues and starts again', () => {

@@ -177,10 +177,6 @@ export const REALSCHULE_GRUPPEN: RealschuleGruppe[] = [
 
 type MaybeSchoolType = SchoolType | null | undefined;
 
-export function isSchoolType(value: unknown): value is SchoolType {
-  return typeof value === 'string' && Object.hasOwn(SCHOOL_TYPES, value);
-}
-
 /** The vocational upper schools, FOS and BOS. */
 export function isBeruflichSchoolType(schoolType: MaybeSchoolType): boolean {
   return schoolType === 'F' || schoolType === 'B';

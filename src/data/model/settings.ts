@@ -149,7 +149,7 @@ export const RepairedSettings = v.object({
   absences: v.fallback(AbsenceSettingsSchema, () => ({ ...DEFAULT_ABSENCE_SETTINGS })),
 });
 
-/** Only an import checks these: a newer version may have stored values that are unknown here. */
+/** Only an import checks these, since a newer version may have stored values unknown here. */
 export const KeptSettings = v.object({
   updatedAt: v.optional(Finite),
   onboarded: v.optional(v.boolean(), false),

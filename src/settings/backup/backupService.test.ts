@@ -484,7 +484,7 @@ test('what a file leaves out follows from what it says', async () => {
     { id: 'c', name: 'Kunst', category: 'hauptfach' },
   ];
   await importFile({
-    schoolYears: [{ startDate: DAY, oberstufe: true }],
+    schoolYears: [{ startDate: DAY, oberstufe: true, schoolType: 'toString' }],
     subjects,
     absences: [{ startDate: DAY, endDate: 2 * DAY, missed: [{ subjectId: 'a' }, {}] }],
     focusSessions: [{ startedAt: DAY, focusedMs: 5 }],
@@ -496,7 +496,7 @@ test('what a file leaves out follows from what it says', async () => {
   });
   const stored = await storedTables();
   expect(stored).toMatchObject({
-    schoolYears: [{ cohort: 'Oberstufe 2026-2028' }],
+    schoolYears: [{ cohort: 'Oberstufe 2026-2028', schoolType: null }],
     absences: [{ endDate: DAY, missed: [{ date: DAY, subjectId: 'a', start: '08:00' }] }],
     focusSessions: [{ endedAt: DAY + 5 }],
     decks: [{ name: 'Unit 1' }],

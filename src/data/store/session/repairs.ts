@@ -1,7 +1,7 @@
 import { mergeForeignWeeks } from '../../calendar/weekRotation.ts';
 import { afterRepair } from '../../model/afterRepair.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
-import type { GradingSystem, Lesson, Subject, Task } from '../../model/records.ts';
+import { GRADING_SYSTEMS, type Lesson, type Subject, type Task } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
@@ -13,8 +13,6 @@ interface DuplicateTask {
   /** The copy that stays. */
   keptId: string;
 }
-
-const GRADING_SYSTEMS: GradingSystem[] = ['deutschland', 'oberstufe', 'austria'];
 
 /** Whether a row is in the wrong table or is no valid record. */
 export function isMisfiled(
