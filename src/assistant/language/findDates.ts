@@ -1,4 +1,4 @@
-import { addDays, dayStartMs, startOfWeek } from '#/data/base/dates.ts';
+import { addDays, dayStartMs, isSameDay, startOfWeek } from '#/data/base/dates.ts';
 import {
   ASSISTANT_MONTH_WORDS,
   anyOf,
@@ -232,6 +232,13 @@ function joinWeekdays(found: FoundDate[], words: string[]): FoundDate[] {
 
 export function isWeekday(date: DayReading | undefined): boolean {
   return Boolean(date?.before && !date.isWritten);
+}
+
+/** For something new: on a Monday, "Mo" means the next one, since a pupil means today by "heute". */
+export function asNewDay<Reading extends DayReading>(date: Reading, now: Date): Reading {
+  if (!isWeekday(date) || !isSameDay(date.from, now)) return date;
+  const from = addDays(date.from, 7);
+  return { ...date, from, to: addDays(date.to, 7), day: from };
 }
 
 function rule(source: string, read: DateRule['read']): DateRule {

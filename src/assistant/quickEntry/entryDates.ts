@@ -3,7 +3,7 @@ import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calen
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
-import { type FoundDate, isWeekday } from '../language/findDates.ts';
+import { asNewDay, type FoundDate, isWeekday } from '../language/findDates.ts';
 import {
   LESSON_SHORTCUT_TOKENS,
   type LessonReference,
@@ -83,11 +83,9 @@ export function takeDay(
   for (const other of dates) {
     if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
   }
-  const day = (date.day ?? date.from).getTime();
-  // On a Monday, "Mo" means the next one: a pupil who means today writes "heute".
-  const isInAWeek = isWeekday(date) && day === dayStartMs(now);
+  const { day, from } = asNewDay(date, now);
   return {
-    day: isInAWeek ? dayStartPlus(day, 7) : day,
+    day: (day ?? from).getTime(),
     nearest: nearestDay(date, now),
     isJustOver: isJustOver(date, now),
     isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),

@@ -1,6 +1,6 @@
-import { addDays, dayStartMs, isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { dayStartMs, isoLocal } from '#/data/base/dates.ts';
 import { type DatePhrase, parseDatePhrases } from '../../language/datePhrases.ts';
-import { isWeekday } from '../../language/findDates.ts';
+import { asNewDay, isWeekday } from '../../language/findDates.ts';
 import type { DueKind } from './homeworkDraft.ts';
 
 export const MIN_TITLE_LENGTH = 2;
@@ -11,9 +11,7 @@ const LESSON_PHRASE = /(?:bis )?(?:zur )?((?:ü|ue)ber)?n(?:ä|ae)chsten?\s+stun
 export function dueDateFromText(text: string, now: Date): string | undefined {
   const dues = parseDatePhrases(text, now).filter((date) => isDue(date, now));
   const due = dues.find(({ isWritten }) => isWritten) ?? dues.at(0);
-  if (!due) return undefined;
-  const isInAWeek = isWeekday(due) && isSameDay(due.from, now);
-  return isoLocal(isInAWeek ? addDays(due.from, 7) : due.from);
+  return due && isoLocal(asNewDay(due, now).from);
 }
 
 /** A weekday without "bis" is probably a heading in the homework diary, not a due day. */

@@ -26,6 +26,9 @@ function settle(message: string, steps: AssistantQuery[], fields?: Partial<Refin
 test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuery>]>([
   ['Mathe S. 42 eintragen', queryOf('create_task', { date: FRIDAY }), { date: '' }],
   ['Mathe S. 42 für morgen', queryOf('create_task', { date: FRIDAY }), { date: THURSDAY }],
+  ['Mathe S. 42 für Mittwoch', queryOf('create_task'), { date: '2026-01-21' }],
+  ['Schieb Bio von Mittwoch auf Mittwoch', queryOf('edit'), { from: '2026-01-14', date: '2026-01-21' }],
+  ['Was ist Mittwoch?', queryOf('day'), { from: '2026-01-14' }],
   ['Plakat nächste Woche', queryOf('create_task', { date: MONDAY }), { date: '' }],
   ['Plakat bis nächste Woche', queryOf('create_task'), { date: '2026-01-25' }],
   ['Trag Mathe Klausur am 2.2 ein', queryOf('create_test', { date: '2026-02-02' }), { date: '2026-02-02' }],

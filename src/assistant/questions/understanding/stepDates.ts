@@ -1,5 +1,6 @@
 import { addDays, isoLocal, isSameDay } from '#/data/base/dates.ts';
 import { type DatePhrase, mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
+import { asNewDay } from '../../language/findDates.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
 type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date'>;
@@ -30,7 +31,8 @@ export function applyWrittenDates(
   const hasDates = Boolean(step.from || step.to || step.date);
   if (isUnread && hasDates) return step;
 
-  const dates = phrases.length > 0 ? writtenDates(step, phrases) : carriedDates(step, previous);
+  const dates =
+    phrases.length > 0 ? writtenDates(step, phrases, now) : carriedDates(step, previous);
   const dated = { ...step, ...NO_DATES, ...dates };
   const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < isoLocal(now);
   return isOver && step.status === 'open' ? { ...dated, status: 'done' } : dated;
@@ -45,15 +47,16 @@ function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): St
 function writtenDates(
   { intent, status, shift }: AssistantQuery,
   phrases: DatePhrase[],
+  now: Date,
 ): Partial<StepDates> {
   const [first] = phrases;
   switch (intent) {
     case 'create_task':
     case 'create_test':
     case 'create_deck':
-      return { date: dueDay(first) };
+      return { date: dueDay(asNewDay(first, now)) };
     case 'edit':
-      return shift === 0 ? moveDates(phrases) : {};
+      return shift === 0 ? moveDates(phrases, now) : {};
     case 'delete':
     case 'day':
       return { from: isoLocal(first.from) };
@@ -71,13 +74,16 @@ function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
 }
 
 /** "von Montag auf Freitag": `from` finds the entry, and `date` is its new day. */
-function moveDates(phrases: DatePhrase[]): Partial<StepDates> {
+function moveDates(phrases: DatePhrase[], now: Date): Partial<StepDates> {
   const namesOldDayOnly = phrases.length === 1 && phrases[0].prep === 'von';
   const target = namesOldDayOnly
     ? undefined
     : (phrases.find(({ prep }) => prep === 'auf') ?? phrases.at(-1));
   const source = phrases.find((phrase) => phrase !== target);
-  return { from: source ? isoLocal(source.from) : '', date: target ? isoLocal(target.from) : '' };
+  return {
+    from: source ? isoLocal(source.from) : '',
+    date: target ? isoLocal(asNewDay(target, now).from) : '',
+  };
 }
 
 export function rangeDates(
