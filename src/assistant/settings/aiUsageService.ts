@@ -1,14 +1,14 @@
-import { mayHaveSession, openBackend } from '#/data/clients/backend.ts';
+import { mayHaveSession } from '#/data/clients/backend.ts';
+import { signedIn } from '#/data/services/signedInService.ts';
 import type { AiFeatureStats } from './aiUsage.ts';
 
 /** Never fails. */
 export async function fetchAiFeatureStats(): Promise<AiFeatureStats> {
   try {
-    const backend = mayHaveSession() ? await openBackend() : null;
-    const login = await backend?.auth.getSession();
-    if (!backend || !login?.data.session) return { status: 'anon', rows: null };
+    const account = mayHaveSession() ? await signedIn() : null;
+    if (!account) return { status: 'anon', rows: null };
 
-    const { data } = await backend.rpc('my_ai_feature_stats').throwOnError();
+    const { data } = await account.backend.rpc('my_ai_feature_stats').throwOnError();
     const rows = (data ?? []).map((row) => ({ ...row, uses: Number(row.uses) }));
     return { status: 'ready', rows };
   } catch (error) {

@@ -98,15 +98,18 @@ export function timeToMinutes(time: string): number {
   return hours * 60 + minutes;
 }
 
+export function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}
+
 /** Minutes after midnight as 8:05. */
 export function formatClockMinutes(minutes: number): string {
-  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
+  return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`;
 }
 
 /** The local calendar date as YYYY-MM-DD, which date inputs take as well. */
 export function isoLocal(date: Date | number): string {
   const day = new Date(date);
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
   return `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
 }
 
@@ -181,7 +184,6 @@ export function relativeDayText(dayOffset: number | null): string {
 /** 25:00 or 1:02:05, as on a stopwatch. */
 export function formatClock(durationMs: number): string {
   const seconds = Math.max(0, Math.floor(durationMs / 1000));
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
   const minutes = Math.floor(seconds / 60);
   const clock = `${twoDigits(minutes % 60)}:${twoDigits(seconds % 60)}`;
   return minutes < 60 ? clock : `${Math.floor(minutes / 60)}:${clock}`;

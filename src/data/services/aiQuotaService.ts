@@ -1,6 +1,7 @@
 import { createNotifier } from '../base/createNotifier.ts';
-import { mayHaveSession, openBackend } from '../clients/backend.ts';
+import { mayHaveSession } from '../clients/backend.ts';
 import type { AiQuota } from '../model/aiQuota.ts';
+import { signedIn } from './signedInService.ts';
 
 export type AiQuotaState =
   { status: 'ready'; quota: AiQuota } | { status: 'loading' | 'anon' | 'error'; quota: null };
@@ -39,11 +40,10 @@ export function loadAiQuotaOnce(): void {
 
 async function fetchAiQuota(): Promise<AiQuotaState> {
   // Without an account, the backend client is not downloaded just for this.
-  const backend = mayHaveSession() ? await openBackend() : null;
-  const login = await backend?.auth.getSession();
-  if (!backend || !login?.data.session) return { status: 'anon', quota: null };
+  const account = mayHaveSession() ? await signedIn() : null;
+  if (!account) return { status: 'anon', quota: null };
 
-  const { data } = await backend.rpc('get_my_ai_quota');
+  const { data } = await account.backend.rpc('get_my_ai_quota');
   const row = data?.[0];
   if (!row) return { status: 'error', quota: null };
   return {

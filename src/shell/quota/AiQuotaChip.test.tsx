@@ -14,7 +14,7 @@ vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<object>()),
   mayHaveSession: () => rows !== null,
   openBackend: async () => ({
-    auth: { getSession: async () => ({ data: { session: {} } }) },
+    auth: { getSession: async () => ({ data: { session: { user: {} } } }) },
     rpc: async () => ({ data: rows }),
   }),
 }));

@@ -1,4 +1,4 @@
-import { DAY_MINUTES, timeToMinutes } from '#/data/base/dates.ts';
+import { DAY_MINUTES, timeToMinutes, twoDigits } from '#/data/base/dates.ts';
 
 /** Monday to Friday: the days that the week grid draws and the dialogs offer. */
 export const SCHOOL_WEEKDAYS = [1, 2, 3, 4, 5];
@@ -13,7 +13,6 @@ export interface LessonSlot {
 
 /** HH:MM; the hours do not wrap at 24. */
 export function minutesToClock(minutes: number): string {
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
   return `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
 }
 
