@@ -1,5 +1,8 @@
 import { editDistance } from '#/data/base/editDistance.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+import type { Flashcard } from '#/data/model/records.ts';
+import { type Asking, resolveCardSides } from '../card/cardSides.ts';
+import { rightAnswers } from '../card/choiceOptions.ts';
 import { answerVariants, splitList, withoutGenderSuffix } from './answerVariants.ts';
 import { splitArticle } from './articles.ts';
 import { splitPronunciation } from './pronunciation.ts';
@@ -18,7 +21,7 @@ const ABBREVIATION = /(?<!\p{L})(?=\p{L}{2,5}(?!\p{L}))\p{L}+\p{Lu}\p{L}*/gu;
 
 export type Tolerance = 'exact' | 'lenient' | 'loose';
 
-interface CheckResult {
+export interface CheckResult {
   ok: boolean;
   /** Accepted without a flaw. */
   exact: boolean;
@@ -45,9 +48,19 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   return results.find(({ ok }) => !ok) ?? results.find(({ exact }) => !exact) ?? EXACT;
 }
 
-/** The verdict by the answer that comes closest. */
-export function checkAnswers(given: string, answers: string[], tolerance: Tolerance): CheckResult {
-  return bestOf(answers.map((expected) => checkAnswer(given, expected, tolerance)));
+/** Judges a typed answer by all cards of the deck; those that ask the same count, too. */
+export function checkCardAnswer(
+  given: string,
+  card: Flashcard,
+  { pool, asking, tolerance }: { pool: Flashcard[]; asking: Asking; tolerance: Tolerance },
+): CheckResult {
+  const answers = rightAnswers(card, pool, asking);
+  const result = bestOf(answers.map((expected) => checkAnswer(given, expected, tolerance)));
+  if (!result.ok || result.exact || result.hint) return result;
+  // "Bundesrat" is no typo for "Bundestag" when another card asks for it.
+  const isAnswerOf = (other: Flashcard) =>
+    checkAnswer(given, resolveCardSides(other, asking).answer, tolerance).exact;
+  return pool.some(isAnswerOf) ? WRONG : result;
 }
 
 export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {

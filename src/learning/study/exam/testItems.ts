@@ -1,10 +1,16 @@
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
-import { answerOutcome, checkAnswers, type Tolerance } from '../answers/checkAnswer.ts';
+import {
+  answerOutcome,
+  type CheckResult,
+  checkAnswer,
+  checkCardAnswer,
+  type Tolerance,
+} from '../answers/checkAnswer.ts';
 import { splitPronunciation } from '../answers/pronunciation.ts';
 import { type Asking, resolveCardSides } from '../card/cardSides.ts';
 import { drawSample, saltedCoin } from '../card/chance.ts';
-import { buildChoiceOptions, rightAnswers } from '../card/choiceOptions.ts';
+import { buildChoiceOptions } from '../card/choiceOptions.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { CardQuestion, TestQuestion } from './testQuestions.ts';
 
@@ -16,8 +22,8 @@ const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 /** One question of a test, with the card that it is about. */
 export type TestItem = CardQuestion & {
   card: Flashcard;
-  /** What counts when typed, where that is more than `answer`. */
-  accepted?: string[];
+  /** Judges a typed answer by the other cards, too; absent where only `answer` counts. */
+  check?: (given: string, tolerance: Tolerance) => CheckResult;
   /** The language of all answers and options. Absent for the AI's questions, which may use any. */
   answerLanguage?: string;
   promptLanguage?: string;
@@ -92,8 +98,9 @@ function answerVerdict(item: TestItem, given: TestAnswer, tolerance: Tolerance):
     case 'tf':
       return given === item.truth ? 'correct' : 'wrong';
     case 'write': {
-      const { accepted = [item.answer] } = item;
-      return answerOutcome(checkAnswers(answerText(item, given), accepted, tolerance));
+      const text = answerText(item, given);
+      const result = item.check?.(text, tolerance) ?? checkAnswer(text, item.answer, tolerance);
+      return answerOutcome(result);
     }
   }
 }
@@ -129,7 +136,11 @@ function buildTestItem(
     answerLanguage: sideLanguage(answerLabel),
   };
   const kind = KIND_CYCLE[index % KIND_CYCLE.length];
-  if (kind === 'write') return { ...common, kind, accepted: rightAnswers(card, pool, asking) };
+  if (kind === 'write') {
+    const check = (given: string, tolerance: Tolerance) =>
+      checkCardAnswer(given, card, { pool, asking, tolerance });
+    return { ...common, kind, check };
+  }
   if (kind === 'choice') return { ...common, kind, ...buildChoiceOptions(card, pool, asking) };
 
   const isTrue = saltedCoin(`${card.id}:tf`, asking.salt);

@@ -2,11 +2,10 @@ import { type FormEvent, useId, useState } from 'react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { answerOutcome, checkAnswers } from '../answers/checkAnswer.ts';
+import { answerOutcome, checkCardAnswer } from '../answers/checkAnswer.ts';
 import { AnswerFeedback, type AnswerVerdict } from '../card/AnswerFeedback.tsx';
 import { AnswerInput } from '../card/AnswerInput.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
-import { rightAnswers } from '../card/choiceOptions.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import { KeyHint } from './KeyHint.tsx';
 import type { ModeProps } from './modeProps.ts';
@@ -42,7 +41,7 @@ export function TypedQuestion({
 
   function check(event: FormEvent) {
     event.preventDefault();
-    const result = checkAnswers(typed, rightAnswers(card, pool, asking), tolerance);
+    const result = checkCardAnswer(typed, card, { pool, asking, tolerance });
     const outcome = answerOutcome(result);
     reviews.record(card, outcome);
     show({ outcome, hint: result.hint });

@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import type { Flashcard } from '#/data/model/records.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
-import { answerOutcome, checkAnswers } from '../answers/checkAnswer.ts';
+import { answerOutcome, checkCardAnswer } from '../answers/checkAnswer.ts';
 import { resolveCardSides } from '../card/cardSides.ts';
-import { rightAnswers } from '../card/choiceOptions.ts';
 import type { ModeProps } from './modeProps.ts';
 import { playOutcomeHaptic } from './outcomes.ts';
 
@@ -35,8 +34,7 @@ export function useMeteorGame(
 
   function answer(text: string) {
     if (isRevealed) return;
-    const accepted = rightAnswers(card, mode.pool, mode.asking);
-    const outcome = answerOutcome(checkAnswers(text, accepted, mode.tolerance));
+    const outcome = answerOutcome(checkCardAnswer(text, card, mode));
     mode.reviews.record(card, outcome);
     playOutcomeHaptic(outcome);
     setTyped('');
