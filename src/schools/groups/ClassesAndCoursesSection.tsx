@@ -1,6 +1,6 @@
 import { CirclePause } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useActiveSchoolPeriod, useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
@@ -15,9 +15,7 @@ export function ClassesAndCoursesSection({ accountCard }: { accountCard: ReactNo
   const flags = useFeatureFlags();
   const userId = useAppStore((state) => state.authUser?.id);
   const year = useActiveSchoolYear();
-  const period = useAppStore((state) =>
-    state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId),
-  );
+  const period = useActiveSchoolPeriod();
   const changeSchoolForPeriod = useAppStore((state) => state.changeSchoolForPeriod);
 
   if (!flags.groups) {

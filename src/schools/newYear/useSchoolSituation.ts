@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
+import { useActiveSchoolPeriod } from '#/data/hooks/useActiveSchoolYear.ts';
 import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
@@ -18,9 +19,7 @@ interface SchoolSituation {
 export function useSchoolSituation(): SchoolSituation {
   const userId = useAppStore((state) => state.authUser?.id);
   const year = useOwnSchoolYear();
-  const period = useAppStore(({ schoolPeriods, activeSchoolPeriodId }) =>
-    schoolPeriods.find(({ id }) => id === activeSchoolPeriodId),
-  );
+  const period = useActiveSchoolPeriod();
   const periodId = period?.id;
   const [previousLetter, setPreviousLetter] = useState<string | null>(null);
 

@@ -1,5 +1,6 @@
 import { CircleUserRound } from 'lucide-react';
 import { subdivisionsForCountry } from '#/data/calendar/holidays.ts';
+import { useActiveSchoolPeriod } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Region, SchoolType } from '#/data/model/records.ts';
 import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -63,12 +64,8 @@ function PersonRows() {
 
 /** Class and type of school. */
 function ClassRows() {
-  const classLevel = useAppStore(({ settings, schoolPeriods, activeSchoolPeriodId }) =>
-    presentClassLevel(
-      settings?.classLevel ?? '',
-      schoolPeriods.find(({ id }) => id === activeSchoolPeriodId),
-    ),
-  );
+  const storedLevel = useAppStore((state) => state.settings?.classLevel ?? '');
+  const classLevel = presentClassLevel(storedLevel, useActiveSchoolPeriod());
   const schoolType = useAppStore((state) => state.settings?.schoolType ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
   const draft = useDraft(

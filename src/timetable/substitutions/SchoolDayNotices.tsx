@@ -2,6 +2,7 @@ import { ChevronRight, Megaphone, Sparkles } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { isoLocal } from '#/data/base/dates.ts';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
+import { useActiveSchoolPeriod } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -11,10 +12,7 @@ import type { SchoolDayNotice } from './dayNotices.ts';
 
 /** The school's announcements for a day, as a banner that opens them all. Empty on most days. */
 export function SchoolDayNotices({ date }: { date: Date | number }) {
-  const grade = useAppStore(
-    (state) =>
-      state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId)?.gradeLevel ?? null,
-  );
+  const grade = useActiveSchoolPeriod()?.gradeLevel ?? null;
   const notice = useDayNotice(isoLocal(date), grade);
   const [openId, setOpenId] = useState<string | null>(null);
   if (!notice) return null;

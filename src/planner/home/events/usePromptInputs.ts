@@ -4,7 +4,7 @@ import { useOpenCourseStep } from '#/abitur/transition/useOpenCourseStep.ts';
 import { isoLocal } from '#/data/base/dates.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { derivedUpperTerm } from '#/data/calendar/upperTerms.ts';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useActiveSchoolPeriod, useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
@@ -82,9 +82,7 @@ function useLateYearPrompt(): LateYearPrompt | null {
 function useClassPrompt(now: Date): ClassPrompt | null {
   const { groups } = useFeatureFlags();
   const year = useActiveSchoolYear();
-  const period = useAppStore((state) =>
-    state.schoolPeriods.find(({ id }) => id === state.activeSchoolPeriodId),
-  );
+  const period = useActiveSchoolPeriod();
   const isDue = useAppStore(
     (state) =>
       isRealPupil(state) &&
