@@ -16,7 +16,6 @@ import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
 import { gradeTrend, latestGain } from '#/grades/rules/trends.ts';
 import { AnimatedNumber } from '#/shell/kit/AnimatedNumber.tsx';
-import { Badge } from '#/shell/kit/Badge.tsx';
 import { TrendArrow } from './TrendArrow.tsx';
 
 type GreetingStyle = AppSettings['dashboardGreetingStyle'];
@@ -76,8 +75,8 @@ function AverageTile() {
     <Link className="card home-tile" to="/noten" data-fly-target="schnitt">
       <span className="caps">Schnitt</span>
       {target !== undefined && (
-        <span className="absolute top-2.5 right-2.5 flex">
-          <Badge variant="count">Ziel {formatDecimal(target, 1)}</Badge>
+        <span className="badge count absolute top-2.5 right-2.5">
+          Ziel {formatDecimal(target, 1)}
         </span>
       )}
       <span className="home-tile-value">

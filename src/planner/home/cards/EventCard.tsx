@@ -2,7 +2,6 @@ import '../home.css';
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
-import { Tile } from '#/shell/kit/Tile.tsx';
 import { useCardAction } from './useCardAction.ts';
 
 interface EventCardFrameProps {
@@ -23,13 +22,7 @@ export function EventCard(props: EventCardFrameProps) {
   return (
     <article className="card arrives tone home-event" style={{ '--tone': tone }}>
       <Body type={onClick && 'button'} className="home-event-body" onClick={onClick}>
-        {icon && (
-          <span className="self-start">
-            <Tile soft size="sm" tone={tone}>
-              {icon}
-            </Tile>
-          </span>
-        )}
+        {icon && <span className="tile soft s self-start">{icon}</span>}
         {children}
       </Body>
       {dismiss && <DismissButton {...dismiss} />}
