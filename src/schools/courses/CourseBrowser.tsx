@@ -31,8 +31,8 @@ interface CourseBrowserProps {
 
 const TITLE = (
   <>
-    <span className="course-narrow">Alle Kurse</span>
-    <span className="course-wide">Kurse durchstöbern</span>
+    <span className="@min-[700px]:hidden">Alle Kurse</span>
+    <span className="@max-[700px]:hidden">Kurse durchstöbern</span>
   </>
 );
 
@@ -70,7 +70,7 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
   }
 
   const toggles = (
-    <div className="course-narrow course-toggles">
+    <div className="flex gap-1.5 @min-[700px]:hidden">
       <Button
         size="sm"
         variant={showsSearch ? 'primary' : 'plain'}
@@ -109,12 +109,12 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
   return (
     <Card>
       <SectionHeader icon={<Compass />} title={TITLE} right={toggles} className="mb-2" />
-      <div className="course-browser">
+      <div className="@min-[700px]:grid @min-[700px]:grid-cols-[minmax(0,1fr)_16rem] @min-[700px]:items-start @min-[700px]:gap-6">
         <div className="course-finder">
           {!list.readOnly && (
             <Button
               variant="soft"
-              className="course-wide mb-2.5"
+              className="mb-2.5 @max-[700px]:hidden"
               icon={<Plus />}
               wide
               onClick={onCreate}

@@ -69,7 +69,7 @@ const CourseRow = memo(function CourseRow(props: CourseRowProps) {
           title="Beigetreten"
         >
           <Check className="size-4" strokeWidth={2.6} />
-          <span className="course-wide">Beigetreten</span>
+          <span className="@max-[700px]:hidden">Beigetreten</span>
         </span>
       )}
       {!isJoined && !readOnly && (
@@ -83,7 +83,7 @@ const CourseRow = memo(function CourseRow(props: CourseRowProps) {
           disabled={isBanned}
           onClick={() => onJoin(course)}
         >
-          <span className="course-wide">Beitreten</span>
+          <span className="@max-[700px]:hidden">Beitreten</span>
         </Button>
       )}
     </div>

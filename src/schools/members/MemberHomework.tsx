@@ -33,7 +33,7 @@ export function MemberHomework(props: MemberHomeworkProps) {
   const key = membershipKey(group.id, member.userId);
   const label = 'Hausaufgaben aus diesem Kurs empfangen';
   return (
-    <div className="group-member-switch">
+    <div className="flex items-center justify-between gap-3.5 @min-[700px]:justify-start">
       <span className="small">{label}</span>
       <ToggleSwitch
         label={label}

@@ -29,7 +29,7 @@ export function BackgroundCard() {
     <Card>
       <SectionHeader icon={<Wallpaper />} title="Hintergrund" />
       <p className="small">Liegt hinter allen Seiten, in deiner Farbe.</p>
-      <div className="background-grid">
+      <div className="mt-3.5 mb-2.5 grid grid-cols-[repeat(auto-fill,minmax(80px,1fr))] gap-x-2 gap-y-3.5">
         {BACKGROUND_OPTIONS.map((option) => (
           <BackgroundTile key={option.label} option={option} />
         ))}

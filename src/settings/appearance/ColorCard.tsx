@@ -63,7 +63,7 @@ export function ColorCard() {
           : 'Jede Kachel zeigt das echte Design. Ziehen mit Maus oder Wischen zum Scrollen.'}
       </p>
       {showsAll ? (
-        <div className="theme-grid">
+        <div className="mt-3 mb-3.5 grid grid-cols-2 gap-x-3 gap-y-3.5 sm:grid-cols-3 min-[1100px]:grid-cols-4">
           <ThemeTiles hue={hue} />
         </div>
       ) : (

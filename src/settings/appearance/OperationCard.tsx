@@ -63,7 +63,8 @@ function FontSizeSlider() {
   }
 
   return (
-    <div className="font-size">
+    // In px: the slider must not move under the finger that changes the font size.
+    <div className="flex w-[200px] items-center gap-[12px] font-bold text-[13px]">
       <span aria-hidden="true">A</span>
       <input
         type="range"
@@ -75,7 +76,9 @@ function FontSizeSlider() {
         value={Math.max(0, FONT_SCALES.indexOf(fontScale))}
         onChange={(event) => choose(event.target.valueAsNumber)}
       />
-      <span aria-hidden="true">A</span>
+      <span className="text-[21px]" aria-hidden="true">
+        A
+      </span>
     </div>
   );
 }

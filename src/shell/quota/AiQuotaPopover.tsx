@@ -38,7 +38,7 @@ export function AiQuotaPopover({ anchor, state, onClose }: AiQuotaPopoverProps) 
     <div className="dialog-layer z-(--z-toast)" data-no-swipe="">
       <button
         type="button"
-        className="quota-outside"
+        className="fixed inset-0 w-full cursor-default"
         tabIndex={-1}
         aria-hidden="true"
         onClick={onClose}

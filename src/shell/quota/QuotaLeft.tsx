@@ -26,7 +26,12 @@ export function QuotaLeft({ percent }: { percent: number }) {
 export function QuotaFigure({ figure, isUsedUp, children }: QuotaFigureProps) {
   return (
     <p className="small">
-      <b className={classNames('quota-figure', isUsedUp && 'quota-used-up')}>{figure}</b> {children}
+      <b
+        className={classNames('font-bold font-display text-2xl', isUsedUp ? 'bad' : 'text-strong')}
+      >
+        {figure}
+      </b>{' '}
+      {children}
     </p>
   );
 }

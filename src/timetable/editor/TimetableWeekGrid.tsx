@@ -42,8 +42,8 @@ export function TimetableWeekGrid(props: TimetableWeekGridProps) {
       <div
         className={compact ? 'week-grid-frame' : 'week-grid-frame card md:pt-1 md:pr-2.5 md:pb-3'}
       >
-        {mobileToolbar && <div className="week-grid-tools">{mobileToolbar}</div>}
-        <div className="week-grid-body">
+        {mobileToolbar && <div className="border-line border-b md:hidden">{mobileToolbar}</div>}
+        <div className="flex">
           <HourRail />
           <div className="week-grid-days" ref={scroller} data-swipe-row="">
             {SCHOOL_WEEKDAYS.map((weekday) => (
@@ -106,7 +106,7 @@ function DayColumn(props: DayColumnProps) {
       <div className="week-grid-column">
         <button
           type="button"
-          className="week-grid-free"
+          className="absolute inset-0 rounded-[inherit] -outline-offset-3"
           aria-label={`Stunde am ${name} hinzufügen`}
           onClick={proposeLesson}
         />

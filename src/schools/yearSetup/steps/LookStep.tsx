@@ -85,15 +85,22 @@ function MixPanel({ look, dark, subjects, onChange }: MixPanelProps) {
   return (
     <Card className="grid grid-cols-1 gap-3.5">
       <FormField label="Farbe">
-        <div ref={bringIntoView} className="look-step-swatches">
+        <div
+          ref={bringIntoView}
+          className="my-1.5 grid grid-cols-[repeat(auto-fill,minmax(76px,1fr))] gap-x-1 gap-y-3"
+        >
           {THEMES_IN_ORDER.map(({ id, name, primary }) => (
             <button
               key={id}
               type="button"
+              className="grid content-start justify-items-center gap-1 text-second text-xs"
               aria-pressed={id === look.colorTheme}
               onClick={() => onChange({ colorTheme: id })}
             >
-              <i style={{ background: primary, color: onAccentColor(primary) }}>
+              <i
+                className="grid size-11 place-items-center rounded-full ring-1 ring-line"
+                style={{ background: primary, color: onAccentColor(primary) }}
+              >
                 {id === look.colorTheme && <Check aria-hidden="true" />}
               </i>
               {name}
