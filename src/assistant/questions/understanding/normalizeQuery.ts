@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { clamp } from '#/data/base/clamp.ts';
 import { foldGerman } from '#/data/base/german.ts';
+import { validItems } from '#/data/base/lenientSchemas.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { parseDateKey } from '../answerDays.ts';
 import { COLOR_WORDS } from '../colorWords.ts';
@@ -28,10 +29,7 @@ const OptionSchema = v.pipe(
 /** No field can fail: what the model got wrong becomes the field's default. */
 const StepSchema = v.object({
   intent: v.fallback(v.picklist(ASSISTANT_INTENTS), 'unknown'),
-  subjects: v.pipe(
-    ListSchema,
-    v.transform((list) => validItems(v.string(), list)),
-  ),
+  subjects: v.pipe(ListSchema, validItems(v.string())),
   from: DaySchema,
   to: DaySchema,
   date: DaySchema,
@@ -49,7 +47,8 @@ const StepSchema = v.object({
   page: v.fallback(v.picklist(ASSISTANT_PAGES.map(({ id }) => id)), ''),
   refs: v.pipe(
     ListSchema,
-    v.transform((list) => [...new Set(validItems(RefSchema, list))]),
+    validItems(RefSchema),
+    v.transform((refs) => [...new Set(refs)]),
   ),
   color: v.pipe(TextSchema, v.transform(knownColor)),
   teacher: trimmedText(60),
@@ -58,11 +57,13 @@ const StepSchema = v.object({
   ask: trimmedText(200),
   options: v.pipe(
     ListSchema,
-    v.transform((list) => validItems(OptionSchema, list.slice(0, MAX_OPTIONS))),
+    v.transform((list) => list.slice(0, MAX_OPTIONS)),
+    validItems(OptionSchema),
   ),
   targets: v.pipe(
     ListSchema,
-    v.transform((list) => [...new Set(validItems(TargetSchema, list))].slice(0, MAX_TARGETS)),
+    validItems(TargetSchema),
+    v.transform((targets) => [...new Set(targets)].slice(0, MAX_TARGETS)),
   ),
   shift: wholeNumber(-MAX_SHIFT_DAYS, MAX_SHIFT_DAYS),
 });
@@ -93,13 +94,6 @@ function wholeNumber(min: number, max: number) {
     v.fallback(v.pipe(v.number(), v.finite()), 0),
     v.transform((value) => clamp(Math.round(value), min, max)),
   );
-}
-
-function validItems<Item>(schema: v.GenericSchema<unknown, Item>, list: unknown[]): Item[] {
-  return list.flatMap((item) => {
-    const result = v.safeParse(schema, item);
-    return result.success ? [result.output] : [];
-  });
 }
 
 function knownColor(text: string): string {
