@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { setClock } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
@@ -87,6 +88,23 @@ test('a deleted photo takes its file along; deleting it again does nothing', asy
   await store().deletePhoto(photo.id);
   expect(bucket.remove).toHaveBeenCalledExactlyOnceWith([photo.storagePath]);
   expect(await photosOf(owner)).toEqual([]);
+});
+
+test('a photo returns with its deleted grade, and goes once nothing can restore that', async () => {
+  const { id: subjectId } = await store().addSubject(buildSubject());
+  const grade = await store().addGrade(buildGrade({ subjectId }));
+  signIn();
+  const photo = await store().addPhoto(grade.id, 'grade', picture);
+  useAppStore.setState({ authUser: null });
+
+  await store().deleteGrade(grade.id);
+  await store().undoHistoryEntry(store().undoHistory[0].id);
+  await store().deleteSubject(subjectId);
+  expect(await db.photos.toArray()).toEqual([photo]);
+
+  await store().clearUndoHistory();
+  await vi.waitFor(() => expect(bucket.remove).toHaveBeenLastCalledWith([photo.storagePath]));
+  expect(await db.photos.toArray()).toEqual([]);
 });
 
 test('a signed address is used for 55 minutes', async () => {

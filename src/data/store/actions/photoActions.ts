@@ -1,6 +1,7 @@
 import { db } from '../../clients/database.ts';
-import type { Photo } from '../../model/records.ts';
+import type { Photo, UndoEntry } from '../../model/records.ts';
 import { deletePhotoFiles, type PhotoOwner, storePicture } from '../../services/photoService.ts';
+import { idsOf } from '../../sync/tombstones.ts';
 import { changeRecords, removeRecord } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
 
@@ -24,4 +25,30 @@ export const photoActions = {
     await deletePhotoFiles(photo);
     await removeRecord('photos', id);
   },
+
+  /** Deletes the photos of tasks and grades that only these undo entries could have restored. */
+  async removeLostPhotos(dropped: UndoEntry[]): Promise<void> {
+    const deletions = dropped.filter(({ action }) => action === 'deleted');
+    const ownerIds = deletions.flatMap(restorableIds);
+    if (ownerIds.length === 0) return;
+    const tables = ['photos', 'tasks', 'grades', 'undoHistory'] as const;
+    const { result: photos = [] } = await changeRecords([...tables], async () => {
+      const kept = new Set([
+        ...(await db.tasks.where('id').anyOf(ownerIds).primaryKeys()),
+        ...(await db.grades.where('id').anyOf(ownerIds).primaryKeys()),
+        ...(await db.undoHistory.toArray()).flatMap(restorableIds),
+      ]);
+      const lostIds = ownerIds.filter((id) => !kept.has(id));
+      const photos = await db.photos.where('refId').anyOf(lostIds).toArray();
+      return { remove: { photos: idsOf(photos) }, result: photos };
+    });
+    await Promise.all(photos.map((photo) => deletePhotoFiles(photo)));
+  },
 };
+
+function restorableIds({ inverse }: UndoEntry): string[] {
+  if (inverse.kind === 'restore') return [inverse.data.id];
+  return inverse.kind === 'restore-subject-tree'
+    ? idsOf([...inverse.grades, ...inverse.tasks])
+    : [];
+}

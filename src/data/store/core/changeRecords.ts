@@ -65,6 +65,7 @@ export async function changeRecords<Name extends RecordTableName, Result>(
     const add: RecordLists = planned.add ?? {};
     const put: RecordLists = { ...planned.put, ...journal?.put };
     Object.assign(removed, planned.remove, journal?.remove);
+    const dropped = await db.undoHistory.bulkGet(removed.undoHistory ?? []);
 
     if (isForAccount) await queueDeletions(removed);
     for (const name of new Set([add, put, removed].flatMap(keysOf))) {
@@ -75,13 +76,16 @@ export async function changeRecords<Name extends RecordTableName, Result>(
     if (sent) await queueSettings(sent, await storedSettings());
     if (planned.settings) await db.settings.put(planned.settings);
     if (isForAccount) await queueWrites(stored);
-    return planned;
+    return { ...planned, dropped: dropped.filter((entry) => entry !== undefined) };
   });
   const changes = await writing.catch(noteFullStorage);
   if (!changes) return stored as Written<Name, Result>;
 
   showChanges({ written: stored, removed, settings: changes.settings });
 
+  getState()
+    .removeLostPhotos(changes.dropped)
+    .catch((error) => console.warn('removeLostPhotos error:', error));
   const sending = getState().sendChanges();
   if (changes.waitsForCloud) await sending;
   for (const name of changes.reactions ?? []) reactions[name]();
