@@ -5,6 +5,8 @@ export function orAbsent<Schema extends v.GenericSchema>(schema: Schema) {
   return v.fallback(v.optional(schema), undefined);
 }
 
+export const OptionalText = orAbsent(v.string());
+
 /** The valid items of a list. */
 export function validItems<Item>(schema: v.GenericSchema<unknown, Item>) {
   return v.pipe(

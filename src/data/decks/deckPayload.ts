@@ -1,12 +1,11 @@
 import * as v from 'valibot';
+import { OptionalText, orAbsent, validItems } from '../base/lenientSchemas.ts';
 import { type DeckFile, type DeckFileCard, DeckFileError } from './deckFile.ts';
 
 const FilledText = v.pipe(
   v.string(),
   v.check((text) => text.trim() !== ''),
 );
-const OptionalText = v.fallback(v.optional(v.string()), undefined);
-const List = v.fallback(v.array(v.unknown()), []);
 
 const CardSchema = v.object({
   front: FilledText,
@@ -22,26 +21,21 @@ const PayloadSchema = v.object({
   icon: OptionalText,
   frontLabel: OptionalText,
   backLabel: OptionalText,
-  vocab: v.fallback(v.optional(v.boolean()), undefined),
-  topics: List,
-  cards: List,
+  vocab: orAbsent(v.boolean()),
+  topics: v.fallback(validItems(v.string()), []),
+  cards: v.fallback(validItems(CardSchema), []),
 });
 
 /** The entries with text on both sides, their texts unchanged. */
 export function usableCards(entries: unknown[]): DeckFileCard[] {
-  return entries.flatMap((entry) => {
-    const card = v.safeParse(CardSchema, entry);
-    return card.success ? card.output : [];
-  });
+  return v.parse(validItems(CardSchema), entries);
 }
 
 /** The deck that a friend sent, without anything that the screens could not show. */
 export function checkSharedDeck(payload: unknown): DeckFile {
   const { success, output } = v.safeParse(PayloadSchema, payload);
-  const cards = success ? usableCards(output.cards) : [];
-  if (!success || cards.length === 0) {
+  if (!success || output.cards.length === 0) {
     throw new DeckFileError('In diesem Kasten ist keine lesbare Karte. Lass ihn dir neu schicken.');
   }
-  const topics = output.topics.filter((topic) => typeof topic === 'string');
-  return { ...output, version: 1, kind: 'merkheft-deck', topics, cards };
+  return { ...output, version: 1, kind: 'merkheft-deck' };
 }

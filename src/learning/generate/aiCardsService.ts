@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { orAbsent } from '#/data/base/lenientSchemas.ts';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import {
   type DeckFile,
@@ -26,11 +27,7 @@ const NO_CARDS = 'Die KI hat keine fertigen Karten geliefert.';
 const Sentence = v.pipe(v.string(), v.nonEmpty());
 const EventSchema = v.variant('type', [
   v.object({ type: v.literal('status'), status: Sentence }),
-  v.object({
-    type: v.literal('card'),
-    card: v.unknown(),
-    index: v.fallback(v.optional(v.number()), undefined),
-  }),
+  v.object({ type: v.literal('card'), card: v.unknown(), index: orAbsent(v.number()) }),
   v.object({ type: v.literal('done'), deck: v.unknown() }),
   v.object({ type: v.literal('error'), error: Sentence }),
 ]);

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { filesToAiUploads } from '#/data/services/aiUploadService.ts';
@@ -6,7 +7,6 @@ import type { NamedSubject } from '#/data/subjects/findSubject.ts';
 import type { RecognizedLessonRow } from './draftRows.ts';
 
 const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
-const OptionalText = v.fallback(v.optional(Text), undefined);
 
 const Row = v.object({
   weekday: v.pipe(
@@ -17,12 +17,12 @@ const Row = v.object({
   start: Text,
   end: Text,
   subjectName: Text,
-  room: OptionalText,
-  teacher: OptionalText,
+  room: orAbsent(Text),
+  teacher: orAbsent(Text),
 });
 
 const Answer = v.fallback(
-  v.object({ lessons: v.array(v.unknown()), assumedTimes: v.fallback(v.boolean(), false) }),
+  v.object({ lessons: validItems(Row), assumedTimes: v.fallback(v.boolean(), false) }),
   { lessons: [], assumedTimes: false },
 );
 
@@ -77,15 +77,12 @@ export async function editTimetableWithAi(request: {
 
 async function invokeAiSchedule(body: object, eventSource: string): Promise<RecognizedTimetable> {
   const options = { failureText: 'KI-Erkennung fehlgeschlagen.', logSource: 'ai-schedule' };
-  const answer = v.parse(Answer, await requestAi('ai-schedule', body, options));
-  const lessons = answer.lessons.flatMap((item) => {
-    const row = v.safeParse(Row, item);
-    return row.success ? row.output : [];
-  });
+  const timetable = v.parse(Answer, await requestAi('ai-schedule', body, options));
+  const { lessons } = timetable;
   if (lessons.length === 0) throw new Error('Die KI hat keinen Stundenplan erkannt.');
 
   logEvent('info', eventSource, `${lessons.length} Stunden`, { lessonCount: lessons.length });
-  return { lessons, assumedTimes: answer.assumedTimes };
+  return timetable;
 }
 
 /** Nothing else of a subject leaves the device. */

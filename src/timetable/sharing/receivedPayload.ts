@@ -1,11 +1,10 @@
 import * as v from 'valibot';
 import { isDate } from '#/data/base/dates.ts';
-import { orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
+import { OptionalText, orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { paddedClock } from '../editor/lessonTimes.ts';
 
-const OptionalText = orAbsent(v.string());
 const Color = v.pipe(v.string(), v.regex(/^#[0-9a-f]{6}$/i));
 const Clock = v.pipe(v.string(), v.regex(/^\d{1,2}:\d{2}$/), v.transform(paddedClock));
 

@@ -1,11 +1,12 @@
 import * as v from 'valibot';
 import { isoLocal, todayPlusDays } from '#/data/base/dates.ts';
+import { OptionalText } from '#/data/base/lenientSchemas.ts';
 import { fileToBase64 } from '#/data/services/aiUploadService.ts';
 import { draftsFromTextLines, normalizeUnderstoodTasks } from '../drafts/deviceDrafts.ts';
 import type { HomeworkDraft } from '../drafts/homeworkDraft.ts';
 import type { HomeworkRequest } from './aiHomeworkService.ts';
 import { requireLocalOcr } from './localOcrPlugin.ts';
-import { OptionalText, RecognizedTask } from './recognizedTask.ts';
+import { RecognizedTask } from './recognizedTask.ts';
 
 const LANGUAGES = ['de-DE', 'en-US', 'fr-FR', 'la'];
 const NOTHING_UNDERSTOOD = 'Apple Intelligence konnte keine sicheren Hausaufgaben daraus ableiten.';

@@ -1,7 +1,5 @@
 import * as v from 'valibot';
-
-/** Anything but a string counts as missing. */
-export const OptionalText = v.fallback(v.optional(v.string()), undefined);
+import { OptionalText } from '#/data/base/lenientSchemas.ts';
 
 /** A task as a language model returns it; anything else becomes a task with an empty title. */
 export const RecognizedTask = v.fallback(

@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { isoLocal } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
+import { OptionalText } from '#/data/base/lenientSchemas.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestService.ts';
@@ -65,7 +66,7 @@ const UNDERSTANDING_HISTORY = 4;
 const UnderstandingSchema = v.object({
   query: v.nonNullish(v.unknown()),
   /** The text that was sent, with what the model read in the files. */
-  document: v.fallback(v.optional(v.string()), undefined),
+  document: OptionalText,
 });
 const ReplySchema = v.object({
   reply: v.pipe(v.string(), v.trim(), v.nonEmpty()),

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { orAbsent } from '#/data/base/lenientSchemas.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { AI_GRADE_ITEM_LIMIT, type AiGradeItem } from './testItems.ts';
@@ -7,7 +8,7 @@ import { FilledTextSchema, IndexSchema, isFilledText } from './testQuestions.ts'
 const VerdictSchema = v.object({
   index: IndexSchema,
   verdict: v.picklist(['correct', 'partial', 'wrong']),
-  note: v.fallback(v.optional(FilledTextSchema), undefined),
+  note: orAbsent(FilledTextSchema),
 });
 
 const AnswerSchema = v.object({
