@@ -14,7 +14,7 @@ export async function benchAbitur(browser: Browser): Promise<void> {
   await slowDown(page);
   const matrix = await page.evaluate(timeTaps, 'button.course-matrix-points');
   await page.locator('.abitur-goal').click();
-  await page.locator('.cockpit').waitFor();
+  await page.locator('.target-cockpit').waitFor();
   const cockpit = await page.evaluate(timeTaps, '.cockpit-presets > button');
   console.log(
     `Until a tap is answered (${SLOWED}, without drawing): matrix ${ms(median(matrix))}, cockpit ${ms(median(cockpit))}. Goal: one frame (16 ms).`,

@@ -27,7 +27,9 @@ export async function benchWhatIf(browser: Browser): Promise<void> {
 /** Milliseconds from each tap until the page is laid out again. */
 async function timeTaps(): Promise<number[]> {
   const times: number[] = [];
-  for (const button of document.querySelectorAll<HTMLElement>('.what-if-row .gradepad > button')) {
+  for (const button of document.querySelectorAll<HTMLElement>(
+    '.what-if-row .mark-pad-marks > button',
+  )) {
     await new Promise(requestAnimationFrame);
     const start = performance.now();
     button.click();

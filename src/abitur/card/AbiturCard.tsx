@@ -62,7 +62,9 @@ function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
         <GraduationCap />
       </span>
       <h2 id="abitur-title">Abitur</h2>
-      <span className="small cut">{calculator.stateName} · Qualifikationsphase</span>
+      <span className="small cut order-1 basis-full md:order-none md:flex-1">
+        {calculator.stateName} · Qualifikationsphase
+      </span>
       <Button size="sm" icon={<Pencil />} onClick={() => onOpen('editor')}>
         Fächer anpassen
       </Button>

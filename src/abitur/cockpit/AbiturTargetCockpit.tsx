@@ -75,7 +75,7 @@ function CockpitBody({
   const { input } = useAbitur();
   const plan = useMemo(() => planTargetGrade({ ...input, targetGrade }), [input, targetGrade]);
   return (
-    <div className="cockpit">
+    <div className="target-cockpit">
       <div>
         <TargetPanel plan={plan} onChoose={onChoose} />
         <NeededAveragePanel plan={plan} />

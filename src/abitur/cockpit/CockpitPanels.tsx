@@ -33,6 +33,8 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
     <Panel title="Zielnote" right={<span className="small num">{targetPoints} Punkte nötig</span>}>
       <div className="cockpit-stepper">
         <Button
+          size="lg"
+          variant="raised"
           icon={<Minus />}
           title="Zielnote -0,1 (besser)"
           disabled={targetGrade <= BEST_GRADE}
@@ -40,6 +42,8 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
         />
         <output className="marker num">{formatTenth(targetGrade)}</output>
         <Button
+          size="lg"
+          variant="raised"
           icon={<Plus />}
           title="Zielnote +0,1"
           disabled={targetGrade >= WORST_GRADE}
@@ -48,7 +52,12 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
       </div>
       <div className="cockpit-presets">
         {TARGET_GRADE_PRESETS.map((grade) => (
-          <Chip key={grade} active={grade === targetGrade} onClick={() => onChoose(grade)}>
+          <Chip
+            key={grade}
+            className="min-h-11 justify-center px-0"
+            active={grade === targetGrade}
+            onClick={() => onChoose(grade)}
+          >
             {formatTenth(grade)}
           </Chip>
         ))}

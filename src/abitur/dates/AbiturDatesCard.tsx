@@ -141,7 +141,7 @@ function Row({
       className={classNames('tone flex min-h-11.5 items-center gap-2.5', isPast && 'abitur-faded')}
       style={{ '--tone': color }}
     >
-      <i className="dot" />
+      <i className={isPast ? 'dot opacity-45' : 'dot'} />
       {children}
     </li>
   );

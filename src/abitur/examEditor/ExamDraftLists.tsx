@@ -114,7 +114,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
       <ul className="rows max-h-[35dvh] overflow-y-auto" tabIndex={isFull ? 0 : undefined}>
         {available.map((subject) => (
           <li key={subject.id} className={classNames('row', isFull && 'abitur-faded')}>
-            <SubjectLabel subject={subject} />
+            <SubjectLabel subject={subject} off={isFull} />
             <Button
               size="sm"
               variant="soft"
@@ -139,10 +139,10 @@ function RuleMet({ children }: { children: string }) {
   );
 }
 
-function SubjectLabel({ subject }: { subject: Subject }) {
+function SubjectLabel({ subject, off }: { subject: Subject; off?: boolean }) {
   return (
     <>
-      <SubjectTile subject={subject} size="sm" />
+      <SubjectTile subject={subject} size="sm" off={off} />
       <span className="grow basis-0">
         <span className="flex items-center gap-1.5">
           <b className="cut">{subject.name}</b>

@@ -77,7 +77,7 @@ function MarkPad(props: GradePadProps) {
 
   return (
     <div className="mark-pad">
-      <div className="gradepad" style={columns} data-pending={pending ? '' : undefined}>
+      <div className="mark-pad-marks" style={columns} data-pending={pending ? '' : undefined}>
         {scale.valueOptions.map((option) => (
           <button
             key={option}
@@ -95,7 +95,7 @@ function MarkPad(props: GradePadProps) {
         ))}
       </div>
       {onTendencyChange && (
-        <div className="tendencies" style={columns}>
+        <div className="mark-pad-tendencies" style={columns}>
           {!pending && <TendencySigns {...props} onTendencyChange={onTendencyChange} />}
         </div>
       )}

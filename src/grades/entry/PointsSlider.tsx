@@ -2,7 +2,6 @@ import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { gradeColor, pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
-import { classNames } from '#/shell/kit/classNames.ts';
 import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
@@ -70,7 +69,7 @@ export function PointsSlider(props: PointsSliderProps) {
 
   return (
     <div
-      className="points tone"
+      className="points-slider tone"
       style={{ '--tone': pending ? PENDING_COLOR : gradeColor(value, 'oberstufe') }}
     >
       <div
@@ -108,8 +107,11 @@ export function PointsSlider(props: PointsSliderProps) {
       >
         {pending ? '?' : value}
       </div>
-      <span className="bar">
-        <i style={{ '--p': `${pending ? 0 : (100 * (value - min)) / (max - min)}%` }} />
+      <span className="bar h-1">
+        <i
+          className="transition-[width] duration-(--dur-press) ease-out"
+          style={{ '--p': `${pending ? 0 : (100 * (value - min)) / (max - min)}%` }}
+        />
       </span>
     </div>
   );
@@ -129,15 +131,17 @@ function PointsTick({ tick, place, onPick }: PointsTickProps) {
   return (
     <button
       type="button"
-      className={classNames('tone', distance <= 1 && 'near')}
+      className="tone"
       style={{ '--tone': isPendingTick ? PENDING_COLOR : gradeColor(tick, 'oberstufe') }}
       tabIndex={-1}
       aria-label={isPendingTick ? 'Note steht noch aus' : countOf(tick, 'Punkt', 'Punkte')}
       onClick={() => onPick(tick)}
     >
-      <b>{distance > 0 && (isPendingTick ? '?' : tick)}</b>
+      <b className={distance <= 1 ? 'text-strong' : undefined}>
+        {distance > 0 && (isPendingTick ? '?' : tick)}
+      </b>
       <i
-        className={classNames(tick === OBERSTUFE_PASS_POINTS && 'pass')}
+        className={tick === OBERSTUFE_PASS_POINTS ? 'w-1' : undefined}
         style={{ height, opacity }}
       />
     </button>

@@ -148,7 +148,7 @@ async function openSubject(page: Page, name: string): Promise<void> {
 
 async function enterGrade(page: Page, value: string, title: string): Promise<void> {
   await press(page, 'Note');
-  await page.locator('.gradepad').getByText(value).click();
+  await page.locator('.mark-pad-marks').getByText(value).click();
   await page.getByLabel('Titel (optional)').fill(title);
   await press(page, 'Speichern');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
