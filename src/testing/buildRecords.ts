@@ -33,7 +33,6 @@ export function buildGrade(fields: Partial<Grade> = {}): Grade {
   return { id: nextId(), subjectId: '', value: 2, kind: 'muendlich', date: 0, ...fields };
 }
 
-/** School holidays, both days included. */
 export function buildTask(fields: Partial<Task> = {}): Task {
   return {
     id: nextId(),
@@ -46,6 +45,7 @@ export function buildTask(fields: Partial<Task> = {}): Task {
   };
 }
 
+/** School holidays, both days included. */
 export function buildHoliday(name: string, startDate: string, endDate: string): Holiday {
   return { id: nextId(), cacheKey: 'DE-BY:2026', name, startDate, endDate };
 }

@@ -49,13 +49,13 @@ const bavarian = { id: 'a', name: 'A', regionSubdivision: 'DE-BY' };
 
 test.each<[rule: string, answers: OnboardingAnswers, step: OnboardingStep, isShown: boolean]>([
   [
-    'a school with a state leaves no region open',
+    'a school that names its state leaves out the question for the region',
     withSchool(NO_ANSWERS, bavarian),
     'region',
     false,
   ],
   [
-    'a school without one does',
+    'a school without a state does not',
     withSchool(NO_ANSWERS, { ...bavarian, regionSubdivision: null }),
     'region',
     true,
@@ -80,7 +80,7 @@ test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: s
   expect([state.step, state.resumeStep, state.canRestart]).toEqual([step, resumes, true]);
 });
 
-test('an unknown step begins anew, with the answers that were given', () => {
+test('a setup left at an unknown step starts again and keeps its answers', () => {
   const state = openWizard(draft('gone', { name: 'Lena' }));
   expect(state).toMatchObject({ step: 'account', canRestart: false, isRestored: false });
   expect(state.answers.name).toBe('Lena');
@@ -92,7 +92,7 @@ test('the account leads back to where the setup was left', () => {
   expect(goBack(resumed)?.step).toBe('schoolType');
 });
 
-test('who goes on without an account and signs in later is asked for the school', () => {
+test('a pupil who skips the account and signs in later is asked for the school', () => {
   const skipped = withoutAccount(openWizard(null));
   expect(skipped.answers).toMatchObject({ noAccount: true, schoolMode: 'none' });
   const returned = goBack(skipped);

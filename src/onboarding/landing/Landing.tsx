@@ -20,7 +20,7 @@ const LandingSections = lazyPart(
   async () => (await import('./LandingSections.tsx')).LandingSections,
 );
 
-/** Renders first what `firstScreen/renderFirstScreen.tsx` has put into the page. */
+/** Hydrates prerendered HTML: its first render must match `firstScreen/renderFirstScreen.tsx`. */
 export function LandingPage(ways: WaysIn) {
   const demo = useAction(ways.onDemo);
   const isDrawn = useIsDrawn();
@@ -62,7 +62,7 @@ function useIsDrawn(): boolean {
   return isDrawn;
 }
 
-/** The sections are five screens down: they wait for the first scroll, or for a quiet moment. */
+/** The sections are five screens down: they load on the first scroll, or after some seconds. */
 function useIsRestWanted(): [boolean, () => void] {
   const [isWanted, setIsWanted] = useState(false);
   const want = useCallback(() => {

@@ -23,7 +23,7 @@ type SchoolMode = 'none' | 'school' | 'class' | 'upper';
  */
 export interface YearAnswers extends PlaceInSchool, ChosenLook {
   schoolId: string;
-  /** Null with a school: the question for the class is still open. */
+  /** Null while a school is chosen and the question for the class is still open. */
   schoolMode: SchoolMode | null;
   /** Empty for a class without a letter, null for no class. */
   classLetter: string | null;
@@ -33,7 +33,7 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   fachrichtung: string;
 
   system: GradingSystem;
-  /** Known by their exact names while the setup lasts. */
+  /** They have no ids yet: lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
   /** Of a friend's timetable. */
@@ -163,7 +163,7 @@ export function withSubjectToggled<Answers extends YearAnswers>(
   return chosen ? withoutSubject(answers, chosen.name) : withSubject(answers, subject, color);
 }
 
-/** How the catalogue calls a subject: last year's "Mathe" is its "Mathematik". */
+/** The catalogue's name for a subject: last year's "Mathe" is its "Mathematik". */
 export function catalogueName(name: string): string {
   const known = findKnownSubject(name)?.name ?? '';
   return known.length > name.length ? known : name;
@@ -189,7 +189,7 @@ export function withoutSubject<Answers extends YearAnswers>(
   };
 }
 
-/** The class belongs to a grade level of a school, and is asked for again with another one. */
+/** For another school or grade level, where the class has to be asked for again. */
 export function withoutClass<Answers extends YearAnswers>(answers: Answers): Answers {
   const schoolMode = answers.schoolId ? null : 'none';
   return { ...answers, schoolMode, classLetter: null, courseIds: [] };

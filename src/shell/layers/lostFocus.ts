@@ -8,7 +8,7 @@ export function pageHeading(): HTMLElement | undefined {
  * screen reader falls silent, and Tab starts anywhere.
  */
 export function catchLostFocus(): void {
-  // Right after a page load, the keyboard starts at the navigation.
+  // Before the pupil has done anything on a new page, Tab should start at the navigation.
   if (!navigator.userActivation?.hasBeenActive) return;
   const focused = document.activeElement;
   if (focused && focused !== document.body && isWithinReach(focused)) return;

@@ -125,7 +125,7 @@ export function clearPendingInvite(): void {
   removeStored(PENDING_INVITE_KEY);
 }
 
-/** Calls the listener with each invite, also a recent one, until the result is called. */
+/** Also passes on an invite that came before there was a listener. Returns the unsubscriber. */
 export function listenForInvites(listener: (invite: InviteLink) => void): () => void {
   function hear(invite: InviteLink) {
     unheardInvite = null;

@@ -62,7 +62,7 @@ class HapticsService {
 
 export const haptics = new HapticsService();
 
-/** The step of a value slider. `lastTick` holds the time of the last one, for the caller. */
+/** For a step of a value slider. The caller keeps `lastTick`, the time of the last vibration. */
 export function tickSliderHaptic(
   value: number,
   min: number,

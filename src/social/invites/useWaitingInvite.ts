@@ -5,8 +5,8 @@ import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { type InviteLink, listenForInvites, readPendingInvite } from '#/shell/links/invites.ts';
 
 /**
- * The invite that the pupil is to answer now, and a function that puts it aside: it comes back with
- * the next start of the app, a sign-in or the parents' consent. A friend's invite waits for that.
+ * The invite that the pupil is to answer now, and a function that puts it off until the next start
+ * of the app, sign-in or consent of the parents. A friend's invite waits for a missing consent.
  */
 export function useWaitingInvite(): [InviteLink | null, () => void] {
   const userId = useAppStore((state) => state.authUser?.id);

@@ -15,7 +15,7 @@ const COUNT = LANDING_THEMES.length;
 const HOLD_MS = 2800;
 const LEAST_GLOW = 0.002;
 
-/** What changes with every frame is written to `stage` and `glow`, and renders nothing. */
+/** What changes with every frame is written to the elements `stage` and `glow`, without a render. */
 export function useThemeGallery() {
   const section = useRef<HTMLElement>(null);
   const stage = useRef<HTMLDivElement>(null);
