@@ -1,7 +1,8 @@
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { type Pronunciation, splitPronunciation } from '../answers/pronunciation.ts';
-import type { StudyDirection } from '../options/studyOptions.ts';
 import { saltedCoin } from './chance.ts';
+
+export type StudyDirection = 'front-back' | 'back-front' | 'mixed';
 
 /** How one run asks its cards. */
 export interface Asking {

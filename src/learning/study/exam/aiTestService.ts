@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import type { Flashcard } from '#/data/model/records.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { splitPronunciation } from '../answers/pronunciation.ts';
-import type { StudyDirection } from '../options/studyOptions.ts';
+import type { StudyDirection } from '../card/cardSides.ts';
 import { readTestQuestion, type TestQuestion } from './testQuestions.ts';
 
 const AI_TEST_CARD_LIMIT = 30;

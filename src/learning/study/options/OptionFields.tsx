@@ -4,13 +4,8 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
 import { SwitchButton } from '#/shell/kit/SwitchButton.tsx';
 import type { Tolerance } from '../answers/checkAnswer.ts';
-import {
-  directionTexts,
-  hasShortLabels,
-  type LabelledDeck,
-  type StudyDirection,
-  testSizes,
-} from './studyOptions.ts';
+import type { StudyDirection } from '../card/cardSides.ts';
+import { directionTexts, hasShortLabels, type LabelledDeck, testSizes } from './studyOptions.ts';
 
 const TOLERANCES: SegmentOption<Tolerance>[] = [
   { value: 'exact', label: 'Genau' },

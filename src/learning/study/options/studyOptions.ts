@@ -1,12 +1,11 @@
 import { isVocabDeck } from '#/data/decks/decks.ts';
 import type { Tolerance } from '../answers/checkAnswer.ts';
+import type { StudyDirection } from '../card/cardSides.ts';
 
 const TEST_SIZES = [5, 10, 15, 20];
 const SHORT_LABEL_LENGTH = 12;
 
 export type StudyModeId = 'flip' | 'learn' | 'choice' | 'write' | 'match' | 'gravity' | 'test';
-
-export type StudyDirection = 'front-back' | 'back-front' | 'mixed';
 
 export interface StudyOptions {
   direction: StudyDirection;
