@@ -40,7 +40,7 @@ export function LearningHubPage() {
       <h1 className="on-page mt-2.5 mb-3 flex min-h-11 items-center">
         <span className="marker">Lernen</span>
       </h1>
-      <div ref={grid} className="hub">
+      <div ref={grid} className="hub-grid">
         <FocusCard state={state} {...choice} />
         {(isPhone || !target.test) && <StatisticsTile today={today} isLeaving={isHandingOver} />}
         {target.test && (

@@ -47,6 +47,7 @@ export function BoxPiles(props: BoxPilesProps) {
               <b>{count}</b>
               <span className="box-pile-stack">
                 <i
+                  className="forced-color-adjust-none forced-colors:[background:ButtonText]"
                   style={{
                     '--percent': `${percent}%`,
                     '--cards': count,

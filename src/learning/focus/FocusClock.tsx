@@ -21,9 +21,10 @@ export function FocusedTime({ state }: { state: FocusTimerState }) {
   return `${formatDurationMs(totalFocusedMs(state, useFocusTimerNow()))} fokussiert`;
 }
 
-export function PhaseRuler({ state }: { state: FocusTimerState }) {
+export function PhaseRuler({ state, className }: { state: FocusTimerState; className: string }) {
   const percent = focusPhasePercent(state, useFocusTimerNow());
-  return <Ruler percent={percent} ticks={phaseTicks(state)} label="Fortschritt der Phase" />;
+  const label = 'Fortschritt der Phase';
+  return <Ruler percent={percent} ticks={phaseTicks(state)} label={label} className={className} />;
 }
 
 /** One a minute, unless these would be too few or too many to look like a ruler. */

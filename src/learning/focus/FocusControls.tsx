@@ -4,6 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { finishFocusSessionOnce } from './finishService.ts';
 import {
@@ -20,27 +21,47 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
   return (
     <div className="focus-page-controls">
       {finishing.error && hasRun && (
-        <Notice title="Das hat nicht geklappt.">
-          Deine Lernzeit ist noch da. Versuch es noch einmal.
-        </Notice>
+        <div className="w-full">
+          <Notice title="Das hat nicht geklappt.">
+            Deine Lernzeit ist noch da. Versuch es noch einmal.
+          </Notice>
+        </div>
       )}
       {isFocusBreak(state) && (
-        <Button variant="tone" icon={<SkipForward />} onClick={restartFocusPhase}>
+        <Button
+          variant="tone"
+          size="lg"
+          className="max-[479px]:w-full"
+          icon={<SkipForward />}
+          onClick={restartFocusPhase}
+        >
           Pause überspringen
         </Button>
       )}
       {hasRun && !state.running && (
-        <Button icon={<Trash2 />} title="Session verwerfen" onClick={askToDiscard} />
+        <Button size="lg" icon={<Trash2 />} title="Session verwerfen" onClick={askToDiscard} />
       )}
       <Button
         variant="primary"
+        size="lg"
+        className="max-[479px]:flex-1"
         icon={state.running ? <Pause /> : <Play />}
         onClick={state.running ? pauseFocusTimer : startFocusTimer}
       >
         {mainLabel(state)}
       </Button>
       {hasRun && (
-        <Button icon={<Check />} busy={finishing.busy} onClick={() => finishing.run()}>
+        <Button
+          size="lg"
+          // Paused, it needs a row of its own. Below, a second tap on "Pause" would end the run.
+          className={classNames(
+            'whitespace-nowrap',
+            state.running ? 'max-[479px]:flex-1' : 'max-[479px]:order-first max-[479px]:w-full',
+          )}
+          icon={<Check />}
+          busy={finishing.busy}
+          onClick={() => finishing.run()}
+        >
           Beenden & speichern
         </Button>
       )}

@@ -28,7 +28,13 @@ export function FocusCard({ state, ...picker }: FocusCardProps) {
     <HubTile name="focus" className="gap-3">
       <FocusModeSwitch mode={state.mode} />
       <TargetPicker {...picker} />
-      <Button variant="primary" className="hub-start" icon={<Play />} onClick={start}>
+      <Button
+        variant="primary"
+        size="lg"
+        className="min-[900px]:max-h-19 min-[900px]:flex-[1_0_52px]"
+        icon={<Play />}
+        onClick={start}
+      >
         Fokus starten
       </Button>
       <FocusDurationFields state={state} />
@@ -58,7 +64,7 @@ function RunningFocus({ state, target }: { state: FocusTimerState; target: Focus
           Zum Timer <ArrowRight aria-hidden="true" />
         </Link>
       </div>
-      <PhaseRuler state={state} />
+      <PhaseRuler state={state} className="h-6" />
     </HubTile>
   );
 }

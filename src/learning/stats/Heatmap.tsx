@@ -10,7 +10,7 @@ const LEVELS = [0, 1, 2, 3];
 export function Heatmap({ cells, holidays, year }: StudyCalendar) {
   const studyDays = cells.filter(({ level }) => level > 0).length;
   return (
-    <span className="heatmap" role="img" aria-label={`Lerntage: ${studyDays}`}>
+    <span className="heatmap-days" role="img" aria-label={`Lerntage: ${studyDays}`}>
       {cells.map((cell) => (
         <i
           key={cell.dayStart}

@@ -68,7 +68,11 @@ function SubjectRows({ rows, totalMs }: SubjectStudyTotals) {
         >
           <i className="dot" />
           <b className="title cut">{subject.name}</b>
-          <ProgressBar percent={(100 * ms) / (rows[0].ms || 1)} label={subject.name} />
+          <ProgressBar
+            percent={(100 * ms) / (rows[0].ms || 1)}
+            label={subject.name}
+            className="study-time-bar"
+          />
           <span className="subject-times-figure">{studiedTimeText(ms)}</span>
           <span className="subject-times-figure">{Math.round((100 * ms) / (totalMs || 1))}%</span>
           <b className="title subject-times-figure">

@@ -43,7 +43,11 @@ export function TestTimeCard({ className }: { className?: string }) {
                   {test.isPending && ' · steht an'}
                 </span>
               </span>
-              <ProgressBar percent={(100 * ms) / longestMs} label={title} />
+              <ProgressBar
+                percent={(100 * ms) / longestMs}
+                label={title}
+                className="study-time-bar"
+              />
               <b className="title num whitespace-nowrap text-right">{studiedTimeText(ms)}</b>
             </li>
           );

@@ -41,7 +41,12 @@ export function WeekBars({ bars, today, goalMinutes, className }: WeekBarsProps)
             title={text}
           >
             <span>
-              {ms > 0 && <i style={{ height: `${Math.max(MIN_BAR_PERCENT, pct)}%` }} />}
+              {ms > 0 && (
+                <i
+                  className="forced-color-adjust-none forced-colors:[background:ButtonText]"
+                  style={{ height: `${Math.max(MIN_BAR_PERCENT, pct)}%` }}
+                />
+              )}
               {met && pct >= 2 * MIN_BAR_PERCENT && <Check aria-hidden="true" />}
             </span>
             {label}

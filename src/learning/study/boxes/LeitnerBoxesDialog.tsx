@@ -37,7 +37,8 @@ export function LeitnerBoxesDialog({
       eyebrow="Karten-Fortschritt"
       eyebrowIcon={<Layers aria-hidden="true" />}
       maxWidth="46rem"
-      contentClassName="boxes-body"
+      // Of one height, so that the tabs stay where they are when another box is chosen.
+      contentClassName="flex-[0_1_40rem] gap-4 [scrollbar-width:thin]"
     >
       <Boxes key={initialBox} initialBox={initialBox} onStudy={onStartStudy && study} />
     </ModalDialog>
@@ -116,7 +117,8 @@ function BoxTabs({
     label: (
       <span className="boxes-tab tone" style={{ '--tone': color }}>
         <span>
-          <i className="dot" /> {label}
+          <i className="dot mx-auto mb-[3px] block size-[7px] sm:mr-0.5 sm:mb-px sm:ml-0 sm:inline-block" />{' '}
+          {label}
         </span>{' '}
         <small>{status}</small> <span className="badge num">{counts[box - 1]}</span>
       </span>

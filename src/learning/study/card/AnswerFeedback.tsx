@@ -63,7 +63,7 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
           Ich hatte doch recht (als gewusst werten)
         </Button>
       )}
-      <Button variant="primary" className="study-go" onClick={props.onNext}>
+      <Button variant="primary" size="lg" className="study-go" onClick={props.onNext}>
         Weiter <ArrowRight aria-hidden="true" />
       </Button>
     </div>

@@ -1,5 +1,6 @@
 import './card.css';
 import { type ReactNode, useEffect, useRef } from 'react';
+import { classNames } from '#/shell/kit/classNames.ts';
 import type { Pronunciation } from '../answers/pronunciation.ts';
 import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
 import { sideLanguage } from '../speech/sideLanguage.ts';
@@ -35,7 +36,7 @@ export function CardFace({ label, text, badge, children, hint, ...props }: CardF
     <div className="card-face" inert={isTurnedAway} aria-hidden={isTurnedAway}>
       <div className="card-face-head">
         {badge}
-        <span className="caps cut">{label}</span>
+        <span className={classNames('caps cut last:pr-1', badge ? 'ml-auto' : null)}>{label}</span>
         <ReadAloudButton text={text} label={label} />
       </div>
       <div className="card-face-body" data-length={lengthOf(text)}>

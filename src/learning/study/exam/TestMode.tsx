@@ -70,7 +70,7 @@ export function TestMode(props: TestModeProps) {
             : `Prüfung · ${countOf(test.cards.length, 'Aufgabe', 'Aufgaben')}`}
         </h3>
         {props.aiTest && <Badge icon={<Sparkles aria-hidden="true" />}>KI</Badge>}
-        <span className="num ml-auto">{!outcomes && `${answered}/${test.cards.length}`}</span>
+        <span className="ml-auto">{!outcomes && `${answered}/${test.cards.length}`}</span>
       </RunHeader>
       <div ref={page} className="exam-page" tabIndex={-1}>
         {outcomes && <TestScore outcomes={outcomes} />}
@@ -92,7 +92,7 @@ export function TestMode(props: TestModeProps) {
           )}
         </WindowedList>
       </div>
-      <Button variant="primary" className="study-go" onClick={outcomes ? finish : submit}>
+      <Button variant="primary" size="lg" className="study-go" onClick={outcomes ? finish : submit}>
         {outcomes ? 'Fertig' : 'Abgeben & auswerten'}
       </Button>
     </div>

@@ -103,6 +103,7 @@ function AnswerControls({ item, index, given, outcome, onAnswer }: TestQuestionC
     case 'write':
       return (
         <AnswerInput
+          className="input disabled:opacity-100"
           aria-label={item.prompt}
           lang={item.answerLanguage}
           placeholder="Antwort …"

@@ -77,7 +77,12 @@ export function ChoiceQuestion(props: ChoiceQuestionProps) {
           )}
         </p>
         {outcome === 'wrong' && (
-          <Button variant="primary" className="study-go" onClick={() => props.onNext('wrong')}>
+          <Button
+            variant="primary"
+            size="lg"
+            className="study-go"
+            onClick={() => props.onNext('wrong')}
+          >
             Weiter <ArrowRight aria-hidden="true" />
           </Button>
         )}

@@ -59,10 +59,17 @@ function GameOver({
         </Badge>
       )}
       <div className="study-buttons" ref={useDelayedFocus()}>
-        <Button variant="primary" icon={<RotateCcw aria-hidden="true" />} onClick={onRestart}>
+        <Button
+          size="lg"
+          variant="primary"
+          icon={<RotateCcw aria-hidden="true" />}
+          onClick={onRestart}
+        >
           Nochmal
         </Button>
-        <Button onClick={onClose}>Beenden</Button>
+        <Button size="lg" onClick={onClose}>
+          Beenden
+        </Button>
       </div>
     </div>
   );

@@ -38,9 +38,17 @@ export function LearnMode(props: ModeProps) {
     <div className="study-run">
       <div>
         <RunHeader onClose={props.onClose}>
-          <span className="study-double-bar">
-            <ProgressBar percent={(recognised / order.length) * 100} label="Erkannt" />
-            <ProgressBar percent={(mastered / order.length) * 100} label="Sitzt" />
+          <span className="grid flex-1 *:[grid-area:1/1]">
+            <ProgressBar
+              percent={(recognised / order.length) * 100}
+              label="Erkannt"
+              className="*:opacity-40"
+            />
+            <ProgressBar
+              percent={(mastered / order.length) * 100}
+              label="Sitzt"
+              className="bg-transparent"
+            />
           </span>
         </RunHeader>
         <div className="small num mt-1.5 flex items-center gap-3">

@@ -71,8 +71,9 @@ function MatchRound({
         <ProgressBar
           percent={((round + solvedCount / size) / roundCount) * 100}
           label="Fortschritt"
+          className="flex-1"
         />
-        <span className="num">
+        <span>
           Runde {round + 1}/{roundCount}
         </span>
       </RunHeader>

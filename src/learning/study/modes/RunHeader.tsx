@@ -4,7 +4,7 @@ import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 /** The row above every mode, which ends with the way out. */
 export function RunHeader({ children, onClose }: { children: ReactNode; onClose: () => void }) {
   return (
-    <div className="study-steps">
+    <div className="study-steps num">
       {children}
       <button type="button" className="chip" title="Lernen beenden" onClick={onClose}>
         Beenden
@@ -17,8 +17,8 @@ export function RunHeader({ children, onClose }: { children: ReactNode; onClose:
 export function CardProgress({ index, total }: { index: number; total: number }) {
   return (
     <>
-      <ProgressBar percent={(index / total) * 100} label="Fortschritt" />
-      <span className="num">
+      <ProgressBar percent={(index / total) * 100} label="Fortschritt" className="flex-1" />
+      <span>
         {index + 1}/{total}
       </span>
     </>

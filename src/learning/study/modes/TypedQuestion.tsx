@@ -80,10 +80,10 @@ export function TypedQuestion({
         onChange={setTyped}
       />
       <div className="grid grid-cols-[1fr_1.4fr] gap-2">
-        <Button className="study-go" onClick={check}>
+        <Button size="lg" className="study-go" onClick={check}>
           Weiß ich nicht
         </Button>
-        <Button type="submit" variant="primary" className="study-go">
+        <Button type="submit" variant="primary" size="lg" className="study-go">
           Prüfen
         </Button>
       </div>

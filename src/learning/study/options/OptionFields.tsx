@@ -30,9 +30,12 @@ export function DirectionField({
 }: FieldProps<StudyDirection> & { deck: LabelledDeck }) {
   const texts = directionTexts(deck);
   const isShort = hasShortLabels(deck);
+  const breakable = (text: string) => (
+    <span className="whitespace-normal py-1 leading-[1.2]">{text}</span>
+  );
   const options: SegmentOption<StudyDirection>[] = [
-    { value: 'front-back', label: isShort ? texts['front-back'] : 'Vorwärts' },
-    { value: 'back-front', label: isShort ? texts['back-front'] : 'Rückwärts' },
+    { value: 'front-back', label: isShort ? breakable(texts['front-back']) : 'Vorwärts' },
+    { value: 'back-front', label: isShort ? breakable(texts['back-front']) : 'Rückwärts' },
     { value: 'mixed', label: 'Gemischt' },
   ];
   return (

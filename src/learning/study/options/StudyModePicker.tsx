@@ -88,6 +88,7 @@ export function StudyModePicker(props: StudyModePickerProps) {
       )}
       <Button
         variant={props.startVariant ?? 'primary'}
+        size="lg"
         className="mode-picker-start"
         icon={<Play aria-hidden="true" />}
         disabled={cardCount === 0}

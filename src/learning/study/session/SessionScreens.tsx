@@ -74,10 +74,10 @@ export function StudyDoneScreen(props: StudyDoneScreenProps) {
         Du hast „{deckName}" gelernt.{isSaved && ' Dein Lernfortschritt wurde gespeichert.'}
       </p>
       <div className="study-buttons" ref={useDelayedFocus()}>
-        <Button icon={<RotateCcw aria-hidden="true" />} onClick={onRestart}>
+        <Button size="lg" icon={<RotateCcw aria-hidden="true" />} onClick={onRestart}>
           Nochmal lernen
         </Button>
-        <Button variant="primary" onClick={onClose}>
+        <Button size="lg" variant="primary" onClick={onClose}>
           Beenden
         </Button>
       </div>

@@ -41,7 +41,7 @@ export function StudyLayer({ deckName, color, showsQuota, onClose, children }: S
       >
         <div className="study-header">
           <div className="grow">
-            <span className="caps">Lernen</span>
+            <span className="caps block">Lernen</span>
             <h2 className="cut">{deckName}</h2>
           </div>
           {showsQuota && <AiQuotaChip />}
