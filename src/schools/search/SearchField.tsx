@@ -1,6 +1,5 @@
 import { Search, X } from 'lucide-react';
 import type { Ref } from 'react';
-import './searchField.css';
 
 interface SearchFieldProps {
   value: string;
@@ -14,8 +13,11 @@ interface SearchFieldProps {
 export function SearchField(props: SearchFieldProps) {
   const { value, onChange, label, placeholder, autoFocus, ref } = props;
   return (
-    <div className="search-field">
-      <Search aria-hidden="true" />
+    <div className="relative text-muted">
+      <Search
+        className="pointer-events-none absolute inset-y-0 left-3 my-auto size-4.5"
+        aria-hidden="true"
+      />
       <input
         ref={ref}
         className="input px-10"
@@ -31,11 +33,12 @@ export function SearchField(props: SearchFieldProps) {
       {value && (
         <button
           type="button"
+          className="absolute inset-y-0 right-0 grid w-11 place-items-center rounded-control"
           aria-label="Suche leeren"
           onMouseDown={(event) => event.preventDefault()}
           onClick={() => onChange('')}
         >
-          <X aria-hidden="true" />
+          <X className="size-4.5" aria-hidden="true" />
         </button>
       )}
     </div>

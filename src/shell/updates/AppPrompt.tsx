@@ -18,13 +18,23 @@ interface AppPromptProps {
 export function AppPrompt(props: AppPromptProps) {
   const { mark, badge, title, versions, text, features, children } = props;
   return (
-    <div className="app-prompt">
-      <span className="app-icon">
-        <img src="/icon.png" alt="pultino App Icon" />
-        {mark}
+    <div className="grid justify-items-center gap-3 pt-2 text-center">
+      <span className="relative mb-1">
+        <img
+          className="size-19 rounded-[19px] shadow-float"
+          src="/icon.png"
+          alt="pultino App Icon"
+        />
+        {mark && (
+          <span className="absolute -right-2 -bottom-2 grid size-7.5 place-items-center rounded-full bg-sheet text-accent-text shadow-raised">
+            {mark}
+          </span>
+        )}
       </span>
       {badge}
-      <h2 id={props.titleId}>{title}</h2>
+      <h2 className="font-bold text-xl" id={props.titleId}>
+        {title}
+      </h2>
       {versions && (
         <p className="well flex flex-wrap justify-center gap-x-2.5 px-4 py-2 text-sm tabular-nums">
           <span>Installiert: v{versions.installed}</span>
@@ -35,10 +45,10 @@ export function AppPrompt(props: AppPromptProps) {
           </b>
         </p>
       )}
-      <p>{text}</p>
-      <ul>
+      <p className="text-balance">{text}</p>
+      <ul className="grid w-full gap-3.5 py-2 text-left">
         {features.map((feature) => (
-          <li key={feature.title}>
+          <li key={feature.title} className="flex gap-3">
             <span className="chipicon">
               <feature.icon aria-hidden="true" />
             </span>

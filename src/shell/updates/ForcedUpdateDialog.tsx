@@ -40,7 +40,7 @@ function UpdateScreen({
   return (
     <div
       ref={screen}
-      className="update-screen"
+      className="fixed inset-0 z-(--z-blocking) grid overflow-y-auto bg-[linear-gradient(var(--theme-bg-start),var(--theme-bg-end))] px-4 pt-[max(1rem,var(--safe-top))] pb-[max(1rem,var(--safe-bottom))] outline-none"
       role="alertdialog"
       aria-modal="true"
       aria-labelledby="update-title"
