@@ -43,7 +43,6 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
         className="w-9"
         icon={<X />}
         title="Punkt entfernen"
-        aria-label="Punkt entfernen"
         onClick={() => onRemove(item.id)}
       />
     </li>

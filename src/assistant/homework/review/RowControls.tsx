@@ -107,7 +107,6 @@ export function RemoveRowButton({ onClick }: { onClick: () => void }) {
       className="homework-remove"
       icon={<Trash2 />}
       title="Zeile entfernen"
-      aria-label="Zeile entfernen"
       onClick={onClick}
     />
   );

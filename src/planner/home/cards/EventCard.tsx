@@ -67,7 +67,6 @@ function DismissButton({ label, onDismiss }: DismissButtonProps) {
       variant="quiet"
       className="mt-3 mr-2 ml-1 self-start"
       icon={<X />}
-      aria-label={label}
       title={label}
       busy={busy}
       onClick={() => run(onDismiss)}
