@@ -42,6 +42,7 @@ export function ActionMenu({ label, caption, entries, ...button }: ActionMenuPro
       <Button
         title={label}
         {...button}
+        aria-label={label}
         aria-haspopup="menu"
         aria-expanded={anchor !== null}
         onClick={(event) => setAnchor(event.currentTarget.getBoundingClientRect())}
