@@ -27,7 +27,7 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: commonWithLanding },
   { name: 'app', test: /src[\\/]app[\\/]startApp/ },
-  // Left alone, each shared control is a file, and a page asks for dozens.
+  // Otherwise each shared control would be a file of its own, and a page would load dozens.
   { name: 'kit', test: /src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/, minShareCount: 2 },
   { name: partOfHome },
 ];
@@ -63,7 +63,7 @@ function partOfHome(id: string, modules: Rolldown.ChunkingContext): string | nul
     landing: withImports(['src/onboarding/landing/LandingSections.tsx'], modules),
   };
   if (!homeModules.all.has(id)) return null;
-  // The other files need the app's.
+  // In a file of its own, since the other two need the app's code.
   if (homeModules.landing.has(id)) return 'shared';
   return homeModules.visitors.has(id) ? 'common' : 'home';
 }

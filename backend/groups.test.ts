@@ -168,7 +168,7 @@ describe('members', () => {
       p_school_period_id: anna.periodId,
     });
     expect(contacts).toHaveLength(2);
-    // The one who is blocked does not find the other.
+    // Cem, whom Anna has blocked, does not find her.
     const members = { p_school_period_id: cem.periodId, p_group_id: classId };
     expect(await call(cem, 'group_members_for_period', members)).toEqual([{ user_id: cem.id }]);
     expect(contacts).toContainEqual({ user_id: cem.id, course_subjects: ['Physik'] });

@@ -74,7 +74,7 @@ describe('shared homework', () => {
     const send = (sent: object[]) => cem.client.from('shared_tasks').upsert(sent);
     expect((await send(rows)).error?.message).toContain(ENOUGH);
     expect((await send(rows.slice(1))).error).toBeNull();
-    // What is there already may still change.
+    // Rows that exist already may still be changed.
     expect((await send(rows.slice(1))).error).toBeNull();
     expect((await send(rows)).error?.message).toContain(ENOUGH);
   });

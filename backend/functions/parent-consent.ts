@@ -197,7 +197,7 @@ async function decide(
       .throwOnError();
     if (data.length === 0) return alreadyAnswered();
   }
-  // Also for a repeated answer, in case the first one broke off here.
+  // Also when the same answer comes again, because the first request may have failed here.
   if (status === 'confirmed') {
     await admin
       .from('parent_consents')

@@ -107,7 +107,7 @@ test('each kind of reminder comes once and at its minute, also from a server in 
     '03-18 09:23 Unterrichtsbeginn in Kürze: Mathe in 7 Min · 204',
     '03-18 12:00 Hausaufgabe fällig: Mathe: S. 42',
     '03-18 18:00 Entschuldigung abgeben: Krank — die Frist läuft ab.',
-    // Their times are in the quiet hours.
+    // What is due in the quiet hours comes when these end, at 07:00.
     '03-19 07:00 Lern-Deadline: Mathe: Brüche',
     '03-19 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
     '03-19 12:00 Termin anstehend: Mathe: Zahnarzt',
@@ -139,7 +139,7 @@ test('what is entered late comes at once; an edited one does not come again', as
   await store('tasks', { ...TASK, id: 'late', title: 'S. 43', dueDate: day('03-17') });
   expect(await play('03-16T21:00', '03-17T21:00')).toEqual([]);
 
-  // For another day, it does.
+  // With another due day, the reminder comes again.
   await store('tasks', { ...TASK, id: 'late', title: 'S. 43', dueDate: day('03-19') });
   expect(await play('03-17T21:00', '03-20T21:00')).toEqual([
     '03-18 12:00 Hausaufgabe fällig: Mathe: S. 43',

@@ -109,7 +109,7 @@ async function shortened(
   failureOf: (steps: Step[]) => Promise<Failure | null>,
 ): Promise<Failure> {
   const end = performance.now() + SHORTENING_MS;
-  // Before the last comparison everything agreed.
+  // Everything agreed at the comparison before, so the steps since then may be enough.
   let shortest = (await failureOf(failure.steps.slice(-STEPS_BETWEEN_CHECKS))) ?? failure;
   for (let size = Math.ceil(shortest.steps.length / 2); size >= 1; size = Math.floor(size / 2)) {
     for (let start = 0; start < shortest.steps.length && performance.now() < end; ) {

@@ -115,7 +115,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   );
 }
 
-/** The grades page shows the half-year by its tabs. */
+/** Null for an earlier half-year on the grades page, whose tabs already show it. */
 function useShownLookBack(path: string): LookBack | null {
   const lookBack = useLookBack();
   return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;
@@ -148,7 +148,7 @@ function Pages({ path }: { path: string }) {
       )}
       {/* Always there, so that the last page stays for a moment while the next one loads. */}
       <Suspense fallback={null}>
-        {/* By its path, so that each page begins at its top. */}
+        {/* With its path as key, each page begins at its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
       {/* A main page that is already mounted has arrived as soon as the address changes. */}

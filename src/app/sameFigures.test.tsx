@@ -38,7 +38,7 @@ const SCHOOLS: Record<string, { system: GradingSystem; year: Partial<SchoolYear>
 /** The pupil chooses how many decimals an average has. */
 const digitsOf = (system: GradingSystem) => (system === 'austria' ? 1 : 2);
 
-/** A `place` is one on the scale of the school. */
+/** `place` and `targetPlace` are positions on the school's grading scale. */
 const randomPlanner = fc.record({
   subjects: fc.array(
     fc.record({

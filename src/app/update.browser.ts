@@ -44,7 +44,7 @@ test('a release that is still being copied leaves the one before as it was', asy
 
 const keptReleases = (page: Page) => page.evaluate(() => caches.keys());
 
-/** What becomes of the worker that the server has now. */
+/** Checks for an update, and returns the state that the new service worker reaches first. */
 function stateOfUpdate(page: Page): Promise<string | undefined> {
   return page.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready;

@@ -60,7 +60,7 @@ test('the tab key stops at today, and the arrow keys lead through the exams', as
   await page.keyboard.press('Tab');
   expect(await focused.textContent()).toContain('Handlungsbedarf');
 
-  // The list is one stop also from a row below today.
+  // The list is a single Tab stop, also when a row below today had the focus.
   await page.keyboard.press('Shift+Tab');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Shift+Tab');
@@ -76,7 +76,7 @@ test('a new pupil finds the way from the first subject to the first grade', asyn
   await page.getByRole('heading', { name: 'Ø 2,00' }).waitFor();
   await page.getByRole('button', { name: 'Fach anlegen' }).waitFor();
 
-  // A single subject beside the list leaves it room all the same.
+  // The list stays high enough when the column beside it holds a single subject.
   const [list, row] = await Promise.all(
     ['.exam-timeline', '.exam-row'].map((selector) => page.locator(selector).boundingBox()),
   );

@@ -29,7 +29,7 @@ test('from a turned photo, circled twice, to studying its cards', async () => {
   await draw(page, square(0.55, 0.65));
   await press(page, 'Fertig');
 
-  // Of 200 by 400 pixels, 62 % each way. Black: both zones, also where they overlap.
+  // The crop is 62 % of 200 by 400 pixels. Both kept zones are black, also where they overlap.
   const spots: Point[] = [
     [0.15, 0.15],
     [0.5, 0.5],

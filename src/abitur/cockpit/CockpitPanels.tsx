@@ -175,7 +175,7 @@ function Panel({
   );
 }
 
-/** With a full block, the last half-year may still be running. */
+/** Empty once Block I is full, though the last half-year may still be running. */
 function openCoursesText(count: number): string {
   return count > 0 ? ` (${count} Kurse offen)` : '';
 }

@@ -65,14 +65,14 @@ function ExamFields({
   const { id } = subject;
   const isOral = oralExamIds.has(id);
   const hasBoth = detail?.writtenPoints !== undefined && detail.oralPoints !== undefined;
-  // An oral exam has no additional one; a result left from its written days still counts, and shows.
+  // An oral exam has no additional one, but a result from when it was written counts and shows.
   const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
 
   return (
     <div
       className={classNames(
         'grid grid-cols-[repeat(auto-fill,minmax(max(var(--least),30%),1fr))] items-end gap-x-2 gap-y-3 pt-1 pb-4',
-        // Beside the points of an oral exam stands its date, which needs more room.
+        // An oral exam shows its date beside the points, which needs more room.
         hasAdditionalOral ? '[--least:8.5rem]' : '[--least:9rem]',
       )}
     >

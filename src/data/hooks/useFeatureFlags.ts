@@ -21,7 +21,7 @@ export function useAiFeatures(): AiFeatures {
   return useMemo(() => chosenFeatures(ai, { aiEnabled, aiFeatures }), [ai, aiEnabled, aiFeatures]);
 }
 
-/** The same, after the flags were fetched. */
+/** As `useAiFeatures`, but fetches the flags first. */
 export async function fetchAiFeatures(): Promise<AiFeatures> {
   const { ai } = await fetchFeatureFlags();
   return chosenFeatures(ai, useAppStore.getState().settings ?? {});

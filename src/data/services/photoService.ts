@@ -62,7 +62,7 @@ export async function photosOf({ refId, refType }: PhotoOwner): Promise<Photo[]>
   return photos.filter((photo) => photo.refType === refType);
 }
 
-/** Calls `show` with the owner's photos, now and after every change, until the result is called. */
+/** Shows the owner's photos, now and after every change. Returns the function that stops this. */
 export function watchPhotosOf(owner: PhotoOwner, show: (photos: Photo[]) => void): () => void {
   const watching = liveQuery(() => photosOf(owner)).subscribe({
     next: show,

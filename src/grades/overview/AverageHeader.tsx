@@ -12,7 +12,7 @@ import '../charts/charts.css';
 import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
 import { sparklinePoints } from './sparkline.ts';
 
-/** The sparkline of a single school year shows no more. */
+/** The most averages that the sparkline of a single school year shows. */
 const SPARKLINE_COUNT = 40;
 
 interface AverageHeaderProps extends GradesView {

@@ -93,7 +93,7 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
     <div className="exam-timeline" ref={list}>
       {months.map(({ label, start, items }) => (
         <div key={label}>
-          {/* Today is above the heading of a month that has not begun. */}
+          {/* If the month of the next exam has not begun, today's marker is above its heading. */}
           {items[0] === next && start > today && <TodayMarker ref={marker} />}
           <TimelineMonthHeader label={label} />
           {items.map((item) => (

@@ -54,7 +54,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
-  // Without the first period, the school year: a half-year's average has not run that long.
+  // A half-year's average does not go back to the first period, the start of the school year.
   const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (

@@ -9,7 +9,7 @@ import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { knownSubjectGroups } from './knownSubjectGroups.ts';
 
 interface SubjectPresetPickerProps {
-  /** Of the subjects that are chosen; only "oberstufe" is offered the subjects of the upper school. */
+  /** The system that chosen subjects get. Only "oberstufe" shows those of the upper school. */
   system: GradingSystem;
   selectedNames: ReadonlySet<string>;
   /** The colour that a chosen subject has got. */

@@ -53,7 +53,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
       {hasRun && (
         <Button
           size="lg"
-          // Paused, it needs a row of its own. Below, a second tap on "Pause" would end the run.
+          // Paused, it needs its own row: above, as a second tap on "Pause" would hit it below.
           className={classNames(
             'whitespace-nowrap',
             state.running ? 'max-[479px]:flex-1' : 'max-[479px]:order-first max-[479px]:w-full',

@@ -18,7 +18,7 @@ import {
 const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
-/** While this page saves, and after a failed write: the storage then has nothing newer. */
+/** True while this page saves and after a failed write: the storage then has nothing newer. */
 let isAheadOfStorage = false;
 
 export function getFocusTimerState(): FocusTimerState {

@@ -12,7 +12,7 @@ import { useFocusTimer } from '../focus/useFocusTimer.ts';
 import { useFriendsStudyingNow } from '../focus/useFriendsStudyingNow.ts';
 import { MEDAL_COLORS } from './leaderboard.ts';
 
-/** From the first place on: the column, and the step's height in px. */
+/** For the first three places: the grid column, and the step's height in px. */
 const PODIUM_STEPS = [
   { column: 2, height: 64 },
   { column: 1, height: 48 },

@@ -29,7 +29,7 @@ export function StatsCard({ label, title, right, className, children }: StatsCar
 
 interface StatsCardEmptyProps {
   children: ReactNode;
-  /** What fills the card, and where that is done; the timer without it. */
+  /** Leads to where the pupil does what the card will show; defaults to the timer. */
   action?: { label: string; path: string };
 }
 

@@ -59,7 +59,7 @@ export function openMode(state: WizardState, mode: string | null): WizardState {
 /** The pupil is signed in, and the account holds no planner yet. */
 export function withAccount(state: WizardState): WizardState {
   const { answers, resumeStep } = state;
-  // What was left out without an account is asked for now.
+  // Without an account, the question for the school was left out; it is asked now.
   const signedIn = answers.noAccount
     ? { ...state, answers: { ...answers, noAccount: false, schoolMode: null } }
     : state;

@@ -7,7 +7,7 @@ import { CaptureToolsSection } from './features/CaptureToolsSection.tsx';
 import { FeatureGrid } from './features/FeatureGrid.tsx';
 import { ThemeGallery } from './themes/ThemeGallery.tsx';
 
-/** The same elements in every render, so that one more renders none of the others. */
+/** Created once, so that React does not render the earlier sections again when one is added. */
 const SECTIONS = [
   <AbiturEngineSection key="abitur" />,
   <CaptureToolsSection key="capture" />,
@@ -17,7 +17,7 @@ const SECTIONS = [
   <FaqSection key="faq" />,
 ];
 
-/** One more after each paint: all at once would block a slow phone for too long. */
+/** Adds a section after each paint: all at once would block a slow phone for too long. */
 export function LandingSections({ onWhole }: { onWhole: (isWhole: boolean) => void }) {
   const [count, setCount] = useState(1);
   useEffect(() => {

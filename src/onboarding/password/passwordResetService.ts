@@ -24,7 +24,7 @@ export async function sendPasswordResetMail(email: string): Promise<void> {
   if (answer?.error) fail(answer.error);
 }
 
-/** Calls `onSession` as soon as there is one; returns what ends the waiting. */
+/** Calls `onSession` as soon as there is one. Returns the function that stops waiting. */
 export function waitForSession(onSession: (session: PasswordSession) => void): () => void {
   let isWaiting = true;
   let unsubscribe = () => {};

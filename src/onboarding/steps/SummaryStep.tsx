@@ -23,7 +23,7 @@ interface SummaryStepProps {
   lessonCount: number;
   lookName: string;
   isOber: boolean;
-  /** The setup is repeated: its school year comes beside those that there are. */
+  /** The setup is repeated and adds a school year to the existing ones. */
   hasEarlierYear: boolean;
   onFinish: () => void;
   finishing: boolean;

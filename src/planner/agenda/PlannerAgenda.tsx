@@ -74,7 +74,7 @@ function useStartAtToday(
     };
   }, [feedRef, today]);
 
-  // The holidays arrive later than the lessons whose place they take.
+  // Holidays load after the lessons that they replace, and then today is at another offset.
   // biome-ignore lint/correctness/useExhaustiveDependencies: with other days, today is elsewhere
   useLayoutEffect(() => {
     const feed = feedRef.current;

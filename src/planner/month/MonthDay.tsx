@@ -53,7 +53,7 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
   );
 });
 
-/** An exam has the day to itself. */
+/** Up to two entries; an exam is the only one shown. */
 function ItemChips({ items, subjById, actions }: MonthDayProps) {
   const shown = items.slice(0, items.some(isExamItem) ? 1 : 2);
   return (

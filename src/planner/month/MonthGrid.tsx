@@ -88,7 +88,7 @@ function MonthHeader({ isWide }: Pick<MonthGridProps, 'isWide'>) {
       <header>
         <CalendarDays aria-hidden="true" />
         <span className="cut grow">Klausuren & Abgaben</span>
-        {/* The signs of the chips or of the dots. */}
+        {/* Explains the icons of the chips or, without room for chips, the dots. */}
         <span className="small flex items-center gap-1.5 font-normal">
           {isWide ? (
             <GraduationCap className="size-3.5" aria-hidden="true" />

@@ -32,7 +32,7 @@ export function ClassCard({ classId, children, readOnly, onChanged, ...place }: 
         <Notice kind="success">Du bist jetzt in der Klasse {joinedName}.</Notice>
       )}
       {classId && !readOnly && (
-        // The row above has the class's id as its key.
+        // Not the id alone, which is the key of the row above.
         <ClassJoinRequestsPanel
           key={`requests ${classId}`}
           groupId={classId}

@@ -55,7 +55,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         </Chips>
       </FormField>
       <FormField label="Klassenbuchstabe">
-        {/* Until it is chosen, no chip has this value: "ohne" would be a class of its own. */}
+        {/* No chip has the value "offen". An empty one would choose "ohne", a class of its own. */}
         <ChipRow wrap items={LETTERS} value={letter ?? 'offen'} onChange={form.setLetter} />
       </FormField>
       <Button

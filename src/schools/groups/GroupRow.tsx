@@ -50,7 +50,7 @@ export function GroupRow({ group, periodId, busy, onLeave, onReported }: GroupRo
           </Button>
         )}
       </div>
-      {/* The key reads the members again after somebody was let in. */}
+      {/* A new key loads the members again after somebody was let in. */}
       {showsMembers && (
         <GroupMembersList
           key={group.memberCount}

@@ -29,7 +29,7 @@ export function toggleReceivedSubject(
 ): HomeworkSwitch {
   return (settings) => {
     const names = toggleInList(settings[key][userId] ?? chips, name);
-    // Not by their number: the list may hold a subject that was renamed or removed since.
+    // Not compared by length, since the list may hold a subject that was renamed or removed.
     const hasAll = chips.every((chip) => names.includes(chip));
     return setReceivedSubjects(key, userId, hasAll ? null : names)(settings);
   };

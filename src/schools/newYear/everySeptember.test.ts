@@ -23,7 +23,7 @@ const holidays = [2026, 2027, 2028, 2029, 2030, 2031, 2032, 2033, 2034, 2035].ma
   buildHoliday('Sommerferien', `${year}-07-20`, `${year}-08-31`),
 );
 
-/** The class or half-year with its scale at the setup and in each September, then the last summer. */
+/** Class or half-year and scale, at the setup and each September; last the year of leaving. */
 function schoolLife(state: string, type: SchoolType | null, level: number, setupDay: string) {
   let today = new Date(setupDay);
   setClock(today.getTime());

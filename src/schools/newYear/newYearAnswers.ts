@@ -34,7 +34,7 @@ export interface NewYearAnswers extends YearAnswers {
   name: string;
   /** YYYY-MM-DD, or empty. */
   startDate: string;
-  /** The first school day no longer replaces the date. */
+  /** The pupil has set the date, so the first school day no longer replaces it. */
   isStartDateByHand: boolean;
   sourceGrades: Grade[];
 }

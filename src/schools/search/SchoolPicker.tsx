@@ -40,7 +40,7 @@ export function SchoolPicker({ onSelect }: { onSelect: (schoolId: string) => Pro
             value={query}
             onChange={setQuery}
           />
-          {/* The key searches again after a proposal. */}
+          {/* A new key searches again after a proposal. */}
           <FoundSchools key={proposed?.id} query={query} choosingId={busyId} onChoose={choose} />
           <SchoolProposalForm
             open={isProposing}

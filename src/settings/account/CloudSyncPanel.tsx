@@ -26,7 +26,7 @@ const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }>
 };
 
 interface CloudSyncPanelProps {
-  /** There the cloud's copy can also be sent, fetched and emptied by hand. */
+  /** In the data section, the cloud's copy can also be sent, fetched and emptied by hand. */
   inDataSection?: boolean;
 }
 

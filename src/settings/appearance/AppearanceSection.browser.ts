@@ -33,7 +33,7 @@ function openAppearance(): Promise<Page> {
   });
 }
 
-/** When nothing blends any more. */
+/** The style at the end of all transitions. */
 function styleOf(page: Page, part: string, style: string): Promise<string> {
   return page
     .locator(part)

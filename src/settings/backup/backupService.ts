@@ -142,7 +142,7 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     subjectNotes: await read('subjectNotes'),
     lessonChanges: await readIfThere('lessonChanges'),
     focusSessions: await readIfThere('focusSessions'),
-    // Each after what it belongs to.
+    // In this order, since each of these records refers to one of the list before.
     deckFolders: await readIfThere('deckFolders'),
     decks: await readIfThere('decks'),
     cardTopics: await readIfThere('cardTopics'),

@@ -19,7 +19,7 @@ test('only a backup leads to the question whether to replace the planner', async
   expect(screen.queryByRole('dialog')).toBeNull();
 
   pick('{"exportedAt":"2026-12-10T12:00:00Z","subjects":[{"name":"Physik"}]}');
-  // What is older than the planner, or smaller, shows before it is too late.
+  // The question shows date and content, so that the pupil notices an old or small backup in time.
   await screen.findByText(/Sicherung vom 10\.12\.2026 · 0 Schuljahre, 1 Fach, 0 Noten/);
   screen.getByText(/Hier: 1 Schuljahr, 0 Fächer/);
   await answerQuestion('Ersetzen');

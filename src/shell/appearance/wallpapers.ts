@@ -22,7 +22,7 @@ const RINGS_SIZE = 1300;
 /** What a subject shows of itself behind the pages. */
 export type WallpaperSubject = Pick<Subject, 'color' | 'icon'> & { name?: string };
 
-/** Where a drawing shows which of its signs. */
+/** One emoji of a drawing: its place, its size and which one it is. */
 interface Glyph {
   x: number;
   y: number;
@@ -90,7 +90,7 @@ export const SUBJECT_CELLS: readonly SubjectCell[] = Array.from({ length: 16 }, 
 export function emojiRingsBackground(emojis: string[]): string {
   const half = RINGS_SIZE / 2;
   const image = emojiImage(EMOJI_RINGS, emojis, [-half, -half, RINGS_SIZE, RINGS_SIZE]);
-  // 42 % puts the point at 42 % of the image there; the offset puts the image's centre there.
+  // `42%` aligns the point at 42 % of the image, and the offset moves the image's centre there.
   return `${image} 50% calc(42% - ${RINGS_SIZE * 0.08}px) no-repeat`;
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** The seconds that are left. Starts anew when it stops running. */
+/** The seconds that are left. It starts again at `seconds` after `isRunning` was false. */
 export function useCountdown(seconds: number, isRunning = true): number {
   const [left, setLeft] = useState(seconds);
   useEffect(() => {

@@ -1,6 +1,6 @@
 let openDialogCount = 0;
 
-/** Counts a dialog as open until the result is called. Navigation gestures are off meanwhile. */
+/** Keeps navigation gestures off until the returned function is called, when the dialog closes. */
 export function markDialogOpen(): () => void {
   openDialogCount += 1;
   showMarker();

@@ -125,7 +125,7 @@ export function clearPendingInvite(): void {
   removeStored(PENDING_INVITE_KEY);
 }
 
-/** Also passes on an invite that came before there was a listener. Returns the unsubscriber. */
+/** Passes on each invite, also an earlier one. Returns the function that unsubscribes. */
 export function listenForInvites(listener: (invite: InviteLink) => void): () => void {
   function hear(invite: InviteLink) {
     unheardInvite = null;

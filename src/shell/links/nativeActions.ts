@@ -16,8 +16,8 @@ export function emitNativeAction(action: NativeAction): void {
 }
 
 /**
- * Calls the listener with each action, also with one that is already waiting, until the result is
- * called. With a `kind`, other actions keep waiting for their own listener.
+ * Calls the listener with each action, also with one that is already waiting. With a `kind`, other
+ * actions keep waiting for their own listener. Returns the function that unsubscribes.
  */
 export function onNativeAction(
   listener: (action: NativeAction) => void,

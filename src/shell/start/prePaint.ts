@@ -32,7 +32,7 @@ function followTextSize() {
 
 if (CSS.supports('-webkit-touch-callout', 'none')) {
   followTextSize();
-  // The pupil may have been in the settings of the device.
+  // The pupil may have changed the text size in the settings of the device.
   document.addEventListener('visibilitychange', followTextSize);
 }
 

@@ -47,7 +47,7 @@ export function useFeed(userId: string | undefined) {
     return () => removeEventListener('online', reload);
   }, [reload]);
 
-  /** For what the backend has done. */
+  /** For a change that the backend has made already. */
   const changePosts = useCallback((change: Change) => {
     confirmed.current = change(confirmed.current);
     setPosts(change);

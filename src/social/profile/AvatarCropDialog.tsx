@@ -59,7 +59,7 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
     >
       <div className="grid justify-items-center gap-3.5">
         <p className="small">Ziehen zum Verschieben, Regler oder Mausrad zum Zoomen.</p>
-        {/* As large as the rules of the crop count with. */}
+        {/* `avatarCrop.ts` calculates with this size. */}
         <div
           ref={area}
           className="relative grid cursor-grab touch-none place-items-center overflow-hidden rounded-full bg-well active:cursor-grabbing"

@@ -14,7 +14,7 @@ const CAMERA_ERRORS: Record<string, string | undefined> = {
   OverconstrainedError: 'Die Kameraauflösung wird von diesem Gerät nicht unterstützt.',
 };
 
-/** Such a device has a camera on each side. */
+/** Phones and tablets have a camera on each side. */
 export function isMobileDevice(): boolean {
   return (
     /Android|iPhone|iPad|iPod|Mobile/i.test(navigator.userAgent) || navigator.maxTouchPoints > 2
@@ -46,7 +46,7 @@ export function hasTorch(stream: MediaStream): boolean {
   return 'torch' in capabilities && Boolean(capabilities.torch);
 }
 
-/** Returns whether the camera did it. */
+/** Returns whether the camera has switched it. */
 export async function switchTorch(stream: MediaStream, torch: boolean): Promise<boolean> {
   const setting: TorchSetting = { torch };
   try {

@@ -75,7 +75,7 @@ function RotationWeekRow({ week, onRename, onDelete }: RotationWeekRowProps) {
 
   function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>) {
     if (event.key !== 'Enter') return;
-    // Otherwise the dialog takes it for "Fertig".
+    // Otherwise Enter would also press "Fertig" in the dialog.
     event.preventDefault();
     event.currentTarget.blur();
   }

@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 export type TimetableTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
 
 interface ScheduleToolbarProps {
-  /** With rotation weeks, their tabs have a button of their own. */
+  /** False while there are rotation weeks, whose tabs have a button for this. */
   showWeeks: boolean;
   /** The quiet style of wide screens. */
   ghost?: boolean;

@@ -72,7 +72,7 @@ export function CaptureInput({
   );
 }
 
-/** Writes to the element, so that a new placeholder renders nothing. */
+/** Writes to the element, so that a new placeholder causes no render. */
 function useRotatingPlaceholder(ref: RefObject<HTMLInputElement | null>, hints: string[]): void {
   useEffect(() => {
     let turn = 0;

@@ -84,7 +84,7 @@ interface PhotoCaptureStepProps {
 function PhotoCaptureStep({ mode, capture, opensCamera }: PhotoCaptureStepProps) {
   const { picked, busy, error, start } = capture;
   const count = picked.items.length;
-  // Not again when the pupil comes back to this step, or removes the last photo.
+  // The camera does not start again when the pupil returns to this step or removes the last photo.
   const [startsCamera] = useState(opensCamera && count === 0);
   return (
     <>

@@ -126,7 +126,7 @@ function typoAllowance(length: number, tolerance: Tolerance): number {
     case 'lenient':
       return Math.min(2, Math.floor(length / 4));
     case 'loose':
-      // With one edit, any character would pass for a single one.
+      // With one edit, any character would pass for an answer of one character.
       return length < 2 ? 0 : Math.max(1, Math.floor(length / 3));
   }
 }

@@ -14,10 +14,10 @@ const TYPED_SIGNS_PATTERN = new RegExp(
   'gu',
 );
 
-/** How the months begin. */
+/** The first letters of the months' names. */
 const MONTHS = 'jan feb m(?:ä|ae?)r apr mai jun jul aug sep okt nov dez'.split(' ');
 
-/** What is typed in more than one way. */
+/** What pupils type in several ways, and the one form in which it is compared. */
 const SPELLINGS: [pattern: RegExp, plainly: string][] = [
   ...MONTHS.map((name, index): [RegExp, string] => [
     new RegExp(String.raw`(?<=\d\. ?)${name}\p{L}*\.?`, 'giu'),
@@ -41,7 +41,7 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
 export function keyboardText(text: string): string {
   return (
     text
-      // 10² is not 102.
+      // 10² becomes 10^2, not 102.
       .replace(/(?<=\d)(?=[⁰¹²³⁴-⁹⁻])|(?=⁻[¹²³⁴-⁹])/g, '^')
       .replace(/[¹²³\u2070-\u209c]/g, (sign) => sign.normalize('NFKC'))
       .replace(/(?<!\d)\^(?![-−])/g, '')

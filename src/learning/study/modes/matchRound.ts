@@ -30,8 +30,8 @@ export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns
 }
 
 /**
- * The columns in which both items belong to one card, or null for a wrong pair. An item that reads
- * like the right one cannot be told from it, so the two change places.
+ * The columns in which both items belong to one card, or null for a wrong pair. If a tapped item
+ * has the same text as the right one, the pair counts, and the two items change places.
  */
 export function matchPair(columns: MatchColumns, pair: MatchPair): MatchColumns | null {
   const { prompts, answers } = columns;

@@ -16,7 +16,7 @@ export function mayEndSchool({ oberstufe, abschluss, schoolType }: SchoolYear): 
   return Boolean(oberstufe || abschluss) || isBeruflichSchoolType(schoolType);
 }
 
-/** Asked in the summer holidays: whether the year is the one that begins or goes on after them. */
+/** For a day in the summer holidays: whether the year begins or continues after them. */
 export function isCurrentSchoolYear(year: SchoolYear | undefined, date: Date): boolean {
   if (!year) return false;
   const calendarYear = date.getFullYear();

@@ -26,10 +26,10 @@ function show(fields: Partial<YearAnswers> = {}) {
 
 test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   [{}, 'Du bekommst Noten 1–6', FITS],
-  // Fits as well when the Abitur comes after grade 12.
+  // In class 11, points fit as well: with the Abitur after class 12, the upper school has begun.
   [{ system: 'oberstufe' }, 'Du bekommst Punkte 0–15', FITS],
   [{ system: 'oberstufe', gradeLevel: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
-  // There, 6 is the best grade.
+  // In Switzerland, 6 is the best grade.
   [{ region: { country: 'CH' } }, 'Noten aus der Schweiz', /^Bei euch ist die 6 die beste Note/],
 ])('%o', (fields, title, sub) => {
   show(fields);
