@@ -364,7 +364,7 @@ test('nobody fills the event log or the feedback with large rows', async () => {
   }
 });
 
-test('files lie directly in the own folder', async () => {
+test('files are stored directly in the folder of their owner', async () => {
   const { error } = await anna.client.storage
     .from('avatars')
     .upload(`${anna.id}/deep/a.jpg`, PHOTO);

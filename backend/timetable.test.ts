@@ -97,7 +97,7 @@ test('the plan rows follow the plan, keep their ids and leave tombstones', async
   ).rejects.toThrow();
 });
 
-test('what is hidden or entered by hand gets no plan row, and switching off spares the latter', async () => {
+test('the plan skips what is hidden or changed by hand, and switching it off keeps the latter', async () => {
   const plan = ['first', 'second'].map((lessonId) => ({ lessonId, kind: 'entfall' }));
   await update({ ...SWITCH_ON, p_hidden_kinds: ['entfall'] });
   expect(await applyPlan(plan)).toEqual([]);

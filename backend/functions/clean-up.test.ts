@@ -9,7 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('what has run out goes, and every photo that a post carries stays', async () => {
+test('expired data is deleted, and every photo of a post stays', async () => {
   const { id } = await backend.signUp('ada@example.de', '2000-01-01');
   await backend.sql(`
     insert into public.app_events (level, source, message, created_at) values

@@ -74,7 +74,7 @@ test('a nudge reaches all devices of a friend, and nobody else', async () => {
   expect(await outbox()).toMatchObject([message, message]);
 });
 
-test('whoever has switched notifications off gets none, from nobody', async () => {
+test('a pupil who has switched notifications off gets none', async () => {
   const postId = await post(anna, [ben]);
   const answers = [];
   for (const enabled of [false, true]) {

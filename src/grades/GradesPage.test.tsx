@@ -109,7 +109,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
   },
 );
 
-test('subjects stand in the order that the pupil chooses', async () => {
+test('subjects are listed in the order that the pupil chooses', async () => {
   await openPage({ subjects: [maths, art], grades: [grade(maths, 4, 3), grade(art, 1, 4)] });
   const names = () => textsOf('.subject-row .title');
   expect(names()).toEqual(['Mathematik', 'Kunst']);

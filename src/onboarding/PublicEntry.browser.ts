@@ -87,7 +87,7 @@ test('the demo is still there after a restart', async () => {
   await plannerOf(page).waitFor();
 });
 
-test('beside a marketing site, only who is signed in stays with the app', async () => {
+test('beside a marketing site, only a signed-in pupil stays with the app', async () => {
   const page = await openApp();
   const { origin } = new URL(page.url());
   await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {

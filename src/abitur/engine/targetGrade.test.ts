@@ -68,7 +68,7 @@ test('a target is not safe while weak results of exam subjects can push out bett
   expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');
 });
 
-test('who is ahead of the target may slacken only as far as the exam subjects allow', () => {
+test('a pupil ahead of the target may slacken only as far as the exam subjects allow', () => {
   const courses = plainCourses(39, 12, 'Kurs', 3);
   // The 85 missing points would be an average of 4.1, but the exams are passed with 5.
   expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(5);

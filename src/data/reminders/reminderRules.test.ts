@@ -51,7 +51,7 @@ test('each kind of record has its reminder', () => {
   ]);
 });
 
-test('what is done, past, no exam or switched off has none', () => {
+test('records that are done, past, no exam or switched off have no reminder', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),

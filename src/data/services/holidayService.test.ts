@@ -103,7 +103,7 @@ test.each<[whose: string, fields: object, count: number]>([
   expect(await fetchHolidaysForYear(BAYERN, 2026)).toHaveLength(count);
 });
 
-test('Austrian states are asked for by the codes of the service, and older caches anew', async () => {
+test('Austrian states are requested by the codes of the service, and older cached lists again', async () => {
   const carinthia: Region = { country: 'AT', subdivision: 'AT-2' };
   await db.holidays.add({ ...christmas, name: 'Alt', cacheKey: 'AT-2:2026' });
   writeStored('holidays.lastRefresh.AT-2:2026', String(NOW));

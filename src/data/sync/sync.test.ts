@@ -291,7 +291,7 @@ test('a start reads only the tables that have changed elsewhere since the last o
   expect(await targetsOfStart()).toEqual(['rpc/account_state']);
 });
 
-test('what no queue holds reaches the account at the next start', async () => {
+test('a record that is in no queue reaches the account at the next start', async () => {
   await pullAndMergeAll(user.id);
   await db.grades.add(grade('offline'));
   // As after the restoration of an older backup.
@@ -532,7 +532,7 @@ test('own settings that come back undo no newer ones', async () => {
   expect(await hasNewerSettings(first)).toBe(false);
 });
 
-test('own settings are known again when the cloud could not store all of a text', async () => {
+test('the echo of settings that contained unstorable characters is recognised', async () => {
   const named = (name: string) => ({ ...DEFAULT_SETTINGS, id: 'app' as const, name });
   forgetEchoes();
   const areOutdated: boolean[] = [];

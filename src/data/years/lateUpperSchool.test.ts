@@ -23,7 +23,7 @@ test.each<[pupil: string, fields: Partial<SchoolYear>, isLate: boolean]>([
   expect(runsYearLate({ ...year, ...fields })).toBe(isLate);
 });
 
-test('what arose in the second class moves there, unless the pupil has used it already', () => {
+test('records from the second class move there, unless the pupil has used it already', () => {
   const entry = (month: number, term?: 1 | 2 | 3) => ({ term, date: Date.UTC(2026, month, 10) });
   const moved = (...entries: ReturnType<typeof entry>[]) =>
     inSecondClass(entries, year, ({ date }) => date).map(({ term }) => term);

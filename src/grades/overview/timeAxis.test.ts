@@ -12,7 +12,7 @@ test('a school year shows every second month', () => {
   expect(axis.xOf(day(2026, 8, 1))).toBe(96);
 });
 
-test('a single grade stands at the beginning of thirty days', () => {
+test('a single grade is at the beginning of thirty days', () => {
   const axis = monthAxis(day(2026, 3, 20), day(2026, 3, 20));
   expect(axis.xOf(day(2026, 3, 20))).toBe(4);
   expect(axis.xOf(day(2026, 4, 4))).toBeCloseTo(50, 0);

@@ -15,7 +15,7 @@ test('the average follows the grades that it counts', () => {
   ]);
 });
 
-test('a single grade stands in the middle', () => {
+test('a single grade is in the middle', () => {
   expect(chartGrades([buildGrade()], [], countOf)[0].x).toBe(50);
 });
 

@@ -29,7 +29,7 @@ test('the first screen shows before the code has arrived, and a tap on it counts
   await page.getByRole('button', { name: 'Ohne Konto starten' }).waitFor();
 });
 
-test('who only reads does not load the app', async () => {
+test('a visitor who only reads does not load the app', async () => {
   const page = await openApp();
   const appFiles = () =>
     page.evaluate(() => {

@@ -75,7 +75,7 @@ test('editing changes only what the pupil changed', async () => {
   expect([stored.dueDate, stored.subjectId]).toEqual([undefined, undefined]);
 });
 
-test('a word takes the place of the selection, and the caret stands behind it', async () => {
+test('a word takes the place of the selection, and the caret is behind it', async () => {
   openEditor({ title: 'Seite xx12' });
   field('Titel').setSelectionRange(6, 8);
   tap('AB');

@@ -61,7 +61,7 @@ async function goOnToSummary() {
   while (!screen.queryByRole('button', { name: 'Schuljahr starten' })) await press(/eiter$/);
 }
 
-test('who repeats class 13 keeps subjects, its timetable and the grades of class 12', async () => {
+test('a pupil who repeats class 13 keeps subjects, its timetable and the grades of class 12', async () => {
   await showAfter(2024, { oberstufe: true, schoolType: 'G', gradeLevel: 12 });
   const subject = buildSubject({ schoolYearId: TEST_YEAR.id, teacher: 'Frau Berger' });
   const ofSubject = { subjectId: subject.id, schoolYearId: TEST_YEAR.id };

@@ -103,7 +103,7 @@ test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([
   ['q2-only', [12, 13], 13],
   ['q2-only', [11, 12], 12],
   ['full', [11, 12], 11],
-])('who repeats (%s) an upper school of %o is in class %i', (variant, levels, gradeLevel) => {
+])('repeating %s of an upper school of %o leads to class %i', (variant, levels, gradeLevel) => {
   const answers = answersAfter({ ...UPPER, oberstufeJahrgaenge: levels }, {}, 'repeat', variant);
   expect([answers.gradeLevel, isUpperSchool(answers)]).toEqual([gradeLevel, true]);
 });

@@ -72,7 +72,7 @@ test('the final year ends with a question only when an exam grade would be lost'
   expect((await storedYear())?.abschluss).toBeUndefined();
 });
 
-test('an upper school becomes a FOS once no grade stands in its second year', async () => {
+test('an upper school becomes a FOS once its second year has no grades', async () => {
   await show({ oberstufe: true, region: { country: 'DE', subdivision: 'DE-BY' } });
   const subject = buildSubject({ schoolYearId: TEST_YEAR.id });
   const late = buildGrade({ subjectId: subject.id, term: 3 });

@@ -86,7 +86,7 @@ test.each<[rule: string, choice: Partial<PaletteChoice>, expected: Record<string
   expect(propertiesOf(choice)).toMatchObject(expected);
 });
 
-test('dark text stands on light primary colours alone', () => {
+test('only light primary colours have dark text', () => {
   const withDarkText = THEMES_IN_ORDER.filter(
     ({ id }) => propertiesOf({ themeId: id })['--accent-ink'] === '#1a1330',
   );

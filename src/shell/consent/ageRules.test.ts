@@ -15,7 +15,7 @@ test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
   expect(ageFromBirthDate(birthDate, today)).toBe(age);
 });
 
-test('the latest birth date is the first that is refused no more', () => {
+test('the latest allowed birth date just meets the minimum age', () => {
   const today = new Date(2028, 1, 29);
   expect(latestBirthDate(today)).toBe('2023-03-01');
   expect(latestBirthDate(new Date(2026, 6, 31))).toBe('2021-07-31');

@@ -100,7 +100,7 @@ test('the way to the account asks before it leaves the form', async () => {
   await waitFor(() => expect(path()).toBe('/einstellungen'));
 });
 
-test('Escape closes the photo and not what lies below it', async () => {
+test('Escape closes the photo and not what is below it', async () => {
   await db.photos.add({ id: 'a', refId: 'task', refType: 'task', dataUrl: 'data:,', createdAt: 1 });
   const escapeBelow = vi.fn();
   const removeBelow = closeOnEscape(escapeBelow, DIALOG_PRIORITY);

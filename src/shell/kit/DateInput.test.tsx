@@ -6,7 +6,7 @@ const input = (value: string) => (
   <DateInput aria-label="Termin" value={value} onChange={() => {}} />
 );
 
-test('a typed day stands while it is being stored, and gives way to the next value', () => {
+test('a typed day stays while it is being stored, and gives way to the next value', () => {
   const { rerender } = render(input('2027-05-04'));
   const field = screen.getByLabelText<HTMLInputElement>('Termin');
   fireEvent.change(field, { target: { value: '2027-05-01' } });

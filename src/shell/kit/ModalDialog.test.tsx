@@ -36,7 +36,7 @@ function StackedDialogs({ initial = 2 }: { initial?: number }) {
 
 const titles = () => screen.queryAllByRole('heading').map((heading) => heading.textContent);
 
-test('back closes the newest dialog first, also after the lower one rendered anew', () => {
+test('back closes the newest dialog first, also after the lower one rendered again', () => {
   render(<StackedDialogs initial={1} />);
   fireEvent.click(screen.getByText('Mehr'));
   expect(titles()).toEqual(['Unten', 'Oben']);

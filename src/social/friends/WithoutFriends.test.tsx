@@ -15,7 +15,7 @@ test.each<[moment: string, state: Partial<AppData>, text: string]>([
   ['the first sync runs', { authUser: ACCOUNT, liveSync: 'connecting' }, 'Lädt …'],
   ['a start without a network', { authUser: ACCOUNT, friendsFailed: true }, FAILURE],
   ['the lists load again', { authUser: ACCOUNT, myProfile, friendsLoading: true }, 'Keine Freunde'],
-])('what stands in place of friends: %s', (_moment, state, text) => {
+])('what is shown in place of friends: %s', (_moment, state, text) => {
   useAppStore.setState({ ...useAppStore.getInitialState(), loginKnown: true, ...state }, true);
   const { container } = render(<WithoutFriends>Keine Freunde</WithoutFriends>);
   expect(container.textContent).toBe(text);

@@ -89,7 +89,7 @@ test('each step takes its date from its own words, and an entry goes to the narr
   ]);
 });
 
-test('a date from a document counts only when it stands in there', () => {
+test('a date from a document counts only when the document contains it', () => {
   const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
   const read = [
     queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),
@@ -103,7 +103,7 @@ test('a date from a document counts only when it stands in there', () => {
   ]);
 });
 
-test('a question back stands alone', () => {
+test('a question back is the only step', () => {
   const question = queryOf('ask', { ask: 'Welche?' });
   expect(settle('Lösch Bio', [queryOf('delete'), question]).steps).toEqual([question]);
 });

@@ -88,7 +88,7 @@ describe('a new school year from the wizard', () => {
     expect(store().settings).toMatchObject({ name: 'Mia', theme: 'dark', region: input.region });
   });
 
-  test('is built anew when an answer has changed', async () => {
+  test('is built again when an answer has changed', async () => {
     signIn();
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow();

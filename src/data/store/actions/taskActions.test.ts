@@ -130,7 +130,7 @@ test('a new task never replaces the one that has its id', async () => {
   expect(store().undoHistory.filter(({ entityId }) => entityId === id)).toHaveLength(1);
 });
 
-test('a shared task is published anew when it changes and withdrawn when it ends', async () => {
+test('a shared task is published again when it changes and withdrawn when it ends', async () => {
   const { id } = await store().addTask(buildTask({ shared: true }));
   await settled();
   await store().updateTask(id, { title: 'Übungen 1-5' });

@@ -70,7 +70,7 @@ test('the store listens once, however often the account is opened', async () => 
   expect(account.listeners).toHaveLength(1);
 });
 
-test('a restored login counts once, a later one anew', async () => {
+test('a restored login counts once, a later one again', async () => {
   expect(store().loginKnown).toBe(false);
   await tell('INITIAL_SESSION', 'mia');
   const { authUser, loginKnown } = store();

@@ -153,7 +153,7 @@ test('write: an overrule steps on from the box before the session', async () => 
   expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
 });
 
-test('learn: five cards take turns until they are mastered, and a wrong answer starts a card anew', async () => {
+test('learn: five cards take turns until they are mastered, and a wrong answer starts a card again', async () => {
   const cards = [...'abcdef'].map((id) => buildFlashcard({ id, front: id, back: id }));
   const { stored } = study(cards, 'learn');
   const asked: string[] = [];
@@ -316,7 +316,7 @@ test('the picker keeps the tolerance for a test and remembers the mode', async (
   expect(shown()).toContain('Prüfung starten 6 Karten');
 });
 
-test('the AI writes a test after a failure, and its notes stand under their questions', async () => {
+test('the AI writes a test after a failure, and its notes are shown under their questions', async () => {
   const question = { cardIndex: 1, kind: 'write', prompt: 'Was hat Blätter?', answer: 'Baum' };
   vi.mocked(requestAi)
     .mockResolvedValueOnce({ questions: [{ ...question, cardIndex: 2 }] })
