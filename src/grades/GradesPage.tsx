@@ -12,8 +12,7 @@ import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOpenParam } from '#/shell/hooks/useOpenParam.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { GradeDetailSheet } from './entry/GradeDetailSheet.tsx';
 import { GradeEditorDialog } from './entry/GradeEditorDialog.tsx';
@@ -51,18 +50,17 @@ export function GradesPage() {
 function NoSubjects({ onAdd }: { onAdd: () => void }) {
   return (
     <div className="grid min-h-[70dvh] place-items-center">
-      <Card className="w-full max-w-xl">
-        <EmptyState
-          icon={<BookPlus />}
-          title="Noch keine Fächer"
-          description="Leg dein erstes Fach an, dann kannst du Noten eintragen."
-          action={
-            <Button variant="primary" onClick={onAdd}>
-              Fach anlegen
-            </Button>
-          }
-        />
-      </Card>
+      <EmptyCard
+        className="w-full max-w-xl"
+        icon={<BookPlus />}
+        title="Noch keine Fächer"
+        description="Leg dein erstes Fach an, dann kannst du Noten eintragen."
+        action={
+          <Button variant="primary" onClick={onAdd}>
+            Fach anlegen
+          </Button>
+        }
+      />
     </div>
   );
 }

@@ -7,7 +7,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard, EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { type DeckDetailDialog, DeckDetailDialogs } from './decks/DeckDetailDialogs.tsx';
 import { DeckHeaderCard } from './decks/DeckHeaderCard.tsx';
@@ -136,18 +136,16 @@ function NoCards({ show }: { show: Show }) {
 function DeckNotFound() {
   return (
     <PageLayout title="Kasten nicht gefunden">
-      <Card>
-        <EmptyState
-          icon={<SearchX aria-hidden="true" />}
-          title="Dieser Kasten existiert nicht"
-          description="Vielleicht wurde er gelöscht oder gehört zu einem anderen Schuljahr."
-          action={
-            <Link className="btn primary" to="/karteikarten">
-              Zurück zur Übersicht
-            </Link>
-          }
-        />
-      </Card>
+      <EmptyCard
+        icon={<SearchX aria-hidden="true" />}
+        title="Dieser Kasten existiert nicht"
+        description="Vielleicht wurde er gelöscht oder gehört zu einem anderen Schuljahr."
+        action={
+          <Link className="btn primary" to="/karteikarten">
+            Zurück zur Übersicht
+          </Link>
+        }
+      />
     </PageLayout>
   );
 }

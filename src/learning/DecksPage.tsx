@@ -2,8 +2,7 @@ import { FolderPlus, Layers, Plus } from 'lucide-react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { DeckShelf } from './decks/DeckShelf.tsx';
@@ -70,20 +69,19 @@ function NoDecks({ show }: Pick<DecksCommands, 'show'>) {
     ? 'Leg einen Kasten an und füll ihn mit Karten – manuell oder per KI-Import aus deinen Notizen.'
     : 'Leg einen Kasten an und füll ihn mit Karten – ganz einfach manuell.';
   return (
-    <Card className="w-full max-w-xl justify-self-center">
-      <EmptyState
-        icon={<Layers aria-hidden="true" />}
-        title="Noch keine Kästen"
-        description={description}
-        action={
-          <div className="flex flex-wrap justify-center gap-x-2">
-            <Button variant="primary" icon={<Plus />} onClick={() => show({ kind: 'newDeck' })}>
-              Neuer Kasten
-            </Button>
-            <AiGenerateButton onClick={() => show({ kind: 'wizard' })} />
-          </div>
-        }
-      />
-    </Card>
+    <EmptyCard
+      className="w-full max-w-xl justify-self-center"
+      icon={<Layers aria-hidden="true" />}
+      title="Noch keine Kästen"
+      description={description}
+      action={
+        <div className="flex flex-wrap justify-center gap-x-2">
+          <Button variant="primary" icon={<Plus />} onClick={() => show({ kind: 'newDeck' })}>
+            Neuer Kasten
+          </Button>
+          <AiGenerateButton onClick={() => show({ kind: 'wizard' })} />
+        </div>
+      }
+    />
   );
 }

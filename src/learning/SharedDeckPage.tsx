@@ -1,7 +1,6 @@
 import { Link2Off } from 'lucide-react';
 import { Link, useSearchParams } from 'react-router';
-import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SharedDeck } from './sharedDeck/SharedDeck.tsx';
@@ -32,18 +31,16 @@ export function SharedDeckPage() {
 
 function UnreadableLink({ message }: { message: string }) {
   return (
-    <Card>
-      <EmptyState
-        icon={<Link2Off aria-hidden="true" />}
-        tone="var(--hue-red)"
-        title="Link nicht lesbar"
-        description={message}
-        action={
-          <Link to="/" className="btn soft">
-            Zur Startseite
-          </Link>
-        }
-      />
-    </Card>
+    <EmptyCard
+      icon={<Link2Off aria-hidden="true" />}
+      tone="var(--hue-red)"
+      title="Link nicht lesbar"
+      description={message}
+      action={
+        <Link to="/" className="btn soft">
+          Zur Startseite
+        </Link>
+      }
+    />
   );
 }

@@ -3,7 +3,7 @@ import { BookPlus, GraduationCap, Info, TriangleAlert } from 'lucide-react';
 import { Link } from 'react-router';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturExamsCard } from './ExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
@@ -14,18 +14,16 @@ export function OberstufeSettingsSection() {
   const year = useActiveSchoolYear();
   if (year?.oberstufe) return <AbiturCards />;
   return (
-    <Card>
-      <EmptyState
-        icon={<GraduationCap />}
-        title="Kein Oberstufen-Schuljahr aktiv"
-        description="Wechsle in ein Oberstufen-Schuljahr, um die Abitur-Einstellungen zu bearbeiten."
-        action={
-          <Link className="btn soft" to="/einstellungen?section=schoolyears">
-            Schuljahr wählen
-          </Link>
-        }
-      />
-    </Card>
+    <EmptyCard
+      icon={<GraduationCap />}
+      title="Kein Oberstufen-Schuljahr aktiv"
+      description="Wechsle in ein Oberstufen-Schuljahr, um die Abitur-Einstellungen zu bearbeiten."
+      action={
+        <Link className="btn soft" to="/einstellungen?section=schoolyears">
+          Schuljahr wählen
+        </Link>
+      }
+    />
   );
 }
 
@@ -71,17 +69,15 @@ function AbiturCards() {
 
 function NoSubjects() {
   return (
-    <Card>
-      <EmptyState
-        icon={<BookPlus />}
-        title="Noch keine Fächer"
-        description="Leg deine Fächer an, dann wählst du hier deine Abiturfächer."
-        action={
-          <Link className="btn primary" to="/einstellungen?section=subjects">
-            Fächer anlegen
-          </Link>
-        }
-      />
-    </Card>
+    <EmptyCard
+      icon={<BookPlus />}
+      title="Noch keine Fächer"
+      description="Leg deine Fächer an, dann wählst du hier deine Abiturfächer."
+      action={
+        <Link className="btn primary" to="/einstellungen?section=subjects">
+          Fächer anlegen
+        </Link>
+      }
+    />
   );
 }

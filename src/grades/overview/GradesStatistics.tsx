@@ -4,8 +4,7 @@ import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
@@ -35,18 +34,16 @@ export function GradesStatistics(props: GradesStatisticsProps) {
       {props.year.results.length > 0 ? (
         <Statistics {...props} />
       ) : (
-        <Card>
-          <EmptyState
-            icon={<ChartLine />}
-            title="Notenverlauf"
-            description="Noch zu wenige Noten für einen Verlauf."
-            action={
-              <Button variant="soft" icon={<Plus />} onClick={props.onAddGrade}>
-                Erste Note eintragen
-              </Button>
-            }
-          />
-        </Card>
+        <EmptyCard
+          icon={<ChartLine />}
+          title="Notenverlauf"
+          description="Noch zu wenige Noten für einen Verlauf."
+          action={
+            <Button variant="soft" icon={<Plus />} onClick={props.onAddGrade}>
+              Erste Note eintragen
+            </Button>
+          }
+        />
       )}
     </>
   );

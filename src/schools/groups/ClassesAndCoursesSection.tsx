@@ -4,8 +4,7 @@ import { useActiveSchoolPeriod, useActiveSchoolYear } from '#/data/hooks/useActi
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
-import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SchoolPicker } from '../search/SchoolPicker.tsx';
 import { SchoolPanel } from './SchoolPanel.tsx';
@@ -20,13 +19,11 @@ export function ClassesAndCoursesSection({ accountCard }: { accountCard: ReactNo
 
   if (!flags.groups) {
     return (
-      <Card>
-        <EmptyState
-          icon={<CirclePause />}
-          title="Klassen & Kurse pausiert"
-          description="Dieser Bereich ist vorübergehend deaktiviert oder wird gerade gewartet."
-        />
-      </Card>
+      <EmptyCard
+        icon={<CirclePause />}
+        title="Klassen & Kurse pausiert"
+        description="Dieser Bereich ist vorübergehend deaktiviert oder wird gerade gewartet."
+      />
     );
   }
   if (!userId) {

@@ -7,7 +7,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { matchesAnySubjectName, subjectNamesExcept } from '#/data/subjects/subjectNames.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
@@ -78,18 +78,16 @@ export function GroupSharingCards({ contacts, onJoin }: GroupSharingCardsProps) 
 
 function NoGroupsCard({ onJoin }: { onJoin: () => void }) {
   return (
-    <Card>
-      <EmptyState
-        icon={<School />}
-        title="Noch keiner Klasse beigetreten"
-        description="Du bist aktuell noch in keiner Klasse oder keinem Kurs eingetragen. Tritt erst deiner Klasse bei, um Hausaufgaben automatisch mit deinen Mitschülern zu synchronisieren."
-        action={
-          <Button variant="primary" onClick={onJoin}>
-            Klasse oder Kurs beitreten
-          </Button>
-        }
-      />
-    </Card>
+    <EmptyCard
+      icon={<School />}
+      title="Noch keiner Klasse beigetreten"
+      description="Du bist aktuell noch in keiner Klasse oder keinem Kurs eingetragen. Tritt erst deiner Klasse bei, um Hausaufgaben automatisch mit deinen Mitschülern zu synchronisieren."
+      action={
+        <Button variant="primary" onClick={onJoin}>
+          Klasse oder Kurs beitreten
+        </Button>
+      }
+    />
   );
 }
 

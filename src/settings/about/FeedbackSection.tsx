@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -111,26 +111,22 @@ function FeedbackFields({ feedback, onChange }: FeedbackFieldsProps) {
 
 function PausedCard() {
   return (
-    <Card>
-      <EmptyState
-        icon={<MessageSquare />}
-        title="Feedback ist aktuell pausiert"
-        description="Das Feedback-Formular ist vorübergehend deaktiviert oder wird gerade gewartet."
-      />
-    </Card>
+    <EmptyCard
+      icon={<MessageSquare />}
+      title="Feedback ist aktuell pausiert"
+      description="Das Feedback-Formular ist vorübergehend deaktiviert oder wird gerade gewartet."
+    />
   );
 }
 
 function SentCard({ onAgain }: { onAgain: () => void }) {
   return (
-    <Card>
-      <EmptyState
-        icon={<Check />}
-        tone="var(--hue-emerald)"
-        title="Danke für dein Feedback!"
-        description="Deine Nachricht ist angekommen. Wir schauen uns das an."
-        action={<Button onClick={onAgain}>Noch etwas senden</Button>}
-      />
-    </Card>
+    <EmptyCard
+      icon={<Check />}
+      tone="var(--hue-emerald)"
+      title="Danke für dein Feedback!"
+      description="Deine Nachricht ist angekommen. Wir schauen uns das an."
+      action={<Button onClick={onAgain}>Noch etwas senden</Button>}
+    />
   );
 }

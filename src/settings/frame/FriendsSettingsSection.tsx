@@ -1,8 +1,7 @@
 import { Users } from 'lucide-react';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { FriendsCards } from '#/social/settings/FriendsCards.tsx';
 import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
@@ -13,13 +12,11 @@ export function FriendsSettingsSection() {
 
   if (!flags.friends) {
     return (
-      <Card>
-        <EmptyState
-          icon={<Users />}
-          title="Freunde-Funktion pausiert"
-          description="Dieser Bereich ist vorübergehend deaktiviert oder wird gerade gewartet."
-        />
-      </Card>
+      <EmptyCard
+        icon={<Users />}
+        title="Freunde-Funktion pausiert"
+        description="Dieser Bereich ist vorübergehend deaktiviert oder wird gerade gewartet."
+      />
     );
   }
   if (!userId) {

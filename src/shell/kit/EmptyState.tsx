@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Card } from './Card.tsx';
 import { classNames } from './classNames.ts';
 
 interface EmptyStateProps {
@@ -39,5 +40,14 @@ export function EmptyState({
       </div>
       {action}
     </div>
+  );
+}
+
+/** The same on a card of its own, which takes the class. */
+export function EmptyCard({ className, ...state }: EmptyStateProps) {
+  return (
+    <Card className={className}>
+      <EmptyState {...state} />
+    </Card>
   );
 }

@@ -7,9 +7,8 @@ import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { TimetableShareDialog } from '../sharing/TimetableShareDialog.tsx';
@@ -135,37 +134,35 @@ function NoSubjects({ onOpen }: { onOpen: (tool: TimetableTool) => void }) {
   const { schedule: hasAi } = useAiFeatures();
 
   return (
-    <Card>
-      <EmptyState
-        icon={<CalendarDays />}
-        title="Noch keine Fächer angelegt"
-        description={
-          hasAi
-            ? 'Fotografier deinen Papier-Stundenplan ab – die KI legt Fächer und Stunden automatisch an. Oder leg Fächer von Hand an bzw. übernimm einen Plan per Code.'
-            : 'Lege Fächer von Hand an oder übernimm einen Stundenplan per Code.'
-        }
-        action={
-          <div className="flex flex-wrap justify-center gap-x-2">
-            {hasAi && (
-              <Button variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
-                Stundenplan abfotografieren
-              </Button>
-            )}
-            <Button
-              variant={hasAi ? 'plain' : 'primary'}
-              icon={<Plus />}
-              onClick={() => navigate('/einstellungen?section=subjects', { replace: true })}
-            >
-              Fach anlegen
+    <EmptyCard
+      icon={<CalendarDays />}
+      title="Noch keine Fächer angelegt"
+      description={
+        hasAi
+          ? 'Fotografier deinen Papier-Stundenplan ab – die KI legt Fächer und Stunden automatisch an. Oder leg Fächer von Hand an bzw. übernimm einen Plan per Code.'
+          : 'Lege Fächer von Hand an oder übernimm einen Stundenplan per Code.'
+      }
+      action={
+        <div className="flex flex-wrap justify-center gap-x-2">
+          {hasAi && (
+            <Button variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
+              Stundenplan abfotografieren
             </Button>
-            {scheduleShare && (
-              <Button icon={<Download />} onClick={() => onOpen('import')}>
-                Code eingeben
-              </Button>
-            )}
-          </div>
-        }
-      />
-    </Card>
+          )}
+          <Button
+            variant={hasAi ? 'plain' : 'primary'}
+            icon={<Plus />}
+            onClick={() => navigate('/einstellungen?section=subjects', { replace: true })}
+          >
+            Fach anlegen
+          </Button>
+          {scheduleShare && (
+            <Button icon={<Download />} onClick={() => onOpen('import')}>
+              Code eingeben
+            </Button>
+          )}
+        </div>
+      }
+    />
   );
 }

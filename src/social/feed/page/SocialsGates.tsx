@@ -7,7 +7,7 @@ import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard, EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
@@ -57,18 +57,16 @@ export function BirthDateGate() {
 
 export function SocialsPaused() {
   return (
-    <Card>
-      <EmptyState
-        icon={<CirclePause />}
-        title="Socials ist aktuell pausiert"
-        description="Der Social-Bereich ist vorübergehend deaktiviert oder wird gerade gewartet. Schau bald wieder vorbei!"
-        action={
-          <Link className="btn primary" to="/">
-            Zurück zur Übersicht
-          </Link>
-        }
-      />
-    </Card>
+    <EmptyCard
+      icon={<CirclePause />}
+      title="Socials ist aktuell pausiert"
+      description="Der Social-Bereich ist vorübergehend deaktiviert oder wird gerade gewartet. Schau bald wieder vorbei!"
+      action={
+        <Link className="btn primary" to="/">
+          Zurück zur Übersicht
+        </Link>
+      }
+    />
   );
 }
 
