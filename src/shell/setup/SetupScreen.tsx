@@ -39,7 +39,7 @@ export function SetupScreen({ title, sub, children, footer, wide = false }: Setu
 
 /** The text marker, once in each title. */
 export function Marked({ children }: { children: ReactNode }) {
-  return <span className="marker">{children}</span>;
+  return <span className="marker setup-marker">{children}</span>;
 }
 
 /** What went wrong with the footer's button. */
