@@ -69,7 +69,7 @@ export async function createBackend({
     async handleRequest(req, res) {
       const { pathname } = new URL(req.url ?? '/', 'http://localhost');
       if (!PATHS.test(pathname)) return false;
-      // Without a request, the client went away in the middle of it.
+      // Null when the client went away before it had sent the whole request.
       const request = await toRequest(req).catch(() => null);
       send(request && (await answer(request, { db, live, state, providers, isForTests })), res);
       return true;

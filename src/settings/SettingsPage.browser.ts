@@ -7,7 +7,7 @@ import { press } from '#/testing/wayIn.ts';
 
 const queryOf = (page: Page) => new URL(page.url()).search;
 
-test('on a phone a section lies over the list, and the rest of the address stays', async () => {
+test('on a phone a section covers the list, and the rest of the address stays', async () => {
   const page = await openApp({ path: '/settings?section=dashboard&from=card', data: 'empty' });
   await page.getByText('Dein Look').waitFor();
   const entries = await page.evaluate(() => history.length);

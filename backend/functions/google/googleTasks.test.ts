@@ -159,7 +159,7 @@ test('deletions travel both ways, unless the task changed afterwards or is resto
 test.each<[string, () => unknown]>([
   ['the list was deleted', () => google.reset()],
   [
-    'the pupil connected anew',
+    'the pupil connected again',
     async () => {
       await ada.client.from('google_tasks_connections').delete().eq('user_id', ada.id);
       await returnFromGoogle(await startGrant());

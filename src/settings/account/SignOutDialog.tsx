@@ -7,7 +7,7 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PhotosWarning } from './AccountQuestionDialog.tsx';
 
-/** Says that the planner stays readable here, and removes it from a device that others use, too. */
+/** Warns that the planner stays readable on this device, and offers to remove it from there. */
 export function SignOutDialog({ open, onClose }: DialogProps) {
   const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
   /** What a removal would take from the pupil, once they have been told. */

@@ -379,7 +379,7 @@ test('a file that names a record twice changes nothing', async () => {
   expect(await storedTables()).toEqual(before);
 });
 
-test('changes of the former planner that still wait are not laid over that of the file', async () => {
+test('changes that still wait from the former planner do not overwrite the imported one', async () => {
   const waiting = ['subjects|a', 'user_settings|app', 'decks|a'].map((key) => {
     const [table, rowId] = key.split('|');
     return { key, table, rowId, op: 'delete' as const, queuedAt: 1 };
@@ -459,7 +459,7 @@ test('a card finds its deck when other lists have the same ids', async () => {
   expect(decks[0]).not.toHaveProperty('folderId');
 });
 
-test('a kind that is the name of a built-in of the language counts as none', async () => {
+test('a kind named like a built-in property of objects counts as unknown', async () => {
   await importFile({
     subjects: [{ id: 'a', name: 'Physik', icon: 'toString', category: '__proto__' }],
     grades: [{ subjectId: 'a', kind: 'valueOf' }],
@@ -477,7 +477,7 @@ test('a kind that is the name of a built-in of the language counts as none', asy
   expect(stored.subjects[0]).not.toHaveProperty('icon');
 });
 
-test('what a file leaves out follows from what it says', async () => {
+test('fields that a file leaves out are derived from those that it has', async () => {
   const subjects = [
     { id: 'a', name: 'Physik', system: 'bayern', category: 'haupt' },
     { id: 'b', name: 'Chemie', category: 'hauptfach-1zu1' },
