@@ -225,7 +225,7 @@ function createLessonChanges(
 ): LessonChange[] {
   return listOf(SIZES.lessonChanges, (index): LessonChange => {
     const { id: lessonId, schoolYearId } = lessons[index % lessons.length];
-    // Different weeks, since a lesson has one change a day.
+    // Each change of a lesson is in another week, since a lesson has only one change a day.
     const week = Math.floor(index / lessons.length);
     const year = schoolYears.find(({ id }) => id === schoolYearId) ?? schoolYears[0];
     const date = new Date(year.startDate + week * 7 * DAY_MS).setHours(0, 0, 0, 0);

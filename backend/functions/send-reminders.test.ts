@@ -53,7 +53,7 @@ async function subscribe(p_endpoint: string): Promise<void> {
   await anna.client.rpc('save_push_subscription', { p_endpoint, ...keys }).throwOnError();
 }
 
-/** The messages of that time. What was stored since the last call counts as stored at its start. */
+/** The messages of that time. Treats what was stored since the last call as stored at `from`. */
 async function play(from: string, to: string, send?: Parameters<typeof playReminders>[3]) {
   await backend.sql(`update reminder_plans set next_at = '2027-${from}+01' where changed`);
   return playReminders(backend.url, at(from), at(to), send);
@@ -130,7 +130,7 @@ test('each kind of reminder comes once and at its minute, also from a server in 
   expect(JSON.parse(inUtc)).toEqual(expected);
 }, 60_000);
 
-test('what is entered late comes at once; an edited one does not come again', async () => {
+test('homework that is entered late is announced at once, and not again after an edit', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'late', dueDate: day('03-17') });
   expect(await play('03-16T14:00', '03-16T21:00')).toEqual([

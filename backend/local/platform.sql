@@ -16,7 +16,7 @@ create function auth.uid() returns uuid language sql stable as $$
   select (nullif(current_setting('request.jwt.claims', true), '')::json ->> 'sub')::uuid
 $$;
 
--- There, whatever is new in the schema public is open to everyone; the migrations take this back.
+-- A hosted instance opens all that is new in the schema public to everyone; the migrations undo this.
 alter default privileges in schema public grant all on tables to anon, authenticated, service_role;
 alter default privileges in schema public grant all on sequences to anon, authenticated, service_role;
 alter default privileges in schema public grant all on functions to anon, authenticated, service_role;

@@ -200,7 +200,7 @@ async function remove(
   return json(rows.map(({ path }) => ({ name: path, bucket_id: bucket })));
 }
 
-/** Those of the paths for which the caller has the right. */
+/** Returns those of the paths for which the caller has the right. */
 async function permitted(
   db: Database,
   caller: Caller,

@@ -38,7 +38,7 @@ export async function benchPlanner(browser: Browser): Promise<void> {
   );
 }
 
-/** One page down, until the page that follows from it is drawn. */
+/** Scrolls down by most of a screen, and waits until the result is drawn. */
 function scrollBy(page: Page, selector: string): Promise<void> {
   return page.locator(selector).evaluate(async (box) => {
     box.scrollBy({ top: box.clientHeight * 0.8, behavior: 'smooth' });

@@ -11,7 +11,7 @@ interface FirstPage {
   /** When the awaited content is in the page. */
   readyAt?: number;
   drawnAt?: number;
-  /** When the result of a tap on that button is drawn. */
+  /** When the result of a tap on the page's first button is drawn. */
   answeredAt?: number;
 }
 

@@ -10,7 +10,7 @@ import { median, time } from './figures.ts';
 
 /** Medians in milliseconds. */
 interface LoadTimes {
-  /** Every table, read at once and not looked at. */
+  /** Reads every table in parallel, without checking the rows. */
   bareReads: number;
   /** Into an empty state, as at the start. */
   first: number;

@@ -11,7 +11,7 @@ import { median, time } from './figures.ts';
 interface PullTimes {
   /** All rows of the account, received and dropped. */
   bareDownload: number;
-  /** The same records put into an empty database, without a network and unseen. */
+  /** The same records put into an empty database, without using the network or showing them. */
   bareWrites: number;
   /** The same rows on a device that knows none of them. */
   firstPull: number;

@@ -232,7 +232,7 @@ function installNativeShell(pretend: typeof pretendNativeShell, launchUrl?: stri
   });
 }
 
-/** The shell is asked once the planner is loaded. */
+/** Waits until the app has asked the shell for its launch URL, which it does after loading. */
 async function launchUrlWasRead(page: Page): Promise<void> {
   await page.waitForFunction(() => nativeShell.launchUrlReads > 0);
 }

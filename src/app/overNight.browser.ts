@@ -29,7 +29,7 @@ test.each([
   ['Noten', 'Planen', 'Lernen', 'Heute'],
 ])('left open on "%s" over a night and a weekend, every tab shows today', async (...tabs) => {
   const page = await openInTheEvening('phone');
-  // While it glides in, the page before it is in sight as well.
+  // While a page glides in, the one before is in sight as well.
   const inSight = page.locator('.page-carousel > section:not([inert])');
   const todayOnTab: Record<string, (date: string, days: string) => Promise<unknown>> = {
     Heute: (date) => inSight.getByText(date).waitFor(),

@@ -217,7 +217,7 @@ async function deleteAccount(page: Page, email: string): Promise<void> {
 async function capture(page: Page, line: string, answer: string): Promise<void> {
   await say(page, line);
   await page.getByText(answer).waitFor();
-  // The line would stay ready for the next entry, and the page dimmed.
+  // Leaves the line, which would keep the focus for the next entry and the page dimmed.
   await page.keyboard.press('Escape');
 }
 

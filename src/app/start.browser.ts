@@ -5,7 +5,7 @@ test('a pupil who returns sees the splash until the planner is there', async () 
   const page = await openApp({ data: 'empty', dark: true });
   await page.locator('main').waitFor();
   await page.addInitScript(() => {
-    // The page has been read by then, and the app's code has not run yet.
+    // Runs when the page has been parsed, and before the app's code.
     const note = () => {
       const isShown = document.getElementById('splash')?.checkVisibility();
       Object.assign(globalThis, {

@@ -3,7 +3,7 @@ import { isDate } from './dates.ts';
 
 /** Values from a file that anybody may have written: each reader returns something usable. */
 
-/** Earlier numbers are seconds. */
+/** Smaller numbers are times in seconds, not milliseconds. */
 const FIRST_MILLISECONDS = 1e12;
 
 /** Trimmed; the fallback when nothing is left. */

@@ -85,7 +85,7 @@ test.each<GradingSystem>(['deutschland', 'oberstufe', 'austria'])(
     await emptyYear(system);
     await store().importSharedSchedule(shared, 'append');
     expect(await planner()).toEqual(ofTwoPhotos);
-    // Once more, in place of itself.
+    // Importing the same timetable again in place of the stored one changes nothing.
     await store().importSharedSchedule(shared, 'replace');
     expect(await planner()).toEqual(ofTwoPhotos);
 

@@ -39,7 +39,7 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   expect(year).toMatchObject({ name: '2026/27', cohort: '2026/27', active: true, gradeLevel: 9 });
   expect(currentPeriod).toMatchObject({ schoolYearId: year.id, kind: 'regular', gradeLevel: 9 });
   expect(subjects).toMatchObject([
-    // Its grades count as before.
+    // A continued subject keeps its grading, so it gets no profile of its own.
     { position: 0, category: 'nebenfach', gradingProfile: undefined },
     { position: 7, category: 'nebenfach', gradingProfile: { mode: 'all-equal' } },
   ]);

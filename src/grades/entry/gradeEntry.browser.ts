@@ -62,7 +62,7 @@ test('takes the target day of a test as it is typed', async () => {
   const page = await openApp({ path: '/noten/subject-0', viewport: 'desktop', data: 'full' });
   await page.getByRole('button', { name: /Lineare Funktionen/ }).click();
   await page.getByRole('button', { name: 'Ziel-Datum festlegen' }).click();
-  // Day and month alike, since their order is that of the machine.
+  // Day and month are equal, because the order in which they are typed depends on the machine.
   await page.keyboard.type('10102099');
   await page.keyboard.press('ArrowLeft');
   await page.keyboard.press('ArrowLeft');

@@ -217,7 +217,7 @@ test.each<
       subject={subject}
       average={average}
       needed={needed}
-      // The distance has two decimals all the same.
+      // The distance has two decimals even if averages have one.
       digits={1}
       onSetTarget={vi.fn()}
     />,

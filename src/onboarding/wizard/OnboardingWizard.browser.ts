@@ -30,7 +30,7 @@ test('a photo, a school and the upper school, although the app opens before the 
   await press(page, 'Ohne Kurse weiter');
   await answerSubjects(page, ['Deutsch']);
 
-  // The live channel is faster than the answer.
+  // Delays the response until the live channel has brought the planner.
   await page.route(FINISH, async (route) => {
     const response = await route.fetch();
     await plannerOf(page).waitFor();
@@ -39,7 +39,7 @@ test('a photo, a school and the upper school, although the app opens before the 
   const answered = page.waitForResponse(FINISH);
   await finishSetup(page);
   await answered;
-  // Where a screen reader goes on.
+  // A screen reader continues at the heading.
   await page.locator('h1:focus').waitFor();
 
   await page.goto('/noten');

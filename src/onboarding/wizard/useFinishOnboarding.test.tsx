@@ -78,7 +78,7 @@ test.each([
 });
 
 test('without an account everything is stored on the device alone, which keeps it', async () => {
-  // As after a change to the kinds of tests.
+  // Settings are stored already when the pupil has changed the kinds of tests in the setup.
   await db.settings.put({ ...DEFAULT_SETTINGS, id: 'app' });
   await openSetup()(answers);
   expect(rpc).not.toHaveBeenCalled();

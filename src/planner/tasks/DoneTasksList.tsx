@@ -15,7 +15,7 @@ interface DoneTasksListProps {
   now: number;
   subjById: SubjectsById;
   onOpen: (task: Task) => void;
-  /** Also starts unfolded. */
+  /** Shows whole titles, and starts unfolded. */
   fullText?: boolean;
 }
 

@@ -85,7 +85,7 @@ test('a pupil whom no position can check is let in, creates a course and leaves 
   await ben.getByText('Anfrage an die 9b gestellt.').waitFor();
 
   await anna.reload();
-  // A click on the arriving card would scroll to it, and end on another page.
+  // By key: for a click, Playwright would scroll to the moving card, and turn the page.
   await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
   await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
   await returnToPage(ben);

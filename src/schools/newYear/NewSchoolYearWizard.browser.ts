@@ -79,7 +79,7 @@ test('the answers outlast a reload, but not the end of the wizard', async () => 
   await page.getByRole('heading', { name: /^Wie geht es nach/ }).waitFor();
 });
 
-/** On a busy machine, a test is back again before the history entry for the layer is. */
+/** Goes back once the history has an entry for the layer: a test is quicker than that. */
 async function goBackInLayer(page: Page) {
   await page.waitForFunction(() => history.state?.isGuard);
   await page.goBack();

@@ -101,7 +101,7 @@ test('the next class has the subjects of the last, with all that belongs to them
   await press(/^Aufsteigen/);
   await screen.findByDisplayValue('2026-09-14');
   for (let step = 0; step < 2; step++) await press('Weiter');
-  // The catalogue knows it as Mathematik, and shows it as chosen.
+  // The catalogue calls the subject "Mathe" Mathematik, and shows it as chosen.
   expect((await screen.findByRole('button', { name: /^Mathematik/ })).ariaPressed).toBe('true');
   await press('Kunst entfernen');
   await goOnToSummary();

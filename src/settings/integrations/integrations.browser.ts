@@ -11,7 +11,7 @@ function openSettings() {
   return openSignedIn({ path: '/einstellungen', viewport: 'desktop', data });
 }
 
-/** Lets the next such request to the table fail; the result tells whether it has. */
+/** Lets the next such request to the table fail. The returned function tells whether it has. */
 async function failOnce(page: Page, method: string, table: string): Promise<() => boolean> {
   let hasFailed = false;
   await page.route(`**/rest/v1/${table}*`, (route) => {

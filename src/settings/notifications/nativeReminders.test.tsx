@@ -179,7 +179,7 @@ test('the section switches reminders on, sets their lead and switches them off',
 
   fireEvent.click(screen.getByText('Ausschalten'));
   await screen.findByText('Erinnerungen deaktiviert auf diesem Gerät.');
-  // On the other devices, they go on.
+  // The setting stays on, so the other devices keep their reminders.
   expect([scheduled.size, stored()?.enabled]).toEqual([0, true]);
   await reschedule();
   expect(scheduled.size).toBe(0);

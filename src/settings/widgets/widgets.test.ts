@@ -131,7 +131,7 @@ test('ticks of a widget are applied once, and requests during a run make one mor
   await vi.waitFor(() => expect(sent.map(({ tasks }) => tasks.pendingCount)).toEqual([0, 0]));
   expect(ticked).toEqual([]);
 
-  // Its tasks are not there while an earlier school year is shown.
+  // While an earlier school year is shown, the store does not hold the ticked task.
   ticked = [ids[0]];
   useAppStore.setState({ activeSchoolYearId: 'old', tasks: [] });
   await syncHomeWidgets(useAppStore.getState);

@@ -13,7 +13,7 @@ const OUTCOME_SHOWN_MS = 2400;
 /** Sends nudges and keeps each friend's outcome for a moment. */
 export function useNudges(): Nudges {
   const [states, setStates] = useState<Record<string, NudgeState>>({});
-  // Not cleared by an effect: if the page is hidden meanwhile, the outcome would stay for ever.
+  // No effect clears them: if the page were hidden meanwhile, the outcome would stay for ever.
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
 
   async function nudge(userId: string, message?: string) {

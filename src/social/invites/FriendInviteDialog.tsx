@@ -22,7 +22,7 @@ interface FriendInviteDialogProps {
   onClose: () => void;
 }
 
-/** Neither field while it runs. */
+/** Both fields are absent while the profile is being looked up. */
 interface Lookup {
   profile?: UserProfile;
   error?: string;

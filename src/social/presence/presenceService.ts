@@ -100,7 +100,7 @@ function toLearningPresence(row: TableRow<'learning_presence'>): LearningPresenc
   return {
     userId: row.user_id,
     subject: row.subject ?? undefined,
-    // Another pupil's text ends up in a style.
+    // Checked, because this text comes from another pupil and ends up in a style.
     subjectColor: parseHexColor(row.subject_color ?? '') ?? undefined,
     mode: row.mode === 'pomodoro' || row.mode === 'timer' ? row.mode : 'stopwatch',
     startedAt: Date.parse(row.started_at ?? ''),

@@ -63,7 +63,7 @@ export function tilePlace(slot: LessonSlot) {
 /** Lessons at the same time share the width of their day, from left to right. */
 export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
   const placed: { slot: Slot; lane: number; laneCount: number }[] = [];
-  /** Those that overlap each other, and when the last lesson of each lane ends. */
+  /** The lessons that overlap each other; `laneEnds` is when the last lesson of each lane ends. */
   let group: typeof placed = [];
   let laneEnds: number[] = [];
   for (const slot of slots.toSorted(compareSlots)) {

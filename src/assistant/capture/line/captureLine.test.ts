@@ -31,7 +31,7 @@ const context: ChipContext = {
   activeSubjectId: 'biology',
 };
 
-/** Key by key, at the caret. */
+/** Types the text key by key at the caret. */
 function type(text: string, start: CaptureLine = EMPTY_LINE): CaptureLine {
   return [...text].reduce((line, key) => {
     const { pending, caret = pending.length } = line;

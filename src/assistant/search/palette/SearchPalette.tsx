@@ -25,7 +25,7 @@ export function SearchPalette({ open, onClose }: SearchPaletteProps) {
   const panel = useFocusTrap<HTMLDivElement>(open);
   useLayer(open, onClose, BACK_PRIORITY);
 
-  // iOS opens the keyboard only for a field that takes the focus during the tap.
+  // Preloaded: iOS opens the keyboard only for a field that takes the focus during the tap.
   useEffect(() => {
     const timer = setTimeout(CommandSearchBar.preload, PRELOAD_DELAY_MS);
     return () => clearTimeout(timer);

@@ -29,7 +29,7 @@ test('a series of quick changes is one entry that leads back to its beginning', 
   await after(2000, () => store().updateSubject(id, { name: 'Mathematik' }));
   await after(2900, () => store().updateSubject(id, { name: 'Algebra' }));
   expect(labels()).toEqual(['Fach „Mathematik“ umbenannt', 'Fach „Mathe“ angelegt']);
-  // Counted from the first change, not from the last.
+  // Too late for the same entry: the time counts from its first change, not from the last.
   await after(3600, () => store().updateSubject(id, { color: '#000000' }));
   expect(labels()).toHaveLength(3);
 

@@ -391,7 +391,7 @@ test.each<[what: string, query: string, question: string]>([
 
   await backend.sql(query);
   await expect.poll(() => store().accountQuestion?.kind).toBe(kind);
-  // Nor does it get anything back without being asked.
+  // What is entered here later is not sent to that account either.
   await store().addGrade(buildGrade({ subjectId: 'maths' }));
   await store().syncNow();
   expect(store()).toMatchObject({ authUser: null, subjects: { length: 1 }, grades: { length: 2 } });

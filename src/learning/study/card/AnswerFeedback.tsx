@@ -27,7 +27,7 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 /** The verdict on a typed answer. */
 export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
-  // Again after an overrule, whose button takes the focus away with it.
+  // Focuses again after an overrule, whose button has disappeared with the focus.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);

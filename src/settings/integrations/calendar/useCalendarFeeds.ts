@@ -106,7 +106,7 @@ function useCalendarTokens(userId: string | undefined, isDemo: boolean) {
     });
   }
 
-  /** At once when the token is known. */
+  /** The link itself if the token is known, else a promise of it. */
   function linkFor(kind: CalendarKind, build: typeof buildCalendarFeedUrl) {
     const known = tokens.get(kind) ?? (isDemo ? `demo-${kind}-token` : undefined);
     if (known) return build(known, FEED_NAMES[kind]);
