@@ -30,7 +30,7 @@ const FRIENDS: CircleFriend[] = [
 ];
 
 interface CirclePost {
-  /** Index in `FRIENDS`, as in the comments. */
+  /** The author's index in `FRIENDS`, here and in the comments. */
   by: number;
   minutesAgo: number;
   subject: string;

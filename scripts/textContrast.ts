@@ -54,7 +54,7 @@ async function readTexts(pictureBase64: string): Promise<PaintedText[]> {
 
     const y = line.top + line.height / 2;
     const grounds = [line.left + 1, line.left + line.width / 2, line.right - 1]
-      // A row that scrolls sideways hides its end.
+      // Leaves out hidden places, such as the end of a row that scrolls sideways.
       .filter((x) => document.elementsFromPoint(x, y).includes(element))
       .map((x) => [...picture.getImageData(x, y, 1, 1).data.slice(0, 3)] as Rgb);
     if (grounds.length === 0) return [];

@@ -6,7 +6,7 @@ import { isLocalHost, json, RequestError, readJson } from './http.ts';
 import { type Caller, identityEmail, isIdentityProvider, signToken } from './tokens.ts';
 
 const SESSION_S = 3600;
-/** Two tabs may send the same refresh token, and an answer may get lost. */
+/** A refresh token stays usable this long: two tabs may send it, or a response may get lost. */
 const REUSE_S = 10;
 const PASSWORD_RULES = [/^.{8}/s, /\p{Lu}/u, /\p{Ll}/u, /\d/, /[^\p{L}\d]/u];
 

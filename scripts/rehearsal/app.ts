@@ -117,7 +117,7 @@ async function updateUnder(page: Page, copyUpdate: () => void): Promise<void> {
     await registration.update();
     await isTaken;
   });
-  // Its code is loaded only now.
+  // The code of this page is loaded only now.
   await pupil.openTab(page, 'Lernen');
   await page.getByRole('heading', { name: 'Lernen' }).first().waitFor();
   await page.goto('/impressum');

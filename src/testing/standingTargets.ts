@@ -14,7 +14,7 @@ export function pressStandingTargets(page: Page): void {
     if (press.name === 'pressStanding') continue;
     locators[action] = async function pressStanding(...options) {
       await this.page().locator('#splash').waitFor({ state: 'hidden' });
-      // One that is replaced meanwhile is found again by the press itself.
+      // If the target is replaced meanwhile, the press itself finds the new one.
       const target = await this.elementHandle();
       await target?.waitForElementState('stable', { timeout: 2000 }).catch(() => {});
       await target?.evaluate(untilItTakesTaps).catch(() => {});

@@ -8,7 +8,7 @@ type Edge = { from: Point; to: Point };
 
 const CORNER_RADIUS = 0.22;
 
-/** Days to the adjoining weekend's far end, by weekday from Sunday on. */
+/** How many days a holiday grows at each end to take in the weekend beside it, from Sunday on. */
 const DAYS_BEFORE = [-1, -2, 0, 0, 0, 0, 0];
 const DAYS_AFTER = [0, 0, 0, 0, 0, 2, 1];
 

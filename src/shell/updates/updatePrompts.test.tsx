@@ -33,7 +33,7 @@ test('no Escape reaches the app behind a required update', () => {
   fireEvent.keyDown(document.body, { key: 'Escape' });
   document.removeEventListener('keydown', behind);
 
-  // Called only as the listener that was there before the dialog.
+  // Only the listener that was added before the dialog opened is called.
   expect(behind).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('alertdialog').textContent).toContain('Verfügbar: v1.7');
   unmount();
