@@ -90,7 +90,7 @@ export function TitleInput({ label, value, onChange }: TitleInputProps) {
   return (
     <textarea
       ref={growWithText}
-      className="input sm homework-title field-sizing-content resize-none rounded-sm px-3 py-2.5 font-semibold"
+      className="input sm field-sizing-content resize-none rounded-sm px-3 py-2.5 font-semibold"
       rows={1}
       aria-label={label}
       placeholder={`${label} …`}
@@ -101,13 +101,5 @@ export function TitleInput({ label, value, onChange }: TitleInputProps) {
 }
 
 export function RemoveRowButton({ onClick }: { onClick: () => void }) {
-  return (
-    <Button
-      variant="quiet"
-      className="homework-remove"
-      icon={<Trash2 />}
-      title="Zeile entfernen"
-      onClick={onClick}
-    />
-  );
+  return <Button variant="quiet" icon={<Trash2 />} title="Zeile entfernen" onClick={onClick} />;
 }
