@@ -18,12 +18,12 @@ export function PhotoGallery({ refId, refType, icon }: PhotoGalleryProps) {
   if (photos.length === 0) return null;
 
   return (
-    <section className="photo-gallery">
-      <h3>
+    <section>
+      <h3 className="mb-2.5 flex items-center gap-1.5 text-[1rem] *:size-4.5 *:text-muted">
         {icon}
         {countOf(photos.length, 'Foto', 'Fotos')}
       </h3>
-      <ul>
+      <ul className="grid grid-cols-2 gap-2.5 md:grid-cols-3">
         {photos.map((photo) => (
           <li key={photo.id}>
             <PhotoGalleryTile photo={photo} onOpen={() => setOpenedPhoto(photo)} />
@@ -43,8 +43,21 @@ export function PhotoStrip(owner: PhotoOwner) {
 function PhotoGalleryTile({ photo, onOpen }: { photo: Photo; onOpen: () => void }) {
   const { url, loading } = usePhotoUrl(photo);
   return (
-    <button type="button" aria-label="Foto ansehen" onClick={onOpen}>
-      {url ? <img src={url} alt="" /> : <span>{loading ? '…' : 'nicht verfügbar'}</span>}
+    <button
+      type="button"
+      className="group grid aspect-square w-full place-items-center overflow-hidden rounded-md bg-well text-muted text-sm"
+      aria-label="Foto ansehen"
+      onClick={onOpen}
+    >
+      {url ? (
+        <img
+          className="size-full object-cover transition-[scale] duration-(--dur-layout) group-hover:scale-104"
+          src={url}
+          alt=""
+        />
+      ) : (
+        <span>{loading ? '…' : 'nicht verfügbar'}</span>
+      )}
     </button>
   );
 }

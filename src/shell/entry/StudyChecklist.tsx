@@ -40,11 +40,11 @@ export function StudyChecklist(props: StudyChecklistProps) {
   }
 
   return (
-    <section className={classNames('study-checklist', framed && 'well p-3.5')}>
+    <section className={classNames('@container grid grid-cols-1 gap-3', framed && 'well p-3.5')}>
       {showHeader && (
-        <header>
-          <BookOpenCheck aria-hidden="true" />
-          <h3>{title}</h3>
+        <header className="flex min-h-6 items-center gap-2">
+          <BookOpenCheck className="text-accent-text" aria-hidden="true" />
+          <h3 className="flex-1 text-[1rem]">{title}</h3>
           {items.length > 0 && (
             <span className="small num">
               {greenCount}/{items.length} bereit
@@ -62,7 +62,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
       )}
       {items.length > 0 ? <Progress items={items} /> : <FirstSteps />}
       {items.length > 0 && (
-        <ul>
+        <ul className="-ml-2">
           {items.map((item) => (
             <StudyChecklistRow
               key={item.id}
@@ -125,25 +125,26 @@ function Progress({ items }: { items: Items }) {
   const percent = Math.round((100 * countWith(items, 'green')) / items.length);
   return (
     <div className="study-progress">
-      <div aria-hidden="true">
+      <div className="flex h-2 overflow-hidden rounded-full" aria-hidden="true">
         {counts.map(({ status, count }) => (
           <i
             key={status}
+            className="transition-[width] duration-(--dur-layout)"
             data-status={status}
             style={{ width: `${(100 * count) / items.length}%` }}
           />
         ))}
       </div>
-      <p className="small">
+      <p className="small mt-2 flex flex-wrap gap-x-3.5 gap-y-1">
         {counts
           .filter(({ count }) => count > 0)
           .map(({ status, label, count }) => (
-            <span key={status}>
+            <span key={status} className="flex items-center gap-1.5">
               <i className="dot" data-status={status} />
               {count} {label}
             </span>
           ))}
-        <b className="num">{percent}%</b>
+        <b className="num ml-auto text-strong">{percent}%</b>
       </p>
     </div>
   );

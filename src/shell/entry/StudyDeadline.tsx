@@ -86,12 +86,14 @@ export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps
 function DeadlineText({ deadline }: { deadline: number }) {
   return (
     <>
-      <CalendarDays aria-hidden="true" />
-      <p>
-        <b>
+      <CalendarDays className="text-tone-text" aria-hidden="true" />
+      <p className="text-[0.875rem] leading-snug">
+        <b className="block font-[650] text-strong">
           {WEEKDAY_NAMES[new Date(deadline).getDay()]}, {formatDate(deadline)}
         </b>
-        <small>Ziel · {studyDeadlineTone(deadline).text}</small>
+        <small className="font-semibold text-sm text-tone-text">
+          Ziel · {studyDeadlineTone(deadline).text}
+        </small>
       </p>
     </>
   );
