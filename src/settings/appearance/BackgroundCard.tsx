@@ -2,8 +2,8 @@ import { Image, Wallpaper } from 'lucide-react';
 import { startTransition, useOptimistic } from 'react';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { BACKGROUND_OPTIONS, type BackgroundOption } from '#/shell/appearance/backgrounds.ts';
-import { CheckBadge } from '#/shell/appearance/CheckBadge.tsx';
 import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
+import { LookTile } from '#/shell/appearance/LookTile.tsx';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 import { splitEmojis } from '#/shell/appearance/wallpapers.ts';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -29,7 +29,7 @@ export function BackgroundCard() {
     <Card>
       <SectionHeader icon={<Wallpaper />} title="Hintergrund" />
       <p className="small">Liegt hinter allen Seiten, in deiner Farbe.</p>
-      <div className="mt-3.5 mb-2.5 grid grid-cols-[repeat(auto-fill,minmax(80px,1fr))] gap-x-2 gap-y-3.5">
+      <div className="mt-3.5 mb-2.5 grid grid-cols-[repeat(auto-fill,minmax(80px,1fr))] justify-items-center gap-x-2 gap-y-3.5">
         {BACKGROUND_OPTIONS.map((option) => (
           <BackgroundTile key={option.label} option={option} />
         ))}
@@ -54,32 +54,27 @@ function BackgroundTile({ option }: { option: BackgroundOption }) {
   const { current, dark, intensity, subjects, photo, isActiveBackground, apply } =
     useAppearanceState();
   const { label, bgPattern, homeWallpaper } = option;
-  const isActive = isActiveBackground(option);
-
   return (
-    <button
-      type="button"
-      className="background-tile"
-      aria-pressed={isActive}
+    <LookTile
+      name={label}
+      active={isActiveBackground(option)}
       onClick={() => void apply({ bgPattern, homeWallpaper })}
     >
-      <span className="tile-picture">
-        <LookPreview
-          look={{ ...current, bgPattern, homeWallpaper }}
-          dark={dark}
-          intensity={intensity}
-          subjects={subjects}
-          photo={photo}
-          width={72}
-          virtualWidth={180}
-          virtualHeight={180}
-          showCards={false}
-        />
-        {homeWallpaper === 'photo' && !photo && <Image aria-hidden="true" />}
-        {isActive && <CheckBadge />}
-      </span>
-      <b className="cut">{label}</b>
-    </button>
+      <LookPreview
+        look={{ ...current, bgPattern, homeWallpaper }}
+        dark={dark}
+        intensity={intensity}
+        subjects={subjects}
+        photo={photo}
+        width={72}
+        virtualWidth={180}
+        virtualHeight={180}
+        showCards={false}
+      />
+      {homeWallpaper === 'photo' && !photo && (
+        <Image className="absolute inset-0 m-auto text-muted" aria-hidden="true" />
+      )}
+    </LookTile>
   );
 }
 

@@ -44,11 +44,12 @@ function FoundSchools({ query, onChoose }: SchoolSuggestionsProps) {
           {/* Pressing it leaves the focus in the field, whose text would be stored otherwise. */}
           <button
             type="button"
+            className="min-h-13 w-full rounded-sm px-2.5 py-2 text-left hover:bg-well"
             onMouseDown={(event) => event.preventDefault()}
             onClick={() => onChoose(school)}
           >
-            <b>{school.name}</b>
-            <small>{schoolLocation(school)}</small>
+            <b className="title">{school.name}</b>
+            <small className="small">{schoolLocation(school)}</small>
           </button>
         </li>
       ))}
