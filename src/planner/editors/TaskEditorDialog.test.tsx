@@ -54,6 +54,17 @@ test('new homework is for the lesson that has just ended, due in its next one', 
   ]);
 });
 
+test.each([true, false])(
+  'new homework is shared when friends could not be read: %s',
+  async (friendsFailed) => {
+    const loadFriends = async () => {};
+    useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed, loadFriends });
+    const { save } = openEditor();
+    type('Titel', 'Lesen');
+    expect(await save()).toMatchObject([{ title: 'Lesen', shared: friendsFailed }]);
+  },
+);
+
 test('an appointment is not for the lesson', async () => {
   const { save } = openEditor();
   tap('Termin');

@@ -14,7 +14,8 @@ interface HomeworkAudience {
 export function useHomeworkAudience(): HomeworkAudience {
   const userId = useAppStore((state) => state.authUser?.id);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
-  const hasFriends = useAppStore((state) => state.friends.length > 0);
+  // Homework entered offline is sent later, to the friends that there are then.
+  const hasFriends = useAppStore((state) => state.friends.length > 0 || state.friendsFailed);
   const [memberships, setMemberships] = useState(
     () => (userId && periodId && knownMemberships(userId, periodId)) || [],
   );
