@@ -178,7 +178,7 @@ test('the overview of the upper school takes in all half-years', async () => {
     grades,
     path: '/noten?view=overview',
   });
-  // 12.5 points are 13, and the half-years count alike.
+  // The second half-year's 12.5 points are rounded to 13, and both half-years count equally.
   screen.getByRole('heading', { name: 'Ø 10,50' });
   screen.getByText('3 Noten im gesamten Schuljahr');
   expect(textsOf('.course-matrix td')).toEqual(['8', '13', '–', '–', '–', '10,5']);
@@ -223,7 +223,7 @@ test('from February on the chart shows the second half-year of the running avera
   const chart = screen.getByRole('slider', { name: 'Notenverlauf' });
   const read = () => [chart.ariaValueMax, chart.getAttribute('aria-valuetext')];
   expect(read()).toEqual(['0', '10. Februar 2027: Gesamtschnitt 3,00']);
-  expect(textsOf('.period-changes dd')).toEqual(['↑ 1,00', '↑ 1,00', '↑ 1,00']);
+  expect(textsOf('.trend-card dd')).toEqual(['↑ 1,00', '↑ 1,00', '↑ 1,00']);
 
   fireEvent.click(screen.getByRole('tab', { name: 'Schuljahr' }));
   expect(read()).toEqual(['1', '10. Februar 2027: Gesamtschnitt 3,00']);
@@ -255,7 +255,7 @@ test('exam subjects tapped in quick succession are all chosen', async () => {
     fireEvent.click(choice(name));
   }
 
-  // Found once: a search by role at every try would hold up the writes that it waits for.
+  // Looked up once: a search by role in every try of `waitFor` would delay the awaited writes.
   const fifth = choice('Chemie');
   await waitFor(() => expect(fifth).toHaveProperty('disabled', true));
   expect((await db.schoolYears.get('year'))?.abschluss?.examSubjectIds).toHaveLength(4);

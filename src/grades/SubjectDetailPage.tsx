@@ -75,7 +75,7 @@ function SubjectView({ subject }: { subject: Subject }) {
         today={today}
         onOpenFocusGoal={() => setDialog({ kind: 'focus-goal' })}
       />
-      <div className="subject-columns">
+      <div className="grid grid-cols-1 items-start gap-(--gap-card) min-[900px]:grid-cols-[minmax(0,1.55fr)_minmax(0,1fr)]">
         <div className="stack">
           <SubjectChartCard
             subject={subject}

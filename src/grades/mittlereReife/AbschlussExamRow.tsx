@@ -43,11 +43,14 @@ function ExamGrades({ row }: { row: AbschlussSubjectRow }) {
   const enter = (exam: 'written' | 'oral') => (grade: number | null) =>
     changeAbschluss(enterExamGrade(exam, subjectId, grade));
   return (
-    <fieldset className="exam-grades" aria-label={`Prüfungsnoten in ${subjectName}`}>
+    <fieldset
+      className="flex flex-wrap items-end gap-x-4 gap-y-2.5 pb-3.5 pl-9 text-second text-sm/normal"
+      aria-label={`Prüfungsnoten in ${subjectName}`}
+    >
       <AbschlussGradeSelect label="schriftlich" value={schriftlich} onChange={enter('written')} />
       <AbschlussGradeSelect label="mündlich" value={muendlich} onChange={enter('oral')} />
-      <span>
-        Zeugnisnote <b>{gesamtnote ?? '–'}</b>
+      <span className="pb-[11px]">
+        Zeugnisnote <b className="text-[1rem] text-strong">{gesamtnote ?? '–'}</b>
       </span>
     </fieldset>
   );

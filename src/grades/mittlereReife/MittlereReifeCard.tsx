@@ -25,8 +25,8 @@ export function MittlereReifeCard() {
   return (
     <section className="card mt-(--gap-card)">
       <CardHeader view={view} onSetUp={() => setIsSettingUp(true)} />
-      <div className="abschluss-forecast">
-        <p className="abschluss-average">
+      <div className="grid grid-cols-1 gap-4 md:grid-cols-[190px_minmax(0,1fr)] md:gap-6">
+        <p className="grid grid-cols-[auto_1fr] content-center gap-x-3.5 rounded-md bg-accent px-4.5 py-3.5 text-on-accent md:grid-cols-1 md:gap-1">
           <span className="big num row-span-2 text-[3rem] text-inherit">
             {formatDecimal(result.schnitt ?? Number.NaN, 2)}
           </span>
@@ -35,7 +35,7 @@ export function MittlereReifeCard() {
             {result.pruefungenEingetragen}/{ABSCHLUSS_EXAM_COUNT} Prüfungen
           </span>
         </p>
-        <div>
+        <div className="grid min-w-0 grid-cols-1 content-start gap-2">
           {result.schnitt !== null && <PassStatus result={result} />}
           <ExamSubjects rows={result.faecher.filter(({ pruefungsfach }) => pruefungsfach)} />
           {result.demSchnitt !== null && <FosEntry average={result.demSchnitt} />}
@@ -82,13 +82,13 @@ function PassStatus({ result }: { result: AbschlussResult }) {
   const isForecast = pruefungenEingetragen < ABSCHLUSS_EXAM_COUNT;
   if (!bestanden) {
     return (
-      <p className="pass-status bad">
+      <p className="bad flex items-center gap-2 font-[650]">
         <TriangleAlert aria-hidden="true" /> Noch nicht bestanden
       </p>
     );
   }
   return (
-    <p className="pass-status good">
+    <p className="good flex items-center gap-2 font-[650]">
       <CircleCheck aria-hidden="true" /> {isForecast && 'Prognose: '}Bestanden
       {ausgleich && ' (mit Notenausgleich)'}
     </p>

@@ -45,7 +45,9 @@ export function SubjectNotesCard({ subject, onOpen, onAdd }: SubjectNotesCardPro
               onClick={() => onOpen(note)}
             >
               <b className="title cut grow">{note.title}</b>
-              {note.body && <TextAlignStart role="img" aria-label="mit Text" />}
+              {note.body && (
+                <TextAlignStart className="size-4 text-muted" role="img" aria-label="mit Text" />
+              )}
             </button>
           </li>
         ))}

@@ -38,7 +38,7 @@ interface FactCardsProps {
 /** The four facts below the charts. */
 export function FactCards(props: FactCardsProps) {
   return (
-    <div className="fact-cards">
+    <div className="grid grid-cols-(--two-columns) gap-2.5 lg:grid-cols-4">
       <TopSubjectFact {...props} />
       <FrequentGradeFact {...props} />
       <PromotionFact {...props} />

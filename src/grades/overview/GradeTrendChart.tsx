@@ -59,7 +59,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
 
   return (
     <section className="card trend-card">
-      <header>
+      <header className="mb-3.5 flex flex-wrap items-center gap-x-2.5 gap-y-3">
         <span className="chipicon">
           <ChartLineIcon aria-hidden="true" />
         </span>

@@ -28,7 +28,7 @@ export interface GradesStatisticsProps extends GradesView {
 export function GradesStatistics(props: GradesStatisticsProps) {
   return (
     <>
-      <h2 className="statistics-title">
+      <h2 className="mt-8 mb-3.5 font-bold text-(length:--fs-xl)">
         <span className="on-page">Statistiken</span>
       </h2>
       {props.year.results.length > 0 ? (
@@ -77,7 +77,7 @@ function Statistics(props: GradesStatisticsProps) {
           onSelectSubject={(id) => setSelectedSubjectId(id === selectedSubjectId ? null : id)}
         />
       </div>
-      <div ref={bars} className="bar-charts">
+      <div ref={bars} className="grid grid-cols-1 gap-(--gap-card) md:grid-cols-2">
         <GradeDistributionChart bars={stats.bars} />
         <GradesPerMonthChart bars={stats.monthBars} />
       </div>

@@ -40,11 +40,13 @@ export function TrendLegend({ subject, target, onOpenTargetDialog }: TrendLegend
 /** How the average has changed since the beginning of the year, the half-year and the month. */
 export function PeriodChanges({ changes }: { changes: PeriodChange[] }) {
   return (
-    <dl className="period-changes">
+    <dl className="order-3 flex w-full justify-between gap-4.5 text-muted min-[1000px]:order-none min-[1000px]:w-auto">
       {changes.map(({ label, change }) => (
         <div key={label}>
-          <dt>{label}</dt>
-          <dd className={classNames('num', change && (change.isBetter ? 'good' : 'warn'))}>
+          <dt className="text-xs/normal">{label}</dt>
+          <dd
+            className={classNames('num font-bold', change && (change.isBetter ? 'good' : 'warn'))}
+          >
             {change?.text ?? 'stabil'}
           </dd>
         </div>

@@ -39,9 +39,14 @@ export function SubjectCategoriesCard({ subjects, isUpperSchool }: SubjectCatego
           : 'Kategorien sind nur für deine Übersicht. Sie ändern nie die Notenberechnung – die stellst du pro Fach ein.'}
       </p>
       {!isUpperSchool && (
-        <div className="builtin-categories">
+        <div className="mt-3 flex gap-2">
           {SUBJECT_CATEGORIES.map(({ id, label }) => (
-            <span key={id}>{label}</span>
+            <span
+              key={id}
+              className="rounded-full bg-well px-3.5 py-2 font-semibold text-[0.875rem] text-second"
+            >
+              {label}
+            </span>
           ))}
         </div>
       )}

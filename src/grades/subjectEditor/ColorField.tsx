@@ -27,10 +27,10 @@ export function ColorField({ value, onChange }: ColorFieldProps) {
   }
 
   return (
-    <div className="color-field">
+    <div className="grid gap-4">
       <ColorSwatches colors={SUBJECT_PALETTE} value={value} onChange={choose} />
-      <div className="own-color">
-        <span className="btn color-wheel" title="Farbrad öffnen">
+      <div className="flex gap-2">
+        <span className="btn color-wheel min-h-12" title="Farbrad öffnen">
           <Palette aria-hidden="true" />
           Farbrad
           <input
@@ -57,7 +57,7 @@ export function ColorField({ value, onChange }: ColorFieldProps) {
         </span>
         <span
           role="img"
-          className="color-preview"
+          className="w-12 flex-none rounded-control"
           aria-label="Vorschau"
           title="Vorschau"
           style={{ background: value }}

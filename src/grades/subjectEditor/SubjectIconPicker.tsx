@@ -26,7 +26,7 @@ export function SubjectIconPicker({ value, autoIcon, color, onChange }: SubjectI
         <b className="title">{value ?? 'Automatisch'}</b>
         <small className="meta">{value ? 'Selbst gewählt' : 'Passt sich dem Fachnamen an'}</small>
       </span>
-      <span className="fold-label">{isOpen ? 'Schließen' : 'Ändern'}</span>
+      <span className="font-semibold text-second text-sm">{isOpen ? 'Schließen' : 'Ändern'}</span>
     </>
   );
 

@@ -74,15 +74,17 @@ function HalfYearTiles({ halfYears }: { halfYears: HalfYear[] }) {
   return (
     <div>
       <h3>Halbjahresleistungen</h3>
-      <ul className="half-years">
+      <ul className="mt-2.5 grid grid-cols-(--two-columns) gap-2">
         {halfYears.map(({ term, label, points, gradeCount }) => (
           <li
             key={term}
-            className="well tone"
+            className="well tone grid gap-0.5 px-3.5 py-2.5"
             style={{ '--tone': gradeColor(points ?? Number.NaN, 'oberstufe') }}
           >
             <span className="small">{label}</span>
-            <b className="num">{points} P</b>
+            <b className="num font-bold font-display text-[1.25rem]/[1.2] text-tone-text">
+              {points} P
+            </b>
             <span className="small">{gradeCountText(gradeCount)}</span>
           </li>
         ))}

@@ -28,7 +28,7 @@ export function ExamTimelineRow({ exam, subject, config, needed, onOpen }: ExamT
   const showsNeeded = status === 'anstehend' && isLargeGradeKind(grade.kind, config);
 
   return (
-    <button type="button" className="exam-line" data-status={status} onClick={onOpen}>
+    <button type="button" className="exam-line w-full" data-status={status} onClick={onOpen}>
       <i className="dot tone" style={{ '--tone': dotTone(status, grade, subject) }} />
       <span className="grow">
         <b className="title cut">{gradeTitle(grade, config)}</b>

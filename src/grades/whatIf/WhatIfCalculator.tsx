@@ -56,7 +56,7 @@ export function WhatIfCalculator(props: WhatIfCalculatorProps) {
         digits={digits}
       />
       {rows.length === 0 && (
-        <p className="small what-if-empty">
+        <p className="small text-balance rounded-md border-[1.5px] border-control border-dashed px-4 py-5.5 text-center">
           Keine hypothetischen Noten – füg eine hinzu oder leg eine ausstehende Note an.
         </p>
       )}

@@ -35,7 +35,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
       aria-label={row.label}
       ref={row.pendingGradeId ? null : bringIntoView}
     >
-      <div className="what-if-head">
+      <div className="flex items-center gap-2.5">
         <GradeBadge value={row.value} system={system} />
         <div className="grow">
           <input
