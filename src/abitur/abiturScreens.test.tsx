@@ -49,6 +49,16 @@ test('the card shows the prognosis, the target and the vocational diploma', asyn
   screen.getByText('Mindestens eine Abiturprüfung mit 0 Punkten');
 });
 
+test('the card and the settings name a course of 0 points as the reason to fail', async () => {
+  await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />]);
+  const grades = useAppStore
+    .getState()
+    .allYearGrades.map((grade) => (grade.subjectId === 'D' ? { ...grade, value: 0 } : grade));
+  await act(async () => useAppStore.setState({ allYearGrades: grades }));
+  screen.getByText('Mindestens ein Kurs mit 0 Punkten eingebracht');
+  screen.getByText('Mindestens ein Kurs mit 0 Punkten eingebracht.');
+});
+
 test('below 300 points the prognosis is no grade', async () => {
   await show(<AbiturCard />, { struckKeys: [], examPoints: { D: 0, M: 0, E: 0, G: 0, Bi: 0 } });
   const grades = useAppStore.getState().allYearGrades.map((grade) => ({ ...grade, value: 5 }));

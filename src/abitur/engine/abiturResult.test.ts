@@ -113,7 +113,13 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
       true,
       ['Zu viele Unterpunktungen im Leistungskursbereich: 3 von maximal 2 erlaubt.'],
     ],
-    ['a course of 0 points fails without a warning', { Kunst: [0, 9] }, [], false, []],
+    [
+      'a counted course of 0 points fails',
+      { Kunst: [0, 9] },
+      [],
+      false,
+      ['Mindestens ein Kurs mit 0 Punkten eingebracht.'],
+    ],
     ['three passed exams are enough', {}, [5, 15, 5, 4, 1], true, []],
     [
       'failed exams are told in order',

@@ -37,6 +37,7 @@ export type Hurdle =
   | 'blockII'
   | 'deficits'
   | 'advancedDeficits'
+  | 'zeroCourse'
   | 'passedExams'
   | 'advancedExam'
   | 'zeroExam';
@@ -76,6 +77,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
     ['blockII', figures.prognoseBlockII < MIN_BLOCK_II],
     ['deficits', figures.defiziteBlockI > figures.maxDefiziteBlockI],
     ['advancedDeficits', figures.maxDefiziteLK > 0 && figures.defiziteLK > figures.maxDefiziteLK],
+    ['zeroCourse', figures.hasZeroPointsBlockI],
     ['passedExams', figures.passedExamsCount < figures.minPassedExamsCount],
     ['advancedExam', !figures.hasWrittenMajorPassed],
     ['zeroExam', figures.hasZeroPointsBlockII],
@@ -83,8 +85,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
   return checks.filter(([, isMissed]) => isMissed).map(([hurdle]) => hurdle);
 }
 
-/** Too many deficits in advanced courses only warn. A course of 0 points fails, but isn't named. */
+/** Too many deficits in advanced courses only warn. */
 export function passesHurdles(figures: HurdleFigures): boolean {
-  const failing = missedHurdles(figures).filter((hurdle) => hurdle !== 'advancedDeficits');
-  return failing.length === 0 && !figures.hasZeroPointsBlockI;
+  return missedHurdles(figures).every((hurdle) => hurdle === 'advancedDeficits');
 }

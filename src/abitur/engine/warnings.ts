@@ -52,6 +52,8 @@ function hurdleWarning(hurdle: Hurdle, basis: WarningBasis): string {
       return `Zu viele Unterpunktungen in Block I: ${basis.defiziteBlockI} von maximal ${basis.maxDefiziteBlockI} erlaubt (< 5 P).`;
     case 'advancedDeficits':
       return `Zu viele Unterpunktungen im Leistungskursbereich: ${basis.defiziteLK} von maximal ${basis.maxDefiziteLK} erlaubt.`;
+    case 'zeroCourse':
+      return 'Mindestens ein Kurs mit 0 Punkten eingebracht.';
     case 'passedExams':
       return `Mindestens ${basis.minPassedExamsCount} der ${basis.examCount} Abiturprüfungen müssen mit mindestens 5 Punkten bestanden werden (aktuell ${basis.passedExamsCount}).`;
     case 'advancedExam':
