@@ -1,11 +1,10 @@
-import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import './boxes.css';
 import { Inbox, Layers, Play } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { boxCounts, cardsInBox, LEITNER_BOXES, leitnerBox } from '#/data/decks/leitner.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { type StudyRequest, useFlashcards } from '../session/useStudy.ts';
@@ -115,12 +114,18 @@ function BoxTabs({
   const options = LEITNER_BOXES.map(({ box, label, status, color }) => ({
     value: box,
     label: (
-      <span className="boxes-tab tone" style={{ '--tone': color }}>
+      <span
+        className="tone -mx-2.5 my-2 grid justify-items-center gap-0.5 text-(length:--fs-xs) sm:text-[0.875rem]"
+        style={{ '--tone': color }}
+      >
         <span>
           <i className="dot mx-auto mb-[3px] block size-[7px] sm:mr-0.5 sm:mb-px sm:ml-0 sm:inline-block" />{' '}
           {label}
         </span>{' '}
-        <small>{status}</small> <span className="badge num">{counts[box - 1]}</span>
+        <small className="font-medium text-(length:--fs-2xs) sm:text-(length:--fs-xs)">
+          {status}
+        </small>{' '}
+        <span className="badge num">{counts[box - 1]}</span>
       </span>
     ),
   }));
