@@ -25,7 +25,10 @@ export function SearchChip({
   onClick,
 }: SearchChipProps) {
   const look = {
-    className: classNames('chip sm search-chip', color && 'tone'),
+    className: classNames(
+      'chip sm search-chip aria-[pressed=false]:hover:bg-(image:--hover-veil)',
+      color && 'tone',
+    ),
     style: { '--tone': color },
     'data-color': color,
     'data-muted': muted || undefined,
