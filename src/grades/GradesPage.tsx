@@ -136,7 +136,7 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
   return (
     <>
       <AverageHeader {...view} isOverview={tab === 'overview'} />
-      <div className="grid grid-cols-1 gap-(--gap-card) md:grid-cols-[minmax(0,1.62fr)_minmax(0,1fr)]">
+      <div className="subjects-and-exams">
         <SubjectsCard
           rows={rows}
           digits={digits}
