@@ -46,7 +46,12 @@ export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequest
 
   if (requests.length === 0 && !error) return null;
   return (
-    <div className={classNames('class-requests', !hasSettled && 'pointer-events-none')}>
+    <div
+      className={classNames(
+        '-mx-1.5 mt-2 -mb-1.5 rounded-md bg-accent-soft px-2.5 pt-3 pb-1 @min-[700px]:mx-0 @min-[700px]:mb-0 @min-[700px]:px-4',
+        !hasSettled && 'pointer-events-none',
+      )}
+    >
       <h3 className="caps text-accent-text">Möchte in deine Klasse</h3>
       {error && (
         <div className="my-2">

@@ -34,13 +34,13 @@ export function SchoolHeaderCard({
   }
 
   return (
-    <Card className="school-header">
+    <Card className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-3.5 @min-[700px]:grid-cols-[auto_minmax(0,1fr)_auto]">
       <Tile size="lg" soft tone="var(--theme-primary)">
         <SchoolIcon aria-hidden="true" />
       </Tile>
       <div>
         <div className="mb-0.5 flex flex-wrap items-center gap-x-2">
-          <h2>{school?.name ?? 'Deine Schule'}</h2>
+          <h2 className="wrap-anywhere font-bold text-xl">{school?.name ?? 'Deine Schule'}</h2>
           {school?.approved === false && <Badge tone="var(--hue-amber)">Dein Vorschlag</Badge>}
         </div>
         <p className="small">
@@ -48,7 +48,7 @@ export function SchoolHeaderCard({
         </p>
       </div>
       {onChangeSchool && (
-        <div className="school-header-actions">
+        <div className="col-span-full grid grid-cols-2 gap-2 @min-[700px]:col-auto">
           <Button
             size="sm"
             icon={<ArrowLeftRight />}

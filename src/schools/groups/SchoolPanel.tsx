@@ -48,7 +48,7 @@ export function SchoolPanel({ schoolId, period, year }: SchoolPanelProps) {
   );
 
   return (
-    <div className="stack school-panel">
+    <div className="stack @container">
       <SchoolHeaderCard
         school={loaded?.school ?? null}
         memberCount={loaded?.memberCount ?? 0}
