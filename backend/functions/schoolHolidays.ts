@@ -5,6 +5,7 @@ import {
   subdivisionsForCountry,
 } from '../../src/data/calendar/holidays.ts';
 import type { Holiday, Region } from '../../src/data/model/records.ts';
+import { RegionSchema } from '../../src/data/model/settings.ts';
 import { requestHolidays, toHoliday } from '../../src/data/services/holidayRequest.ts';
 import type { FunctionContext } from './context.ts';
 
@@ -14,7 +15,7 @@ const RETRY_PAUSE_MS = 10 * 60 * 1000;
 
 /** A region in a pupil's settings. Clients write them, so it may name no state that exists. */
 export const KnownRegion = v.pipe(
-  v.object({ country: v.picklist(['DE', 'AT', 'CH']), subdivision: v.optional(v.string()) }),
+  RegionSchema,
   v.check(
     ({ country, subdivision }) =>
       !subdivision || subdivisionsForCountry(country).some(({ code }) => code === subdivision),

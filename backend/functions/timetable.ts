@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { calendarDaysBetween, dayKeyToMs } from '../../src/data/base/dates.ts';
 import { type LessonDay, lessonDaysFrom } from '../../src/data/calendar/lessonDays.ts';
 import { createWeekResolver } from '../../src/data/calendar/weekRotation.ts';
-import type { Holiday, Region } from '../../src/data/model/records.ts';
+import { type Holiday, LESSON_CHANGE_KINDS, type Region } from '../../src/data/model/records.ts';
 import { daysAfter } from './ai/calendar.ts';
 import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
@@ -34,7 +34,7 @@ export const LessonChangeRecord = v.object({
   id: v.string(),
   lessonId: v.string(),
   date: Moment,
-  kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
+  kind: v.picklist(LESSON_CHANGE_KINDS),
   subjectId: v.fallback(v.optional(v.string()), undefined),
   room: v.fallback(v.optional(v.string()), undefined),
   start: v.fallback(v.optional(ClockTime), undefined),

@@ -12,13 +12,19 @@ import { FOCUS_MODES } from '../study/focusModes.ts';
 import { cohortLabel, startYearOf } from '../years/schoolYears.ts';
 import type { AbiturSettings } from './abiturSettings.ts';
 import type { AbschlussSettings } from './abschlussSettings.ts';
-import { GRADING_SYSTEMS, type Region, SCHOOL_TYPE_IDS, type TaskKind } from './records.ts';
+import {
+  type AbsenceStatus,
+  GRADING_SYSTEMS,
+  LESSON_CHANGE_KINDS,
+  type Region,
+  SCHOOL_TYPE_IDS,
+  type TaskKind,
+} from './records.ts';
 import type { BackupTable, RecordTypes } from './recordTables.ts';
 import {
   ABSENCE_KINDS,
   ABSENCE_STATUS_LABELS,
   LEITNER_BOX_COUNT,
-  LESSON_CHANGE_KIND_LABELS,
   normalizeSubjectCategory,
   SUBJECT_NOTE_COLORS,
   SUBJECT_NOTE_TITLE_MAX,
@@ -271,7 +277,10 @@ export const RECORD_SCHEMAS = {
       scope: v.fallback(v.picklist(['day', 'lessons']), 'day'),
       missed: v.fallback(validItems(MissedLesson), []),
       kind: v.fallback(v.picklist(ABSENCE_KINDS.map(({ id }) => id)), 'sonstiges'),
-      status: v.fallback(v.picklist(keysOf(ABSENCE_STATUS_LABELS)), 'offen'),
+      status: v.fallback(
+        v.picklist(Object.keys(ABSENCE_STATUS_LABELS) as AbsenceStatus[]),
+        'offen',
+      ),
       excuseDueDate: orAbsent(LooseTime),
       note: orAbsent(FilledText),
       createdAt: v.fallback(LooseTime, now),
@@ -300,7 +309,7 @@ export const RECORD_SCHEMAS = {
     id: RawText,
     lessonId: RawText,
     date: Time,
-    kind: v.picklist(keysOf(LESSON_CHANGE_KIND_LABELS)),
+    kind: v.picklist(LESSON_CHANGE_KINDS),
     source: orAbsent(RawText),
     subjectId: orAbsent(RawText),
     teacher: orAbsent(RawText),
@@ -376,8 +385,4 @@ export const RECORD_SCHEMAS = {
 /** A part of a record, which is stored without its absent fields, too. */
 function partOf<Fields extends v.ObjectEntries>(fields: Fields) {
   return v.pipe(v.custom<object>(isRecord), v.object(fields), v.transform(withoutAbsentFields));
-}
-
-function keysOf<Key extends string>(labels: Record<Key, string>): Key[] {
-  return Object.keys(labels) as Key[];
 }

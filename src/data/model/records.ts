@@ -151,7 +151,9 @@ export interface Lesson extends SyncedRecord {
   upperPeriod?: UpperPeriod;
 }
 
-export type LessonChangeKind = 'entfall' | 'vertretung' | 'raum' | 'verlegung';
+export const LESSON_CHANGE_KINDS = ['entfall', 'vertretung', 'raum', 'verlegung'] as const;
+
+export type LessonChangeKind = (typeof LESSON_CHANGE_KINDS)[number];
 
 /** One change of one lesson on one day. */
 export interface LessonChange extends SyncedRecord {

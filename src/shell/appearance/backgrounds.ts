@@ -22,23 +22,6 @@ export interface Look extends Background {
   homeEmojis: string;
 }
 
-export const BG_PATTERNS: readonly BgPattern[] = [
-  'none',
-  'grid',
-  'lines',
-  'dots',
-  'chalk',
-  'formulas',
-];
-
-export const HOME_WALLPAPERS: readonly HomeWallpaper[] = [
-  'none',
-  'emojiRings',
-  'emojiGrid',
-  'subjects',
-  'photo',
-];
-
 export const BACKGROUND_OPTIONS: readonly BackgroundOption[] = [
   { label: 'Keiner', bgPattern: 'none', homeWallpaper: 'none' },
   { label: 'Karo', bgPattern: 'grid', homeWallpaper: 'none' },

@@ -1,9 +1,9 @@
+import * as v from 'valibot';
 import { openBackend } from '#/data/clients/backend.ts';
 import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
 import type { Subject } from '#/data/model/records.ts';
-import type { AppSettings } from '#/data/model/settings.ts';
+import { type AppSettings, RepairedSettings } from '#/data/model/settings.ts';
 import { isSubjectIconName, subjectIconName } from '#/data/subjects/subjectIconNames.ts';
-import { BG_PATTERNS, HOME_WALLPAPERS } from './backgrounds.ts';
 import { isThemeId } from './themes.ts';
 
 /** How a pupil's profile looks to others. */
@@ -54,13 +54,13 @@ export function normalizeProfileLook(raw: unknown): ProfileLook | null {
   const { colorTheme, customHue: hue, homeEmojis } = look;
   if (colorTheme !== 'custom' && !isThemeId(colorTheme)) return null;
 
-  const wallpaper = HOME_WALLPAPERS.find((name) => name === look.homeWallpaper) ?? 'none';
+  const { bgPattern, homeWallpaper } = v.parse(RepairedSettings, look);
   return {
     colorTheme,
     customHue: typeof hue === 'number' && hue >= 0 && hue < 360 ? hue : undefined,
-    bgPattern: BG_PATTERNS.find((name) => name === look.bgPattern) ?? 'none',
+    bgPattern,
     // The photo never leaves the device it was taken on.
-    homeWallpaper: wallpaper === 'photo' ? 'none' : wallpaper,
+    homeWallpaper: homeWallpaper === 'photo' ? 'none' : homeWallpaper,
     homeEmojis: typeof homeEmojis === 'string' ? homeEmojis.slice(0, MAX_EMOJI_TEXT) : '',
     subjects: Array.isArray(look.subjects)
       ? look.subjects.slice(0, PROFILE_LOOK_MAX_SUBJECTS).filter(isLookSubject)

@@ -1,26 +1,32 @@
 import { useEffect, useState } from 'react';
-import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import {
+  type AppSettings,
+  DEFAULT_SETTINGS,
+  KeptSettings,
+  RepairedSettings,
+} from '#/data/model/settings.ts';
 import { applyAppearance } from '../appearance/appearance.ts';
-import { BG_PATTERNS, HOME_WALLPAPERS } from '../appearance/backgrounds.ts';
 import { setLookOverride } from '../appearance/lookOverride.ts';
 import { buildProfileLook } from '../appearance/profileLook.ts';
 import { THEMES_IN_ORDER } from '../appearance/themes.ts';
 import { FormField } from '../kit/FormField.tsx';
 import { Section } from './Section.tsx';
 
+const { entries } = RepairedSettings;
+
 const CHOICES: { [Name in keyof AppSettings]?: readonly AppSettings[Name][] } = {
   colorTheme: [...THEMES_IN_ORDER.map(({ id }) => id), 'custom'],
   customHue: [0, 30, 60, 120, 180, 245, 300],
-  theme: ['auto', 'light', 'dark'],
-  colorStyle: ['pastel', 'normal', 'neon'],
-  cardStyle: ['white', 'tinted', 'colored'],
-  bgIntensity: ['white', 'light', 'medium', 'strong'],
-  bgPattern: BG_PATTERNS,
-  homeWallpaper: HOME_WALLPAPERS,
+  theme: KeptSettings.entries.theme.wrapped.options,
+  colorStyle: entries.colorStyle.options,
+  cardStyle: entries.cardStyle.options,
+  bgIntensity: entries.bgIntensity.options,
+  bgPattern: entries.bgPattern.options,
+  homeWallpaper: entries.homeWallpaper.options,
   cardTransparency: [undefined, 0, 40, 80],
   glassEffects: [true, false],
   coloredBars: [false, true],
-  animationLevel: ['rich', 'minimal'],
+  animationLevel: entries.animationLevel.options,
   fontScale: [0.9, 1, 1.1],
 };
 

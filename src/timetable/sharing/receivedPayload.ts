@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { isDate } from '#/data/base/dates.ts';
 import { OptionalText, orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
+import { GRADING_SYSTEMS, LESSON_CHANGE_KINDS } from '#/data/model/records.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { paddedClock } from '../editor/lessonTimes.ts';
@@ -15,7 +16,7 @@ const SharedSubject = v.object({
   color: v.fallback(Color, subjectColorForIndex(0)),
   icon: OptionalText,
   category: v.fallback(v.string(), 'nebenfach'),
-  system: v.fallback(v.picklist(['deutschland', 'oberstufe', 'austria']), 'deutschland'),
+  system: v.fallback(v.picklist(GRADING_SYSTEMS), 'deutschland'),
   teacher: OptionalText,
   room: OptionalText,
   createdAt: v.fallback(v.number(), 0),
@@ -37,7 +38,7 @@ const SharedChange = v.object({
     v.check((time) => isDate(time)),
   ),
   lessonId: v.string(),
-  kind: v.picklist(['entfall', 'vertretung', 'raum', 'verlegung']),
+  kind: v.picklist(LESSON_CHANGE_KINDS),
   subjectId: OptionalText,
   subjectName: OptionalText,
   subjectColor: orAbsent(Color),

@@ -18,7 +18,7 @@ import { TimeFields } from '../editor/LessonFields.tsx';
 import { OwnSubjectSelect } from '../editor/SubjectSelect.tsx';
 import { type LessonChangeForm, lessonChangeForm, manualLessonChange } from './lessonChangeForm.ts';
 
-const LESSON_CHANGE_KINDS: { kind: LessonChangeKind; Icon: LucideIcon; hint: string }[] = [
+const KIND_CHOICES: { kind: LessonChangeKind; Icon: LucideIcon; hint: string }[] = [
   { kind: 'entfall', Icon: Ban, hint: 'Die Stunde findet nicht statt.' },
   {
     kind: 'vertretung',
@@ -115,11 +115,11 @@ interface FieldProps {
 }
 
 function KindField({ form, edit }: FieldProps) {
-  const hint = LESSON_CHANGE_KINDS.find(({ kind }) => kind === form.kind)?.hint;
+  const hint = KIND_CHOICES.find(({ kind }) => kind === form.kind)?.hint;
   return (
     <FormField label="Was ist anders?" hint={hint}>
       <div className="grid grid-cols-(--two-columns) gap-2">
-        {LESSON_CHANGE_KINDS.map(({ kind, Icon }) => (
+        {KIND_CHOICES.map(({ kind, Icon }) => (
           <Button
             key={kind}
             variant={kind === form.kind ? 'soft' : 'plain'}

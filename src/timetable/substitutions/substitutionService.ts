@@ -3,6 +3,7 @@ import { now } from '#/data/base/clock.ts';
 import { createNotifier } from '#/data/base/createNotifier.ts';
 import { openBackend } from '#/data/clients/backend.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { LESSON_CHANGE_KINDS } from '#/data/model/records.ts';
 import type { SubstitutionPatch, SubstitutionStatus } from './substitutionStatus.ts';
 
 const SUBSTITUTION_STATUS_TTL_MS = 900_000;
@@ -15,7 +16,7 @@ const Status = v.object({
   eingeschaltet: v.boolean(),
   hinweis_bestaetigt_am: v.nullable(v.string()),
   sportgruppe: v.nullable(v.picklist(['m', 'w'])),
-  ausgeblendete_arten: v.array(v.picklist(['entfall', 'vertretung', 'raum', 'verlegung'])),
+  ausgeblendete_arten: v.array(v.picklist(LESSON_CHANGE_KINDS)),
   ausgeblendete_faecher: v.array(v.string()),
   checkliste: v.object({
     kurse: Prerequisite,
