@@ -5,7 +5,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
-import { AbiturExamsCard } from './ExamsCard.tsx';
+import { AbiturExamsCard } from './AbiturExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
 import { TargetCard } from './TargetCard.tsx';
 

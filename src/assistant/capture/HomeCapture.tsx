@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
+import { currentLessonAt } from '#/data/calendar/lessonsNow.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Grade } from '#/data/model/records.ts';

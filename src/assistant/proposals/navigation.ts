@@ -1,6 +1,5 @@
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
-import { matchesSearchWords } from '../questions/matching.ts';
 import { findPage } from '../questions/pages.ts';
 import {
   findSubject,
@@ -9,6 +8,7 @@ import {
   matchingGrades,
   type Scope,
 } from '../questions/scope.ts';
+import { matchesSearchWords } from '../questions/searchWords.ts';
 
 export function proposeLearning(scope: Scope): AssistantAnswer {
   const { context } = scope;

@@ -5,8 +5,8 @@ import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { splitWords } from '../language/words.ts';
 import { isAfterToday } from '../quickEntry/draft.ts';
 import { parseQuickEntry, type QuickEntryContext } from '../quickEntry/parseQuickEntry.ts';
-import { subjectNames } from './matching.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
+import { subjectNames } from './searchWords.ts';
 
 const BETWEEN = '(?:(?:mir|dir|mal|bitte|noch|für|den|die|das|meine?n?|eine?n?):? )*';
 

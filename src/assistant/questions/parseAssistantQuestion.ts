@@ -5,10 +5,10 @@ import { splitWords } from '../language/words.ts';
 import type { QuickEntryContext } from '../quickEntry/parseQuickEntry.ts';
 import { parseBareEntry, parseEntryOrder } from './entryOrder.ts';
 import { parseLookUp } from './lookUps.ts';
-import { matchSubjectToLearn, subjectNames } from './matching.ts';
 import { ASSISTANT_PAGES } from './pages.ts';
 import { startingWords, wholeText, wholeWords } from './patterns.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
+import { matchSubjectToLearn, subjectNames } from './searchWords.ts';
 import { askAgain, completeOrder, readShortAnswer } from './shortAnswer.ts';
 
 /** What the bar's parser and the rules for questions need. */

@@ -3,8 +3,8 @@ import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import { gradeKindLabel, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { AssistantContext } from './answer.ts';
 import { distanceFromNow, endOfDay, parseDateKey, rangePhrase } from './answerDays.ts';
-import { matchesSearchWords, searchWords } from './matching.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from './query.ts';
+import { matchesSearchWords, searchWords } from './searchWords.ts';
 
 /** A query read against the pupil's data: what every answer and proposal starts from. */
 export interface Scope {

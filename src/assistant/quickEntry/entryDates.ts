@@ -1,5 +1,5 @@
 import { calendarDaysBetween, dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
-import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
+import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';

@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { currentSubjectAt } from '../calendar/scheduleNow.ts';
+import { currentSubjectAt } from '../calendar/lessonsNow.ts';
 import type { Subject } from '../model/records.ts';
 import { useAppStore } from '../store/store.ts';
 import { useTaughtLessons } from './useTaughtLessons.ts';

@@ -14,7 +14,7 @@ import { AiCardsResultStep } from './AiCardsResultStep.tsx';
 import { AiCardsStartStep } from './AiCardsStartStep.tsx';
 import { buildFollowUpQuestions, type FollowUpAnswer } from './followUps.ts';
 import { type CardWizard, useAiCardWizard } from './useAiCardWizard.ts';
-import { type StepNamed, stepBefore, wizardTitle } from './wizardState.ts';
+import { type StepNamed, stepBefore, wizardTitle } from './wizardSteps.ts';
 
 interface AiCardWizardProps extends DialogProps {
   /** The deck that gets the cards; without one the pupil chooses. */

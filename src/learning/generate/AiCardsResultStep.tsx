@@ -9,7 +9,7 @@ import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedContr
 import { Select } from '#/shell/kit/Select.tsx';
 import { ResultCards } from './ResultCards.tsx';
 import type { CardWizard } from './useAiCardWizard.ts';
-import type { StepNamed, WizardForm } from './wizardState.ts';
+import type { StepNamed, WizardForm } from './wizardSteps.ts';
 
 const TARGET_KINDS: SegmentOption<WizardForm['targetKind']>[] = [
   { value: 'new', label: 'Neuer Kasten' },

@@ -16,7 +16,7 @@ import {
   stepAfterGeneration,
   type WizardForm,
   type WizardStep,
-} from './wizardState.ts';
+} from './wizardSteps.ts';
 
 /** Long enough to see the full bar. */
 const DONE_PAUSE_MS = 450;

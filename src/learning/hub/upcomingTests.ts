@@ -1,6 +1,6 @@
 import { relativeDayText } from '#/data/base/dates.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
-import { isTestOver } from '#/data/calendar/scheduleNow.ts';
+import { isTestOver } from '#/data/calendar/lessonsNow.ts';
 import type { FocusSession, Grade } from '#/data/model/records.ts';
 import { readyPercent } from '../focus/checklistProgress.ts';
 import { focusGoalProgress, testFocusGoal } from '../goals/focusGoals.ts';

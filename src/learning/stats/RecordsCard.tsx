@@ -8,7 +8,7 @@ import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { useFlashcards } from '../study/session/useStudy.ts';
 import { StatsCard } from './StatsCard.tsx';
-import { longestSessionMs } from './studyFigures.ts';
+import { longestSessionMs } from './subjectStudyTotals.ts';
 
 export function RecordsCard({ today, className }: { today: number; className?: string }) {
   const sessions = useAppStore((state) => state.focusSessions);

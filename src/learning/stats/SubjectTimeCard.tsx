@@ -8,7 +8,7 @@ import { subjectAverage } from '#/grades/rules/averages.ts';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
-import { type SubjectStudyTotals, subjectStudyTotals } from './studyFigures.ts';
+import { type SubjectStudyTotals, subjectStudyTotals } from './subjectStudyTotals.ts';
 import './timeTables.css';
 
 const SHOWN_SUBJECTS = 5;

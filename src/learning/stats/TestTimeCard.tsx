@@ -6,7 +6,7 @@ import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 import { dayMonthNumbers } from './calendarWeeks.ts';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
-import { testStudyTotals } from './studyFigures.ts';
+import { testStudyTotals } from './subjectStudyTotals.ts';
 import './timeTables.css';
 
 export function TestTimeCard({ className }: { className?: string }) {

@@ -4,7 +4,7 @@ import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Stepper } from '#/shell/kit/Stepper.tsx';
 import { StatsCard } from './StatsCard.tsx';
-import { weekTrendPercent } from './studyFigures.ts';
+import { weekTrendPercent } from './subjectStudyTotals.ts';
 import { useStudyWeek } from './useStudyWeek.ts';
 import { WeekBars } from './WeekBars.tsx';
 

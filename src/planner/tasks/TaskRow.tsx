@@ -3,8 +3,8 @@ import { memo, useRef, useState } from 'react';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { CheckRow } from '#/shell/kit/CheckRow.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
-import { CheckRow } from '#/shell/kit/TaskRow.tsx';
 import { type TaskDragController, TaskDragHandle } from './TaskDragHandle.tsx';
 import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 

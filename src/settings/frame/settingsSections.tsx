@@ -107,7 +107,7 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     Icon: CalendarDays,
     Content: lazyPart(
       async () =>
-        (await import('#/timetable/editor/ScheduleSettingsSection.tsx')).TimetableSettingsSection,
+        (await import('#/timetable/editor/TimetableSettingsSection.tsx')).TimetableSettingsSection,
     ),
   },
   {

@@ -4,7 +4,7 @@ import {
   isCancelledLesson,
   lessonsOnDay,
 } from '#/data/calendar/dayTimeline.ts';
-import { currentLessonAt, nextLessonToday } from '#/data/calendar/scheduleNow.ts';
+import { currentLessonAt, nextLessonToday } from '#/data/calendar/lessonsNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import type { WidgetData, WidgetLesson } from './widgetData.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { hexToHsl } from './colors.ts';
+import { hexToHsl } from './hsl.ts';
 import {
   applyColorStyle,
   buildCustomTheme,

@@ -1,6 +1,6 @@
 import { mixHexColors } from '#/data/base/colors.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import { hexToHsl, hexToRgbTriplet, hslToHex, hslToRgbTriplet, primaryLuma } from './colors.ts';
+import { hexToHsl, hexToRgbTriplet, hslToHex, hslToRgbTriplet, primaryLuma } from './hsl.ts';
 import {
   buildThemePreset,
   DARK_MONO_PRESET,

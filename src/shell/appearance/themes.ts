@@ -1,6 +1,6 @@
 import { mixHexColors } from '#/data/base/colors.ts';
 import type { COLOR_THEME_IDS } from '#/data/model/normalizeSettings.ts';
-import { hexToRgbTriplet } from './colors.ts';
+import { hexToRgbTriplet } from './hsl.ts';
 
 export type ThemeId = (typeof COLOR_THEME_IDS)[number];
 

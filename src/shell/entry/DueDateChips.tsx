@@ -1,6 +1,6 @@
 import { BookMarked, CalendarDays } from 'lucide-react';
 import { addDays, DATE_CHIP_WEEKDAYS, isoLocal } from '#/data/base/dates.ts';
-import { nextSubjectLessonDates } from '#/data/calendar/scheduleNow.ts';
+import { nextSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';

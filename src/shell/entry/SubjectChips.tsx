@@ -1,4 +1,4 @@
-import { currentLessonAt } from '#/data/calendar/scheduleNow.ts';
+import { currentLessonAt } from '#/data/calendar/lessonsNow.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useNow } from '../hooks/useNow.ts';

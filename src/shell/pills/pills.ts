@@ -9,7 +9,7 @@ import {
 } from 'lucide-react';
 import { formatClock, formatMinutesCompact, minuteOfDay } from '#/data/base/dates.ts';
 import { buildDayTimeline, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
-import { currentLessonAt, nextLessonToday } from '#/data/calendar/scheduleNow.ts';
+import { currentLessonAt, nextLessonToday } from '#/data/calendar/lessonsNow.ts';
 import {
   FOCUS_BREAK_COLOR,
   type FocusTimerState,

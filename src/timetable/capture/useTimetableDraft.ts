@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { DraftSubject } from '#/data/timetable/timetableDraft.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { editTimetableWithAi } from './aiScheduleService.ts';
+import { editTimetableWithAi } from './aiTimetableService.ts';
 import { hasSameLessons, mergeAiEditRows, type TimetableDraftRow } from './draftRows.ts';
 
 export type DraftReview = ReturnType<typeof useTimetableDraft>;

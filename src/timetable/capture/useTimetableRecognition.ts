@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { NamedSubject } from '#/data/subjects/findSubject.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { usePickedFiles } from '#/shell/photos/usePickedFiles.ts';
-import { recognizeTimetableFromFiles } from './aiScheduleService.ts';
+import { recognizeTimetableFromFiles } from './aiTimetableService.ts';
 import { recognizedDraftRows, type TimetableDraftRow } from './draftRows.ts';
 
 const TIMETABLE_PHOTO_LIMIT = 4;

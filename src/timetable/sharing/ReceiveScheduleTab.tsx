@@ -8,8 +8,8 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { CodeInput } from '#/shell/kit/CodeInput.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
-import { TimetablePreview } from './SchedulePreview.tsx';
-import { type TimetableLookup, useTimetableLookup } from './useScheduleLookup.ts';
+import { TimetablePreview } from './TimetablePreview.tsx';
+import { type TimetableLookup, useTimetableLookup } from './useTimetableLookup.ts';
 
 /** Find a timetable, look at it, take it over. */
 export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {

@@ -13,15 +13,15 @@ import {
 } from '../../language/distress.ts';
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
-import { followUpSuggestions } from '../../questions/conversation/followUps.ts';
+import { followUpSuggestions } from '../../questions/conversation/chatSuggestions.ts';
 import { smallTalkReply } from '../../questions/conversation/smallTalk.ts';
 import { isQuestion } from '../../questions/conversation/wording.ts';
-import { subjectsByUsage } from '../../questions/matching.ts';
 import {
   type ParserContext,
   parseAssistantQuestion,
 } from '../../questions/parseAssistantQuestion.ts';
 import { type AssistantQuery, isConversation, queryOf } from '../../questions/query.ts';
+import { subjectsByUsage } from '../../questions/searchWords.ts';
 import {
   replyToMessage,
   understandMessage,

@@ -1,5 +1,5 @@
 import type { EntriesByCode, ShownItem } from '../../questions/answer.ts';
-import type { ChatSuggestion } from '../../questions/conversation/followUps.ts';
+import type { ChatSuggestion } from '../../questions/conversation/chatSuggestions.ts';
 import type { AssistantPage } from '../../questions/pages.ts';
 import { type AssistantQuery, NON_CONTEXT_INTENTS } from '../../questions/query.ts';
 import type { AssistantCards } from '../cards/assistantCards.ts';

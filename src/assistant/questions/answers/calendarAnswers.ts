@@ -6,7 +6,6 @@ import type { Holiday } from '#/data/model/records.ts';
 import { summarizeAbsences } from '#/planner/absences/absenceSummary.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
 import { dayLabel, rangePhrase, shortDateLabel } from '../answerDays.ts';
-import { matchesSearchWords } from '../matching.ts';
 import {
   capped,
   isInRange,
@@ -15,6 +14,7 @@ import {
   matchingTasks,
   type Scope,
 } from '../scope.ts';
+import { matchesSearchWords } from '../searchWords.ts';
 import { listText, withFullStop } from '../sentences.ts';
 import { lessonsOfDay } from './lessons.ts';
 

@@ -2,9 +2,9 @@ import { foldGerman } from '#/data/base/german.ts';
 import { firstName } from '#/learning/focus/firstNames.ts';
 import { splitWords } from '../../language/words.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
-import { searchWords } from '../matching.ts';
 import { MAX_LIST_ITEMS } from '../query.ts';
 import type { Scope } from '../scope.ts';
+import { searchWords } from '../searchWords.ts';
 
 export function answerFriends({ query, context }: Scope): AssistantAnswer {
   const { friends = [], friendsFailed } = context;

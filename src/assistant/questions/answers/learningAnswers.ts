@@ -6,8 +6,8 @@ import { weekStartMonday } from '#/data/study/studyPeriods.ts';
 import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { type AssistantAnswer, answerOf, type DeckSummary } from '../answer.ts';
 import { rangePhrase } from '../answerDays.ts';
-import { matchesSearchWords } from '../matching.ts';
 import { capped, findSubject, isInRange, isInSubjects, type Scope } from '../scope.ts';
+import { matchesSearchWords } from '../searchWords.ts';
 
 /** Search words that ask for decks in general, not for a certain one. */
 const DECK_WORD = /kart|set|stapel|kasten|faellig|deck/;

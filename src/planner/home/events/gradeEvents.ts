@@ -1,5 +1,5 @@
 import { calendarDaysBetween, DAY_MS, HOUR_MS } from '#/data/base/dates.ts';
-import { currentLessonAt, isTestOver } from '#/data/calendar/scheduleNow.ts';
+import { currentLessonAt, isTestOver } from '#/data/calendar/lessonsNow.ts';
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';

@@ -13,7 +13,7 @@ import {
   lastLessonEndMinutes,
   type NextLesson,
   nextLessonToday,
-} from '#/data/calendar/scheduleNow.ts';
+} from '#/data/calendar/lessonsNow.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { Timetable } from '../../days/dayResolution.ts';
 

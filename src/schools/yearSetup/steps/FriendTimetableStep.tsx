@@ -14,7 +14,10 @@ import {
   SetupScreen,
   SetupSecondaryButton,
 } from '#/shell/setup/SetupScreen.tsx';
-import { type TimetableLookup, useTimetableLookup } from '#/timetable/sharing/useScheduleLookup.ts';
+import {
+  type TimetableLookup,
+  useTimetableLookup,
+} from '#/timetable/sharing/useTimetableLookup.ts';
 
 interface FriendTimetableStepProps {
   onBack: () => void;

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { buildSubject, buildFocusSession as session } from '#/testing/buildRecords.ts';
 import { rankEntries } from './leaderboard.ts';
 import { clampMinutes, fewerMinutes, moreMinutes } from './sessionMinutes.ts';
-import { subjectStudyTotals, weekTrendPercent } from './studyFigures.ts';
+import { subjectStudyTotals, weekTrendPercent } from './subjectStudyTotals.ts';
 
 test.each([
   [0, 0, 0],

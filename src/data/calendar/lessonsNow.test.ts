@@ -9,7 +9,7 @@ import {
   nextLessonToday,
   nextSubjectLessonDates,
   previousSubjectLessonDates,
-} from './scheduleNow.ts';
+} from './lessonsNow.ts';
 
 const subjects = [{ id: 'maths' }, { id: 'english' }] as Subject[];
 const lesson = (subjectId: string, start: string, end: string, fields?: Partial<Lesson>) => ({
