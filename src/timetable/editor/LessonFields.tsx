@@ -74,7 +74,9 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
           data-enter-saves=""
           value={times[key]}
           onFocus={() => setTimesBefore(times)}
-          onChange={(end) => onChange(key === 'start' ? movedTo(timesBefore, end) : { end })}
+          onChange={(time) =>
+            onChange(key === 'start' ? movedTo(timesBefore, time) : { end: time })
+          }
         />
       ))}
     </div>
