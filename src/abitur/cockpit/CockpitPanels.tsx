@@ -33,7 +33,7 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
     <Panel title="Zielnote" right={<span className="small num">{targetPoints} Punkte nötig</span>}>
       <div className="cockpit-stepper">
         <Button
-          size="lg"
+          className="size-[60px] rounded-[20px]"
           variant="raised"
           icon={<Minus />}
           title="Zielnote -0,1 (besser)"
@@ -42,7 +42,7 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
         />
         <output className="marker num">{formatTenth(targetGrade)}</output>
         <Button
-          size="lg"
+          className="size-[60px] rounded-[20px]"
           variant="raised"
           icon={<Plus />}
           title="Zielnote +0,1"

@@ -114,7 +114,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
       <ul className="rows max-h-[35dvh] overflow-y-auto" tabIndex={isFull ? 0 : undefined}>
         {available.map((subject) => (
           <li key={subject.id} className={classNames('row', isFull && 'abitur-faded')}>
-            <SubjectLabel subject={subject} off={isFull} />
+            <SubjectLabel subject={subject} faded={isFull} />
             <Button
               size="sm"
               variant="soft"
@@ -139,10 +139,10 @@ function RuleMet({ children }: { children: string }) {
   );
 }
 
-function SubjectLabel({ subject, off }: { subject: Subject; off?: boolean }) {
+function SubjectLabel({ subject, faded }: { subject: Subject; faded?: boolean }) {
   return (
     <>
-      <SubjectTile subject={subject} size="sm" off={off} />
+      <SubjectTile subject={subject} size="sm" className={faded ? 'opacity-45' : undefined} />
       <span className="grow basis-0">
         <span className="flex items-center gap-1.5">
           <b className="cut">{subject.name}</b>

@@ -30,7 +30,11 @@ export function SubjectHeader(props: SubjectHeaderProps) {
   return (
     <header className="page-head mt-2.5">
       <div className="on-page flex min-w-0 flex-[1_1_260px] items-center gap-3.5">
-        <SubjectTile subject={subject} size="lg" />
+        <SubjectTile
+          subject={subject}
+          size="lg"
+          className="shadow-[0_8px_20px_-8px_var(--tone-tile)]"
+        />
         <div className="grow">
           <h1
             className={classNames(

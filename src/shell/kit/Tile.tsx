@@ -13,13 +13,21 @@ interface TileProps {
   off?: boolean;
   /** Tinted instead of solid, for what is no subject. */
   soft?: boolean;
+  className?: string;
 }
 
 /** An icon on a solid square; its shape says that it names a subject. */
-export function Tile({ children, tone, size = 'md', off = false, soft = false }: TileProps) {
+export function Tile({
+  children,
+  tone,
+  size = 'md',
+  off = false,
+  soft = false,
+  className,
+}: TileProps) {
   return (
     <span
-      className={classNames('tile', off ? 'off' : 'tone', soft && 'soft', SIZES[size])}
+      className={classNames('tile', off ? 'off' : 'tone', soft && 'soft', SIZES[size], className)}
       style={{ '--tone': tone }}
     >
       {children}
@@ -27,13 +35,13 @@ export function Tile({ children, tone, size = 'md', off = false, soft = false }:
   );
 }
 
-interface SubjectTileProps extends Pick<TileProps, 'size' | 'off'> {
+interface SubjectTileProps extends Pick<TileProps, 'size' | 'off' | 'className'> {
   subject: Pick<Subject, 'name' | 'icon' | 'color'>;
 }
 
-export function SubjectTile({ subject, size, off }: SubjectTileProps) {
+export function SubjectTile({ subject, ...rest }: SubjectTileProps) {
   return (
-    <Tile tone={subject.color} size={size} off={off}>
+    <Tile tone={subject.color} {...rest}>
       <SubjectIcon subject={subject} className="" />
     </Tile>
   );
