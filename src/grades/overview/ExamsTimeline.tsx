@@ -46,8 +46,6 @@ export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelinePr
       <SectionHeader
         icon={<CalendarClock />}
         title="Prüfungen"
-        // In a narrow column the button goes below the title.
-        className="[&>h2]:basis-[min-content]"
         right={
           list.months.length > 0 && (
             <Button

@@ -2,7 +2,6 @@ import { ChartLine as ChartLineIcon } from 'lucide-react';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SubjectChart, type SubjectChartProps } from './SubjectChart.tsx';
 import type { SubjectResults } from './subjectResults.ts';
@@ -21,11 +20,11 @@ export function SubjectChartCard(props: SubjectChartCardProps) {
     <section className="card">
       <SectionHeader
         icon={<ChartLineIcon aria-hidden="true" />}
+        // Targets in points are longer, and leave the title less room.
+        iconClassName={
+          target !== undefined && system === 'oberstufe' ? 'max-[430px]:hidden' : undefined
+        }
         title="Verlauf & Schnitt"
-        className={classNames(
-          // Targets in points are longer.
-          target !== undefined && system === 'oberstufe' && 'max-[430px]:*:first:hidden',
-        )}
         right={
           <>
             {target !== undefined && (

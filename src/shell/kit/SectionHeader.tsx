@@ -5,6 +5,7 @@ const CHIP_TONES = { accent: '', muted: 'muted', danger: 'danger' };
 
 interface SectionHeaderProps {
   icon?: ReactNode;
+  iconClassName?: string;
   title: ReactNode;
   /** At the end of the row. */
   right?: ReactNode;
@@ -14,6 +15,7 @@ interface SectionHeaderProps {
 
 export function SectionHeader({
   icon,
+  iconClassName,
   title,
   right,
   className,
@@ -21,7 +23,9 @@ export function SectionHeader({
 }: SectionHeaderProps) {
   return (
     <div className={classNames('sec', className)}>
-      {icon && <span className={classNames('chipicon', CHIP_TONES[tone])}>{icon}</span>}
+      {icon && (
+        <span className={classNames('chipicon', CHIP_TONES[tone], iconClassName)}>{icon}</span>
+      )}
       <h2>{title}</h2>
       {right}
     </div>
