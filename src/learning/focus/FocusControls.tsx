@@ -44,7 +44,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
       <Button
         variant="primary"
         size="lg"
-        className="max-[479px]:flex-1"
+        className="max-[479px]:flex-1 max-[479px]:px-3.5"
         icon={state.running ? <Pause /> : <Play />}
         onClick={state.running ? pauseFocusTimer : startFocusTimer}
       >
@@ -56,7 +56,9 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
           // Paused, it needs its own row: above, as a second tap on "Pause" would hit it below.
           className={classNames(
             'whitespace-nowrap',
-            state.running ? 'max-[479px]:flex-1' : 'max-[479px]:order-first max-[479px]:w-full',
+            state.running
+              ? 'max-[479px]:flex-1 max-[479px]:px-3.5'
+              : 'max-[479px]:order-first max-[479px]:w-full',
           )}
           icon={<Check />}
           busy={finishing.busy}
