@@ -1,9 +1,9 @@
-import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '../parts/parts.css';
 import './cockpit.css';
 import { useMemo, useState } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { toAbiturGrade } from '../engine/gradeTable.ts';

@@ -1,4 +1,3 @@
-import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '../parts/parts.css';
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
@@ -6,6 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { SubjectEditorDialog } from '#/grades/subjectEditor/SubjectEditorDialog.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import type { AbiturView } from '../choices/abiturView.ts';

@@ -1,4 +1,3 @@
-import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import '#/shell/entry/entry.css';
 import './gradeEntry.css';
 import { CalendarRange, ChevronRight, Medal, Scale, Timer } from 'lucide-react';
@@ -15,6 +14,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';

@@ -1,16 +1,16 @@
+import '../charts/charts.css';
 import { useId, useMemo } from 'react';
 import type { Grade } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
 import { overallAverage } from '../rules/averages.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { latestGain } from '../rules/trends.ts';
 import { describeGain } from './averageChange.ts';
 import { averageToday } from './gradedSpan.ts';
-import type { GradesView } from './useGradesView.ts';
-import '../charts/charts.css';
-import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
 import { sparklinePoints } from './sparkline.ts';
+import type { GradesView } from './useGradesView.ts';
 
 /** The most averages that the sparkline of a single school year shows. */
 const SPARKLINE_COUNT = 40;

@@ -59,7 +59,7 @@ export function SubjectHeader(props: SubjectHeaderProps) {
           ]}
         />
       )}
-      <div className="flex w-full flex-wrap gap-2 sm:w-auto">
+      <div className="flex w-full flex-wrap gap-[8px] sm:w-auto">
         <Button
           className="flex-1"
           icon={<Pencil aria-hidden="true" />}
