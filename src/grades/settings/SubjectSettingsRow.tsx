@@ -34,7 +34,7 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
 
   return (
     <li className="ordered-subject">
-      <div className="-mr-2 -ml-2.5">
+      <div className="-mr-[8px] -ml-[10px]">
         <DragHandle
           title="Zum Verschieben gedrückt halten und ziehen"
           label={`${name} verschieben`}
