@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { calendarDaysBetween, dayKeyToMs } from '../../src/data/base/dates.ts';
+import { OptionalText, orAbsent } from '../../src/data/base/valueSchemas.ts';
 import { type LessonDay, lessonDaysFrom } from '../../src/data/calendar/lessonDays.ts';
 import { createWeekResolver } from '../../src/data/calendar/weekRotation.ts';
 import { type Holiday, LESSON_CHANGE_KINDS, type Region } from '../../src/data/model/records.ts';
@@ -35,10 +36,10 @@ export const LessonChangeRecord = v.object({
   lessonId: v.string(),
   date: Moment,
   kind: v.picklist(LESSON_CHANGE_KINDS),
-  subjectId: v.fallback(v.optional(v.string()), undefined),
-  room: v.fallback(v.optional(v.string()), undefined),
-  start: v.fallback(v.optional(ClockTime), undefined),
-  end: v.fallback(v.optional(ClockTime), undefined),
+  subjectId: OptionalText,
+  room: OptionalText,
+  start: orAbsent(ClockTime),
+  end: orAbsent(ClockTime),
   source: v.optional(v.string()),
   createdAt: v.optional(v.number()),
   updatedAt: v.optional(v.number()),

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { dayKeyToMs } from '../../../src/data/base/dates.ts';
+import { OptionalText, orAbsent } from '../../../src/data/base/valueSchemas.ts';
 import type { Lesson, LessonChange } from '../../../src/data/model/records.ts';
 import type { ReminderRecords } from '../../../src/data/reminders/recordReminders.ts';
 import type { PushDevice } from '../push.ts';
@@ -32,32 +33,31 @@ export interface DuePlanner {
   lessonChanges: unknown[] | null;
 }
 
-const Text = v.fallback(v.optional(v.string()), undefined);
-const Time = v.fallback(v.optional(Moment), undefined);
+const Time = orAbsent(Moment);
 
-const SubjectRecord = v.object({ id: v.string(), name: v.string(), room: Text });
+const SubjectRecord = v.object({ id: v.string(), name: v.string(), room: OptionalText });
 const TaskRecord = v.object({
   id: v.string(),
-  schoolYearId: Text,
+  schoolYearId: OptionalText,
   kind: v.string(),
   title: v.string(),
-  subjectId: Text,
+  subjectId: OptionalText,
   dueDate: Time,
   studyDeadline: Time,
 });
 const GradeRecord = v.object({
   id: v.string(),
-  schoolYearId: Text,
+  schoolYearId: OptionalText,
   kind: v.string(),
-  title: Text,
-  subjectId: Text,
+  title: OptionalText,
+  subjectId: OptionalText,
   isPending: v.literal(true),
   date: Moment,
   studyDeadline: Time,
 });
 const AbsenceRecord = v.object({
   id: v.string(),
-  schoolYearId: Text,
+  schoolYearId: OptionalText,
   kind: v.string(),
   status: v.string(),
   excuseDueDate: Time,

@@ -1,11 +1,6 @@
 import * as v from 'valibot';
-import { OptionalText, orAbsent, validItems } from '../base/lenientSchemas.ts';
+import { FilledText, OptionalText, orAbsent, validItems } from '../base/valueSchemas.ts';
 import { type DeckFile, type DeckFileCard, DeckFileError } from './deckFile.ts';
-
-const FilledText = v.pipe(
-  v.string(),
-  v.check((text) => text.trim() !== ''),
-);
 
 const CardSchema = v.object({
   front: FilledText,

@@ -5,9 +5,15 @@ import { now } from '../base/clock.ts';
 import { parseHexColor } from '../base/colors.ts';
 import { isDate } from '../base/dates.ts';
 import { isRecord } from '../base/isRecord.ts';
-import { orAbsent, validItems } from '../base/lenientSchemas.ts';
 import { newId } from '../base/newId.ts';
 import { readClockTime, readNumber, readTimestamp } from '../base/valueReaders.ts';
+import {
+  FilledText,
+  FiniteNumber,
+  orAbsent,
+  TrimmedText,
+  validItems,
+} from '../base/valueSchemas.ts';
 import { FOCUS_MODES } from '../study/focusModes.ts';
 import { cohortLabel, startYearOf } from '../years/schoolYears.ts';
 import type { AbiturSettings } from './abiturSettings.ts';
@@ -42,16 +48,13 @@ const LONGEST_ABSENCE_MS = 366 * 24 * 60 * 60 * 1000;
 const Flag = v.boolean();
 /** As it is in the file, blanks included. */
 const RawText = v.string();
-const FilledText = v.pipe(v.string(), v.regex(/\S/));
-const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
 /** A text by which things are looked up; "constructor" would be found in every table. */
 const Key = v.pipe(
-  Text,
+  TrimmedText,
   v.check((key) => !(key in Object.prototype)),
 );
-const Finite = v.pipe(v.number(), v.finite());
-const Positive = v.pipe(Finite, v.gtValue(0));
-const Count = v.pipe(Finite, v.minValue(0));
+const Positive = v.pipe(FiniteNumber, v.gtValue(0));
+const Count = v.pipe(FiniteNumber, v.minValue(0));
 /** Also from a text, such as "2,5". */
 const AnyNumber = v.pipe(v.unknown(), v.transform(readNumber<undefined>), v.number());
 const Term = v.pipe(AnyNumber, v.picklist([1, 2, 3, 4]));
@@ -60,7 +63,7 @@ const GradeLevel = v.pipe(
   v.check((level) => level !== 0),
 );
 const isTime = v.check((time: number) => isDate(time));
-const Time = v.pipe(Finite, isTime);
+const Time = v.pipe(FiniteNumber, isTime);
 const LooseTime = v.pipe(AnyNumber, isTime);
 /** Also in seconds or words; any other value counts as now. */
 const AnyTime = v.pipe(v.nonNullish(v.unknown()), v.transform(readTimestamp));
@@ -90,10 +93,10 @@ const Abitur = partOf({
   examDates: orAbsent(NumbersById),
   examDatesPromptDismissed: orAbsent(Flag),
   bllEnabled: orAbsent(Flag),
-  bllPoints: orAbsent(Finite),
+  bllPoints: orAbsent(FiniteNumber),
   fullSubjectIds: orAbsent(TextList),
   struckKeys: orAbsent(TextList),
-  targetGrade: orAbsent(Finite),
+  targetGrade: orAbsent(FiniteNumber),
   oralExamSubjectIds: orAbsent(TextList),
   examSubjectsDeferred: orAbsent(Flag),
 } satisfies FieldsOf<AbiturSettings>);
@@ -107,8 +110,8 @@ const Abschluss = partOf({
 } satisfies FieldsOf<AbschlussSettings>);
 
 const ChecklistItem = v.object({
-  id: v.fallback(Text, newId),
-  label: Text,
+  id: v.fallback(TrimmedText, newId),
+  label: TrimmedText,
   status: v.fallback(v.picklist(['red', 'yellow', 'green']), 'red'),
 });
 
@@ -118,7 +121,7 @@ const studyPlan = {
 };
 
 const focusGoal = {
-  focusGoalMinutes: orAbsent(Finite),
+  focusGoalMinutes: orAbsent(FiniteNumber),
   focusDeadline: orAbsent(AnyTime),
   focusGoalStart: orAbsent(AnyTime),
 };
@@ -141,17 +144,17 @@ export const RECORD_SCHEMAS = {
       // With the id of the settings, the year would be removed as misfiled.
       id: v.fallback(
         v.pipe(
-          Text,
+          TrimmedText,
           v.check((id) => id !== 'app'),
         ),
         newId,
       ),
-      name: v.fallback(Text, '???'),
+      name: v.fallback(TrimmedText, '???'),
       startDate: v.fallback(AnyTime, now),
       endDate: orAbsent(AnyTime),
       active: v.fallback(Flag, false),
       archived: v.fallback(Flag, false),
-      cohort: orAbsent(Text),
+      cohort: orAbsent(TrimmedText),
       schoolId: v.fallback(v.nullable(RawText), null),
       schoolType: v.fallback(v.nullable(v.picklist(SCHOOL_TYPE_IDS)), null),
       region: v.fallback(v.nullable(v.custom<Region>((value) => v.is(RegionSchema, value))), null),
@@ -164,7 +167,7 @@ export const RECORD_SCHEMAS = {
           v.tuple([v.fallback(AnyNumber, 12), v.fallback(AnyNumber, 13)]),
         ),
       ),
-      fachrichtung: orAbsent(Text),
+      fachrichtung: orAbsent(TrimmedText),
       abitur: orAbsent(Abitur),
       abschluss: orAbsent(Abschluss),
       createdAt: v.fallback(AnyTime, now),
@@ -178,12 +181,12 @@ export const RECORD_SCHEMAS = {
   ),
   schoolPeriods: v.pipe(
     v.object({
-      id: v.fallback(Text, newId),
-      schoolYearId: Text,
+      id: v.fallback(TrimmedText, newId),
+      schoolYearId: TrimmedText,
       schoolId: v.optional(v.fallback(v.nullable(RawText), null)),
       kind: v.picklist(['regular', 'upper-12', 'upper-13']),
       gradeLevel: v.fallback(v.nullable(GradeLevel), null),
-      cohort: v.fallback(Text, ''),
+      cohort: v.fallback(TrimmedText, ''),
       archived: orAbsent(Flag),
       createdAt: v.fallback(AnyTime, now),
       updatedAt: orAbsent(AnyTime),
@@ -192,8 +195,8 @@ export const RECORD_SCHEMAS = {
   ),
   subjects: v.object({
     id: RawText,
-    name: Text,
-    short: orAbsent(Text),
+    name: TrimmedText,
+    short: orAbsent(TrimmedText),
     color: v.fallback(v.pipe(RawText, v.transform(parseHexColor), v.string()), DEFAULT_COLOR),
     icon: orAbsent(Key),
     category: v.fallback(
@@ -208,9 +211,9 @@ export const RECORD_SCHEMAS = {
     leistungsfach: orAbsent(Flag),
     teacher: orAbsent(RawText),
     room: orAbsent(RawText),
-    targetAverage: orAbsent(Finite),
+    targetAverage: orAbsent(FiniteNumber),
     isCustom: orAbsent(Flag),
-    position: orAbsent(Finite),
+    position: orAbsent(FiniteNumber),
     ...focusGoal,
     schoolYearId: RawText,
     createdAt: v.fallback(AnyTime, now),
@@ -234,7 +237,7 @@ export const RECORD_SCHEMAS = {
   } satisfies FieldsOf<RecordTypes['grades']>),
   tasks: v.object({
     id: RawText,
-    title: Text,
+    title: TrimmedText,
     description: orAbsent(RawText),
     subjectId: orAbsent(RawText),
     schoolYearId: RawText,
@@ -246,9 +249,9 @@ export const RECORD_SCHEMAS = {
     priority: v.fallback(v.pipe(AnyNumber, v.picklist([1, 2, 3])), 2),
     ...studyPlan,
     shared: orAbsent(Flag),
-    sharedGroupId: orAbsent(Text),
+    sharedGroupId: orAbsent(TrimmedText),
     sharedFrom: orAbsent(validItems(RawText)),
-    appleReminderId: orAbsent(Text),
+    appleReminderId: orAbsent(TrimmedText),
     createdAt: v.fallback(AnyTime, now),
   } satisfies FieldsOf<RecordTypes['tasks']>),
   lessons: v.object({
@@ -298,10 +301,10 @@ export const RECORD_SCHEMAS = {
     id: RawText,
     subjectId: RawText,
     title: v.pipe(
-      Text,
+      TrimmedText,
       v.transform((title) => title.slice(0, SUBJECT_NOTE_TITLE_MAX).trim()),
     ),
-    body: orAbsent(Text),
+    body: orAbsent(TrimmedText),
     color: v.fallback(v.picklist(SUBJECT_NOTE_COLORS), SUBJECT_NOTE_COLORS[0]),
     createdAt: v.fallback(LooseTime, now),
   } satisfies FieldsOf<RecordTypes['subjectNotes']>),
@@ -340,7 +343,7 @@ export const RECORD_SCHEMAS = {
     id: RawText,
     name: FilledText,
     color: orAbsent(RawText),
-    position: orAbsent(Finite),
+    position: orAbsent(FiniteNumber),
     createdAt: v.fallback(Time, now),
   } satisfies FieldsOf<RecordTypes['deckFolders']>),
   decks: v.object({
@@ -354,14 +357,14 @@ export const RECORD_SCHEMAS = {
     vocab: orAbsent(Flag),
     subjectId: orAbsent(RawText),
     folderId: orAbsent(RawText),
-    position: orAbsent(Finite),
+    position: orAbsent(FiniteNumber),
     createdAt: v.fallback(Time, now),
   } satisfies FieldsOf<RecordTypes['decks']>),
   cardTopics: v.object({
     id: RawText,
     deckId: RawText,
     name: FilledText,
-    position: orAbsent(Finite),
+    position: orAbsent(FiniteNumber),
     createdAt: v.fallback(Time, now),
   } satisfies FieldsOf<RecordTypes['cardTopics']>),
   flashcards: v.object({

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { isRecord } from '../base/isRecord.ts';
-import { validItems } from '../base/lenientSchemas.ts';
+import { FiniteNumber, TrimmedText, validItems } from '../base/valueSchemas.ts';
 import {
   type BuiltinGradeKind,
   COUNTRY_CODES,
@@ -70,16 +70,13 @@ export const DEFAULT_NOTIFICATION_SETTINGS = {
   quietHours: { enabled: true, from: '22:00', to: '07:00' },
 };
 
-const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
-const SubjectCategorySchema = v.object({ id: Text, label: Text });
+const SubjectCategorySchema = v.object({ id: TrimmedText, label: TrimmedText });
 
 export interface SubjectCategory extends v.InferOutput<typeof SubjectCategorySchema> {}
 
-const Finite = v.pipe(v.number(), v.finite());
-
 const AbsenceSettingsSchema = v.object({
   unit: v.fallback(v.picklist(['auto', 'days', 'hours']), 'auto'),
-  excuseDeadlineSchoolDays: v.fallback(v.pipe(Finite, v.minValue(0)), 3),
+  excuseDeadlineSchoolDays: v.fallback(v.pipe(FiniteNumber, v.minValue(0)), 3),
   /** Counted from the first or the last day of the absence. */
   excuseDeadlineFrom: v.fallback(v.picklist(['first', 'last']), 'last'),
 });
@@ -99,7 +96,7 @@ const WeekRotationSchema = v.object({
   /** YYYY-MM-DD of the Monday of a week whose place in the cycle is known. */
   anchorMonday: v.string(),
   /** That week's position in `pattern`. */
-  anchorIndex: Finite,
+  anchorIndex: FiniteNumber,
   /** Weeks wholly inside the school holidays do not advance the cycle. */
   skipHolidayWeeks: v.boolean(),
 });
@@ -151,7 +148,7 @@ export const RepairedSettings = v.object({
 
 /** Only an import checks these, since a newer version may have stored values unknown here. */
 export const KeptSettings = v.object({
-  updatedAt: v.optional(Finite),
+  updatedAt: v.optional(FiniteNumber),
   onboarded: v.optional(v.boolean(), false),
   /** The local data is the demo data set. */
   demo: v.optional(v.boolean(), false),
@@ -199,14 +196,14 @@ export const KeptSettings = v.object({
   schoolType: v.optional(v.picklist(SCHOOL_TYPE_IDS)),
   weekRotation: v.optional(WeekRotationSchema),
   /** Percent, 0 to 80; absent means automatic. */
-  cardTransparency: v.optional(Finite),
+  cardTransparency: v.optional(FiniteNumber),
   /** With whom homework is shared; absent means the class when there is one. */
   homeworkSharingMode: v.optional(v.picklist(['friends', 'klasse'])),
   socialEulaAccepted: v.optional(v.boolean()),
   dsbPromptDismissed: v.optional(v.boolean()),
-  classReminderSnoozedUntil: v.optional(Finite),
-  classReminderSnoozeCount: v.optional(Finite),
-  schoolSelectionUpdatedAt: v.optional(Finite),
+  classReminderSnoozedUntil: v.optional(FiniteNumber),
+  classReminderSnoozeCount: v.optional(FiniteNumber),
+  schoolSelectionUpdatedAt: v.optional(FiniteNumber),
 });
 
 /** All of the pupil's preferences, in one record. */

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { orAbsent } from '#/data/base/lenientSchemas.ts';
+import { orAbsent } from '#/data/base/valueSchemas.ts';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import {
   type DeckFile,

@@ -1,12 +1,10 @@
 import * as v from 'valibot';
-import { orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
+import { orAbsent, TrimmedText, validItems } from '#/data/base/valueSchemas.ts';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { filesToAiUploads } from '#/data/services/aiUploadService.ts';
 import type { NamedSubject } from '#/data/subjects/findSubject.ts';
 import type { RecognizedLessonRow } from './draftRows.ts';
-
-const Text = v.pipe(v.string(), v.trim(), v.nonEmpty());
 
 const Row = v.object({
   weekday: v.pipe(
@@ -14,11 +12,11 @@ const Row = v.object({
     v.transform(Number),
     v.picklist([1, 2, 3, 4, 5, 6]),
   ),
-  start: Text,
-  end: Text,
-  subjectName: Text,
-  room: orAbsent(Text),
-  teacher: orAbsent(Text),
+  start: TrimmedText,
+  end: TrimmedText,
+  subjectName: TrimmedText,
+  room: orAbsent(TrimmedText),
+  teacher: orAbsent(TrimmedText),
 });
 
 const Answer = v.fallback(

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { isDate } from '#/data/base/dates.ts';
-import { OptionalText, orAbsent, validItems } from '#/data/base/lenientSchemas.ts';
+import { OptionalText, orAbsent, TrimmedText, validItems } from '#/data/base/valueSchemas.ts';
 import { GRADING_SYSTEMS, LESSON_CHANGE_KINDS } from '#/data/model/records.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
@@ -11,7 +11,7 @@ const Clock = v.pipe(v.string(), v.regex(/^\d{1,2}:\d{2}$/), v.transform(paddedC
 
 const SharedSubject = v.object({
   id: v.string(),
-  name: v.pipe(v.string(), v.trim(), v.nonEmpty()),
+  name: TrimmedText,
   short: OptionalText,
   color: v.fallback(Color, subjectColorForIndex(0)),
   icon: OptionalText,

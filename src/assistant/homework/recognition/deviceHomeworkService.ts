@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { isoLocal, todayPlusDays } from '#/data/base/dates.ts';
-import { OptionalText } from '#/data/base/lenientSchemas.ts';
+import { OptionalText } from '#/data/base/valueSchemas.ts';
 import { fileToBase64 } from '#/data/services/aiUploadService.ts';
 import { draftsFromTextLines, normalizeUnderstoodTasks } from '../drafts/deviceDrafts.ts';
 import type { HomeworkDraft } from '../drafts/homeworkDraft.ts';

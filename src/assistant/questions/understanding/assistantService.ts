@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { isoLocal } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
-import { OptionalText } from '#/data/base/lenientSchemas.ts';
+import { OptionalText, TrimmedText } from '#/data/base/valueSchemas.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestService.ts';
@@ -69,7 +69,7 @@ const UnderstandingSchema = v.object({
   document: OptionalText,
 });
 const ReplySchema = v.object({
-  reply: v.pipe(v.string(), v.trim(), v.nonEmpty()),
+  reply: TrimmedText,
   page: v.optional(v.unknown()),
 });
 

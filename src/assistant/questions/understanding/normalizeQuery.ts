@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { clamp } from '#/data/base/clamp.ts';
 import { foldGerman } from '#/data/base/german.ts';
-import { validItems } from '#/data/base/lenientSchemas.ts';
+import { FiniteNumber, validItems } from '#/data/base/valueSchemas.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { parseDateKey } from '../answerDays.ts';
 import { COLOR_WORDS } from '../colorWords.ts';
@@ -91,7 +91,7 @@ function trimmedText(maxLength: number) {
 
 function wholeNumber(min: number, max: number) {
   return v.pipe(
-    v.fallback(v.pipe(v.number(), v.finite()), 0),
+    v.fallback(FiniteNumber, 0),
     v.transform((value) => clamp(Math.round(value), min, max)),
   );
 }

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { orAbsent } from '#/data/base/lenientSchemas.ts';
+import { orAbsent } from '#/data/base/valueSchemas.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import { requestAi, requireAiBackend, requireAiFeature } from '#/data/services/aiRequestService.ts';
 import { AI_GRADE_ITEM_LIMIT, type AiGradeItem } from './testItems.ts';

@@ -1,5 +1,10 @@
 import * as v from 'valibot';
 
+export const TrimmedText = v.pipe(v.string(), v.trim(), v.nonEmpty());
+/** Not blank, and kept with its spaces. */
+export const FilledText = v.pipe(v.string(), v.regex(/\S/));
+export const FiniteNumber = v.pipe(v.number(), v.finite());
+
 /** An invalid value counts as none. */
 export function orAbsent<Schema extends v.GenericSchema>(schema: Schema) {
   return v.fallback(v.optional(schema), undefined);
