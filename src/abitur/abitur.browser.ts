@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { openApp } from '#/testing/browser.ts';
 import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
-import { press } from '#/testing/wayIn.ts';
+import { press, pressBack } from '#/testing/wayIn.ts';
 
 test('on a phone the names are folded away, a swipe brings them back, and a cell leads to its term', async () => {
   const page = await openApp({
@@ -40,9 +40,9 @@ test('Back leads through the set-up of the upper school one step at a time', asy
   await stepIs(1).waitFor();
   await press(page, 'Weiter');
   await stepIs(2).waitFor();
-  await page.goBack();
+  await pressBack(page);
   await stepIs(1).waitFor();
-  await page.goBack();
+  await pressBack(page);
   await setup.waitFor({ state: 'detached' });
   expect(new URL(page.url()).pathname).toBe('/noten');
 });

@@ -142,6 +142,17 @@ export function pressOnLanding(page: Page, name: string): Promise<void> {
   return page.getByRole('button', { name, exact: true }).first().click();
 }
 
+/** Back while a dialog or another layer is open. */
+export async function pressBack(page: Page): Promise<void> {
+  await waitForGuard(page, true);
+  await page.goBack();
+}
+
+/** The history is updated a moment after the layers; only a test is faster than that. */
+export async function waitForGuard(page: Page, isGuard: boolean): Promise<void> {
+  await page.waitForFunction((wanted) => Boolean(history.state?.isGuard) === wanted, isGuard);
+}
+
 export function newAddress(): string {
   return `lena-${crypto.randomUUID()}@schule.test`;
 }
