@@ -54,7 +54,7 @@ export function TargetPanel({ plan: { targetGrade, targetPoints }, onChoose }: C
         {TARGET_GRADE_PRESETS.map((grade) => (
           <Chip
             key={grade}
-            className="min-h-11 justify-center px-0"
+            className="min-h-(--tap) justify-center px-0"
             active={grade === targetGrade}
             onClick={() => onChoose(grade)}
           >
