@@ -1,9 +1,11 @@
 import { type LucideIcon, Mail, School, ShieldAlert, Smartphone, Users } from 'lucide-react';
+import type { ButtonHTMLAttributes } from 'react';
 import { Link, useLocation } from 'react-router';
 import { isBackendConfigured } from '#/data/clients/backend.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
 import {
   Marked,
@@ -85,28 +87,33 @@ function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepPro
       }
     >
       {!isAndroid() && (
-        <button
-          type="button"
-          className="setup-btn setup-btn-quiet not-dark:shadow-none bg-black text-white"
+        <WayIn
+          className="not-dark:shadow-none bg-black text-white"
           onClick={() => leaveFor(signInWithApple)}
         >
           <AppleLogoIcon />
           Mit Apple fortfahren
-        </button>
+        </WayIn>
       )}
-      <button
-        type="button"
-        className="setup-btn setup-btn-quiet"
-        onClick={() => leaveFor(signInWithGoogle)}
-      >
+      <WayIn onClick={() => leaveFor(signInWithGoogle)}>
         <GoogleLogoIcon />
         Mit Google fortfahren
-      </button>
-      <button type="button" className="setup-btn setup-btn-quiet" onClick={() => setMode('email')}>
+      </WayIn>
+      <WayIn onClick={() => setMode('email')}>
         <Mail aria-hidden="true" />
         Mit E-Mail fortfahren
-      </button>
+      </WayIn>
     </SetupScreen>
+  );
+}
+
+function WayIn({ className, ...button }: ButtonHTMLAttributes<HTMLButtonElement>) {
+  return (
+    <button
+      type="button"
+      className={classNames('setup-btn setup-btn-quiet font-[650] text-[1rem]', className)}
+      {...button}
+    />
   );
 }
 
@@ -162,7 +169,7 @@ function SkipQuestion({ onStay, onSkip }: { onStay: () => void; onSkip: () => vo
       <ul className="on-page mt-1 grid gap-4.5">
         {CONSEQUENCES.map(([Icon, text]) => (
           <li key={text} className="flex gap-3.5">
-            <span className="chipicon">
+            <span className="chipicon size-9.5 rounded-[13px]">
               <Icon aria-hidden="true" />
             </span>
             <span>{text}</span>

@@ -14,17 +14,28 @@ interface SetupOptionProps {
   /** Whether what the row unfolds is open. */
   expanded?: boolean;
   disabled?: boolean;
+  className?: string;
 }
 
 /** A choice as wide as the screen. */
 export function SetupOption(props: SetupOptionProps) {
-  const { title, sub, icon, onClick, selected, radio = false, expanded, disabled } = props;
+  const {
+    title,
+    sub,
+    icon,
+    onClick,
+    selected,
+    radio = false,
+    expanded,
+    disabled,
+    className,
+  } = props;
   const state = radio ? { role: 'radio', 'aria-checked': selected } : { 'aria-pressed': selected };
   const Arrow = expanded === undefined ? ChevronRight : ChevronDown;
   return (
     <button
       type="button"
-      className="setup-option"
+      className={classNames('setup-option', className)}
       {...state}
       aria-expanded={expanded}
       disabled={disabled}

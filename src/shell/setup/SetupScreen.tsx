@@ -93,7 +93,7 @@ export function SetupSecondaryButton({ onClick, disabled, children }: SetupButto
   return (
     <Button
       variant="text"
-      className="on-page justify-self-center"
+      className="on-page w-full max-w-120 justify-self-center in-data-[solid=on]:w-fit"
       disabled={disabled}
       onClick={onClick}
     >

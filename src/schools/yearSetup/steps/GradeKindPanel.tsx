@@ -29,6 +29,7 @@ export function GradeKindPanel() {
   return (
     <>
       <SetupOption
+        className="mt-1 bg-well shadow-none hover:bg-well-strong in-data-[solid=on]:bg-card"
         title="Testtypen anpassen"
         sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. Schulaufgabe, Ex, Referat`}
         expanded={isOpen}

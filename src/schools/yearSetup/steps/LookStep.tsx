@@ -61,14 +61,13 @@ export function LookStep({ answers: look, change, next }: YearSetup) {
           </LookTile>
         ))}
       </div>
-      <div className="mt-3">
-        <SetupOption
-          title="Selbst mischen"
-          sub={`${theme?.name ?? 'Farbe'} · ${background?.label ?? 'Hintergrund'}`}
-          expanded={isMixing}
-          onClick={() => setIsMixing(!isMixing)}
-        />
-      </div>
+      <SetupOption
+        className="mt-3"
+        title="Selbst mischen"
+        sub={`${theme?.name ?? 'Farbe'} · ${background?.label ?? 'Hintergrund'}`}
+        expanded={isMixing}
+        onClick={() => setIsMixing(!isMixing)}
+      />
       {isMixing && <MixPanel look={look} dark={dark} subjects={subjects} onChange={onChange} />}
     </SetupScreen>
   );
