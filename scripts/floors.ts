@@ -29,6 +29,12 @@ const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
 const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
 const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 
+/** The first class of each rule; the formatter puts every selector on a line of its own. */
+const FIRST_CLASS = /^ *\.([\w-]+).*[{,]$/gm;
+const SELECTOR = /^.*[{,]$/gm;
+/** Colours and states of the kit that every element may have. */
+const FOR_ALL = ['tone', 'good', 'warn', 'bad'];
+
 /** One sentence for each import that breaks the order of the folders or is spelled wrongly. */
 export function floorViolations(sources: Sources): string[] {
   return [...sources].flatMap(([file, code]) =>
@@ -82,6 +88,23 @@ export function unusedExports(sources: Sources): string[] {
       .map(([, name]) => `${file}: ${name}`)
       .filter((entry) => !used.has(entry)),
   );
+}
+
+/** Each selector in the sheet of an area that names a block of the kit, as "file: selector". */
+export function restyledBlocks(sheets: Sources): string[] {
+  const isKit = (file: string) => file.startsWith('src/shell/kit/');
+  const kit = [...sheets].filter(([file]) => isKit(file)).map(([, css]) => css);
+  const blocks = new Set(
+    kit.flatMap((css) => [...css.matchAll(FIRST_CLASS)].map(([, name]) => name)),
+  );
+  for (const name of FOR_ALL) blocks.delete(name);
+
+  return [...sheets]
+    .filter(([file]) => !isKit(file))
+    .flatMap(([file, css]) => (css.match(SELECTOR) ?? []).map((line) => `${file}: ${line.trim()}`))
+    .filter((entry) =>
+      [...entry.matchAll(/[^\w]\.([\w-]+)/g)].some(([, name]) => blocks.has(name)),
+    );
 }
 
 function importFault(file: string, specifier: string): string | null {
