@@ -11,9 +11,9 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The schedule of the jobs: holds `JOB_SECRET`, or locally the service key. */
+  /** The scheduler of the jobs calls. It sends `JOB_SECRET`, or locally the service key. */
   isService: boolean;
-  /** Holds the backend's service key, which may do everything anyway. */
+  /** The caller has sent the backend's service key, which may do everything anyway. */
   isOperator: boolean;
   /** Passes row security. */
   admin: SupabaseClient;
@@ -48,7 +48,7 @@ export interface PushMessage {
   kind: 'push';
   userId: string;
   endpoint: string;
-  /** Of the subscription, where the sender has them already. */
+  /** The subscription's keys, if the sender has already read them. */
   keys?: { p256dh: string; auth: string };
   payload: PushPayload;
   /** How long the push service keeps it for a device that is offline; by default half a day. */

@@ -13,7 +13,7 @@ const MAX_AGE_MS = 24 * 60 * 60 * 1000;
 /** After a failure, the service is left alone for this long. */
 const RETRY_PAUSE_MS = 10 * 60 * 1000;
 
-/** A region in a pupil's settings. Clients write them, so it may name no state that exists. */
+/** A region in a pupil's settings. Clients write them, so the state may not exist. */
 export const KnownRegion = v.pipe(
   RegionSchema,
   v.check(

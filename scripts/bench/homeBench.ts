@@ -73,7 +73,7 @@ async function compareFirstTap(context: BrowserContext, url: string): Promise<vo
   );
 }
 
-/** Runs in the page: taps the button when it is drawn, until what that brings is drawn. */
+/** Runs in the page: taps the button once it is drawn, and notes when the result is drawn. */
 function tapAtOnce(selector: string): void {
   const nextPaint = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
   async function measure(): Promise<number> {

@@ -63,7 +63,7 @@ function stepsForLoneTwin(twin: GoogleTask, agreed: TwinFields, deletedAt?: numb
   return [{ kind: isKept ? 'import' : 'delete-at-google', twin }];
 }
 
-/** Equal title and day make a pair, so that a new connection or a broken run doubles nothing. */
+/** Pairs equal titles and days, so that a new connection or a broken run makes no duplicates. */
 function stepsForUnlinked(tasks: AppTask[], twins: GoogleTask[]): SyncStep[] {
   const keyOf = ({ title, dueDay }: TwinFields) => `${dueDay} ${title}`;
   const waiting = Map.groupBy(twins, (twin) => keyOf(fieldsOfGoogleTask(twin)));

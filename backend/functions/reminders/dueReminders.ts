@@ -104,7 +104,7 @@ async function lessonReminders(
   const days = await readLessonDays(planner.settings, { from: today, to: tomorrow }, readHolidays);
   const remind = (day: string, lesson: Lesson): Reminder[] => {
     const start = SCHOOL_CLOCK.at(day, timeToMinutes(lesson.start));
-    // Less than the pupil chose when quiet hours or a late run held the reminder back.
+    // Fewer than the pupil chose, if quiet hours or a late run delayed the reminder.
     const minutesBefore = Math.round((start - time) / MINUTE_MS);
     const content = lessonReminder(
       lesson,

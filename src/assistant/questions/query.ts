@@ -45,7 +45,7 @@ export interface AssistantQuery {
   room: string;
   /** The words of the message or document that the step was read from. */
   quote: string;
-  /** The question that "ask" asks back. */
+  /** The question that "ask" puts to the pupil. */
   ask: string;
   options: AskOption[];
   /** Entry codes such as T2 or P1. They are valid for one message only. */

@@ -9,7 +9,7 @@ const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
-/** "Freitag" or "in Mathe", after an order or a question back: it is no question of its own. */
+/** Reads "Freitag" or "in Mathe" after an order or a question of the assistant; else null. */
 export function readShortAnswer(
   typed: string,
   previous: AssistantQuery | undefined,

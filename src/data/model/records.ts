@@ -45,7 +45,7 @@ export interface Subject extends SyncedRecord {
   color: string;
   /** Name in the icon registry; absent means that the name chooses the icon. */
   icon?: string;
-  /** "hauptfach", "nebenfach", "profilfach", "w-seminar" or the id of an own category. */
+  /** "hauptfach", "nebenfach", "profilfach", "w-seminar" or the id of the pupil's own. */
   category: string;
   system: GradingSystem;
   gradingProfile?: GradingProfile;

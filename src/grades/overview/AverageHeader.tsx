@@ -65,7 +65,7 @@ function countText(isOverview: boolean, gradeCount: number, subjectCount: number
   return `${grades} in ${subjectCount === 1 ? '1 Fach' : `${subjectCount} Fächern`}`;
 }
 
-/** The course of the overall average in small; higher values are better ones. */
+/** A small chart of how the overall average has developed; higher values are better ones. */
 function AverageSparkline({ values }: { values: number[] }) {
   const gradientId = useId();
   if (values.length < 2) return null;

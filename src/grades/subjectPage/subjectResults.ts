@@ -15,7 +15,7 @@ import { type GradeTrend, gradeTrend, latestGain } from '../rules/trends.ts';
 /** The half-year of the upper school that the page shows, or all of them. */
 export type TermSelection = Term | 'all';
 
-/** What the subject brought in one half-year of the upper school. */
+/** The subject's result in one half-year of the upper school. */
 export interface HalfYear {
   term: Term;
   /** Such as 12/1. */
@@ -27,7 +27,7 @@ export interface HalfYear {
 
 interface SubjectResultsInput {
   subject: Subject;
-  /** All of the subject that the page knows, oldest first. */
+  /** The subject's grades, in the upper school of all half-years; oldest first. */
   grades: Grade[];
   /** The half-years to choose from; null outside the upper school. */
   terms: UpperHalfYear[] | null;

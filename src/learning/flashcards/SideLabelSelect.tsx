@@ -17,7 +17,7 @@ const SIDE_LABEL_PRESETS = [
   'Definition',
 ];
 
-/** An own label that is not typed yet. Saving trims it away. */
+/** A label of the pupil's own that is not typed yet. Saving trims it away. */
 const OWN_LABEL = ' ';
 
 interface SideLabelSelectProps {

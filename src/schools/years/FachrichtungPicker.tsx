@@ -26,7 +26,7 @@ const FACHRICHTUNG_ICONS: Record<string, LucideIcon> = {
 };
 
 interface FachrichtungPickerProps {
-  /** One of `FACHRICHTUNGEN`, an own text, or empty. */
+  /** One of `FACHRICHTUNGEN`, a typed text, or empty. */
   value: string;
   onChange: (fachrichtung: string) => void;
 }

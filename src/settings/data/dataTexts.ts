@@ -38,7 +38,7 @@ export function replacementText(backup: Fields, here: Record<BackupTable, number
   return `Sicherung ${date} · ${held}.\nHier: ${counts((list) => here[list])}.`;
 }
 
-/** What an import brought, and what the pupil should know about it. */
+/** The result of an import, and what the pupil should know about it. */
 export function importMessage(result: BackupImportResult): string {
   const counts = [
     countOf(result.schoolYears, 'Schuljahr', 'Schuljahre'),

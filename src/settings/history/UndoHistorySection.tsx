@@ -27,7 +27,7 @@ const LOOKS: Record<UndoEntry['entityType'], { Icon: LucideIcon; tone: string }>
   task: { Icon: ListChecks, tone: 'var(--theme-primary)' },
 };
 
-/** What the pupil changed last, to take back. */
+/** The pupil's latest changes, each of which can be undone. */
 export function UndoHistorySection() {
   const entries = useAppStore((state) => state.undoHistory);
   const clear = useAppStore((state) => state.clearUndoHistory);

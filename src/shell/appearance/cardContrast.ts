@@ -11,7 +11,7 @@ const BLACK: Rgb = [0, 0, 0];
 const DARK_GREY: Rgb = [60, 60, 60];
 const WHITE: Rgb = [255, 255, 255];
 
-/** What the page shows where the settings name no transparency, in percent. */
+/** In percent, for pupils who have not chosen a transparency. */
 export function defaultCardTransparency(isSolid: boolean, isDark: boolean, glass: boolean): number {
   if (isSolid || !glass) return 0;
   return isDark ? 30 : 35;

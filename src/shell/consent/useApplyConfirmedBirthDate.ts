@@ -18,7 +18,7 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // The settings come first: as long as they hold the old date, the backend needs the change.
+    // The settings first: while they still send the old date, the open change makes it ignored.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

@@ -44,7 +44,7 @@ export function withLike(post: FeedPost, liked: boolean): FeedPost {
   return { ...post, myLiked: liked, likeCount: Math.max(0, post.likeCount + (liked ? 1 : -1)) };
 }
 
-/** A tap on the own emoji takes it back; a tap on another one moves the reaction there. */
+/** A tap on the pupil's emoji takes it back; a tap on another one moves the reaction there. */
 export function withReactionToggled<Target extends Reactable>(
   target: Target,
   emoji: string,

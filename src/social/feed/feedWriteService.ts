@@ -52,7 +52,7 @@ export async function setPostLike(postId: string, liked: boolean): Promise<void>
   if (error) throw new Error(error.message);
 }
 
-/** Returns the own emoji afterwards: null when `emoji` was the `current` one. */
+/** Returns the pupil's emoji afterwards: null when `emoji` was the `current` one. */
 export async function reactToPost(
   postId: string,
   emoji: string,

@@ -8,7 +8,7 @@ interface WithoutFriendsProps {
   children: ReactNode;
 }
 
-/** Stands where no friends can be shown, and says so only to pupils who have none. */
+/** Shown in place of an empty list of friends: loading, a failure, or that there are none yet. */
 export function WithoutFriends({ loadingText = 'Lädt …', children }: WithoutFriendsProps) {
   // After a start, the friends come only with the end of the first sync.
   const isAwaiting = useAppStore(

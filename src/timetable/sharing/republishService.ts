@@ -15,7 +15,10 @@ export function republishTimetableSoon(getState: () => AppData): void {
   timer = setTimeout(() => inTurn(() => republishScheduleIfShared(getState())), BURST_PAUSE_MS);
 }
 
-/** With sharing off, or after school, it withdraws the copy, each time: an earlier withdrawal may have failed. */
+/**
+ * Withdraws the copy if sharing is off or the pupil has left school. It does so each time, because
+ * an earlier withdrawal may have failed.
+ */
 export async function republishScheduleIfShared(state: AppData): Promise<void> {
   if (!state.authUser || !state.settings) return;
   const source = presentTimetableSource(state);

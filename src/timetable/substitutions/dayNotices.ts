@@ -17,7 +17,7 @@ export interface NoticeItem {
   grades: number[] | null;
 }
 
-/** The announcements of a day: by themselves, or behind a summary. */
+/** One announcement for a day, or a summary of several, which are in `raw_notices`. */
 export interface SchoolDayNotice extends NoticeItem {
   id: string;
   /** YYYY-MM-DD */

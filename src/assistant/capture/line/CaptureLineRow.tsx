@@ -13,7 +13,7 @@ import type { CaptureLineControl } from './useCaptureLine.ts';
 interface CaptureLineRowProps {
   control: CaptureLineControl;
   context: ChipContext;
-  /** Stands first in the row. */
+  /** Shown first in the row. */
   leading?: ReactNode;
   /** The text field. */
   children: ReactNode;

@@ -17,7 +17,7 @@ export const SOLVE_HINT =
 export const NOT_A_COMMAND_HINT =
   'Hinweis: Die letzte Nachricht wurde nicht als Auftrag erkannt (kein klares Auftragswort).';
 
-/** Turns the model's steps into those that are answered. If one asks back, it is the only one. */
+/** Turns the model's steps into those to answer. A question to the pupil is the only step. */
 export function settleSteps(
   modelSteps: AssistantQuery[],
   refinement: Refinement,

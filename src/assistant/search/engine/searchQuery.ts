@@ -17,7 +17,7 @@ interface SearchPeriod {
   label: string;
 }
 
-/** The words that only the search knows. */
+/** A search line, split into the words that only the search knows and the rest. */
 export interface SearchQuery {
   whatIf: boolean;
   status: SearchStatus | null;

@@ -16,7 +16,7 @@ export function speechLocaleFor(label: string): string | null {
 
 /**
  * Resolves once speaking has started, and never fails. Of two quick calls the second is heard. The
- * server's voice is an AI's: without it, the device speaks.
+ * server's voice needs AI; without `mayUseAi`, the device's own voice speaks.
  */
 export async function speakText(text: string, locale: string, mayUseAi = true): Promise<void> {
   currentAudio?.pause();
@@ -24,7 +24,7 @@ export async function speakText(text: string, locale: string, mayUseAi = true): 
   globalThis.speechSynthesis?.cancel();
   if (!mayUseAi || !hasServerVoice(locale)) return synthesize(text, locale);
 
-  // Phones let only an element play that was started within the tap, so before the request.
+  // Started before the request, because phones only play an element that was started by the tap.
   const audio = new Audio(SILENT_WAV);
   currentAudio = audio;
   audio.play().catch(() => {});

@@ -4,11 +4,11 @@ import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { YearSetup } from '../yearSteps.ts';
 
-/** The answer is one of the seven, an own text, or empty. */
+/** The answer is one of the seven, a typed text, or empty. */
 export function FachrichtungStep({ answers: { fachrichtung: value }, change, next }: YearSetup) {
   const onChange = (fachrichtung: string) => change((current) => ({ ...current, fachrichtung }));
   const [isOwnOpen, setIsOwnOpen] = useState(false);
-  // An own text may begin like one of the seven.
+  // A typed text may begin like one of the seven.
   const isListed = !isOwnOpen && FACHRICHTUNGEN.includes(value);
   const ownText = isListed ? '' : value;
   const hasOwn = isOwnOpen || ownText !== '';

@@ -18,7 +18,7 @@ const WEIGHTING_LABELS: Record<Weighting, string> = { large: 'schriftlich', rest
 
 const WRITTEN_KINDS: BuiltinGradeKind[] = ['schulaufgabe', 'klausur'];
 
-/** The kinds of tests that grades can be given for. They are settings at once. */
+/** The kinds of tests that grades can be given for. Each choice is stored at once. */
 export function GradeKindPanel() {
   const [isOpen, setIsOpen] = useState(false);
   const enabledKinds = useAppStore(
