@@ -94,7 +94,7 @@ describe('joining', () => {
     }
   });
 
-  test('needs an own, running period at the school, its cohort, and no ban', async () => {
+  test('needs a running period of the pupil at the school, its cohort, and no ban', async () => {
     const misfit = 'Diese Schulperiode passt nicht zu der Schule.';
     await expect(joinClass({ ...sara, periodId: ben.periodId }, schoolId)).rejects.toThrow(misfit);
     await expect(joinClass(sara, crypto.randomUUID())).rejects.toThrow(misfit);
@@ -145,7 +145,7 @@ describe('joining', () => {
     );
   });
 
-  test('leaving ends the own membership alone, and the counts follow', async () => {
+  test('a pupil can end only their own membership, and the counts follow', async () => {
     const leave = (pupil: Pupil, p_school_period_id: string) =>
       call(pupil, 'leave_group_for_period', { p_school_period_id, p_group_id: classId });
     await leave(sara, anna.periodId);
@@ -224,7 +224,7 @@ describe('admission', () => {
   const openFor = (pupil: Pupil) =>
     call(pupil, 'open_class_join_requests', { p_group_id: classId });
 
-  test('one member decides, once, and only for the others when ignoring', async () => {
+  test('one member decides for the class, and ignoring a request hides it from that member alone', async () => {
     await expect(ask(sara, 'c')).rejects.toThrow('In dieser Klasse ist noch niemand');
     const id = await ask(sara);
     expect(await ask(sara)).toBe(id);

@@ -80,7 +80,7 @@ describe('shared homework', () => {
   });
 });
 
-test('texts are cut, looks and files have a size, and a day has an end', async () => {
+test('long texts are cut, large looks and decks refused, and posts limited by the day', async () => {
   const postId = await post(anna, [ben], { caption: LONG, subject: LONG });
   await comment(ben, postId, { text: LONG });
   await upsert(ben, 'social_reactions', { post_id: postId, user_id: ben.id, emoji: LONG });
@@ -358,7 +358,7 @@ describe('notifications', () => {
     });
   });
 
-  test('a pupil asks a whole year for friendship, but not everybody', async () => {
+  test('a pupil can send friend requests to a whole year group, but not to everybody', async () => {
     await backend.sql(`insert into auth.users (id, email)
         select gen_random_uuid(), n || '@many.example' from generate_series(1, 101) n;
       insert into parent_consents (user_id, birth_date)

@@ -240,7 +240,7 @@ describe('shared homework', () => {
     expect(await operator('select id from shared_tasks')).toEqual([]);
   });
 
-  test('is published only to an own group', async () => {
+  test('is published only to a group that the pupil is in', async () => {
     await expect(upsert(S, 'shared_tasks', homework(S))).rejects.toThrow(
       'row-level security policy',
     );
@@ -435,7 +435,7 @@ describe('school periods', () => {
     ]);
   });
 
-  test('the later selection stays, and only an own period can be selected', async () => {
+  test('the later selection stays, and only a period of the pupil can be selected', async () => {
     await sync(S, period(), period({ id: 'p2', schoolYearId: 'y2' }));
     const select = (year: string, id: string, at: string) =>
       as(S, 'select * from set_selected_school_period($1, $2, false, $3)', [year, id, at]);

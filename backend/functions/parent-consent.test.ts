@@ -65,7 +65,7 @@ test('an account sends five mails a day, also when it asks for all at once', asy
   await ask(question(8));
 });
 
-test('a link expires for a first answer only', async () => {
+test('a link expires unless it was answered in time', async () => {
   await ask({ action: 'request', parentEmail: 'mama@example.de' });
   const token = await newestToken();
   const age = (days: number) =>

@@ -41,7 +41,7 @@ async function contextFor(bearer: string, settings?: Partial<HostedSettings>) {
   return (await ask({ headers }, settings)).json();
 }
 
-test('only a genuine token names a user, and only their secrets schedule and operator', async () => {
+test('a user needs a genuine token, the scheduler and an operator their secrets', async () => {
   const nobody = { userId: null, isService: false, isOperator: false, appUrl: APP };
   expect(await contextFor(token)).toEqual({ ...nobody, userId: ada.id });
   expect(await contextFor('job')).toEqual({ ...nobody, isService: true });

@@ -432,7 +432,7 @@ describe('switches for tests', () => {
     }
   });
 
-  test('chunks arrive as they stand and may break off', async () => {
+  test('chunks arrive unchanged and may break off', async () => {
     const chunks = ['data: {"a"', ':1}\n\n'];
     const read = async () => {
       const response = await fetch(`${backend.url}/functions/v1/ai-cards`, { method: 'POST' });

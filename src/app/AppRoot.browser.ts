@@ -115,7 +115,7 @@ test('an invite leaves the address and waits for the end of the setup', async ()
   await page.getByRole('dialog', { name: 'Einladung' }).waitFor();
 });
 
-test('what a sign-in brought back leaves the address, and nothing else', async () => {
+test('only what a sign-in has added is removed from the address', async () => {
   const page = await openApp({ path: '/noten?code=1&state=2&open=g1#error=x', data: 'empty' });
   await page.waitForURL('/noten?open=g1');
 });
@@ -127,7 +127,7 @@ test('the first page of a visit leads back into the app', async () => {
   await tabs(page).waitFor();
 });
 
-test('data that cannot be read makes nobody a new pupil', async () => {
+test('a pupil whose data cannot be read is not taken for a new one', async () => {
   const page = await openApp({ data: 'full' });
   await tabs(page).waitFor();
   await page.addInitScript(() => {
@@ -149,7 +149,7 @@ test('data that cannot be read makes nobody a new pupil', async () => {
   await tabs(page).waitFor();
 });
 
-test('a planner that is loaded again and again in the middle of its start stays one', async () => {
+test('a planner that is reloaded again and again while it starts is still shown', async () => {
   const page = await openApp({ data: 'full' });
   for (const delayMs of [0, 50, 100, 200, 400]) {
     await page.waitForTimeout(delayMs);

@@ -51,7 +51,7 @@ test('a year without subjects offers to create one', async () => {
   await screen.findByRole('dialog');
 });
 
-test('a single grade is told in the singular and without a course', async () => {
+test('a single grade is counted in the singular and has no chart', async () => {
   await openPage({ subjects: [maths], grades: [grade(maths, 2, 3)] });
   screen.getByRole('heading', { name: 'Ø 2,00' });
   screen.getByText('1 Note in 1 Fach');

@@ -57,7 +57,7 @@ test.each<[kind: AiRequestKind, feature: string]>([
   expect(await backend.sql('select feature from ai_uses')).toEqual([{ feature }]);
 });
 
-test('a pupil without a birth date counts as too young, but may listen to words', async () => {
+test('a pupil without a birth date counts as too young, but may have words read aloud', async () => {
   const kim = await backend.signUp('kim@example.de');
   await setFlag('ki', false);
   const sound = await sendAiRequest(backend, kim, 'speech');
@@ -88,7 +88,7 @@ test('ten requests at once never exceed the quota', async () => {
   expect(await quota()).toMatchObject({ used: 3, remaining: 0 });
 });
 
-test('a reply uses nothing', async () => {
+test('a reply uses no quota', async () => {
   const answer = await (await sendAiRequest(backend, ada, 'reply')).json();
   expect(answer).toEqual({ reply: 'Dazu habe ich gerade keine Antwort.' });
   expect(await quota()).toMatchObject({ used: 0, remaining: 100 });

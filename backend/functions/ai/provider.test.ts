@@ -255,7 +255,7 @@ test('a card arrives while the model still writes, and the deck at the end', asy
 });
 
 test.each(['cut', 'finish'] as const)(
-  'a stream that ends early (%s) is given back',
+  'a stream that ends early (%s) does not count against the quota',
   async (end) => {
     const { model, readUntil } = await startDeck();
     model.write(`${DECK_START},{"front":"to s`);
@@ -274,7 +274,7 @@ test('the scanner finds the cards however the text is cut, and is not fooled by 
   expect(found.map((card) => JSON.parse(card))).toEqual(cards);
 });
 
-test('a word is spoken in the voice of its language; without one, the device must', async () => {
+test('a word is spoken in the voice of its language; without one, the device has to do it', async () => {
   provider.answerWith(() => Response.json({ audio_data: btoa('sound') }));
   expect(await (await sendAiRequest(backend, ada, 'speech')).text()).toBe('sound');
   expect((await sendAiRequest(backend, ada, 'speech', { lang: 'fr-FR' })).status).toBe(502);

@@ -174,14 +174,14 @@ test.each<[string, () => unknown]>([
       google.account.intercept = undefined;
     },
   ],
-])('nothing is lost or doubled after %s', async (_event, happen) => {
+])('nothing is lost or duplicated after %s', async (_event, happen) => {
   await connectWith('a', 'b', 'c');
   await happen();
   expect(await sync()).toEqual({ connected: true });
   expect([titles(await appTasks()).join(''), titles(twins()).join('')]).toEqual(['abc', 'abc']);
 });
 
-test('a revoked grant is told and stored', async () => {
+test('a revoked grant is reported and stored', async () => {
   await connectWith('a');
   google.account.isRevoked = true;
   // First the access token is refused, then the refresh token.

@@ -226,7 +226,7 @@ test('alternatives cannot be accepted all at once', async () => {
   expect(buttons(/übernehmen/)).toEqual([]);
 });
 
-test('homework is read from a file only at the tap, and a second try doubles no row', async () => {
+test('homework is read from a file only at the tap, and a second try duplicates no row', async () => {
   const pages = [1, 2, 3, 4, 5].map((n) => new File([''], `${n}.pdf`, { type: 'application/pdf' }));
   attach(new File([''], 'noten.xlsx'), ...pages);
   expect(buttons(/entfernen$/).map(({ textContent }) => textContent)).toEqual([

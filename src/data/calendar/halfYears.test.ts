@@ -3,7 +3,7 @@ import { buildHoliday } from '#/testing/buildRecords.ts';
 import type { Holiday } from '../model/records.ts';
 import { halfYearBoundary } from './halfYears.ts';
 
-describe('the winter break parts the year 2025/26', () => {
+describe('the winter break divides the year 2025/26', () => {
   test.each<[state: string, winterBreak: Holiday, end: string, start: string]>([
     ['DE-BE', buildHoliday('Winterferien', '2026-02-02', '2026-02-07'), '2026-01-30', '2026-02-09'],
     ['DE-BB', buildHoliday('Winterferien', '2026-02-02', '2026-02-07'), '2026-01-30', '2026-02-09'],

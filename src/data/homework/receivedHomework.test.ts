@@ -49,11 +49,11 @@ type Case = [
 
 test.each<Case>([
   ['a classmate is on by default', {}, {}, true],
-  ['not the own homework', { ownerUserId: 'me' }, {}, false],
+  ['not what the pupil shares', { ownerUserId: 'me' }, {}, false],
   ['not from before the join', { createdAt: october(9), dueDate: october(13) }, {}, false],
   ['unless it is due today', { createdAt: october(9), dueDate: october(14) }, {}, true],
   ['not a subject that the pupil lacks', { subjectName: 'Latein' }, {}, false],
-  ['not an own course subject through the class', { subjectName: 'Englisch' }, {}, false],
+  ['not a course subject of the pupil through the class', { subjectName: 'Englisch' }, {}, false],
   ['nor a course subject of the sender', { subjectName: 'Physik' }, {}, false],
   ['not a muted subject', {}, { homeworkClassDisabledSubjects: ['Mathematik'] }, false],
   [

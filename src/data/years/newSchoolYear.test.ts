@@ -97,7 +97,7 @@ test('grades are copied for subjects that go on', () => {
   expect(copiedGrades[0].id).not.toBe(sourceGrades[0].id);
 });
 
-test('earlier years are put away, except those of the same cohort', () => {
+test('earlier years are archived, except those of the same cohort', () => {
   const other = { name: '', active: true, createdAt: 1 };
   const years: SchoolYear[] = [
     { ...other, id: 'past', startDate: new Date(2025, 8, 1).getTime(), cohort: '2025/26' },

@@ -71,7 +71,7 @@ test.each<[typed: string, multiplier: number | undefined]>([
   ['', 0.75],
   ['0', 0.75],
   ['-2', 0.75],
-])('an own weight typed as "%s"', (typed, multiplier) => {
+])('a weight typed as "%s"', (typed, multiplier) => {
   const form = start({ weightMultiplier: 0.75 });
   expect(form.ownMultiplier).toBe('0,75');
   const changed = withOwnMultiplier(form, typed);

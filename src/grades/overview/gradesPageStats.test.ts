@@ -38,7 +38,7 @@ test('grades are counted one by one, points in groups', () => {
   ]);
 });
 
-test('the months go back to the one after this month a year ago', () => {
+test('the bars show the last twelve months, the present one included', () => {
   const subject = buildSubject();
   const on = (year: number, month: number, day: number): Grade =>
     buildGrade({ subjectId: subject.id, date: new Date(year, month - 1, day).getTime() });

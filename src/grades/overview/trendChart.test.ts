@@ -33,7 +33,7 @@ test('the lines hold the averages as they were after each grade', () => {
   expect(chart('all', [])).toBeNull();
 });
 
-test('from the average of today a way leads to the target, where the whole way is shown', () => {
+test('the chart of the whole upper school has a line from today’s average to the target', () => {
   const model = chart('all');
   // The target is at 12.5 on a scale from 8 to 14 points.
   expect(model?.ticks.map(({ text }) => text)).toEqual(['8 P', '10 P', '12 P', '14 P']);

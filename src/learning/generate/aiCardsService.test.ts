@@ -94,7 +94,7 @@ test.each([
     card(GO) + line({ type: 'error', error: 'Aus.' }) + done([GO]),
     'Aus.',
   ],
-  ['only broken cards are none', card({ front: 'a' }), 'etwas ausführlicheren Text'],
+  ['broken cards alone make no deck', card({ front: 'a' }), 'etwas ausführlicheren Text'],
   ['a line without its end is dropped', card(GO).trim(), 'etwas ausführlicheren Text'],
 ])('%s', async (_rule, text, message) => {
   await expect(generate(text)).rejects.toThrow(message);

@@ -42,7 +42,7 @@ test.each([
   ['the device knows more', [entry('me', 1), entry('mia', 3)], 'me 5, mia 3'],
   ['another device knows more', [entry('mia', 7), entry('me', 9)], 'me 9, mia 7'],
   ['unpublished, behind an equal friend', [entry('mia', 5)], 'mia 5, me 5'],
-])('the own rank: %s', (_rule, fetched, ranking) => {
+])('the pupil’s rank: %s', (_rule, fetched, ranking) => {
   const rows = rankEntries(fetched, entry('me', 5));
   expect(rows.map(({ userId, totalMs }) => `${userId} ${totalMs}`).join(', ')).toBe(ranking);
 });

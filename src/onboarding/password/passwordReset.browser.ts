@@ -28,7 +28,7 @@ test('the link in the mail works in another browser, and only once', async () =>
   await later.getByLabel('Vorname').waitFor();
 });
 
-test('the link of a stranger leaves the pupil in the own account', async () => {
+test('the link of a stranger leaves the pupil signed in to their own account', async () => {
   const { link } = await askForLink();
   const { page, email } = await openSignedIn();
 

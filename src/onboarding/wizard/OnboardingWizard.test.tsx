@@ -111,7 +111,7 @@ test.each<[tile: string, Partial<OnboardingAnswers>, title: string]>([
   expect(title()).toBe(next);
 });
 
-test('a specialisation is one of the list, an own text, or none', () => {
+test('a specialisation is one of the list, a typed text, or none', () => {
   const answer = () => readOnboardingDraft()?.fachrichtung;
   showAt('fachrichtung', { schoolType: 'F' });
   press('Technik');

@@ -61,7 +61,7 @@ beforeEach(async () => {
   vi.clearAllMocks();
 });
 
-test('the action waits for the notice, which is asked only once', async () => {
+test('the action waits until the notice is accepted, which is shown only once', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(4));
   expect(button('Verstanden & Aktivieren')).toHaveProperty('disabled', true);
@@ -84,7 +84,7 @@ test('without an account nothing else is asked', async () => {
   expect(onCancel).toHaveBeenCalledOnce();
 });
 
-test('at 12 the date is saved and the gate stays shut until it is closed', async () => {
+test('at 12 the date is saved, and closing the dialog cancels the action', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(12));
   press('Verstanden & Aktivieren');

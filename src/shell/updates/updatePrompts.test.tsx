@@ -89,7 +89,7 @@ function invitesOnDay(day: number): boolean {
   return isShown;
 }
 
-test('the invitation to the iPhone app waits, can be put off, and ended', () => {
+test('the invitation to the iPhone app waits, and can be put off or ended', () => {
   expect([0, 2.9].map(invitesOnDay)).toEqual([false, false]);
   expect(invitesOnDay(3)).toBe(true);
   click('Im Browser weitermachen');

@@ -10,7 +10,7 @@ const comments = [['a'], ['b', 'a'], ['c'], ['d', 'b'], ['e', 'hidden'], ['f', '
 
 test.each<[rule: string, own: string | null, tapped: string, after: Reactable]>([
   ['a first one joins', null, '🔥', { reactions: { '🔥': 3, '👍': 1 }, myReaction: '🔥' }],
-  ['the own one is taken back', '🔥', '🔥', { reactions: { '🔥': 1, '👍': 1 }, myReaction: null }],
+  ['the same one is taken back', '🔥', '🔥', { reactions: { '🔥': 1, '👍': 1 }, myReaction: null }],
   ['it moves and leaves no 0', '👍', '🌱', { reactions: { '🔥': 2, '🌱': 1 }, myReaction: '🌱' }],
 ])('reactions: %s', (_rule, myReaction, tapped, after) => {
   expect(withReactionToggled({ reactions: { '🔥': 2, '👍': 1 }, myReaction }, tapped)).toEqual(

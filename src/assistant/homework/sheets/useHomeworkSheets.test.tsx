@@ -83,7 +83,7 @@ beforeEach(async () => {
 
 afterEach(() => pretendNativeShell('web'));
 
-test('eight files outlast a failure, and a second try after a failed save doubles nothing', async () => {
+test('eight files outlast a failure, and a second try after a failed save duplicates nothing', async () => {
   const tasks = [{ title: 'A', dueDate: 5 }, { title: ' ' }, null, { title: 'B', dueDate: 'bald' }];
   requestAi.mockResolvedValueOnce({ tasks: [] }).mockResolvedValueOnce({ tasks });
   render(<Sheets />);
@@ -107,7 +107,7 @@ test('eight files outlast a failure, and a second try after a failed save double
   ]);
 });
 
-test('recognising the photo again after a failed save doubles nothing', async () => {
+test('recognising the photo again after a failed save duplicates nothing', async () => {
   requestAi.mockResolvedValue({ tasks: [{ title: 'A' }, { title: 'B' }] });
   render(<Sheets />);
   await press('Foto');

@@ -103,7 +103,7 @@ test('a date from a document counts only when the document contains it', () => {
   ]);
 });
 
-test('a question back is the only step', () => {
+test('a step that asks the pupil something is the only one', () => {
   const question = queryOf('ask', { ask: 'Welche?' });
   expect(settle('Lösch Bio', [queryOf('delete'), question]).steps).toEqual([question]);
 });

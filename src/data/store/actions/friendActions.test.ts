@@ -145,7 +145,7 @@ test('a block or a withdrawn consent takes a friend out of both lists, until it 
   await setBirthDate("'2000-01-01'");
 });
 
-test('a name that the filter refuses costs nobody the friend code', async () => {
+test('a pupil whose name the filter refuses still gets a friend code', async () => {
   signIn(await backend.signUp('rude@schule.test', '2000-01-01'));
   await store().setSettings({ name: 'Der Bastard' });
   await store().loadFriends();
@@ -155,7 +155,7 @@ test('a name that the filter refuses costs nobody the friend code', async () => 
   });
 });
 
-test('one profile comes of first calls at once, and of a read that failed', async () => {
+test('simultaneous first calls and a failed read create no second profile', async () => {
   signIn(await backend.signUp('nora@schule.test'));
   const [first, second] = await Promise.all([getOrCreateMyProfile(), getOrCreateMyProfile('Nora')]);
   expect([first.displayName, second]).toEqual(['nora', { ...first, displayName: 'Nora' }]);

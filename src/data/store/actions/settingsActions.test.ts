@@ -64,7 +64,7 @@ test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
   expect(store().subjects.map(({ system }) => system)).toEqual(systems);
 });
 
-test('a setting that finds no room on the device does not spring back unexplained', async () => {
+test('a setting that cannot be stored for lack of space is reported', async () => {
   const full = new DOMException('full', 'QuotaExceededError');
   vi.spyOn(db.settings, 'put').mockRejectedValueOnce(full);
   await expect(store().setSettings({ theme: 'dark' })).rejects.toThrow();

@@ -22,7 +22,7 @@ beforeEach(async () => {
   }
 });
 
-test('enableWeekRotation: a second tap doubles nothing', async () => {
+test('enableWeekRotation: a second tap changes nothing', async () => {
   await Promise.all([store().enableWeekRotation('copy'), store().enableWeekRotation('copy')]);
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });

@@ -524,7 +524,7 @@ test('a link that follows a new id does not undo a later change from elsewhere',
   expect(store().tasks).toMatchObject([{ title: 'Neu' }]);
 });
 
-test("a friend's file that is imported again makes no doubles", async () => {
+test("a friend's file that is imported again creates no duplicates", async () => {
   const { subject } = await importFriendsSubject();
   await signInAndSettle();
   await store().signOut();

@@ -104,7 +104,7 @@ test('what another device adds, changes and deletes shows at once', async () => 
   expect(await db.subjects.count()).toBe(0);
 });
 
-test('an own change that comes back is neither stored nor shown again', async () => {
+test('a change of this device that comes back is neither stored nor shown again', async () => {
   const subject = await store().addSubject({
     name: 'Physik',
     color: '#fff',
@@ -255,7 +255,7 @@ test('three quick switches end with the last one', async () => {
   expect(data).toMatchObject({ customHue: 3 });
 });
 
-test('settings of another device show although own ones never came back', async () => {
+test('settings of another device show although those of this one never came back', async () => {
   // The settings sent at the start were sent before the channel was connected.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
