@@ -206,7 +206,7 @@ describe('a timetable code', () => {
     expect([await redeem(sara.client, 'GONE'), await redeem(sara.client, 'GOOD')]).toEqual([0, 1]);
   });
 
-  test('nor by an address without an account', async () => {
+  test('cannot be guessed from one address without an account', async () => {
     const at = (address: string) =>
       createClient(backend.url, backend.anonKey, {
         auth: { persistSession: false },

@@ -11,7 +11,7 @@ const CLOCK = new Intl.DateTimeFormat('sv-SE', {
   timeStyle: 'short',
 });
 
-/** Runs the job as the schedule does, from one moment to another; returns the messages in order. */
+/** Runs the job as the scheduler does, between two moments; returns the messages in order. */
 export async function playReminders(
   url: string,
   from: number,
@@ -43,7 +43,7 @@ export async function playReminders(
       .limit(1)
       .maybeSingle()
       .throwOnError();
-    // The schedule looks every minute, and calls the function only when somebody's time has come.
+    // The scheduler checks every minute, and calls the function only when a reminder is due.
     const minute = Math.ceil(Date.parse(next?.next_at ?? '9999-01-01') / MINUTE_MS) * MINUTE_MS;
     time = Math.max(minute, time + MINUTE_MS);
   }

@@ -205,7 +205,7 @@ test('an archived year that fits ends the required wizard', async () => {
   await waitFor(() => expect(useAppStore.getState().activeSchoolYearId).toBe('new'));
 });
 
-test('so does the end of school', async () => {
+test('the end of school ends the required wizard', async () => {
   await showAfter(2025);
   await press(/^Schule beendet/);
   await answerQuestion('Beenden');

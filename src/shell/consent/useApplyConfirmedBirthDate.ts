@@ -18,7 +18,7 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // The settings first: while they still send the old date, the open change makes it ignored.
+    // Until the settings hold the new date, the open change makes the backend ignore the old one.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

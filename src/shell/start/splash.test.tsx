@@ -44,7 +44,7 @@ test('the intro plays for 850 ms, then the splash fades and goes', async () => {
   expect(splash()).toBeNull();
 });
 
-test('it never stays for longer than nine seconds and its fade', async () => {
+test('the splash never stays for longer than nine seconds and its fade', async () => {
   await openPage({ isAppUser: true });
   await vi.advanceTimersByTimeAsync(9330);
   expect(splash()).not.toBeNull();

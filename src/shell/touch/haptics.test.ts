@@ -46,7 +46,7 @@ test("the app's own plugin comes first", async () => {
   );
 });
 
-test('without it, iOS starts the selection feedback once and Android taps lightly', async () => {
+test('without that plugin, iOS starts the selection feedback once and Android taps lightly', async () => {
   const ios = await startHaptics('ios', { Haptics: general });
   ios.haptics.selection();
   await vi.waitFor(() => expect(calls).toHaveLength(2));

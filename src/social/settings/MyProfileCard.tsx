@@ -139,7 +139,7 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // The settings first: a reload of the friends renames the profile to their name.
+  // The settings first: when the friends are reloaded, the profile takes its name from there.
   await setSettings({ name });
   setMyProfile(profile);
 }
