@@ -44,7 +44,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
           <span className="vh">Schnitt </span>
           {formatAverage(avg, subject.system, digits)}
         </b>
-        <span className={classNames('w-3 text-center font-bold', mark.className)}>
+        <span className={classNames('w-[12px] text-center font-bold', mark.className)}>
           {avg !== null && (
             <>
               <span aria-hidden="true">{mark.sign}</span>

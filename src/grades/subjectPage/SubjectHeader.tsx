@@ -29,7 +29,7 @@ export function SubjectHeader(props: SubjectHeaderProps) {
   const { subject, halfYears, selected, onSelect, onEdit, onAddGrade } = props;
   return (
     <header className="page-head mt-2.5">
-      <div className="on-page flex min-w-0 flex-[1_1_260px] items-center gap-3.5">
+      <div className="on-page flex min-w-0 flex-[1_1_260px] items-center gap-[14px]">
         <SubjectTile
           subject={subject}
           size="lg"
