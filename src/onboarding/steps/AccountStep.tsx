@@ -169,7 +169,7 @@ function SkipQuestion({ onStay, onSkip }: { onStay: () => void; onSkip: () => vo
       <ul className="on-page mt-1 grid gap-4.5">
         {CONSEQUENCES.map(([Icon, text]) => (
           <li key={text} className="flex gap-3.5">
-            <span className="chipicon size-9.5 rounded-[13px]">
+            <span className="chipicon size-[38px] rounded-[13px]">
               <Icon aria-hidden="true" />
             </span>
             <span>{text}</span>

@@ -87,7 +87,7 @@ function CancelButton(props: { disabled: boolean; onClick: () => void }) {
   return (
     <button
       type="button"
-      className="bar-button glass-bar size-11"
+      className="bar-button glass-bar size-(--tap)"
       aria-label="Abbrechen"
       {...props}
     >

@@ -40,7 +40,7 @@ export function SetupFrame(props: SetupFrameProps) {
           {onBack ? (
             <button
               type="button"
-              className="bar-button glass-bar size-11"
+              className="bar-button glass-bar size-(--tap)"
               aria-label="Zurück"
               onClick={onBack}
             >

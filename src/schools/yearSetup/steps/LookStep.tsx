@@ -97,7 +97,7 @@ function MixPanel({ look, dark, subjects, onChange }: MixPanelProps) {
               onClick={() => onChange({ colorTheme: id })}
             >
               <i
-                className="grid size-11 place-items-center rounded-full ring-1 ring-line"
+                className="grid size-(--tap) place-items-center rounded-full ring-1 ring-line"
                 style={{ background: primary, color: onAccentColor(primary) }}
               >
                 {id === look.colorTheme && <Check aria-hidden="true" />}

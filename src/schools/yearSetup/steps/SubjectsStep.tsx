@@ -102,27 +102,29 @@ interface ChosenSubjectsProps {
 function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
   return (
     <>
-      <p className="mt-5 font-semibold">{countOf(subjects.length, 'Fach', 'Fächer')} gewählt</p>
+      <p className="mt-5 font-[650] text-[0.875rem]">
+        {countOf(subjects.length, 'Fach', 'Fächer')} gewählt
+      </p>
       <ul className="mt-3 flex flex-wrap gap-2">
         {subjects.map((subject) => (
           <li
             key={subject.name}
-            className="tone flex h-10 max-w-full items-center rounded-full bg-tone-soft pl-1 font-semibold text-[0.875rem] text-strong"
+            className="tone flex h-[40px] max-w-full items-center rounded-full bg-tone-soft pl-1 font-semibold text-[0.875rem] text-strong"
             style={{ '--tone': subject.color }}
           >
-            <i className="grid size-8 flex-none place-items-center rounded-full bg-tone-tile text-white">
-              <SubjectIcon subject={subject} className="size-4" />
+            <i className="grid size-[32px] flex-none place-items-center rounded-full bg-tone-tile text-white">
+              <SubjectIcon subject={subject} className="size-[16px]" />
             </i>
             <span className="cut ml-2" title={describe(subject)}>
               {subject.name}
             </span>
             <button
               type="button"
-              className="grid h-11 w-9 flex-none place-items-center text-muted"
+              className="grid h-(--tap) w-[36px] flex-none place-items-center text-muted"
               aria-label={`${subject.name} entfernen`}
               onClick={() => onRemove(subject.name)}
             >
-              <X className="size-3.5" aria-hidden="true" />
+              <X className="size-[14px]" aria-hidden="true" />
             </button>
           </li>
         ))}
