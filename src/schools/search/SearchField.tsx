@@ -15,12 +15,12 @@ export function SearchField(props: SearchFieldProps) {
   return (
     <div className="relative text-muted">
       <Search
-        className="pointer-events-none absolute inset-y-0 left-3 my-auto size-4.5"
+        className="pointer-events-none absolute inset-y-0 left-[12px] my-auto size-[18px]"
         aria-hidden="true"
       />
       <input
         ref={ref}
-        className="input px-10"
+        className="input px-[40px]"
         enterKeyHint="search"
         autoComplete="off"
         aria-label={label}
@@ -33,12 +33,12 @@ export function SearchField(props: SearchFieldProps) {
       {value && (
         <button
           type="button"
-          className="absolute inset-y-0 right-0 grid w-11 place-items-center rounded-control"
+          className="absolute inset-y-0 right-0 grid w-(--tap) place-items-center rounded-control"
           aria-label="Suche leeren"
           onMouseDown={(event) => event.preventDefault()}
           onClick={() => onChange('')}
         >
-          <X className="size-4.5" aria-hidden="true" />
+          <X className="size-[18px]" aria-hidden="true" />
         </button>
       )}
     </div>

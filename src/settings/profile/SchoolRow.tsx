@@ -83,7 +83,7 @@ export function SchoolRow() {
         <div className="school-field relative w-full sm:w-[min(50%,20rem)] sm:flex-none" ref={row}>
           <input
             ref={input}
-            className="input pr-11 text-ellipsis"
+            className="input pr-(--tap) text-ellipsis"
             aria-label="Schule"
             placeholder="z.B. Goethe-Gymnasium"
             autoComplete="off"

@@ -41,7 +41,7 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
       />
       <Button
         variant="quiet"
-        className="w-9"
+        className="w-[36px]"
         icon={<X />}
         title="Punkt entfernen"
         onClick={() => onRemove(item.id)}

@@ -78,7 +78,7 @@ function SubPageBackPill({ sub }: { sub: SubPage }) {
 
 function TopBarButtons({ onSearch }: { onSearch: () => void }) {
   return (
-    <div className="flex gap-1 min-[380px]:gap-1.5 md:col-start-3 md:justify-self-end">
+    <div className="flex gap-[4px] min-[380px]:gap-[6px] md:col-start-3 md:justify-self-end">
       <button
         type="button"
         className="bar-button glass-bar"

@@ -107,12 +107,12 @@ function Pill({ pill, isExpanded, onToggle, onActivate, onDismiss }: PillProps) 
         {onDismiss && isExpanded && (
           <button
             type="button"
-            className="grid h-11 w-8 place-items-center rounded-full"
+            className="grid h-(--tap) w-[32px] place-items-center rounded-full"
             aria-label="Ankündigung entfernen"
             title="Ankündigung entfernen"
             onClick={onDismiss}
           >
-            <X className="size-4" aria-hidden="true" />
+            <X className="size-[16px]" aria-hidden="true" />
           </button>
         )}
       </div>
