@@ -107,7 +107,7 @@ export function PointsSlider(props: PointsSliderProps) {
       >
         {pending ? '?' : value}
       </div>
-      <span className="bar h-1">
+      <span className="bar h-[4px]">
         <i
           className="transition-[width] duration-(--dur-press) ease-out"
           style={{ '--p': `${pending ? 0 : (100 * (value - min)) / (max - min)}%` }}
@@ -141,7 +141,7 @@ function PointsTick({ tick, place, onPick }: PointsTickProps) {
         {distance > 0 && (isPendingTick ? '?' : tick)}
       </b>
       <i
-        className={tick === OBERSTUFE_PASS_POINTS ? 'w-1' : undefined}
+        className={tick === OBERSTUFE_PASS_POINTS ? 'w-[4px]' : undefined}
         style={{ height, opacity }}
       />
     </button>

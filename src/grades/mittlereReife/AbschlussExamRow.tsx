@@ -44,7 +44,7 @@ function ExamGrades({ row }: { row: AbschlussSubjectRow }) {
     changeAbschluss(enterExamGrade(exam, subjectId, grade));
   return (
     <fieldset
-      className="flex flex-wrap items-end gap-x-4 gap-y-2.5 pb-3.5 pl-9 text-second text-sm/normal"
+      className="flex flex-wrap items-end gap-x-4 gap-y-2.5 pb-3.5 pl-[36px] text-second text-sm/normal"
       aria-label={`Prüfungsnoten in ${subjectName}`}
     >
       <AbschlussGradeSelect label="schriftlich" value={schriftlich} onChange={enter('written')} />

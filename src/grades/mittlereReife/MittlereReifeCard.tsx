@@ -100,7 +100,7 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
   return (
     <ul className="rows">
       {rows.map((row) => (
-        <li key={row.subjectId} className="flex min-h-11 items-center gap-2">
+        <li key={row.subjectId} className="flex min-h-(--tap) items-center gap-2">
           <b className="title cut grow">{row.subjectName}</b>
           <span className="small num whitespace-nowrap">Jahr {row.jahresfortgang ?? '–'}</span>
           <ArrowRight className="size-3.5 text-muted" aria-hidden="true" />

@@ -59,7 +59,7 @@ export function SubjectsCard(props: SubjectsCardProps) {
         </ul>
       )}
       <Button
-        className="mt-1 -mb-2 -ml-3"
+        className="mt-[4px] -mb-[8px] -ml-[12px]"
         variant="text"
         icon={<Plus aria-hidden="true" />}
         onClick={props.onAddSubject}

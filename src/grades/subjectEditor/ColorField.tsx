@@ -30,7 +30,7 @@ export function ColorField({ value, onChange }: ColorFieldProps) {
     <div className="grid gap-4">
       <ColorSwatches colors={SUBJECT_PALETTE} value={value} onChange={choose} />
       <div className="flex gap-2">
-        <span className="btn color-wheel min-h-12" title="Farbrad öffnen">
+        <span className="btn color-wheel min-h-[48px]" title="Farbrad öffnen">
           <Palette aria-hidden="true" />
           Farbrad
           <input
@@ -57,7 +57,7 @@ export function ColorField({ value, onChange }: ColorFieldProps) {
         </span>
         <span
           role="img"
-          className="w-12 flex-none rounded-control"
+          className="w-[48px] flex-none rounded-control"
           aria-label="Vorschau"
           title="Vorschau"
           style={{ background: value }}

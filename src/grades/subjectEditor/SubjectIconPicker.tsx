@@ -63,7 +63,7 @@ function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
     <div className="icon-choice">
       <div className="relative">
         <Search
-          className="pointer-events-none absolute top-[15px] left-3.5 size-4.5 text-muted"
+          className="pointer-events-none absolute top-[15px] left-[14px] size-[18px] text-muted"
           aria-hidden="true"
         />
         <input

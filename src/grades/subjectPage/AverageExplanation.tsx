@@ -82,9 +82,7 @@ function HalfYearTiles({ halfYears }: { halfYears: HalfYear[] }) {
             style={{ '--tone': gradeColor(points ?? Number.NaN, 'oberstufe') }}
           >
             <span className="small">{label}</span>
-            <b className="num font-bold font-display text-[1.25rem]/[1.2] text-tone-text">
-              {points} P
-            </b>
+            <b className="font-bold font-display text-[1.25rem]/[1.2] text-tone-text">{points} P</b>
             <span className="small">{gradeCountText(gradeCount)}</span>
           </li>
         ))}

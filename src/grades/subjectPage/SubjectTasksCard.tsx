@@ -52,7 +52,7 @@ function TaskLine({ task, now, onOpen }: { task: Task; now: number; onOpen: () =
     <button
       type="button"
       onClick={onOpen}
-      className={classNames('task-line -mx-2', isUrgent && 'tone bg-tone-soft')}
+      className={classNames('task-line -mx-[8px]', isUrgent && 'tone bg-tone-soft')}
       style={{ '--tone': isUrgent ? 'var(--hue-orange)' : undefined }}
     >
       <Icon className={color} aria-hidden="true" />
