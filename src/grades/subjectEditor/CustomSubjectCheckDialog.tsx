@@ -157,7 +157,7 @@ function Finding({ icon, tone, title, text, children }: FindingProps) {
       className="tone grid grid-cols-1 justify-items-center gap-2 text-center"
       style={{ '--tone': tone }}
     >
-      <span className="chipicon size-12 rounded-md bg-tone-soft text-tone-text">{icon}</span>
+      <span className="chipicon size-[48px] rounded-md bg-tone-soft text-tone-text">{icon}</span>
       <h3 className="wrap-anywhere max-w-full hyphens-auto">{title}</h3>
       <p className="text-pretty">{text}</p>
       <div className="mt-3.5 grid w-full grid-cols-2 gap-2">{children}</div>
