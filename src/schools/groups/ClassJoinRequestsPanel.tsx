@@ -76,6 +76,7 @@ export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequest
           <Button
             size="sm"
             variant="primary"
+            className="px-[10px]"
             icon={<Check />}
             busy={busyId === id}
             onClick={() => answer(id, true)}

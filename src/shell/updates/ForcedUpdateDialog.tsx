@@ -68,7 +68,9 @@ function UpdateScreen({
           >
             {label}
           </Button>
-          <p className="small">pultino kann erst nach dem Update weiter genutzt werden.</p>
+          <p className="small text-balance">
+            pultino kann erst nach dem Update weiter genutzt werden.
+          </p>
         </AppPrompt>
       </div>
     </div>
