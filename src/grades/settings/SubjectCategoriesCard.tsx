@@ -39,11 +39,11 @@ export function SubjectCategoriesCard({ subjects, isUpperSchool }: SubjectCatego
           : 'Kategorien sind nur für deine Übersicht. Sie ändern nie die Notenberechnung – die stellst du pro Fach ein.'}
       </p>
       {!isUpperSchool && (
-        <div className="mt-3 flex gap-2">
+        <div className="mt-3 flex gap-[8px]">
           {SUBJECT_CATEGORIES.map(({ id, label }) => (
             <span
               key={id}
-              className="rounded-full bg-well px-3.5 py-2 font-semibold text-[0.875rem] text-second"
+              className="rounded-full bg-well px-[14px] py-[8px] font-semibold text-[0.875rem] text-second"
             >
               {label}
             </span>
