@@ -26,7 +26,7 @@ export function MittlereReifeCard() {
     <section className="card mt-(--gap-card)">
       <CardHeader view={view} onSetUp={() => setIsSettingUp(true)} />
       <div className="grid grid-cols-1 gap-4 md:grid-cols-[190px_minmax(0,1fr)] md:gap-6">
-        <p className="grid grid-cols-[auto_1fr] content-center gap-x-3.5 rounded-md bg-accent px-4.5 py-3.5 text-on-accent md:grid-cols-1 md:gap-1">
+        <p className="grid grid-cols-[auto_1fr] content-center gap-x-[14px] rounded-md bg-accent px-[18px] py-3.5 text-on-accent md:grid-cols-1 md:gap-1">
           <span className="big num row-span-2 text-[3rem] text-inherit">
             {formatDecimal(result.schnitt ?? Number.NaN, 2)}
           </span>
@@ -100,10 +100,10 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
   return (
     <ul className="rows">
       {rows.map((row) => (
-        <li key={row.subjectId} className="flex min-h-(--tap) items-center gap-2">
+        <li key={row.subjectId} className="flex min-h-(--tap) items-center gap-[8px]">
           <b className="title cut grow">{row.subjectName}</b>
           <span className="small num whitespace-nowrap">Jahr {row.jahresfortgang ?? '–'}</span>
-          <ArrowRight className="size-3.5 text-muted" aria-hidden="true" />
+          <ArrowRight className="size-[14px] text-muted" aria-hidden="true" />
           {/* As wide with a grade as without, so that the rows make columns. */}
           <span className="small num min-w-[6.3em] whitespace-nowrap">
             Prüfung {row.pruefungsnote ?? 'offen'}
