@@ -93,7 +93,7 @@ export function SetupSecondaryButton({ onClick, disabled, children }: SetupButto
   return (
     <Button
       variant="text"
-      className="on-page w-full max-w-120 justify-self-center in-data-[solid=on]:w-fit"
+      className="w-full max-w-120 justify-self-center in-data-[solid=on]:w-fit in-data-[solid=on]:bg-surface"
       disabled={disabled}
       onClick={onClick}
     >
