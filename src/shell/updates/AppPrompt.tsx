@@ -18,15 +18,15 @@ interface AppPromptProps {
 export function AppPrompt(props: AppPromptProps) {
   const { mark, badge, title, versions, text, features, children } = props;
   return (
-    <div className="grid justify-items-center gap-3 pt-2 text-center">
+    <div className="grid grid-cols-1 justify-items-center gap-3 pt-2 text-center">
       <span className="relative mb-1">
         <img
-          className="size-19 rounded-[19px] shadow-float"
+          className="size-[76px] rounded-[19px] shadow-float"
           src="/icon.png"
           alt="pultino App Icon"
         />
         {mark && (
-          <span className="absolute -right-2 -bottom-2 grid size-7.5 place-items-center rounded-full bg-sheet text-accent-text shadow-raised">
+          <span className="absolute -right-2 -bottom-2 grid size-[30px] place-items-center rounded-full bg-sheet text-accent-text shadow-raised">
             {mark}
           </span>
         )}
