@@ -55,7 +55,7 @@ export function FocusTimerPage() {
           </p>
         )}
       </div>
-      <PhaseRuler state={state} className="h-10 flex-none md:h-14 md:[--n:125]!" />
+      <PhaseRuler state={state} className="h-[40px] flex-none md:h-[56px] md:[--n:125]!" />
       <FocusControls state={state} />
       <FriendsStudyingToo />
       <FocusResultDialog targetTitle={target.title} />

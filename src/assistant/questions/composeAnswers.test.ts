@@ -147,7 +147,7 @@ test('a cancelled lesson is listed but not counted', () => {
   });
 });
 
-test('tasks run from today into the future, then back, and the rest is counted', () => {
+test('tasks are listed from today on, then the overdue ones, and the rest is counted', () => {
   const { tasks, more } = answerTo('tasks', { limit: 4 }, pupil);
   expect(tasks.map(({ title }) => title)).toEqual(['Gedicht', 'S. 42', 'Zellen', 'Aufsatz']);
   expect(more).toBe(1);

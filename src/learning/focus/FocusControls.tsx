@@ -44,7 +44,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
       <Button
         variant="primary"
         size="lg"
-        className="max-[479px]:flex-1 max-[479px]:px-3.5"
+        className="max-[479px]:flex-1 max-[479px]:px-[14px]"
         icon={state.running ? <Pause /> : <Play />}
         onClick={state.running ? pauseFocusTimer : startFocusTimer}
       >
@@ -57,7 +57,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
           className={classNames(
             'whitespace-nowrap',
             state.running
-              ? 'max-[479px]:flex-1 max-[479px]:px-3.5'
+              ? 'max-[479px]:flex-1 max-[479px]:px-[14px]'
               : 'max-[479px]:order-first max-[479px]:w-full',
           )}
           icon={<Check />}

@@ -31,7 +31,7 @@ export function FocusCard({ state, ...picker }: FocusCardProps) {
       <Button
         variant="primary"
         size="lg"
-        className="min-[900px]:max-h-19 min-[900px]:flex-[1_0_52px]"
+        className="min-[900px]:max-h-[76px] min-[900px]:flex-[1_0_52px]"
         icon={<Play />}
         onClick={start}
       >
@@ -64,7 +64,7 @@ function RunningFocus({ state, target }: { state: FocusTimerState; target: Focus
           Zum Timer <ArrowRight aria-hidden="true" />
         </Link>
       </div>
-      <PhaseRuler state={state} className="h-6" />
+      <PhaseRuler state={state} className="h-[24px]" />
     </HubTile>
   );
 }

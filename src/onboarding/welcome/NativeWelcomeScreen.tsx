@@ -30,7 +30,7 @@ export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
           </p>
         )}
         <img
-          className="size-26 rounded-[29px] drop-shadow-[0_18px_24px_rgb(3_105_161/0.26)]"
+          className="size-[104px] rounded-[29px] drop-shadow-[0_18px_24px_rgb(3_105_161/0.26)]"
           src="/icon.png"
           alt=""
         />
@@ -108,7 +108,7 @@ function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void
           Angemeldet als {email} ·{' '}
           <button
             type="button"
-            className="relative font-[650] text-accent-text underline underline-offset-3 after:absolute after:-inset-x-2 after:-inset-y-3.5"
+            className="relative font-[650] text-accent-text underline underline-offset-3 after:absolute after:-inset-x-[8px] after:-inset-y-[14px]"
             disabled={signOut.busy}
             onClick={signOut.run}
           >

@@ -110,7 +110,7 @@ function AgendaTaskRow({ task, actions }: { task: Task; actions: PlanActions }) 
     <div className="agenda-row">
       <button
         type="button"
-        className="check before:size-5"
+        className="check before:size-[20px]"
         aria-label={`${isDone ? 'Wieder öffnen' : 'Erledigen'}: ${task.title}`}
         aria-pressed={isDone}
         onClick={toggle}

@@ -20,7 +20,7 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
       <section ref={feed} className="agenda-feed" aria-label="Unterricht, Aufgaben und Termine">
         {weeks.map(({ monday, days }, index) => (
           <section key={monday} aria-label={`Woche ${weekRangeText(monday)}`}>
-            <h2 className="on-page mb-1.5">
+            <h2 className="on-page mb-[6px]">
               {WEEK_NAMES[index] ?? weekRangeText(monday)}{' '}
               {WEEK_NAMES[index] && (
                 <span className="small font-[450] font-sans tracking-normal">

@@ -33,11 +33,11 @@ export function WeekTable({ plan, actions, monday, onLeave }: WeekTableProps) {
   const times = [...new Set(starts)].sort();
 
   return (
-    <div className="-mx-2 grid grid-cols-[minmax(34px,max-content)_repeat(5,minmax(0,1fr))] gap-[3px] text-2xs/normal">
+    <div className="-mx-[8px] grid grid-cols-[minmax(34px,max-content)_repeat(5,minmax(0,1fr))] gap-[3px] text-2xs/normal">
       {times.map((time, row) => (
         <span
           key={time}
-          className="num col-start-1 pt-1 pr-0.5 text-right text-muted"
+          className="num col-start-1 pt-[4px] pr-[2px] text-right text-muted"
           style={{ gridRow: row + FIRST_LINE }}
         >
           {shortTime(time)}

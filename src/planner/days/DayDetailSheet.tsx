@@ -126,7 +126,7 @@ function DayActions(props: PartProps) {
     add(day);
   };
   return (
-    <div className="flex w-full flex-wrap gap-2">
+    <div className="flex w-full flex-wrap gap-[8px]">
       <SheetAction icon={<Plus />} onClick={leaveTo(onAddTaskOnDay)}>
         Aufgabe
       </SheetAction>

@@ -121,7 +121,7 @@ function lessonFacts(lesson: OverlaidLesson, subject?: Subject, absence?: Absenc
 
 function LessonActions({ lesson, day, leave, onAddHomework, onAbsence, onOpenSubject }: PartProps) {
   return (
-    <div className="flex w-full flex-wrap gap-2">
+    <div className="flex w-full flex-wrap gap-[8px]">
       <SheetAction
         variant="primary"
         icon={<NotebookPen />}

@@ -91,7 +91,7 @@ export function SheetRow(props: { tone: string; onClick: () => void; children: R
 export function SheetAction(props: ButtonProps) {
   return (
     <Button
-      className="flex-auto gap-1.5 px-2 text-[0.875rem] max-[379px]:[&_svg]:hidden"
+      className="flex-auto gap-[6px] px-[8px] text-[0.875rem] max-[379px]:[&_svg]:hidden"
       {...props}
     />
   );

@@ -33,7 +33,7 @@ export function LessonTile(props: LessonTileProps) {
       onClick={onClick}
       aria-pressed={onClick && picked}
       className={classNames(
-        'tone flex min-h-15 w-full items-center gap-3 rounded-md border py-2 pr-3.5 pl-2.5',
+        'tone flex min-h-[60px] w-full items-center gap-[12px] rounded-md border p-[8px_14px_8px_10px]',
         isQuiet ? 'border-line bg-well' : 'border-tone-line bg-tone-soft',
       )}
       style={{ '--tone': color }}
@@ -42,7 +42,7 @@ export function LessonTile(props: LessonTileProps) {
         {subject ? <SubjectIcon subject={subject} className="" /> : fallback}
       </span>
       <span className="grow">
-        <span className="title flex items-center gap-2">
+        <span className="title flex items-center gap-[8px]">
           <span className={classNames('cut', cancelled && 'line-through')}>
             {subject?.name ?? 'Fach'}
           </span>
@@ -53,7 +53,7 @@ export function LessonTile(props: LessonTileProps) {
           {room && (
             <>
               {' · '}
-              <MapPin className="size-3 align-[-1px]" aria-hidden="true" /> {room}
+              <MapPin className="size-[12px] align-[-1px]" aria-hidden="true" /> {room}
             </>
           )}
         </span>

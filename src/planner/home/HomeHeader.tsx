@@ -75,7 +75,7 @@ function AverageTile() {
     <Link className="card home-tile" to="/noten" data-fly-target="schnitt">
       <span className="caps">Schnitt</span>
       {target !== undefined && (
-        <span className="badge count absolute top-2.5 right-2.5">
+        <span className="badge count absolute top-[10px] right-[10px]">
           Ziel {formatDecimal(target, 1)}
         </span>
       )}

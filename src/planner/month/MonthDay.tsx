@@ -68,7 +68,7 @@ function ItemChips({ items, subjById, actions }: MonthDayProps) {
         />
       ))}
       {items.length > shown.length && (
-        <span className="whitespace-nowrap pl-1 text-2xs/[1.2] text-muted">
+        <span className="whitespace-nowrap pl-[4px] text-2xs/[1.2] text-muted">
           +{items.length - shown.length} weitere
         </span>
       )}
@@ -78,7 +78,7 @@ function ItemChips({ items, subjById, actions }: MonthDayProps) {
 
 function ItemDots({ items, subjById }: MonthDayProps) {
   return (
-    <span className="pointer-events-none my-auto flex flex-wrap justify-center gap-1">
+    <span className="pointer-events-none my-auto flex flex-wrap justify-center gap-[4px]">
       {items.slice(0, DOTS_SHOWN).map((item) => (
         <i
           key={itemKey(item)}

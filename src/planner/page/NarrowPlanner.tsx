@@ -85,7 +85,7 @@ export function NarrowPlanner(props: NarrowPlannerProps) {
 function MonthMode({ plan, commands, period }: NarrowPlannerProps) {
   const { month, setMonth, isThisMonth } = period;
   return (
-    <div className="grid min-h-105 flex-1 grid-cols-1 grid-rows-[auto_minmax(0,1fr)] gap-2.5 pb-[calc(var(--capture-space)+8px)]">
+    <div className="grid min-h-[420px] flex-1 grid-cols-1 grid-rows-[auto_minmax(0,1fr)] gap-[10px] pb-[calc(var(--capture-space)+8px)]">
       <PeriodStepper unit="month" onStep={(by) => setMonth(month + by)}>
         <div className="flex items-center gap-2.5">
           <h2 className="on-page text-lg">{monthTitle(month)}</h2>

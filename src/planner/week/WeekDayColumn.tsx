@@ -69,7 +69,7 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
         <div
           className={classNames(
             'week-day-leftovers',
-            holiday ? 'week-day-off' : props.maxLeftovers > 1 && 'h-21',
+            holiday ? 'week-day-off' : props.maxLeftovers > 1 && 'h-[84px]',
           )}
         >
           {matches.leftover.length > 0 && (

@@ -32,7 +32,7 @@ export const WeekGrid = memo(function WeekGrid(props: WeekGridProps) {
   );
 
   return (
-    <div className="relative grid h-full grid-cols-5 grid-rows-[minmax(0,1fr)] gap-2">
+    <div className="relative grid h-full grid-cols-5 grid-rows-[minmax(0,1fr)] gap-[8px]">
       {days.map((day) => (
         <WeekDayColumn
           key={day.day}

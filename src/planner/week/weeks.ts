@@ -21,7 +21,7 @@ interface TimeRange {
   end: number;
 }
 
-/** The Monday that many weeks from the day's. */
+/** The Monday of the week that comes `weeks` after the day's own; negative goes back. */
 export function mondayAt(day: number, weeks: number): number {
   return addDays(startOfWeek(day), 7 * weeks).getTime();
 }

@@ -80,7 +80,7 @@ function BarHeader({ collapsed, onToggleCollapsed }: FriendsBarProps) {
   const icon = collapsed ? <PanelLeftOpen /> : <PanelLeftClose />;
   return (
     <SectionHeader
-      className={classNames('mb-1.5', collapsed && 'justify-center')}
+      className={classNames('mb-[6px]', collapsed && 'justify-center')}
       icon={!collapsed && <Users />}
       title="Freunde gerade"
       right={<Button size="sm" icon={icon} title={label} onClick={onToggleCollapsed} />}

@@ -62,7 +62,7 @@ export function ConsentDecision({ info, who, deciding }: DecisionProps) {
         revokeLabel={isGranted ? 'Zustimmung zurückziehen' : 'Nicht zustimmen'}
         grantLabel={isGranted ? undefined : 'Zustimmen'}
       />
-      <p className="mt-3.5 text-balance text-center text-[0.875rem] text-second">
+      <p className="mt-[14px] text-balance text-center text-[0.875rem] text-second">
         {isGranted
           ? 'Danach sind Freunde, Teilen und KI-Funktionen wieder gesperrt.'
           : 'Sie können Ihre Zustimmung jederzeit über den Link in der E-Mail zurückziehen.'}
@@ -106,7 +106,7 @@ function Topic({ Icon, title, text, facts }: (typeof TOPICS)[number]) {
   return (
     <section>
       <h2>
-        <span className="chipicon size-10 rounded-[13px]">
+        <span className="chipicon size-[40px] rounded-[13px]">
           <Icon aria-hidden="true" />
         </span>
         {title}

@@ -50,7 +50,7 @@ export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionB
   });
   return (
     <>
-      <div className="mx-auto mt-6 mb-3.5 grid max-w-120 auto-cols-fr grid-flow-col gap-3 *:px-2.5 *:text-[1rem]">
+      <div className="m-[24px_auto_14px] grid max-w-120 auto-cols-fr grid-flow-col gap-[12px] *:px-[10px] *:text-[1rem]">
         <Button
           size="lg"
           className="border border-control bg-white text-strong"

@@ -57,7 +57,7 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
         </>
       }
     >
-      <div className="grid justify-items-center gap-3.5">
+      <div className="grid justify-items-center gap-[14px]">
         <p className="small">Ziehen zum Verschieben, Regler oder Mausrad zum Zoomen.</p>
         {/* `avatarCrop.ts` calculates with this size. */}
         <div
@@ -82,8 +82,8 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
           />
           {!size && !isUnreadable && <span className="spin" />}
         </div>
-        <div className="flex w-65 items-center gap-3 text-muted">
-          <ZoomOut className="size-4" aria-hidden="true" />
+        <div className="flex w-[260px] items-center gap-[12px] text-muted">
+          <ZoomOut className="size-[16px]" aria-hidden="true" />
           <input
             type="range"
             className="range"

@@ -58,7 +58,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   }
 
   return (
-    <div className="flex flex-wrap items-center gap-3.5">
+    <div className="flex flex-wrap items-center gap-[14px]">
       <span className="relative grid place-items-center">
         <Avatar name={name || '?'} avatarUrl={value} className={size} />
         {isBusy && <span className="spin absolute" />}

@@ -89,7 +89,7 @@ function CameraOn({ scanner, stream, onPickPicture }: ViewProps & { stream: Medi
     <div className="qr-camera">
       <video ref={video} muted playsInline />
       <span className="qr-camera-finder" />
-      <span className="absolute top-3 flex items-center gap-2 rounded-full bg-black/60 px-3 py-[5px] font-semibold text-sm/normal">
+      <span className="absolute top-[12px] flex items-center gap-[8px] rounded-full bg-black/60 p-[5px_12px] font-semibold text-sm/normal">
         <span className="pulse" />
         QR-Code anvisieren
       </span>

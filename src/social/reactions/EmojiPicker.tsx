@@ -23,7 +23,7 @@ export function EmojiPicker({ onPick }: { onPick: (emoji: string) => void }) {
       <p className="caps px-3 pt-2.5 pb-1">{active.label}</p>
       <div
         key={active.id}
-        className="grid max-h-55 auto-rows-[40px] grid-cols-7 overflow-y-auto overscroll-contain px-1.5 pb-1.5 text-xl [scrollbar-width:thin]"
+        className="grid max-h-[220px] auto-rows-[40px] grid-cols-7 overflow-y-auto overscroll-contain p-[0_6px_6px] text-xl [scrollbar-width:thin]"
       >
         {active.emojis.map((emoji) => (
           <button key={emoji} type="button" onClick={() => onPick(emoji)}>

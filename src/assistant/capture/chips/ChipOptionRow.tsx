@@ -20,7 +20,7 @@ export function ChipOptionRow({ options, onPick, align = 'start' }: ChipOptionRo
         {options.map(({ id, label, color }) => (
           <Chip
             key={`${id} ${label}`}
-            className="chip-option min-w-11 justify-center"
+            className="chip-option min-w-(--tap) justify-center"
             tone={color}
             icon={color && <i className="dot" />}
             onMouseDown={keepFocus}

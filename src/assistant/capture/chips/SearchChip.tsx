@@ -36,7 +36,7 @@ export function SearchChip({
     onMouseDown: keepFocus,
     children: (
       <>
-        {color ? <i className="dot size-2 bg-tone-mark" /> : icon}
+        {color ? <i className="dot size-[8px] bg-tone-mark" /> : icon}
         <span className="cut">{label}</span>
       </>
     ),

@@ -88,7 +88,7 @@ function piecesOf<Chip extends PlacedChip>(chips: Chip[], pending: string) {
   return [...pieces, { text: pending.slice(position), start: position }];
 }
 
-/** The start of the word at this position: two words that were joined are not split again. */
+/** The start of the word at this position, because a chip must not split a word in two. */
 function wordStart(text: string, position: number): number {
   let start = Math.min(position, text.length);
   while (start > 0 && start < text.length && /\S/.test(text[start]) && /\S/.test(text[start - 1])) {

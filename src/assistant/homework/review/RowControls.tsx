@@ -54,7 +54,7 @@ export function DayChip({ value, onChange, tone, className, ref, children }: Day
     <span
       ref={ref}
       className={classNames(
-        'chip homework-day gap-1.5 px-2.5 text-sm after:content-none',
+        'chip homework-day gap-[6px] px-[10px] text-sm after:content-none',
         tone && 'tone bg-tone text-white *:text-inherit',
         className,
       )}
@@ -90,7 +90,7 @@ export function TitleInput({ label, value, onChange }: TitleInputProps) {
   return (
     <textarea
       ref={growWithText}
-      className="input sm field-sizing-content resize-none rounded-sm px-3 py-2.5 font-semibold"
+      className="input sm field-sizing-content resize-none rounded-sm p-[10px_12px] font-semibold"
       rows={1}
       aria-label={label}
       placeholder={`${label} …`}

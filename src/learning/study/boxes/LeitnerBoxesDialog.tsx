@@ -37,7 +37,7 @@ export function LeitnerBoxesDialog({
       eyebrowIcon={<Layers aria-hidden="true" />}
       maxWidth="46rem"
       // Of one height, so that the tabs stay where they are when another box is chosen.
-      contentClassName="flex-[0_1_40rem] gap-4 [scrollbar-width:thin]"
+      contentClassName="flex-[0_1_40rem] gap-[16px] [scrollbar-width:thin]"
     >
       <Boxes key={initialBox} initialBox={initialBox} onStudy={onStartStudy && study} />
     </ModalDialog>
@@ -115,11 +115,11 @@ function BoxTabs({
     value: box,
     label: (
       <span
-        className="tone -mx-2.5 my-2 grid justify-items-center gap-0.5 text-(length:--fs-xs) sm:text-[0.875rem]"
+        className="tone m-[8px_-10px] grid justify-items-center gap-[2px] text-(length:--fs-xs) sm:text-[0.875rem]"
         style={{ '--tone': color }}
       >
         <span>
-          <i className="dot mx-auto mb-[3px] block size-[7px] sm:mr-0.5 sm:mb-px sm:ml-0 sm:inline-block" />{' '}
+          <i className="dot mx-auto mb-[3px] block size-[7px] sm:mr-[2px] sm:mb-px sm:ml-0 sm:inline-block" />{' '}
           {label}
         </span>{' '}
         <small className="font-medium text-(length:--fs-2xs) sm:text-(length:--fs-xs)">

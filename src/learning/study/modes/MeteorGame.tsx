@@ -91,7 +91,7 @@ function Meteor({ sides, fallMs }: { sides: CardSides; fallMs: number }) {
   return (
     <div ref={track} className="meteor-track">
       <div className="meteor-card tone">
-        <span className="caps flex items-center justify-center gap-1 text-tone-text">
+        <span className="caps flex items-center justify-center gap-[4px] text-tone-text">
           <Flame size={14} aria-hidden="true" /> {sides.promptLabel}
         </span>
         <b lang={sideLanguage(sides.promptLabel)}>{sides.prompt}</b>

@@ -31,7 +31,7 @@ export function DirectionField({
   const texts = directionTexts(deck);
   const isShort = hasShortLabels(deck);
   const breakable = (text: string) => (
-    <span className="whitespace-normal py-1 leading-[1.2]">{text}</span>
+    <span className="whitespace-normal py-[4px] leading-[1.2]">{text}</span>
   );
   const options: SegmentOption<StudyDirection>[] = [
     { value: 'front-back', label: isShort ? breakable(texts['front-back']) : 'Vorwärts' },

@@ -62,7 +62,7 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
         {way.chips.map((chip) => (
           <span
             key={chip}
-            className="badge min-h-6.5 bg-white px-2.25 text-second inset-ring inset-ring-line"
+            className="badge min-h-[26px] bg-white px-[9px] text-second inset-ring inset-ring-line"
           >
             {chip}
           </span>

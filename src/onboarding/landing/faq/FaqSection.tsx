@@ -31,7 +31,7 @@ export function FaqSection() {
           </p>
         </div>
         <div>
-          <a className="btn soft min-h-12" href={SUPPORT_LINK}>
+          <a className="btn soft min-h-[48px]" href={SUPPORT_LINK}>
             <Mail />
             E-Mail an den Support
           </a>

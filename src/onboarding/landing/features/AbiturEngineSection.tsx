@@ -49,7 +49,7 @@ export function AbiturEngineSection() {
                   {figure}
                 </span>
               </header>
-              <span className="badge min-h-6 self-start bg-(--dim) px-2.5 text-(color:--lit)">
+              <span className="badge min-h-[24px] self-start bg-(--dim) px-[10px] text-(color:--lit)">
                 {tag}
               </span>
               <h3>{title}</h3>

@@ -70,7 +70,7 @@ export function CaptureToolsSection() {
             <h3>{tool.title}</h3>
             <p>{tool.text}</p>
             <div className={classNames('landing-sample', tool.paper)}>
-              <span className="caps px-1.5 text-tone-text">{tool.heading}</span>
+              <span className="caps px-[6px] text-tone-text">{tool.heading}</span>
               <p>{unbrokenArrow(tool.example)}</p>
               <Tick>{tool.result}</Tick>
             </div>

@@ -39,7 +39,7 @@ export const ABITUR_CARDS: AbiturCard[] = [
     text: '1,3 für Medizin oder 1,5 für Psychologie? Du siehst, welchen Schnitt und wie viele Punkte du in den restlichen Prüfungen noch brauchst.',
     figure: (
       <>
-        <span className="ruler mr-1.5 h-5.5 w-35.5 [--n:20] [--p:76%] [--tone-mark:var(--lit)]" />
+        <span className="ruler mr-[6px] h-[22px] w-[142px] [--n:20] [--p:76%] [--tone-mark:var(--lit)]" />
         <b className="landing-figure-on">1,3</b>
       </>
     ),

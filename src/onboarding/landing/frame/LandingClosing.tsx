@@ -68,7 +68,7 @@ function VisitorCall({ onStart, onLogin, onDemo }: WaysIn) {
           <Notice>{demo.error}</Notice>
         </div>
       )}
-      <Button variant="text" className="-mt-1.5 font-[550] text-white" onClick={onLogin}>
+      <Button variant="text" className="-mt-[6px] font-[550] text-white" onClick={onLogin}>
         <span>
           Schon einen Account? <u>Anmelden</u>
         </span>

@@ -39,7 +39,7 @@ export function LandingHeader(props: LandingHeaderProps) {
             <Button
               size="sm"
               variant="text"
-              className="landing-header-button px-2.25 text-body"
+              className="landing-header-button px-[9px] text-body"
               onClick={onLogin}
             >
               Anmelden

@@ -127,7 +127,7 @@ function PageBadges({ page }: { page: ShowcasePage }) {
       {page.badges.map(({ icon: Icon, color, text }) => (
         <span key={text} className="landing-badge">
           <i className="tone" style={{ '--tone': color }}>
-            {Icon ? <Icon /> : <span className="pulse size-2.5" />}
+            {Icon ? <Icon /> : <span className="pulse size-[10px]" />}
           </i>
           {text}
         </span>

@@ -65,7 +65,7 @@ function DismissButton({ label, onDismiss }: DismissButtonProps) {
     <Button
       size="sm"
       variant="quiet"
-      className="mt-3 mr-2 ml-1 self-start"
+      className="m-[12px_8px_0_4px] self-start"
       icon={<X />}
       title={label}
       busy={busy}

@@ -60,7 +60,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
           <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">
             {showsTomorrow ? 'MORGEN' : 'DANACH HEUTE'}
           </h3>
-          <ul className="card arrives p-1.5">
+          <ul className="card arrives p-[6px]">
             {list.map((slot, index) => (
               <li
                 key={slot.lesson.id}
