@@ -34,7 +34,7 @@ export async function sendWebPush(
   const keys = message.keys ?? (await readKeys(admin, row));
 
   const request = await buildPushPayload(
-    // A phone that saves power would show another one much later.
+    // With a lower urgency, a phone that saves power would show the message much later.
     { data: JSON.stringify(payload), options: { ttl: ttlSeconds, urgency: 'high' } },
     { endpoint, keys, expirationTime: null },
     {

@@ -42,7 +42,7 @@ const backend = (await openBackend()) as BackendClient;
 globalThis.measurePull = async (email, password) => {
   const { data } = await backend.auth.signInWithPassword({ email, password });
   const userId = data.user?.id as string;
-  // The first load enters the account, which would pull beside the measurement.
+  // The first load also starts a pull, which must be over before the measurement.
   await store().load();
   await until(() => store().liveSync === 'live' && store().syncStatus === 'idle');
   await store().pullFromCloud(true);

@@ -121,7 +121,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/** A delta reads the last minute again. Here that is everything, and would hide what it misses. */
+/** Deltas overlap by a minute. A history is hardly longer, so this would hide what they miss. */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');
@@ -133,7 +133,7 @@ function withShorterOverlap(address: string): URL {
 
 function takeFault(url: string, method = 'GET'): Fault | undefined {
   if (!url.includes('/rest/v1/') || method === 'GET') return undefined;
-  // Only the id of a record can belong to somebody else.
+  // This is the refusal of a record whose id belongs to somebody else, so it needs records.
   const carriesRecords = method === 'POST' && !/\/(rpc|user_settings|sync_tombstones)/.test(url);
   if (network.faults[0] === 'refuse' && !carriesRecords) return undefined;
   return network.faults.shift();

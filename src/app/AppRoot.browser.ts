@@ -35,7 +35,7 @@ test('the back button closes the quick picks before it leaves the app', async ()
   expect(await page.evaluate(() => nativeShell.hasExited)).toBe(false);
 });
 
-test('the Android app offers a newer version once a day, and gives up a refused one', async () => {
+test('the Android app offers an update once a day, and demands it for old versions', async () => {
   const page = await openNativeApp();
   async function resumeWith(policy: object) {
     await page.route('**/rest/v1/app_version_policy*', (route) =>
@@ -120,7 +120,7 @@ test('only what a sign-in has added is removed from the address', async () => {
   await page.waitForURL('/noten?open=g1');
 });
 
-test('the first page of a visit leads back into the app', async () => {
+test('the back button on the first page of a visit leads to the home page', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.getByRole('button', { name: 'Zurück', exact: true }).click();
   await page.waitForURL('/');

@@ -76,7 +76,7 @@ export function AppRoot() {
   );
 }
 
-/** Apart from the screens, so that these don't render whenever one of the effects renders. */
+/** A separate component, so that the screens don't render whenever one of the effects does. */
 function AppEffects() {
   useExitDemoOnSignIn();
   useActivityPing();

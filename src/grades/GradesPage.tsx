@@ -65,7 +65,7 @@ function NoSubjects({ onAdd }: { onAdd: () => void }) {
   );
 }
 
-/** Apart from the overview, which need not render when a dialog opens. */
+/** Holds the state of the dialogs, so that the overview does not render when one opens. */
 function GradesWithDialogs({ onAddSubject }: { onAddSubject: () => void }) {
   const grades = useAppStore((state) => state.grades);
   const [shown, setShown] = useState<Grade | null>(null);

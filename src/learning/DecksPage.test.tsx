@@ -117,7 +117,7 @@ test('the deck editor keeps what is typed, and what another device changed meanw
   expect(store().decks).toMatchObject([{ name: 'Unit 4', color: '#ef4444', vocab: true }]);
 });
 
-test('cards in a row share their new topic, and outlast it when the pupil keeps them', async () => {
+test('cards added one after another share their new topic, and can be kept when it is deleted', async () => {
   await store().addDeck(DECK);
   open('/karteikarten/unit');
   await press('Karte hinzufügen');
@@ -140,7 +140,7 @@ test('cards in a row share their new topic, and outlast it when the pupil keeps 
   await within(await screen.findByRole('region', { name: 'Ohne Thema' })).findByText('2');
 });
 
-test('a deck is studied by its due cards or whole, and its page ends with it', async () => {
+test('a session takes the due cards, all or a box, and a deleted deck closes its page', async () => {
   await store().addDeck(DECK);
   await store().addCard({ ...CAT, deckId: 'unit' });
   const resting = await store().addCard({ ...CAT, deckId: 'unit' });

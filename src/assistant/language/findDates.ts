@@ -234,7 +234,7 @@ export function isWeekday(date: DayReading | undefined): boolean {
   return Boolean(date?.before && !date.isWritten);
 }
 
-/** For something new: on a Monday, "Mo" means the next one, since a pupil means today by "heute". */
+/** For a new entry: typed on a Monday, "Mo" means the next one, since today would be "heute". */
 export function asNewDay<Reading extends DayReading>(date: Reading, now: Date): Reading {
   if (!isWeekday(date) || !isSameDay(date.from, now)) return date;
   const from = addDays(date.from, 7);

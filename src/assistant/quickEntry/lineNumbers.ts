@@ -15,7 +15,7 @@ import type { DraftFields } from './draft.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
-// What the numbers of a line are, beside dates: places in a book, times of day, marks.
+// What the numbers of a line are, apart from dates: places in a book, times of day, marks.
 
 interface TimesOfDay {
   positions: ReadonlySet<number>;

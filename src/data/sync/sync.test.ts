@@ -133,7 +133,7 @@ test('a push that the backend refuses is dropped, one without a network waits', 
   expect(await waitingKeys()).toEqual(['grades|late']);
 });
 
-test("hundreds of another account's ids keep neither the rest of their list nor the pupil waiting", async () => {
+test('hundreds of ids that belong to another account delay neither the other records nor the pupil', async () => {
   const stranger = await backend.signUp('ben@schule.example');
   const foreign = Array.from({ length: 300 }, (_, index) => grade(`foreign ${index}`));
   const rows = foreign.map((data) => ({ id: data.id, user_id: stranger.id, data }));
@@ -369,7 +369,7 @@ test('a pull that brings nothing does not make the other tabs load again', async
   expect(localStorage.getItem('pultino:last_write')).toBe(lastWrite);
 });
 
-test('a delta names an old deletion again when it has beaten a write', async () => {
+test('a delta repeats an old deletion that is newer than a record sent since', async () => {
   const deletedAt = Date.now();
   await deleteElsewhere('restored', deletedAt);
   await letMinutesPass(10);
@@ -383,7 +383,7 @@ test('a delta names an old deletion again when it has beaten a write', async () 
   expect(await localGradeIds()).toEqual(['other']);
 });
 
-test('a delta brings what was deleted while the last pull slept', async () => {
+test('a delta brings what was deleted while the device slept during the last pull', async () => {
   await changeElsewhere(grade('goes'));
   await letMinutesPass(30);
   const before = await readAccountState();

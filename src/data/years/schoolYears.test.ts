@@ -92,7 +92,7 @@ describe('checkSchoolYearCreation', () => {
     expect(checkSchoolYearCreation({ ...question, ...fields })).toMatchObject(result);
   });
 
-  test('takes no other text for a date', () => {
+  test('refuses a day that does not exist', () => {
     const today = '2026-02-30';
     expect(() => checkSchoolYearCreation({ ...question, today })).toThrow(
       'Ungültiges Tagesdatum: 2026-02-30',
@@ -119,7 +119,7 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
   expect(pendingNewSchoolYearStart(true, today, holidays, years)).toBeNull();
 });
 
-test('Christmas of the start year', () => {
+test('Christmas of the start year begins on 24 December', () => {
   expect(isPastChristmasOfStartYear(year.startDate, new Date(2026, 11, 23, 23).getTime())).toBe(
     false,
   );

@@ -44,7 +44,7 @@ describe('subjectAverage', () => {
     expect(subjectAverage(grades, maths, config)).toBe(average);
   });
 
-  test('the category decides until the subject has a profile of its own', () => {
+  test('the category decides how grades count until the subject has a profile of its own', () => {
     const grades = [written(4), oral(1), oral(1)];
     const inSubject = (fields: object) => subjectAverage(grades, { ...maths, ...fields }, config);
 

@@ -54,7 +54,7 @@ test('a new name is kept when the next tap changes the list as well', async () =
   await waitFor(() => expect(labels()).toEqual(['Kreatives']));
 });
 
-test('a category in use cannot be deleted, nor one added that there is', async () => {
+test('a category in use cannot be deleted, and an existing one cannot be added again', async () => {
   const inUse = screen.getByTitle('Erst alle Fächer auf eine andere Kategorie umstellen');
   expect(inUse).toHaveProperty('disabled', true);
 

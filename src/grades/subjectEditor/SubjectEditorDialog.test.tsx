@@ -137,7 +137,7 @@ test('another teacher changes neither the average nor what another device change
   expect(subjectAverage(grades, stored)).toBe(3);
 });
 
-test('a target goes alone, and another category leaves the average as it was', async () => {
+test('removing the target or changing the category leaves the average as it was', async () => {
   // A target in points, from before the grading system changed.
   const subject = await openEditor({ category: 'hauptfach', targetAverage: 12 });
   type('Zielnote (optional)', '');
@@ -175,7 +175,7 @@ test('a new category is stored at once, and one that exists is chosen instead', 
   expect(await storedSubjects()).toMatchObject([{ category: categories()[0].id }]);
 });
 
-test('the colour follows the code as soon as it is one', async () => {
+test('a typed colour code counts as soon as it is valid, and is written out on leaving the field', async () => {
   await openEditor({ color: '#3b82f6' });
   const code = screen.getByLabelText<HTMLInputElement>('Farbcode');
   expect(code.value).toBe('3B82F6');
@@ -188,7 +188,7 @@ test('the colour follows the code as soon as it is one', async () => {
   expect(code.value).toBe('AABBCC');
 });
 
-test('a subject goes with everything in it, once the pupil agrees', async () => {
+test('a subject is deleted with everything in it, once the pupil agrees', async () => {
   await openEditor({});
   click('Löschen');
   expect(await answerQuestion('Abbrechen')).toBe(

@@ -80,7 +80,7 @@ export function hasCourseLevel(system: GradingSystem, schoolYear: SchoolYear | u
   return system === 'oberstufe' && (!schoolYear || Boolean(schoolYear.oberstufe));
 }
 
-/** A new subject follows its name, until the pupil chooses another category. */
+/** The category changes with the name, until the pupil chooses another one. */
 export function withTypedName(
   form: SubjectForm,
   name: string,

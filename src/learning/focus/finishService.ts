@@ -68,7 +68,7 @@ async function finishFocusSession(
   const streakExtended = !app.focusSessions.some(
     (session) => session.focusedMs > 0 && isSameDay(session.startedAt, startedAt),
   );
-  // Another page's reset may arrive only after its lock is free, but its record is there by then.
+  // Another page may release the lock before its reset arrives here, but has stored its session.
   const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
   if (!isSaved) {
     const { subjectId, gradeId, mode } = run;

@@ -14,7 +14,7 @@ import {
 
 const FINISH = '**/rpc/finish_general_onboarding';
 
-test('a photo, a school and the upper school, although the app opens before the answer', async () => {
+test('a setup with photo, school and upper school is stored, although the planner opens before the response', async () => {
   const { page } = await openSignedIn({ path: '/setup' });
   await page.locator('input[type=file]').setInputFiles('public/icon.png');
   await press(page, 'Übernehmen');
@@ -123,7 +123,7 @@ test('a signed-in pupil leaves the repeated setup, or ends it and loses nothing'
   await page.getByText('Latein').first().waitFor();
 });
 
-test('on a phone the catalogue stays under the finger', async () => {
+test('on a phone the catalogue does not move when a subject is tapped', async () => {
   const { page } = await openSignedIn({ setup: setupAt('subjectsHow') });
   await press(page, /^Fächer aus einer Liste wählen/);
 

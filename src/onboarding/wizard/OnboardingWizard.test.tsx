@@ -53,7 +53,7 @@ function type(label: string, value: string) {
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 }
 
-test('nothing is kept before the account step is done, and its colour goes with the setup', () => {
+test('answers are stored once the account step is done, and the accent colours end with the setup', () => {
   const { unmount } = show();
   press('Ohne Konto starten');
   expect(readOnboardingDraft()).toBeNull();
@@ -66,7 +66,7 @@ test('nothing is kept before the account step is done, and its colour goes with 
   expect(onAccent()).toBe('');
 });
 
-test('beginning afresh asks once more', () => {
+test('"Neu anfangen" asks before it deletes the answers', () => {
   showAt('grade', { name: 'Lena' });
   press('Neu anfangen');
   fireEvent.blur(button('Alles löschen?'));
@@ -75,7 +75,7 @@ test('beginning afresh asks once more', () => {
   expect([title(), readOnboardingDraft()]).toEqual(['Erstelle dein Konto', null]);
 });
 
-test('a failed look into the account keeps the place to go on at', async () => {
+test('when the account cannot be read, the setup keeps its step for the next try', async () => {
   const pullFromCloud = vi.fn(async () => false);
   signIn();
   useAppStore.setState({ syncStatus: 'error', pullFromCloud });
@@ -177,7 +177,7 @@ test('a class without a letter is a class, and of two quick taps the last one co
   expect(readOnboardingDraft()).toMatchObject({ schoolMode: 'class', classLetter: '' });
 });
 
-test('the courses of the level bring their subject once, which stays without them', async () => {
+test('two courses of one subject add it once, and it stays when they are deselected', async () => {
   const course = (name: string, gradeLevel: number | null) =>
     ({ id: name, name, gradeLevel, kind: 'kurs', subjectName: 'physik' }) as Group;
   vi.mocked(fetchAllGroups).mockResolvedValue([

@@ -87,7 +87,7 @@ test('without an account everything is stored on the device alone, which keeps i
   expect(persist).toHaveBeenCalledOnce();
 });
 
-test('with an account the backend goes first, and only other answers are another request', async () => {
+test('with an account the backend stores first, and a repeated try has the same id unless answers changed', async () => {
   const finish = openSetup(true);
   rpc.mockResolvedValue({ error: { message: 'Failed to fetch' } });
   expect(await finish(answers)).toMatch(/^Die Verbindung ist abgebrochen\./);

@@ -7,7 +7,7 @@ import { longDayText } from '../days/sheetContents.ts';
 import { type DayRailHaptic, dayRailHapticKind, tickMagnification } from './dayRail.ts';
 import { useFeedScroll } from './useFeedScroll.ts';
 
-/** How long there is no other haptic signal after that of today, so that it stands out. */
+/** After the haptic signal for today, no other follows for this long, so that it stands out. */
 const QUIET_MS = 120;
 /** The thumb is drawn left of the finger, and must stay on the screen. */
 const LEFT_MARGIN_PX = 62;

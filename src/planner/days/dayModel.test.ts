@@ -51,7 +51,7 @@ test('a changed task leaves the lists of the other days the same objects', () =>
   expect(after.get(october(20))?.[0].task?.done).toBe(true);
 });
 
-test('a lesson takes one test or appointment, and the first one all homework of its subject', () => {
+test('each lesson shows one test or appointment, and the first one all homework of its subject', () => {
   const lessons = ['first', 'second'].map((id) => buildLesson({ id, subjectId: 'maths' }));
   const items = buildDayItems({
     tasks: [

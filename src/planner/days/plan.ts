@@ -50,7 +50,7 @@ function planDay(plan: Plan, day: number): PlanDay {
   };
 }
 
-/** That many days from `first` on. */
+/** `count` days, beginning with `first`. */
 export function planDays(plan: Plan, first: number, count: number): PlanDay[] {
   return Array.from({ length: count }, (_, days) => planDay(plan, addDays(first, days).getTime()));
 }

@@ -13,7 +13,7 @@ function Pager({ onSettle }: { onSettle: (offset: number) => void }) {
 
 afterEach(() => vi.useRealTimers());
 
-test('without scrollend, a pause after scrolling settles, but not the jump home', () => {
+test('without scrollend, a pause counts as the end of scrolling, except after a scroll by the app', () => {
   Reflect.deleteProperty(window, 'onscrollend');
   vi.useFakeTimers();
   const onSettle = vi.fn();

@@ -65,7 +65,7 @@ test.each([true, false])(
   },
 );
 
-test('an appointment is not for the lesson', async () => {
+test('an appointment does not get the subject of the lesson', async () => {
   const { save } = openEditor();
   tap('Termin');
   type('Titel', 'Zahnarzt');
@@ -94,7 +94,7 @@ test('a word takes the place of the selection, and the caret is behind it', asyn
   await waitFor(() => expect(field('Titel').selectionStart).toBe(9));
 });
 
-test('a composer closes alone, starts empty, and replaces the title', async () => {
+test('a title composer closes without the editor, starts empty, and replaces the title', async () => {
   const { onClose } = openEditor({ title: 'alt' });
   tap('Buch Seite …');
   type('Seite', '7');

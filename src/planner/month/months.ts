@@ -10,7 +10,7 @@ import { weeksBetween } from '#/data/calendar/weekRotation.ts';
 import type { Grade, Holiday } from '#/data/model/records.ts';
 import { holidayForDay } from '../days/dayResolution.ts';
 
-/** So many tests within so many days are a wave. */
+/** At least this many tests within `WAVE_DAYS` days are a wave. */
 const WAVE_TESTS = 3;
 const WAVE_DAYS = 5;
 

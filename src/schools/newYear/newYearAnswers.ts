@@ -39,7 +39,7 @@ export interface NewYearAnswers extends YearAnswers {
   sourceGrades: Grade[];
 }
 
-/** The state is the one where the pupil is now, which may have changed since the last year began. */
+/** Takes the federal state from the settings: the pupil may have moved since last year began. */
 export function firstNewYearAnswers(
   lastYear: SchoolYear | undefined,
   settings: Omit<AppSettings, 'id'>,
@@ -107,7 +107,7 @@ export function withStartDate(answers: NewYearAnswers, startDate: string): NewYe
   return { ...answers, startDate, isStartDateByHand: true, startYear, courseIds };
 }
 
-/** After a promotion, the successor of the present class, or again none when the letter is null. */
+/** After a promotion, proposes the class with last year's letter, or no class when it is null. */
 export function withProposedClass(answers: NewYearAnswers, letter: string | null): NewYearAnswers {
   const { transitionMode, schoolMode } = answers;
   const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);

@@ -53,7 +53,7 @@ export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
           <SignedInRows inDataSection={inDataSection} onWipe={() => setIsWiping(true)} />
         )}
       </Card>
-      {/* Apart from the rows, which are gone as soon as the wipe has signed out. */}
+      {/* Outside of the rows, which disappear as soon as the wipe has signed the pupil out. */}
       <WipeCloudDialog open={isWiping} onClose={() => setIsWiping(false)} />
     </>
   );

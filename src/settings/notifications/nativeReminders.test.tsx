@@ -112,7 +112,7 @@ test('reminders stay while an earlier school year is shown', async () => {
   expect(pending()).toHaveLength(1);
 });
 
-test('lessons take their places first, then the earliest of the rest', async () => {
+test('when there are too many reminders, lessons come first, then the earliest of the others', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   useAppStore.setState({

@@ -87,7 +87,7 @@ test('the streak counts sessions and cards, and the heat map ends on Sunday', ()
   expect(streak.heatmapLevels.slice(132)).toEqual([3, 1, 0, 0, 0, 0, 0, 0]);
 });
 
-test('holidays begin after the last lesson; a single day counts only where it frees one', () => {
+test('holidays begin after the last lesson; a single day counts only when it would have had school', () => {
   const day = (name: string, date: string) => buildHoliday(name, date, date);
   const school = [
     buildHoliday('Vorbei', '2026-08-03', '2026-09-14'),

@@ -55,7 +55,7 @@ test('neither the body nor a cancelled pull closes a sheet', () => {
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('turned into a card, a dialog keeps what was typed and cannot be pulled', () => {
+test('a sheet that becomes a card on a wider screen keeps what was typed and cannot be pulled', () => {
   const field = screen.getByLabelText('Text');
   isPhone = false;
   act(() => {

@@ -57,7 +57,7 @@ test('a refusal from before the version was remembered blocks, too', async () =>
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });
 });
 
-test('a failed question neither blocks nor forgets', async () => {
+test('a failed check neither blocks the app nor ends a block', async () => {
   online();
   runVersion('1.6.2');
   await checkVersionPolicy();

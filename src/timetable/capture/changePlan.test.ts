@@ -68,7 +68,7 @@ test('a moved row does not take the identity of one that stayed', () => {
   ]);
 });
 
-test('order and teacher are no change, a dropped twin is one', () => {
+test('another order or teacher is no change, a removed duplicate is one', () => {
   const rows = [row('Mathe'), row('Bio')];
   expect(hasSameLessons(rows, [row('bio', { teacher: 'Adler' }), row('Mathe')])).toBe(true);
   expect(hasSameLessons([...rows, row('Bio')], rows)).toBe(false);

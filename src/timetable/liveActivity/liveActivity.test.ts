@@ -124,7 +124,7 @@ test('the same registration is sent once for each account, and again after a fai
   expect(invoke).toHaveBeenCalledTimes(3);
 });
 
-test('switched off during a run, it ends and unregisters, also without a token', async () => {
+test('a live activity that is switched off during a run ends and unregisters, also without a token', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();
   expect(invoke).not.toHaveBeenCalled();

@@ -20,7 +20,7 @@ const CHANGES_DAYS_AHEAD = 14;
 /** Which timetable is shared, and under which names. */
 export interface TimetableSource {
   schoolYearId: string;
-  /** Chooses the year of an upper school whose timetable was split. */
+  /** Chooses between the timetables of the upper school's two years, if these were split. */
   term: Term;
   ownerName?: string;
   schoolYearName?: string;
@@ -32,7 +32,7 @@ export function activeTimetableSource(state: AppData): TimetableSource | null {
   return year ? sourceOf(year, state.activeTerm, state) : null;
 }
 
-/** The one that friends see, also while the pupil looks at an earlier year. */
+/** The timetable that friends see, also while the pupil looks at an earlier year. */
 export function presentTimetableSource(state: AppData): TimetableSource | null {
   const year = state.schoolYears.find(({ active }) => active);
   return year ? sourceOf(year, state.presentTerm, state) : null;

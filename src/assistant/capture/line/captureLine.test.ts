@@ -106,7 +106,7 @@ test('a picked value has no tendency', () => {
   expect(shown(pick(type('Mathe 2+ '), 'value', '3'))).toBe('[Mathematik][3]|');
 });
 
-test('a grade that is made an absence gives its words back', () => {
+test('when a grade is turned into an absence, the words of its chips return to the text', () => {
   const line = pick(type('Mathe Ex 2 '), 'kind', 'absence');
   expect(shown(line)).toBe('[Mathematik]Ex 2 |');
   const labels = suggestionChips(draftOf(line), line.chips, context).map(({ label }) => label);

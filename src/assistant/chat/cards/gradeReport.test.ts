@@ -39,7 +39,7 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ]);
 });
 
-test('the parts rest on all grades, the groups on the listed ones', () => {
+test('the parts come from all grades, the groups from the listed ones', () => {
   expect(reportOf({}, ['muendlich']).parts).toEqual([]);
   const { parts, groups } = reportOf({}, ['muendlich', 'schulaufgabe'], 1);
   expect(parts).toHaveLength(2);

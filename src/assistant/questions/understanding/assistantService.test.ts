@@ -85,7 +85,7 @@ test('the titles of entries are sent with an order, but not with a question', as
   ]);
 });
 
-test('a correction follows its entries to their new codes', async () => {
+test('a correction finds the entries of the last answer, although their codes have changed', async () => {
   const before = buildEntryCodes([exercise, essay, poster], [], MY_SUBJECTS, config, NOW);
   const previous = { query: queryOf('edit', { targets: ['T1', 'T2'] }), entries: before.byCode };
   await prepare({ json: { query: { intent: 'edit' } } });

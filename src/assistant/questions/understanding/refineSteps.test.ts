@@ -76,7 +76,7 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
 });
 
-test('each step takes its date from its own words, and an entry goes to the narrowest step', () => {
+test('each step takes its date from its own words, and an entry belongs to the step with the fewest', () => {
   const { steps } = settle('Hi, alles auf Montag, Bio auf Freitag', [
     queryOf('chat', { quote: 'Hi' }),
     queryOf('edit', { quote: 'alles auf  montag', targets: ['T1', 'T2'] }),

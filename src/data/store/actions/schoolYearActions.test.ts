@@ -112,7 +112,7 @@ describe('a new school year from the wizard', () => {
     expect(store().tasks).toMatchObject([{ title: 'Zahnarzt', schoolYearId: year.id }]);
   });
 
-  test('takes along what is still ahead', async () => {
+  test('takes along open tasks and tests that are still ahead', async () => {
     const maths = await store().addSubject(buildSubject({ name: 'Mathe' }));
     const art = await store().addSubject(buildSubject({ name: 'Kunst' }));
     const day = (month: number, date: number) => new Date(2027, month - 1, date).getTime();
@@ -156,7 +156,7 @@ describe('a new school year from the wizard', () => {
 });
 
 describe('addSchoolYear', () => {
-  test('takes name and school from where the pupil is', async () => {
+  test('is named after its start and takes the school of the settings', async () => {
     await store().setSettings({ mySchoolId: 'school' });
     setClock(new Date(2026, 2, 1).getTime());
     const year = await store().addSchoolYear({ name: ' ', startDate: yearStart(2025) });
@@ -364,7 +364,7 @@ test('of two quickly chosen half-years the last one holds', async () => {
 });
 
 describe('changeSchoolForPeriod', () => {
-  test('works in the period that is shown alone', async () => {
+  test('is refused for a period that is not shown', async () => {
     signIn();
     await store().updateSchoolYear('year', { oberstufe: true });
     vi.mocked(syncSchoolSelection).mockClear();

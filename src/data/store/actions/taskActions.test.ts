@@ -104,7 +104,7 @@ test('homework from before the sign-up stays private when it changes afterwards'
   expect(publishTask).not.toHaveBeenCalled();
 });
 
-test('homework is stored at once, even when the look for a class fails', async () => {
+test('homework is stored at once, even when its groups cannot be read', async () => {
   findSharingGroups.mockRejectedValue(new Error('Mitgliedschaften konnten nicht geladen werden'));
   vi.spyOn(console, 'warn').mockReturnValue();
   await store().addTask(buildTask({ shared: true }));
@@ -112,7 +112,7 @@ test('homework is stored at once, even when the look for a class fails', async (
   expect(publishTask).toHaveBeenCalledOnce();
 });
 
-test('homework that is deleted during the look for a class is not published', async () => {
+test('homework that is deleted while its groups are being read is not published', async () => {
   const lookup = Promise.withResolvers<string[]>();
   findSharingGroups.mockReturnValue(lookup.promise);
   const { id } = await store().addTask(buildTask({ shared: true }));

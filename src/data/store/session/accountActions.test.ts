@@ -124,7 +124,7 @@ test('what changed while signed out arrives, also when the first pull fails', as
   await expect.poll(() => cloudIds('subjects')).toEqual(['meanwhile']);
 });
 
-test('Google on Android: the half-made settings of a phone leave the account alone', async () => {
+test('Google on Android: the incomplete settings of a new phone do not replace those of the account', async () => {
   const { id, client } = await backend.signUp(EMAIL);
   const data = { id: 'app', onboarded: true, name: 'Mia' };
   await client.from('user_settings').upsert({ user_id: id, data }).throwOnError();

@@ -242,7 +242,7 @@ test('a failed catch-up is repeated', async () => {
   await expect.poll(() => store().subjects, { timeout: 20_000 }).toHaveLength(1);
 });
 
-test('three quick switches end with the last one', async () => {
+test('three quick changes of a setting end with the last one', async () => {
   const shown: unknown[] = [];
   const stop = useAppStore.subscribe((state, before) => {
     if (state.settings !== before.settings) shown.push(state.settings?.customHue);

@@ -140,7 +140,7 @@ test('choice: a second pick is ignored, and only after a right one the next card
   expect(shown()).toContain('Geschafft!');
 });
 
-test('write: an overrule steps on from the box before the session', async () => {
+test('write: an answer that the pupil overrules moves the card on from its box before the session', async () => {
   const { stored } = study([house, dog], 'write');
   answer('Gebäude');
   tap(/Ich hatte doch recht/);
@@ -197,7 +197,7 @@ test.each(['front', 'back'])('match: cards with the same %s can be paired either
   expect(stored.toSorted()).toEqual(['house correct', 'tree correct']);
 });
 
-test('gravity: levels score more and fall faster, a miss waits, and three end the game', async () => {
+test('gravity: higher levels score more and fall faster, a miss pauses, and three end the game', async () => {
   localStorage.setItem('merkheft-meteor-highscore', 'viel');
   const { stored } = study([house], 'gravity');
   for (let hit = 0; hit < 6; hit++) answer('Haus');

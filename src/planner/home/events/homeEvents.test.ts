@@ -71,7 +71,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'exam', daysUntil: 0, priority: 100 }],
   ],
   [
-    'then it waits for its grade, most of all in that subject',
+    'then it waits for its grade, more urgently during another lesson of the subject',
     {
       grades: [planned(0)],
       taughtToday: [lesson('08:00', '08:45'), lesson('09:50', '10:35')],
@@ -141,7 +141,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'holiday' }, { kind: 'streak', toRecord: 3 }],
   ],
   [
-    'the courses to take along stand in for the question to join some',
+    'the question about courses for the next year replaces the one about joining some',
     {
       classPrompt: { needsSchool: false, isOberstufe: true },
       courseStep: { toGrade: 13 } as HomeEventInput['courseStep'],

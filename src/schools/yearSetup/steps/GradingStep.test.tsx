@@ -37,7 +37,7 @@ test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   screen.getByText(sub);
 });
 
-test('test types are settings at once, and the last one stays', async () => {
+test('test types are stored at once, and the last one cannot be switched off', async () => {
   show();
   const settingsKinds = () => useAppStore.getState().settings?.gradingConfig;
   const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));

@@ -9,7 +9,7 @@ interface ReactionBarProps {
   quickReactions: string[];
   onToggleLike: () => void;
   onToggleReaction: (emoji: string) => void;
-  /** After a choice in the full picker, beside `onToggleReaction`. */
+  /** Called after a choice in the full picker, in addition to `onToggleReaction`. */
   onPick: (emoji: string) => void;
   onComment: () => void;
 }
