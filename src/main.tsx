@@ -27,7 +27,7 @@ async function start(root: HTMLElement): Promise<void> {
   // The landing page's first screen, which the page shows to a new visitor by itself.
   if (root.hasChildNodes()) {
     await FirstVisit.preload();
-    // In a transition, React lets go of a slow phone every few milliseconds.
+    // In a transition, React pauses every few milliseconds, so that a slow phone can respond.
     startTransition(() => void hydrateRoot(root, inFrame(<FirstVisit App={App} />)));
   } else {
     await App.preload();

@@ -12,7 +12,7 @@ interface NewPupil {
 /** Old enough for all that classmates share. */
 const BIRTH_DATE = '2005-01-01';
 
-/** A class there lets in whoever is near. */
+/** Where the school is, because a class only lets in pupils who are near. */
 const PLACE = { latitude: 48.14, longitude: 11.58 };
 
 /** A school of its own keeps the classes of other tests apart. */

@@ -51,7 +51,7 @@ const END_WORDS = wordSet('bis - –');
 const DAY_UNIT_WORDS = wordSet('tag tage tagen');
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
 
-/** Illnesses are told afterwards, appointments before. */
+/** Pupils enter an illness afterwards, but an appointment in advance. */
 const TOLD_AFTERWARDS: AbsenceKind[] = ['krank', 'sonstiges'];
 
 /** The one date or lesson that a task or a test is for. */

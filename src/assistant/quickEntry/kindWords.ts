@@ -88,7 +88,7 @@ function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
   return isNotThere ? { value: 'sonstiges', range: { start: first, end: first + 2 } } : null;
 }
 
-/** "Sport krank" is; "Bio Krankheiten" and "Reli Taufe" are what a lesson is about. */
+/** True for "Sport krank". In "Bio Krankheiten" and "Reli Taufe" the word is a lesson's topic. */
 function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine): boolean {
   const isEvent = value === 'schulveranstaltung' || value === 'sonstiges';
   return isEvent || /krank(?!heit|enh)|erkaeltet|arzt|befreit|beurlaubt/.test(words[range.start]);

@@ -107,7 +107,7 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {
-      // A pupil who repeats the onboarding has own records, which the end of the demo would delete.
+      // A pupil who repeats the onboarding has records, which the end of the demo would delete.
       if (await hasOwnRecords()) throw new OwnRecordsError();
       setDemoModeFlag();
     }

@@ -153,7 +153,7 @@ export async function finishSchoolYearOnboardingRpc(built: BuiltSchoolYear): Pro
   if (error) throw new Error(error.message);
 }
 
-/** The same, and joins the class and the courses that the pupil chose. */
+/** Stores a new school year, and joins the class and the courses that the pupil chose. */
 export async function finishGeneralOnboarding(
   built: BuiltSchoolYear,
   selection: GroupSelection,

@@ -53,7 +53,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
       {hasRun && (
         <Button
           size="lg"
-          // Paused, it needs its own row: above, as a second tap on "Pause" would hit it below.
+          // While paused it is in a row above: below, a second tap on "Pause" would hit it.
           className={classNames(
             'whitespace-nowrap',
             state.running

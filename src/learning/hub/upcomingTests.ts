@@ -12,7 +12,7 @@ export function upcomingTests(grades: Grade[], taughtToday: OverlaidLesson[], no
     .sort((a, b) => a.date - b.date);
 }
 
-/** In percent: by the checklist, else by the study-time goal; null without both. */
+/** In percent: by the checklist, else by the study-time goal; null with neither. */
 export function testReadiness(test: Grade, sessions: FocusSession[]): number | null {
   if (test.studyChecklist?.length) return readyPercent(test.studyChecklist);
   const goal = testFocusGoal(test);

@@ -12,7 +12,8 @@ interface Replacement {
 
 /**
  * Replaces records of this device and then those of the account, and tells how far that got.
- * Before that, it fetches what other devices have sent, or that would be deleted with the rest.
+ * Before that, it fetches what other devices have sent, since the account then gets exactly what
+ * this device holds.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

@@ -43,7 +43,7 @@ export function EmptyState({
   );
 }
 
-/** The same on a card of its own, which takes the class. */
+/** An `EmptyState` on a card of its own, which gets the class. */
 export function EmptyCard({ className, ...state }: EmptyStateProps) {
   return (
     <Card className={className}>

@@ -20,7 +20,7 @@ export function useFriendDetails(): void {
   useEffect(() => void readFriendDetails(), [userId, isNudgeOn, friendIds]);
 }
 
-/** The same for code that can't wait for a render. Reads once for the same friends, never fails. */
+/** For code that can't wait for a render. Reads once for the same friends, and never fails. */
 export function readFriendDetails(): Promise<void> {
   const { authUser, friends } = useAppStore.getState();
   if (!authUser || friends.length === 0) return Promise.resolve();

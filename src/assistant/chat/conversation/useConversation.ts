@@ -49,7 +49,7 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
       try {
         const [{ answerRequest }] = await Promise.all([
           import('./answerService.ts').catch(failToLoad),
-          // On a slow network, an answer that needs them says that they are missing.
+          // On a slow network, an answer about friends says that they are missing.
           Promise.race([readFriendDetails(), pause(FRIENDS_WAIT_MS)]),
         ]);
         const answer = await answerRequest(request, { conversation, readData, requestAiAccess });
