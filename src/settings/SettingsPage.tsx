@@ -113,7 +113,7 @@ function SectionList({ shown, query }: SectionListProps) {
           aria-current={section === shown || undefined}
         >
           <section.Icon aria-hidden="true" />
-          <span className="min-w-0 flex-1 md:truncate max-md:hyphens-auto max-md:wrap-anywhere max-md:py-2">
+          <span className="min-w-0 flex-1 md:truncate max-md:hyphens-auto max-md:wrap-anywhere max-md:py-[8px]">
             {section.label}
           </span>
           <ChevronRight className="w-[17px] text-muted md:hidden" aria-hidden="true" />

@@ -66,7 +66,7 @@ function SubPageBackPill({ sub }: { sub: SubPage }) {
         <parent.icon aria-hidden="true" />
         <span className="max-[429.98px]:hidden">{parent.label}</span>
       </span>
-      <ChevronRight className="w-3.5 opacity-60" aria-hidden="true" />
+      <ChevronRight className="w-[14px] opacity-60" aria-hidden="true" />
       <span className="back-pill-here">
         <sub.icon aria-hidden="true" />
         <span className="max-[429.98px]:hidden">{label}</span>
