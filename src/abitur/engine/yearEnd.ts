@@ -18,7 +18,7 @@ export interface Distance {
   isOnCourse: boolean;
   canPass: boolean;
   bestPossiblePoints: number;
-  /** In all that is open; above 15 when the target is out of reach. */
+  /** The average points needed in all that is open; above 15 when the target is out of reach. */
   need: number;
 }
 

@@ -6,7 +6,7 @@ export function blankSecrets(text: string): string {
   return text.replace(SECRET_VALUE, '$1');
 }
 
-/** The same for every text of a record. */
+/** Blanks the codes and tokens in every text of a record. */
 export function blankSecretsIn<T extends object>(record: T): T {
   const entries = Object.entries(record);
   return Object.fromEntries(

@@ -435,7 +435,7 @@ test.each([false, true])(
   },
 );
 
-test('an account that cannot be looked into is not taken for an empty one', async () => {
+test('an account that cannot be read is not taken for an empty one', async () => {
   const signInBen = await leaveDeviceToBen();
   await backend.dev('answers', { target: 'tables/user_settings', status: 500, json: {} });
   await signInBen();
@@ -515,7 +515,7 @@ test.each<[when: string, holdsOwn: boolean, failsFirst: boolean]>([
   },
 );
 
-test('a link that follows a new id does not undo a later change from elsewhere', async () => {
+test('a task whose subject gets a new id still takes a later change of another device', async () => {
   const { sendFromLaptop } = await importFriendsSubject();
   const task = buildTask({ subjectId: 'friends', title: 'Alt', updatedAt: 100 });
   await db.tasks.add(task);
