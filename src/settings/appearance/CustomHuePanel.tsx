@@ -22,7 +22,7 @@ export function CustomHuePanel({ hue, onDrag, onRelease }: CustomHuePanelProps) 
         <b className="title flex items-center gap-2">
           Farbton
           <i
-            className="size-4.5 rounded-full"
+            className="size-[18px] rounded-full"
             style={{ background: buildCustomTheme(hue).primary }}
           />
         </b>

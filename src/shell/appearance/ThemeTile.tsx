@@ -31,7 +31,7 @@ export function ThemeTile({ palette, dark, active, title, rainbow, onClick }: Th
           '--deep': palette.primaryDeep,
         }}
       >
-        <i className="h-3 w-[58%] rounded-full bg-(--theme-primary)" />
+        <i className="h-[12px] w-[58%] rounded-full bg-(--theme-primary)" />
         <span className="theme-tile-paper">
           <i />
           <i />

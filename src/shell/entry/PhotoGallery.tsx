@@ -19,7 +19,7 @@ export function PhotoGallery({ refId, refType, icon }: PhotoGalleryProps) {
 
   return (
     <section>
-      <h3 className="mb-2.5 flex items-center gap-1.5 text-[1rem] *:size-4.5 *:text-muted">
+      <h3 className="mb-2.5 flex items-center gap-1.5 text-[1rem] *:size-[18px] *:text-muted">
         {icon}
         {countOf(photos.length, 'Foto', 'Fotos')}
       </h3>

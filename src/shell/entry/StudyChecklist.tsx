@@ -125,7 +125,7 @@ function Progress({ items }: { items: Items }) {
   const percent = Math.round((100 * countWith(items, 'green')) / items.length);
   return (
     <div className="study-progress">
-      <div className="flex h-2 overflow-hidden rounded-full" aria-hidden="true">
+      <div className="flex h-[8px] overflow-hidden rounded-full" aria-hidden="true">
         {counts.map(({ status, count }) => (
           <i
             key={status}
@@ -153,7 +153,7 @@ function Progress({ items }: { items: Items }) {
 function FirstSteps() {
   return (
     <p className="small flex gap-2">
-      <Info className="mt-px size-4.5" aria-hidden="true" />
+      <Info className="mt-px size-[18px]" aria-hidden="true" />
       Trag ein, was du bis zur Klausur können musst. Tippe einen Punkt an, dann auf eine Ampel –
       grün heißt bereit, gelb verstanden, rot offen.
     </p>
