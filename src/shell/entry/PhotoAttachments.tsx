@@ -34,8 +34,8 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
   }
 
   return (
-    <section className="grid gap-2.5" aria-label="Fotos">
-      <header className="flex items-center justify-between gap-2.5">
+    <section className="grid gap-[10px]" aria-label="Fotos">
+      <header className="flex items-center justify-between gap-[10px]">
         <h3 className="font-sans font-[650] text-[0.875rem] text-body">Fotos</h3>
         <Button
           size="sm"
@@ -69,7 +69,7 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
         </Notice>
       )}
       {photos.length > 0 && (
-        <ul className="flex flex-wrap gap-3.5 pt-1">
+        <ul className="flex flex-wrap gap-[14px] pt-[4px]">
           {photos.map((photo) => (
             <PhotoThumb
               key={photo.id}

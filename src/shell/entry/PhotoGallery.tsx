@@ -19,11 +19,11 @@ export function PhotoGallery({ refId, refType, icon }: PhotoGalleryProps) {
 
   return (
     <section>
-      <h3 className="mb-2.5 flex items-center gap-1.5 text-[1rem] *:size-[18px] *:text-muted">
+      <h3 className="mb-[10px] flex items-center gap-[6px] text-[1rem] *:size-[18px] *:text-muted">
         {icon}
         {countOf(photos.length, 'Foto', 'Fotos')}
       </h3>
-      <ul className="grid grid-cols-2 gap-2.5 md:grid-cols-3">
+      <ul className="grid grid-cols-2 gap-[10px] md:grid-cols-3">
         {photos.map((photo) => (
           <li key={photo.id}>
             <PhotoGalleryTile photo={photo} onOpen={() => setOpenedPhoto(photo)} />

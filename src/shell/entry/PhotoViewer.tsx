@@ -43,7 +43,7 @@ export function PhotoViewer({ photo, onClose }: PhotoViewerProps) {
         )}
         <button
           type="button"
-          className="bar-button absolute top-[calc(12px+var(--safe-top))] right-3 bg-white/16"
+          className="bar-button absolute top-[calc(12px+var(--safe-top))] right-[12px] bg-white/16"
           aria-label="Schließen"
           onClick={onClose}
         >

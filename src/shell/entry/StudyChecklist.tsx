@@ -40,9 +40,11 @@ export function StudyChecklist(props: StudyChecklistProps) {
   }
 
   return (
-    <section className={classNames('@container grid grid-cols-1 gap-3', framed && 'well p-3.5')}>
+    <section
+      className={classNames('@container grid grid-cols-1 gap-[12px]', framed && 'well p-[14px]')}
+    >
       {showHeader && (
-        <header className="flex min-h-6 items-center gap-2">
+        <header className="flex min-h-[24px] items-center gap-[8px]">
           <BookOpenCheck className="text-accent-text" aria-hidden="true" />
           <h3 className="flex-1 text-[1rem]">{title}</h3>
           {items.length > 0 && (
@@ -62,7 +64,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
       )}
       {items.length > 0 ? <Progress items={items} /> : <FirstSteps />}
       {items.length > 0 && (
-        <ul className="-ml-2">
+        <ul className="-ml-[8px]">
           {items.map((item) => (
             <StudyChecklistRow
               key={item.id}
@@ -75,7 +77,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
           ))}
         </ul>
       )}
-      <div className="-mt-3">
+      <div className="-mt-[12px]">
         <AddRow
           label="Neuer Punkt"
           placeholder="z. B. Integralrechnung, Vokabeln Unit 5 …"
@@ -135,11 +137,11 @@ function Progress({ items }: { items: Items }) {
           />
         ))}
       </div>
-      <p className="small mt-2 flex flex-wrap gap-x-3.5 gap-y-1">
+      <p className="small mt-[8px] flex flex-wrap gap-x-[14px] gap-y-[4px]">
         {counts
           .filter(({ count }) => count > 0)
           .map(({ status, label, count }) => (
-            <span key={status} className="flex items-center gap-1.5">
+            <span key={status} className="flex items-center gap-[6px]">
               <i className="dot" data-status={status} />
               {count} {label}
             </span>
@@ -152,7 +154,7 @@ function Progress({ items }: { items: Items }) {
 
 function FirstSteps() {
   return (
-    <p className="small flex gap-2">
+    <p className="small flex gap-[8px]">
       <Info className="mt-px size-[18px]" aria-hidden="true" />
       Trag ein, was du bis zur Klausur können musst. Tippe einen Punkt an, dann auf eine Ampel –
       grün heißt bereit, gelb verstanden, rot offen.

@@ -21,13 +21,13 @@ export function StudyChecklistRow(props: StudyChecklistRowProps) {
   const label = useDraft(item.label, (text) => onUpdate(item.id, { label: text }));
 
   return (
-    <li className="flex min-h-12 items-center gap-1">
+    <li className="flex min-h-[48px] items-center gap-[4px]">
       <DragHandle title="Zum Verschieben ziehen" onMove={onMove} />
       {/* A text area, so that a long topic wraps. */}
       <textarea
         {...label}
         ref={growWithText}
-        className="field-sizing-content min-w-0 flex-1 resize-none rounded-sm py-[11px] pr-1.5 pl-0.5 font-medium text-(length:--fs-input) text-strong leading-snug"
+        className="field-sizing-content min-w-0 flex-1 resize-none rounded-sm p-[11px_6px_11px_2px] font-medium text-(length:--fs-input) text-strong leading-snug"
         rows={1}
         enterKeyHint="done"
         aria-label="Thema"

@@ -57,7 +57,7 @@ export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps
       <span
         className={
           isSet
-            ? 'order-last col-span-full mr-2.5 @min-[440px]:order-none @min-[440px]:col-auto @min-[440px]:mr-0'
+            ? 'order-last col-span-full mr-[10px] @min-[440px]:order-none @min-[440px]:col-auto @min-[440px]:mr-0'
             : 'grow'
         }
       >

@@ -28,7 +28,7 @@ export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => v
 
   return (
     <div ref={menu} className="quick-picks">
-      <p className="caps px-3 pt-2 pb-1.5">Schnellwahl</p>
+      <p className="caps p-[8px_12px_6px]">Schnellwahl</p>
       {TAB_QUICK_PICKS[tab.label].map(({ label, to, icon: Icon }) => (
         <button
           key={to}

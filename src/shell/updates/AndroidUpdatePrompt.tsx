@@ -61,7 +61,7 @@ export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
     >
       <Button
         size="sm"
-        className="absolute top-4 right-4 z-1"
+        className="absolute top-[16px] right-[16px] z-1"
         icon={<X />}
         aria-label="Später erinnern"
         onClick={close}

@@ -66,7 +66,7 @@ function AppPromoDialog({
     <ModalDialog open={isOpen} onClose={putOff} dialogLabel={promo.title} maxWidth="28rem">
       <Button
         size="sm"
-        className="absolute top-4 right-4 z-1"
+        className="absolute top-[16px] right-[16px] z-1"
         icon={<X />}
         aria-label="Dialog schließen"
         onClick={putOff}
@@ -84,14 +84,14 @@ function AppPromoDialog({
           Im App Store laden
         </Button>
         <p className="flex items-center">
-          <Button variant="text" size="sm" className="px-1.5" onClick={putOff}>
+          <Button variant="text" size="sm" className="px-[6px]" onClick={putOff}>
             Im Browser weitermachen
           </Button>
           <span aria-hidden="true">·</span>
           <Button
             variant="text"
             size="sm"
-            className="px-1.5"
+            className="px-[6px]"
             onClick={() => {
               endPromo(device);
               close();

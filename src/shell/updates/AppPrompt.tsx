@@ -18,15 +18,15 @@ interface AppPromptProps {
 export function AppPrompt(props: AppPromptProps) {
   const { mark, badge, title, versions, text, features, children } = props;
   return (
-    <div className="grid grid-cols-1 justify-items-center gap-3 pt-2 text-center">
-      <span className="relative mb-1">
+    <div className="grid grid-cols-1 justify-items-center gap-[12px] pt-[8px] text-center">
+      <span className="relative mb-[4px]">
         <img
           className="size-[76px] rounded-[19px] shadow-float"
           src="/icon.png"
           alt="pultino App Icon"
         />
         {mark && (
-          <span className="absolute -right-2 -bottom-2 grid size-[30px] place-items-center rounded-full bg-sheet text-accent-text shadow-raised">
+          <span className="absolute -right-[8px] -bottom-[8px] grid size-[30px] place-items-center rounded-full bg-sheet text-accent-text shadow-raised">
             {mark}
           </span>
         )}
@@ -36,7 +36,7 @@ export function AppPrompt(props: AppPromptProps) {
         {title}
       </h2>
       {versions && (
-        <p className="well flex flex-wrap justify-center gap-x-2.5 px-4 py-2 text-sm tabular-nums">
+        <p className="well flex flex-wrap justify-center gap-x-[10px] p-[8px_16px] text-sm tabular-nums">
           <span>Installiert: v{versions.installed}</span>
           <span aria-hidden="true">➔</span>
           <b>
@@ -46,9 +46,9 @@ export function AppPrompt(props: AppPromptProps) {
         </p>
       )}
       <p className="text-balance">{text}</p>
-      <ul className="grid w-full gap-3.5 py-2 text-left">
+      <ul className="grid w-full gap-[14px] py-[8px] text-left">
         {features.map((feature) => (
-          <li key={feature.title} className="flex gap-3">
+          <li key={feature.title} className="flex gap-[12px]">
             <span className="chipicon">
               <feature.icon aria-hidden="true" />
             </span>

@@ -40,13 +40,13 @@ function UpdateScreen({
   return (
     <div
       ref={screen}
-      className="fixed inset-0 z-(--z-blocking) grid grid-cols-1 overflow-y-auto bg-[linear-gradient(var(--theme-bg-start),var(--theme-bg-end))] px-[16px] pt-[max(1rem,var(--safe-top))] pb-[max(1rem,var(--safe-bottom))] outline-none"
+      className="fixed inset-0 z-(--z-blocking) grid grid-cols-1 overflow-y-auto bg-[linear-gradient(var(--theme-bg-start),var(--theme-bg-end))] px-[16px] pt-[max(16px,var(--safe-top))] pb-[max(16px,var(--safe-bottom))] outline-none"
       role="alertdialog"
       aria-modal="true"
       aria-labelledby="update-title"
       tabIndex={-1}
     >
-      <div className="card m-auto grid w-[min(28rem,100%)] grid-cols-1 gap-4 p-[24px_20px]">
+      <div className="card m-auto grid w-[min(28rem,100%)] grid-cols-1 gap-[16px] p-[24px_20px]">
         {isPreview && <PreviewChip onClose={onClosePreview} />}
         <AppPrompt
           mark={<CircleArrowUp aria-hidden="true" />}
