@@ -85,7 +85,10 @@ function Pill({ pill, isExpanded, onToggle, onActivate, onDismiss }: PillProps) 
   const { tooltip, expand, collapse } = PILL_LABELS[pill.id];
   return (
     <div
-      className={classNames('status-pill glass-bar tone', pill.id === 'announcement' && 'max-w-[320px]')}
+      className={classNames(
+        'status-pill glass-bar tone',
+        pill.id === 'announcement' && 'max-w-[320px]',
+      )}
       data-open={isExpanded || undefined}
       style={{ '--tone': pill.color, '--q': pill.pct / 100 }}
       title={tooltip}
