@@ -66,7 +66,7 @@ function Boxes({
         <Tile tone={color}>
           <b className="font-display text-xl">{box}</b>
         </Tile>
-        <div className="min-w-48 flex-[999]">
+        <div className="min-w-[192px] flex-[999]">
           <h3>
             {label}: {status}
           </h3>
