@@ -94,7 +94,7 @@ function EmojiRow() {
   return (
     <SettingsRow label="Emojis" hint="Bis zu drei, einfach eintippen.">
       <input
-        className="input w-40 text-center"
+        className="input w-[160px] text-center"
         aria-label="Emojis für den Hintergrund"
         maxLength={24}
         value={emojis}
