@@ -114,7 +114,7 @@ function expectNothingLost(changes: Changes[], cloud: Records): void {
   }
 }
 
-/** Of every record the change that has to win. */
+/** For each record, the change that has to win. */
 function latestChanges(confirmed: ConfirmedChange[]): Map<string, ConfirmedChange> {
   const latest = new Map<string, ConfirmedChange>();
   for (const change of confirmed) {

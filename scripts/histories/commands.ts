@@ -211,7 +211,7 @@ async function staleLists(): Promise<object[]> {
   });
 }
 
-/** Records whose content is the same are the same objects here. */
+/** Compares objects: `listsFromTables` reuses those of records that have not changed. */
 function without(records: object[], others: object[]): object[] {
   const known = new Set(others);
   return records.filter((record) => !known.has(record));

@@ -66,7 +66,7 @@ test('on a desktop, a pupil pages through weeks and months and drags a task onto
   await page.getByText('2.–6. Nov').waitFor();
 });
 
-/** Of a day in the phone's agenda. */
+/** How far a day is from the top of the phone's agenda. */
 async function distanceFromTop(page: Page, date: number): Promise<number> {
   const feed = page.getByRole('region', { name: 'Unterricht, Aufgaben und Termine' });
   const top = (await feed.boundingBox())?.y ?? 99;

@@ -100,7 +100,7 @@ async function post(settings: AiSettings, path: string, body: object): Promise<R
 }
 
 function chatRequest({ task, prompt, material, files = [], schema }: ModelQuestion) {
-  // The model writes what goes into the schema; trimming and the like happen here afterwards.
+  // The model's answer is the schema's input: parsing it trims and converts the values.
   const { $schema: _dialect, ...shape } = toJsonSchema(schema, { typeMode: 'input' });
   return {
     ...WRITING[task],

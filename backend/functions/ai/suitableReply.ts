@@ -10,7 +10,7 @@ const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
 const IS_BINARY = /^[01]+$/;
 /** In digits. A shorter number is more likely a date or a calculation. */
 const SHORTEST_NUMBER = 7;
-/** Of Germany, in digits; 147 and 112 are too short to look like a phone number. */
+/** In digits. The Austrian and Swiss 147 and the 112 are too short to count as phone numbers. */
 const HELPLINES = /^(?:116(?:006|111|117|123)|08001110(?:111|222|333|550)|0800116016)$/;
 
 /**

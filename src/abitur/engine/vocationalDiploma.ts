@@ -36,7 +36,7 @@ const PASS_POINTS = 95;
 const MAX_DEFICITS = 4;
 const MAX_LK_DEFICITS = 2;
 
-/** Of the pair with the most points, passed or not; null while no pair has 15 results. */
+/** Uses the two half-years with the most points, passed or not; null while none have 15 results. */
 export function computeVocationalDiplomaPart(
   subjects: Subject[],
   grades: Grade[],

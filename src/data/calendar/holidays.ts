@@ -75,7 +75,7 @@ export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Hol
   return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
 }
 
-/** A German state without holidays, given the states of all holidays of one day. */
+/** A German state with school on a certain day, found from all holidays of that day. */
 export function subdivisionWithSchool(holidays: { subdivisions?: { code: string }[] }[]): string {
   const states = holidays.map(({ subdivisions }) => subdivisions ?? []);
   const isNationwide = states.some((codes) => codes.length === 0);

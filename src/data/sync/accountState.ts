@@ -64,7 +64,7 @@ export function holdsAnything({ settings, tables }: AccountState): boolean {
 
 /**
  * Server time of the latest change. Undefined for an empty account, so that the next pull is a full
- * one: only that sends records that repairs on the device have added, which are in no queue.
+ * one. Only a full pull also sends the records that repairs have added without queueing them.
  */
 export function newestChange({ settings, tables }: AccountState): string | undefined {
   const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);

@@ -12,7 +12,7 @@ interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  /** Homework of friends or classmates may have changed. Deletions are those of all pupils. */
+  /** Shared homework may have changed. A deletion (`deletedId`) can be a stranger's. */
   onSharedTasks?: (deletedId?: string) => void;
   /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;

@@ -143,7 +143,7 @@ async function settle(
   }
 }
 
-/** Returns the entries whose ids belong to this account: one foreign id refuses the whole list. */
+/** Returns the entries whose ids belong to this account: the backend refuses a list with a foreign one. */
 async function ownEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],

@@ -58,7 +58,7 @@ test('Escape asks before it discards a chosen grade', async () => {
   await isClosed();
 });
 
-test('a digit and Enter are a grade, and only one', async () => {
+test('a digit and Enter save one grade, even when Enter is pressed twice', async () => {
   openEditor();
   fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: 'Enter', repeat: true });
   fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: '4' });
@@ -71,7 +71,7 @@ test('a digit and Enter are a grade, and only one', async () => {
   expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
 });
 
-test('a day to come plans a test, unless the field only passed through it', () => {
+test('a future date plans a test, unless it was only there while the pupil typed another', () => {
   openEditor();
   const field = screen.getByLabelText('Datum');
   function isPlannedAfter(...days: string[]) {

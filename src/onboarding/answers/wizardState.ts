@@ -23,7 +23,7 @@ export interface WizardState {
   isRestored: boolean;
 }
 
-/** With an account, an interrupted setup begins at its step again, which finds the session. */
+/** An interrupted setup with an account opens the account step first, which finds the session. */
 export function openWizard(draft: OnboardingDraft | null, firstAnswers = NO_ANSWERS): WizardState {
   const answers = draft ?? firstAnswers;
   const stored = resolveOnboardingStep(draft?.stepKey);

@@ -20,7 +20,7 @@ export function entryViewFor({ path, query, hasSetup }: EntryFacts): PublicEntry
   return isSetup || auth === 'signup' ? 'setup' : 'landing';
 }
 
-/** Where the app opens the setup for visitors of the marketing site. */
+/** The app's address of the setup or the login, for visitors of the marketing site. */
 export function entryLink(view: 'setup' | 'login', query: string): string {
   return view === 'setup' ? appLink('/setup', query) : appLink('/login');
 }

@@ -129,7 +129,7 @@ function KindField({ form, onChange }: FieldProps) {
 }
 
 function DueDayField({ form, onChange }: FieldProps) {
-  // Renders on the new day, on which "morgen" is another one.
+  // Renders again at midnight, when "morgen" becomes another date.
   useToday();
   const lessons = useAppStore((state) => state.lessons);
   const day = { value: form.dueDay, onChange: (dueDay: string) => onChange({ dueDay }) };

@@ -405,7 +405,7 @@ test('an empty backup leaves a new school year and the settings', async () => {
   expect(settings).toMatchObject({ name: 'Mia' });
 });
 
-test('the year that the file marks stays the active one, and gets what names no year', async () => {
+test('the year that the file marks as active stays so, and gets the records without a year', async () => {
   await importFile({
     schoolYears: [
       { id: 'first', name: '2025/26' },
@@ -573,7 +573,7 @@ test('settings that the app could not work with are left out', async () => {
   expect(settings).not.toHaveProperty('weekRotation');
 });
 
-test('lessons of unknown rotation weeks bring these back', async () => {
+test('rotation weeks that only lessons name are created again', async () => {
   const { warnings } = await importFile({
     subjects: [{ id: 'a', name: 'Physik' }],
     lessons: ['x', 'y'].map((week) => ({ subjectId: 'a', weeks: [week] })),

@@ -13,7 +13,7 @@ const at = (time: string) => new Date(`2026-${time}`).getTime();
 const NOW = at('03-23T12:00');
 const maths = buildSubject({ name: 'Mathe', room: '204' });
 
-test('ids stay what earlier versions scheduled', () => {
+test('notification ids are the same as in earlier versions', () => {
   expect(['abc', 'focus-phase-end'].map(notificationIdForKey)).toEqual([440920331, 832877210]);
 });
 

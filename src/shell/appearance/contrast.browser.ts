@@ -14,7 +14,7 @@ const WELL = [...CARD, '--well'];
 const SHEET = ['--sheet-bg'];
 const BAR = ['--theme-bg-start', '--bar-bg'];
 
-/** Colours of subjects that are hard to read on something. */
+/** Subject colours that are each hard to read on some background. */
 const SUBJECT_COLORS = ['#ffff00', '#f59e0b', '#84cc16', '#0ea5e9', '#6d28d9', '#1e293b'];
 
 /** The colours of people: steps around the colour wheel, from the theme's colour. */

@@ -89,7 +89,7 @@ test('SegmentedControl without a matching value marks nothing and still chooses'
   expect(onChange).toHaveBeenCalledWith(2);
 });
 
-test('Avatar shows initials for a broken picture and gives a new one its try', () => {
+test('Avatar shows initials for a broken picture, and tries the next one', () => {
   const { rerender } = render(<Avatar name="Mia von Berg" avatarUrl="https://spy.example/a.png" />);
   expect(screen.getByRole('img').dataset.initials).toBe('MB');
 

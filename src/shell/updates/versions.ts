@@ -1,4 +1,3 @@
-/** Of the Android package. */
 export const ANDROID_DOWNLOAD_SIZE_MB = '7.2';
 
 /** What the operators say about the versions of the app. Versions are dotted texts. */
