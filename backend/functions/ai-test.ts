@@ -16,7 +16,7 @@ const RequestSchema = v.object({
   deckName: v.optional(v.string()),
 });
 
-/** The model only names right and wrong answers: when it also orders them, it favours the first. */
+/** The model names answers, but does not order them: it would mostly put the right one first. */
 const DraftSchema = v.strictObject({
   cardIndex: v.pipe(v.number(), v.integer()),
   kind: v.picklist(['choice', 'write', 'tf']),

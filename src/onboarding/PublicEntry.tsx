@@ -120,7 +120,7 @@ function PublicSiteRedirect() {
   );
 }
 
-/** Also when an account opens the app before the setup was even shown. */
+/** Runs on leaving this entry, when the setup is finished or an account has opened its planner. */
 function clearFinishedDraft() {
   if (useAppStore.getState().settings?.onboarded) clearOnboardingDraft();
 }

@@ -54,9 +54,9 @@ export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
 }
 
 /**
- * What the open half-years and exams must bring, tried with the results themselves: new ones take the
- * place of weaker ones, and weak ones of the exam subjects push out better ones. A pupil who is
- * ahead of the target never needs more than the average so far.
+ * The average points that the open half-years and exams must bring. Found by trying them out: a new
+ * result may replace a weaker one, but those of exam subjects count even in place of better ones.
+ * A pupil who is ahead of the target never needs more than the average so far.
  */
 export function refineAverage(
   { need, targetPoints, isOnCourse }: Distance,

@@ -141,7 +141,7 @@ const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, .
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(
     v.object({
-      // With the id of the settings, the year would be removed as misfiled.
+      // "app" is the id of the settings: the next load would delete a year that has it.
       id: v.fallback(
         v.pipe(
           TrimmedText,

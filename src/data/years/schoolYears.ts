@@ -71,7 +71,7 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
 
 /**
  * The start year of the school year that the pupil creates after the given one: never one that is
- * over. A pupil who repeats a class leaves the upper school's two years after the first.
+ * over. The upper school's record covers two years, but only one if the pupil repeats a class.
  */
 export function nextStartYear(
   { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,

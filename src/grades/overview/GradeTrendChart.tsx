@@ -30,7 +30,7 @@ interface GradeTrendChartProps extends GradesView {
 export function GradeTrendChart(props: GradeTrendChartProps) {
   const { schoolYear, term, year, subjects, config, system, target } = props;
   const isUpperSchool = schoolYear?.oberstufe === true;
-  // A first half-year would fill a quarter of the upper school's chart.
+  // With its first half-year alone, the chart of the whole upper school would be mostly empty.
   const hasOtherHalfYears = year.results.length > term.results.length;
   const [span, setSpan] = useState<ChartSpan>(isUpperSchool && hasOtherHalfYears ? 'all' : 'term');
   const graded = span === 'term' ? term : year;
@@ -54,7 +54,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
-  // A half-year's average does not go back to the first period, the start of the school year.
+  // Without the first period, the whole school year: the average of a half-year begins later.
   const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (

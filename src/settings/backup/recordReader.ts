@@ -14,7 +14,7 @@ export interface BackupPlaces {
   defaultYearId: string;
   /** By their id in the file. */
   subjects: Map<string, Subject>;
-  /** Under which id each record is stored that was read so far, by its list and id in the file. */
+  /** The new ids of the records read so far, by their list and their id in the file. */
   ids: Map<string, string>;
 }
 

@@ -1,4 +1,4 @@
-/** The `ref` of a text area with `field-sizing: content`, which Safari does not know before 26.2. */
+/** A text area's `ref`, in place of `field-sizing: content`, which Safari lacks before 26.2. */
 export function growWithText(field: HTMLTextAreaElement): (() => void) | undefined {
   if (CSS.supports('field-sizing', 'content')) return;
 

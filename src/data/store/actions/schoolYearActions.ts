@@ -62,7 +62,7 @@ export const schoolYearActions = {
     groups?: GroupSelection,
   ): Promise<SchoolYear> {
     const built = await prepareSchoolYear(input);
-    // Stored on the device, since a sync may bring the year after the response was lost.
+    // Stored for `continueLastYear`: if the response gets lost, the year arrives with a later sync.
     const from = Math.min(input.startDate, startOfToday());
     const continuation = continuationOf(built, from);
     if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);

@@ -175,7 +175,7 @@ async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[])
     entry.appleReminderId = reminderId;
     if (lastModifiedDate) entry.lastModified = lastModifiedDate;
   }
-  // With its entry, a task whose reminder was not created would count as deleted in Apple.
+  // Without a reminder, a task that has an entry would count as deleted in Apple's list.
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
   for (const { id } of upsertTasks) if (!namedIds.has(id)) delete plan.nextSnapshot[id];
 }
