@@ -140,7 +140,7 @@ test.each(PLANNERS)(
     const router = openApp();
 
     for (const name of NAMES) {
-      // In the upper school with all half-years.
+      // In the upper school, this page then shows all half-years.
       await act(() => router.navigate(`/noten/${name}`));
       const card = document.querySelector('.target-card')?.textContent ?? '';
       if (card.includes('Trag ein paar Noten ein')) continue;

@@ -218,7 +218,7 @@ export function isPastChristmasOfStartYear(startDate: number, date = now()): boo
   return date >= new Date(startYearOf(startDate), 11, 24).getTime();
 }
 
-/** From the first day of the summer holidays, at the latest in August, the next year counts. */
+/** A school year counts as running from the summer holidays before it, at the latest in August. */
 function runningStartYear(time: number, holidays: Holiday[]): number {
   const today = isoLocal(time);
   const year = calendarYearOf(today);

@@ -31,7 +31,7 @@ export interface PlanViewProps {
   actions: PlanActions;
 }
 
-/** Each field stays the same object until it changes: spread them on a memoised day. */
+/** A field stays the same object until it changes: pass each as a prop of a memoised component. */
 export interface PlanDay extends DayResolution, Pick<Plan, 'subjById'> {
   day: number;
   isToday: boolean;

@@ -53,7 +53,7 @@ export function buildCaptureTask(
   };
 }
 
-/** As the absence editor would store it, which also moves an end before the start to the start. */
+/** As the absence editor would store it: one that ends before it starts lasts a single day. */
 export function buildCaptureAbsence(
   draft: QuickEntryDraft,
   context: AbsenceContext,

@@ -26,7 +26,7 @@ export interface ClassPrompt {
   isOberstufe: boolean;
 }
 
-/** The upper school may run a year late. */
+/** The planner may show the upper school as a year behind the pupil's real class. */
 export interface LateYearPrompt {
   /** Such as 2026/27. */
   schoolYear: string;
