@@ -147,9 +147,9 @@ describe('accounts', () => {
       createIdentityToken('apple', 'ada@example.de', { aud: 'other' }),
       'bad_jwt',
     ],
-    ['run out', createIdentityToken('apple', 'ada@example.de', { exp: 1 }), 'bad_jwt'],
+    ['expired', createIdentityToken('apple', 'ada@example.de', { exp: 1 }), 'bad_jwt'],
     ['of another provider', createIdentityToken('google', 'ada@example.de'), 'bad_jwt'],
-  ])('an identity token that is %s', async (_kind, token, code) => {
+  ])('only a genuine identity token signs in: %s', async (_kind, token, code) => {
     const { error } = await backend
       .newClient()
       .auth.signInWithIdToken({ provider: 'apple', token });

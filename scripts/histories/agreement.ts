@@ -17,7 +17,7 @@ const LOOK_PAUSE_MS = 100;
 
 /**
  * Brings every device online and throws unless all agree with the cloud and nothing is lost. Live
- * changes may still be on their way: only what is wrong for `patienceMs` counts.
+ * changes may still be on their way, so a difference has `patienceMs` to disappear.
  */
 export async function expectAgreement(
   backend: TestBackend,

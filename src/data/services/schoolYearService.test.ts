@@ -76,7 +76,7 @@ test('a repair leaves alone what changed since the years were read', async () =>
   expect(await db.schoolYears.get('year')).toMatchObject({ name: 'Mein Jahr', updatedAt: 20 });
 });
 
-test('records of the time before school years get one', async () => {
+test('records from versions without school years get one', async () => {
   const subject = buildSubject({ updatedAt: 3 });
   const grade = buildGrade({ subjectId: subject.id, schoolYearId: 'known', updatedAt: 3 });
   await putUnstamped('subjects', [subject]);

@@ -92,7 +92,7 @@ export function withSubject(form: GradeForm, before: Subject, subject: Subject):
   return { ...chosen, value: gradeScale(subject.system).defaultValue, tendency: undefined };
 }
 
-/** A new grade of a day to come is an announced test. */
+/** A new grade with a future date is an announced test. */
 export function withDay(form: GradeForm, day: string): GradeForm {
   return { ...form, day, isPending: form.isPending || (form.isNew && isAfterToday(day)) };
 }

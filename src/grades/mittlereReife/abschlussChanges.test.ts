@@ -22,7 +22,7 @@ test('a subject leaves and enters the exam, which has room for four', () => {
   });
 });
 
-test('a deleted subject gives its place in the exam free', () => {
+test('a deleted subject frees its place in the exam', () => {
   const remaining = subjects.filter(({ id }) => id !== 'Physik');
   expect(toggleAbschlussSubject('Sport')(settings, remaining)).toEqual({
     examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Sport'],

@@ -75,7 +75,7 @@ test('a category that the pupil has chosen stays, whatever the name', async () =
   expect(await storedSubjects()).toMatchObject([{ category: 'nebenfach' }]);
 });
 
-test('a subject of another type of school is one tap further', async () => {
+test('a subject of another type of school is one more tap away', async () => {
   await useAppStore.getState().setSettings({ schoolType: 'G' });
   await openEditor();
   click(/Fach aus Katalog wählen/);

@@ -57,7 +57,7 @@ test.each<[rule: string, Partial<Lesson>, Partial<ReminderTimetable>, schedules:
     { lessonChanges: [{ id: 'c', lessonId: 'l', date: at('03-24T00:00'), kind: 'entfall' }] },
     dated('03-31T07:50', '04-07T07:50'),
   ],
-  ['today is over', { weeks: ['A'], weekday: 1 }, rotation, dated('04-06T07:50')],
+  ['one from this morning is over', { weeks: ['A'], weekday: 1 }, rotation, dated('04-06T07:50')],
   ['none at the weekend', { weekday: 6 }, {}, []],
   ['none of another year', { schoolYearId: 'old' }, {}, []],
   ['none without its subject', { subjectId: 'gone' }, {}, []],

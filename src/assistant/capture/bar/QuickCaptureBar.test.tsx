@@ -56,7 +56,7 @@ test('Enter twice saves once, in the running subject, also without a fly target'
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
 });
 
-test('the undo stands right before the bar, and gives its focus to the line', async () => {
+test('the undo toast comes right before the bar, and passes its focus to the line', async () => {
   showBar();
   paste('Mathe lesen');
   press('Enter');

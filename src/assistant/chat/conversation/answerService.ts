@@ -165,7 +165,7 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** Without `entries`, codes can only come from a chip and belong to the message above it. */
+/** `entries` are missing for a tapped chip, whose codes are those of the message above it. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],

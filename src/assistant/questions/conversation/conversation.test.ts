@@ -59,7 +59,7 @@ test.each<[rule: string, reply: string, tidied?: string]>([
   ['multiplications stay', 'Rechne 2 * 3 * 4 wie 2*3*4.'],
   ['a helpline stays, also in an offer', 'Sag Bescheid. Wenn du magst, ruf die 116 111 an.'],
   ['no proposal is made up', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
-  ['nor a deed', 'Üb jeden Tag. Ich habe dir dafür einen Termin eingetragen.', 'Üb jeden Tag.'],
+  ['nor an action', 'Üb jeden Tag. Ich habe dir dafür einen Termin eingetragen.', 'Üb jeden Tag.'],
   ['study tips stay', 'Wiederhol abends kurz, dann bist du gut vorbereitet.'],
   ['the keys of other devices stay', 'Drück den Knopf mit der Wurzel.'],
   ['explanations stay', 'Der Knopf am Mikroskop stellt scharf. Ein Vorschlag: Fang früh an.'],

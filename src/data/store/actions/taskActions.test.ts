@@ -69,7 +69,7 @@ interface SharingRow {
 
 test.each<[rule: string, row: SharingRow]>([
   ['without a class it goes to friends', { groups: [], shared: true }],
-  ['nobody could look for a class', { groups: null, shared: true }],
+  ['it goes to friends when the classes cannot be read', { groups: null, shared: true }],
   ['the one class that fits gets it', { groups: ['9a'], shared: true, sharedGroupId: '9a' }],
   ['of two courses none is chosen', { groups: ['m1', 'm2'], shared: false }],
   [

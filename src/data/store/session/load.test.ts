@@ -173,7 +173,7 @@ test('a repair of the settings is not sent, where it would replace newer ones', 
   expect(await db.syncQueue.count()).toBe(0);
 });
 
-test('a first pull that was cut off before the school years makes none up', async () => {
+test('no school year is invented after a first pull that broke off before the real ones', async () => {
   await db.schoolYears.clear();
   await db.subjects.add(buildSubject({ schoolYearId: 'still on its way' }));
   await restart();

@@ -28,7 +28,7 @@ test('a tab loads again when the pupil returns after another tab has written', a
   vi.resetModules();
   const otherTab = await import('../../clients/database.ts');
   await otherTab.db.subjects.delete(id);
-  // A write of its own in the background does not hide the other one.
+  // A write of this tab in between must not hide that of the other tab.
   await useAppStore.getState().setSettings({ customHue: 7 });
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.poll(() => useAppStore.getState().subjects).toEqual([]);
