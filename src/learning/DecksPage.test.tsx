@@ -65,7 +65,7 @@ test('each share link is consumed, also a broken one and a second one', async ()
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('a deck from a friend is taken once, without what no screen could show', async () => {
+test('a deck from a friend is imported once, and its malformed cards and fields are dropped', async () => {
   const share = { senderId: 'ben', senderName: 'Ben', deckName: 'A', cardCount: 2, createdAt: 0 };
   const cards = [{ ...CAT, note: {} }, { front: {}, back: 'x' }, null];
   open('/karteikarten');
@@ -88,7 +88,7 @@ test('a deck from a friend is taken once, without what no screen could show', as
   expect(store().flashcards[0].note).toBeUndefined();
 });
 
-test('a new deck brings its new folder, and stays when that is deleted', async () => {
+test('saving a new deck also creates its new folder, and deleting the folder keeps the deck', async () => {
   open('/karteikarten');
   fireEvent.click(screen.getAllByRole('button', { name: 'Neuer Kasten' })[0]);
   type('Name', ' Unit 3 ');
@@ -106,7 +106,7 @@ test('a new deck brings its new folder, and stays when that is deleted', async (
   screen.getByText('Unit 3');
 });
 
-test('the deck editor keeps what is typed, and what another device changed meanwhile', async () => {
+test('saving the deck editor keeps a colour that another device changed meanwhile', async () => {
   await store().addDeck({ ...DECK, frontLabel: 'Englisch', backLabel: 'Deutsch' });
   open('/karteikarten/unit');
   await press('Kasten bearbeiten');
@@ -117,7 +117,7 @@ test('the deck editor keeps what is typed, and what another device changed meanw
   expect(store().decks).toMatchObject([{ name: 'Unit 4', color: '#ef4444', vocab: true }]);
 });
 
-test('cards added one after another share their new topic, and can be kept when it is deleted', async () => {
+test('cards added one after another share their new topic, and can be kept when the topic is deleted', async () => {
   await store().addDeck(DECK);
   open('/karteikarten/unit');
   await press('Karte hinzufügen');
@@ -140,7 +140,7 @@ test('cards added one after another share their new topic, and can be kept when 
   await within(await screen.findByRole('region', { name: 'Ohne Thema' })).findByText('2');
 });
 
-test('a session takes the due cards, all or a box, and a deleted deck closes its page', async () => {
+test('a deck can be studied by due cards, by all cards or by box, and deleting it leaves its page', async () => {
   await store().addDeck(DECK);
   await store().addCard({ ...CAT, deckId: 'unit' });
   const resting = await store().addCard({ ...CAT, deckId: 'unit' });
@@ -167,7 +167,7 @@ test('a session takes the due cards, all or a box, and a deleted deck closes its
   await screen.findByText('Noch keine Kästen');
 });
 
-test('the choice of friends outlasts a failed sending', async () => {
+test('the chosen friends stay chosen when sending a deck fails', async () => {
   await store().addDeck(DECK);
   await store().addCard({ ...CAT, deckId: 'unit' });
   const ben = {

@@ -3,7 +3,7 @@ import { runSql } from '#/testing/signedInPupil.ts';
 import { twoFriends } from '#/testing/twoFriends.ts';
 import { press } from '#/testing/wayIn.ts';
 
-test('a friend sees the ranking and the running timer, until its page is left', async () => {
+test('a friend sees the pupil in the ranking, and as studying until the timer page closes', async () => {
   const { mia, lena } = await twoFriends();
   const presenceOfMia = () =>
     runSql(
@@ -20,8 +20,8 @@ test('a friend sees the ranking and the running timer, until its page is left', 
   await lena.page.goto('/lernen/statistik');
   await lena.page.getByTitle('Mia lernt gerade').waitFor();
 
-  // The page stays open, since a browser may drop the last request of one that really closes.
-  // Its timer goes on too, and must not share the status again.
+  // Closing is only simulated, because a browser may drop the last request of a closing page.
+  // So the timer goes on, and its requests to share the status again are blocked.
   await mia.page.route('**/learning_presence*', (route) =>
     route.request().method() === 'POST' ? route.abort() : route.continue(),
   );

@@ -67,7 +67,7 @@ function SettingsButton({ locked }: { locked: boolean }) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
-      {/* Inside the page, the fade behind the top bar would cover it. */}
+      {/* Rendered outside the page, where the fade behind the top bar would cover the button. */}
       {createPortal(
         <button
           type="button"

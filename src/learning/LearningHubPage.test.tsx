@@ -33,8 +33,8 @@ afterEach(() => {
 
 test.each([
   ['becomes the target', false, exam.id],
-  ['leaves a run alone', true, undefined],
-])('a linked test that arrives late %s', async (_rule, hasRun, gradeId) => {
+  ['does not change the target of a run', true, undefined],
+])('a test named in the link that is loaded late %s', async (_rule, hasRun, gradeId) => {
   if (hasRun) startFocusTimer();
   openHub(`?test=${exam.id}`);
   expect(screen.getByTestId('query').textContent).not.toBe('');

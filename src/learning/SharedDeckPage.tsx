@@ -9,7 +9,7 @@ import { useSaveSharedDeck } from './sharedDeck/useSaveSharedDeck.ts';
 import { useSharedDeck } from './sharedDeck/useSharedDeck.ts';
 import { cleanDeckShareCode } from './sharing/deckShareCode.ts';
 
-/** The page behind a deck's link: anybody can look at the deck, study it and take it along. */
+/** The page behind a deck's link: anybody can look at the deck, study it and import it. */
 export function SharedDeckPage() {
   const [query] = useSearchParams();
   const code = cleanDeckShareCode(query.get('import') ?? '');

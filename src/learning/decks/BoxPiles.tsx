@@ -4,16 +4,16 @@ import { countOf } from '#/data/base/german.ts';
 import { LEITNER_BOXES, type LeitnerBox } from '#/data/decks/leitner.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 
-/** A box with a single card can still be seen. */
+/** The least height of a pile, so that a single card can still be seen. */
 const MIN_PERCENT = 8;
 const DELAY_SECONDS = 0.05;
 
 interface BoxPilesProps {
-  /** Of boxes 1 to 5. */
+  /** The number of cards in each of the boxes 1 to 5. */
   counts: number[];
-  /** The count of a pile at full height; the largest one without it. */
+  /** The number of cards at which a pile has its full height; by default the largest count. */
   fullCount?: number;
-  /** One colour for all, in place of each box's own. */
+  /** One colour for all piles, instead of a colour for each box. */
   color?: string;
   /** The text under a pile. */
   caption: (box: LeitnerBox) => ReactNode;
@@ -56,7 +56,7 @@ export function BoxPiles(props: BoxPilesProps) {
                 />
               </span>
             </button>
-            {/* The button's name says it already. */}
+            {/* Hidden from screen readers, because the button's label contains it already. */}
             <span aria-hidden="true">{caption(box)}</span>
           </div>
         );

@@ -34,7 +34,7 @@ interface DeckCardProps {
   deck: Deck;
   cards: Flashcard[];
   dueCount: number;
-  /** Seconds until it slides into place. */
+  /** Seconds until the tile slides into place. */
   delay: number;
   actions: DeckCardActions;
 }

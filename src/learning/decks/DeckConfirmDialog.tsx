@@ -8,7 +8,7 @@ interface DeckConfirmDialogProps extends DialogProps {
   choices: { label: string; danger?: boolean; action: () => void }[];
 }
 
-/** A question that can be confirmed in several ways. For a single one there is `askToConfirm`. */
+/** A question with several buttons to confirm it. With only one, use `askToConfirm`. */
 export function DeckConfirmDialog(props: DeckConfirmDialogProps) {
   const { open, onClose, title, description, choices } = props;
   return (

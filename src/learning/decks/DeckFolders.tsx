@@ -23,7 +23,7 @@ export function DeckFolders({ folders, decks, cardsByDeck, commands }: DeckFolde
 
   function drop(folder: DeckFolder | undefined) {
     if (deckId) commands.moveDeck(deckId, folder?.id);
-    // The tile that moves is unmounted, and so never gets the event at the end of its drag.
+    // Moving a deck unmounts its tile, which therefore never receives `dragend`.
     setDeckId(null);
   }
 

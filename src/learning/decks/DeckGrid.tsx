@@ -7,7 +7,7 @@ import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { DeckCard, type DeckCardActions } from './DeckCard.tsx';
 
 const DELAY_SECONDS = 0.04;
-/** Limits the delay: otherwise the hundredth tile would wait four seconds. */
+/** Later tiles appear together: otherwise the hundredth would wait four seconds. */
 const MAX_DELAY_STEPS = 12;
 const TILES_PER_FRAME = 12;
 const NO_CARDS: Flashcard[] = [];

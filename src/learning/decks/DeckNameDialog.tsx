@@ -8,7 +8,7 @@ import { TextField } from '#/shell/kit/TextField.tsx';
 interface DeckNameDialogProps extends DialogProps {
   title: string;
   placeholder?: string;
-  /** Read on opening. */
+  /** Only read when the dialog opens. */
   initialValue?: string;
   saveLabel?: string;
   /** Gets the trimmed name; the dialog closes once it is stored. */

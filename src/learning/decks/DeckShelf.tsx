@@ -51,7 +51,7 @@ const DeckArea = memo(function DeckArea(props: DeckShelfProps & { query: string 
 
   if (query) {
     return (
-      // As high as the screen, so that the field does not jump when the hits get fewer.
+      // At least as high as the screen, so that the search field does not jump when hits disappear.
       <div className="stack min-h-dvh">
         <DeckSearchResults {...tiles} query={query} cards={cards} actions={commands} />
       </div>

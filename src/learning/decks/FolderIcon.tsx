@@ -2,7 +2,7 @@ import { Folder } from 'lucide-react';
 import { parseHexColor } from '#/data/base/colors.ts';
 import type { DeckFolder } from '#/data/model/records.ts';
 
-/** For what has no colour of its own. */
+/** For folders without a colour, and for cards whose deck is gone. */
 export const NEUTRAL_TONE = 'rgb(var(--ink-400))';
 
 export function FolderIcon({ folder }: { folder?: DeckFolder }) {

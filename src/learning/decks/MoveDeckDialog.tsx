@@ -4,7 +4,7 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { FolderIcon } from './FolderIcon.tsx';
 
 interface MoveDeckDialogProps {
-  /** The dialog is open while there is one. */
+  /** The deck to move; the dialog is open while it is set. */
   deck?: Deck;
   folders: DeckFolder[];
   onClose: () => void;

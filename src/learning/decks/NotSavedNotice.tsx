@@ -1,6 +1,6 @@
 import { Notice } from '#/shell/kit/Notice.tsx';
 
-/** For a change that was made without a dialog in which to say so. */
+/** Reports that a change made outside a dialog could not be saved. */
 export function NotSavedNotice() {
   return (
     <Notice title="Das hat nicht geklappt.">

@@ -8,7 +8,7 @@ const october = (day: number, hour: number) => new Date(2026, 9, day, hour).getT
 
 afterEach(() => setClock(null));
 
-test('a page left open tells what is due by the clock', () => {
+test('a page that stays open updates the number of due cards as time passes', () => {
   setClock(october(5, 19));
   const cards = [buildFlashcard({ box: 2, reviewedAt: october(5, 18) })];
   const { container } = render(<StudyOverview cards={cards} onOpenBox={() => {}} />);

@@ -19,7 +19,7 @@ interface TopicSectionProps {
   onAddCard: () => void;
   onEditCard: (card: Flashcard) => void;
   onStudy: () => void;
-  /** Both absent for the cards without a topic. */
+  /** `onRename` and `onDelete` are absent for the cards without a topic. */
   onRename?: () => void;
   onDelete?: () => void;
 }

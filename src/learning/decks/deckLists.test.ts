@@ -24,7 +24,7 @@ test.each([
   expect(hits).toEqual({ decks: [], cards: cards.slice(0, 50), hasMore });
 });
 
-test('what lost its folder or topic on another device stays in sight', () => {
+test('decks and cards whose folder or topic was deleted on another device are still listed', () => {
   const deck = { id: 'deck', name: 'A', color: '', folderId: 'gone', createdAt: 0 };
   const card = buildFlashcard({ topicId: 'gone' });
   expect(decksByFolder([], [deck])).toEqual([{ decks: [deck] }]);

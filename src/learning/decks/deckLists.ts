@@ -25,7 +25,7 @@ interface SearchHits {
   hasMore: boolean;
 }
 
-/** Every folder, then the rest. A deck whose folder another device deleted is among the rest. */
+/** Every folder, then the decks without one or whose folder another device deleted. */
 export function decksByFolder(folders: DeckFolder[], decks: Deck[]): FolderDecks[] {
   const groups = Map.groupBy(decks, (deck) => folders.find(({ id }) => id === deck.folderId));
   return [...folders, undefined].map((folder) => ({ folder, decks: groups.get(folder) ?? [] }));
@@ -57,7 +57,7 @@ export function cardsToStudy(cards: Flashcard[]): Flashcard[] {
   return due.length > 0 ? due : cards;
 }
 
-/** `part` names a box or a topic. */
+/** `part` is the name of the box or topic that is studied, unless it is the whole deck. */
 export function deckStudyRequest(deck: Deck, cards: Flashcard[], part?: string): StudyRequest {
   return {
     deckName: part ? `${deck.name} · ${part}` : deck.name,

@@ -6,7 +6,7 @@ export function askToDeleteDeck(deck: Deck, cardCount: number): Promise<boolean>
   return askToDelete(`„${deck.name}" löschen?`, deleteDeckText(cardCount));
 }
 
-/** The deck's own page leaves its name out. */
+/** `deckName` is left out on the deck's own page. */
 export function askToResetProgress(cardCount: number, deckName?: string): Promise<boolean> {
   const isOne = cardCount === 1;
   return askToConfirm({

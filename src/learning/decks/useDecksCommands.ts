@@ -58,7 +58,7 @@ export function useDecksCommands() {
   return { dialog, commands, hasFailed };
 }
 
-/** With all its cards as they are stored now, also those that no page has shown yet. */
+/** Reads the deck's cards from the store, because a page may not show the latest ones yet. */
 export function studyWholeDeck(deck: Deck): void {
   startStudy(deckStudyRequest(deck, storedCards(deck)));
 }

@@ -51,7 +51,7 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
   });
 
   function saveAndGoOn() {
-    // Within the tap, or a phone would close its keyboard.
+    // Focused during the tap itself: later, a phone would already have closed its keyboard.
     frontField.current?.focus();
     void saving.run(() => setTexts(textsOf()));
   }

@@ -6,7 +6,7 @@ const NEW = '+new';
 /** A record by its id, none, or one that is created on saving. */
 export interface Choice {
   id?: string;
-  /** Set while "new" is chosen, even if it is still empty. */
+  /** Set while "new" is chosen, even if the name is still empty. */
   newName?: string;
 }
 
@@ -50,7 +50,7 @@ export function ChooseOrCreateField(props: ChooseOrCreateFieldProps) {
   );
 }
 
-/** The chosen id. A new record is created first, unless its name is blank. */
+/** Returns the chosen id. A new record is created first, unless its name is blank. */
 export async function resolveChoice(
   { id, newName }: Choice,
   create: (name: string) => Promise<{ id: string }>,

@@ -6,7 +6,7 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
 interface DeckBandProps {
   deck: Pick<Deck, 'name' | 'icon' | 'color'>;
-  /** Makes the band the head of a page. */
+  /** The small line above the name, for a band that is the header of a page. */
   eyebrow?: string;
   /** The line under the name. */
   children: ReactNode;

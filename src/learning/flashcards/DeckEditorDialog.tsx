@@ -67,7 +67,7 @@ function DeckEditor({ open, onClose, initial: given, onDeleted }: DeckEditorDial
   const saving = useAction(async () => {
     const { addDeck, updateDeck, addDeckFolder } = useAppStore.getState();
     const folderId = await resolveChoice(folder, (name) => addDeckFolder({ name }));
-    // A second try must not make a second folder.
+    // If storing the deck fails, the next try must not create the folder again.
     setFolder({ id: folderId });
     const fields = { ...deckFieldsOf(form), folderId };
     if (initial) await updateDeck(initial.id, changedFields(fields, initial));

@@ -21,7 +21,7 @@ import { buildChatbotPrompt } from '../generate/chatbotPrompt.ts';
 const IMPORT_FAILED = 'Import fehlgeschlagen.';
 
 interface DeckImportDialogProps extends DialogProps {
-  /** For the prompt. */
+  /** Named in the prompt that the pupil copies for a chat bot. */
   deckName?: string;
   /** The deck that gets the cards; without one a new deck is made. */
   intoDeckId?: string;
@@ -30,7 +30,7 @@ interface DeckImportDialogProps extends DialogProps {
   onImported?: (deck: Deck) => void;
 }
 
-/** Brings in a deck file: pasted, loaded, or from a share link. */
+/** Imports a deck file: pasted, loaded, or from a share link. */
 export function DeckImportDialog(props: DeckImportDialogProps) {
   const formKey = useFormKey(props.open, props.initialText);
   return formKey > 0 && <DeckImport key={formKey} {...props} />;

@@ -17,7 +17,7 @@ const SIDE_LABEL_PRESETS = [
   'Definition',
 ];
 
-/** A label of the pupil's own that is not typed yet. Saving trims it away. */
+/** Stands for a label of the pupil's own that is not typed yet. Saving trims it away. */
 const OWN_LABEL = ' ';
 
 interface SideLabelSelectProps {
@@ -29,7 +29,8 @@ interface SideLabelSelectProps {
 
 /** Says what is on one side of a deck's cards: a ready-made label or the pupil's own. */
 export function SideLabelSelect({ caption, value, onChange, placeholder }: SideLabelSelectProps) {
-  // Keeps the field while it has the focus: "Fragewort" begins with the ready-made label "Frage".
+  // Keeps the text field while it has the focus: on the way to "Fragewort", its text is the
+  // ready-made label "Frage".
   const [isTyping, setIsTyping] = useState(false);
   const isOwn = value !== '' && !SIDE_LABEL_PRESETS.includes(value);
 

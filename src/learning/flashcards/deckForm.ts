@@ -6,7 +6,7 @@ export interface DeckForm {
   description: string;
   color: string;
   icon?: string;
-  /** Empty for none. */
+  /** Empty for a deck without a subject. */
   subjectId: string;
   frontLabel: string;
   backLabel: string;

@@ -13,7 +13,7 @@ interface FocusChecklistProps {
   title: string;
   subject?: Subject;
   isRunning: boolean;
-  /** A break hides the button, but leaves an open dialog alone. */
+  /** False during a break, which hides the button but does not close an open dialog. */
   hasButton: boolean;
 }
 

@@ -9,7 +9,7 @@ import {
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { useFocusTimerNow } from './useFocusTimer.ts';
 
-// The only parts that render while the time passes.
+// Only these components of the timer's page render again while the time passes.
 
 const MAX_TICKS = 60;
 
@@ -27,7 +27,7 @@ export function PhaseRuler({ state, className }: { state: FocusTimerState; class
   return <Ruler percent={percent} ticks={phaseTicks(state)} label={label} className={className} />;
 }
 
-/** One a minute, unless these would be too few or too many to look like a ruler. */
+/** One tick for each minute, unless that were too few or too many to look like a ruler. */
 function phaseTicks(state: FocusTimerState): number {
   const minutes = (focusPhaseLengthMs(state) ?? 0) / MINUTE_MS;
   return minutes >= 20 && minutes <= MAX_TICKS ? minutes : 30;

@@ -53,7 +53,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
       {hasRun && (
         <Button
           size="lg"
-          // While paused it is in a row above: below, a second tap on "Pause" would hit it.
+          // While paused, it is in a row above, so that a double tap on "Pause" cannot hit it.
           className={classNames(
             'whitespace-nowrap',
             state.running

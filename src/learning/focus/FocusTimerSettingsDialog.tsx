@@ -7,7 +7,7 @@ import { FocusModeSwitch } from './FocusModeSwitch.tsx';
 import { useFocusTimer } from './useFocusTimer.ts';
 
 interface FocusTimerSettingsDialogProps extends DialogProps {
-  /** A run exists. */
+  /** True while a run exists, whose settings cannot be changed. */
   locked: boolean;
 }
 

@@ -25,7 +25,7 @@ interface TestTopicsProps {
   addLabel: string;
 }
 
-/** A test's checklist for use while studying: set a light, note a topic. */
+/** A test's checklist while studying: the pupil rates each topic and adds new ones. */
 export function TestTopics({ test, emptyText, placeholder, addLabel }: TestTopicsProps) {
   const items = test.studyChecklist ?? [];
   const [draft, setDraft] = useState('');
@@ -39,7 +39,7 @@ export function TestTopics({ test, emptyText, placeholder, addLabel }: TestTopic
   const adding = useAction(async (event: FormEvent) => {
     event.preventDefault();
     if (!label) return;
-    // At once, because the next topic may be typed while this one is stored.
+    // Cleared before storing, because the next topic may be typed meanwhile.
     setDraft('');
     try {
       await changeTopics(test.id, (list) => [...list, buildChecklistItem(label)]);
@@ -91,7 +91,7 @@ function StatusBar({ items }: { items: Items }) {
   );
 }
 
-/** Builds on the stored list, so that two quick taps both count. */
+/** Edits the stored list instead of the shown one, so that two quick taps both take effect. */
 function changeTopics(gradeId: string, edit: (items: Items) => Items): Promise<void> {
   return inOrder(() => {
     const { grades, updateGrade } = useAppStore.getState();

@@ -5,7 +5,7 @@ const CHIMES = {
 
 const NOTE_GAP_SECONDS = 0.11;
 
-/** The end of a countdown and the card that celebrates it would sound over each other. */
+/** Keeps the chimes of a countdown's end and of the result dialog from overlapping. */
 const MIN_GAP_MS = 1000;
 
 let audio: AudioContext | undefined;
@@ -18,7 +18,7 @@ export function prepareFocusChime(): void {
     // In Safari the state can also be "interrupted", after a call.
     if (audio.state !== 'running') audio.resume().catch(() => {});
   } catch {
-    // A device without sound.
+    // The device has no sound.
   }
 }
 

@@ -46,7 +46,7 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-test('only the first session of a day extends the streak, and under a second is none', async () => {
+test('only the first session of a day extends the streak, and a run under a second is not saved', async () => {
   const details = [];
   for (const [from, to] of [
     [0, 999],
@@ -66,7 +66,7 @@ test('only the first session of a day extends the streak, and under a second is 
   expect(localStorage.getItem(FOCUS_TIMER_STORAGE_KEY)).toBeNull();
 });
 
-test('a countdown whose save fails chimes once, and is tried again after a pause', async () => {
+test('a countdown that could not be saved chimes only once, and saving is retried after a delay', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const addFocusSession = vi
     .fn(useAppStore.getState().addFocusSession)
@@ -92,7 +92,7 @@ test('a countdown whose save fails chimes once, and is tried again after a pause
 test.each([
   ['has discarded', async () => localStorage.removeItem(FOCUS_TIMER_STORAGE_KEY), 0],
   ['has saved', () => db.focusSessions.add(buildFocusSession(start, 5)), 1],
-])('a run that another page %s is not saved here', async (_what, otherPage, count) => {
+])('a run that another page %s is not saved again', async (_what, otherPage, count) => {
   startFocusTimer();
   goTo(5 * MINUTE);
   await otherPage();
@@ -101,7 +101,7 @@ test.each([
   expect(getFocusTimerState().running).toBe(false);
 });
 
-test('the sound is made ready in a tap during a run, as the browser asks for', () => {
+test('the tap that starts a run prepares the sound, as browsers require', () => {
   document.body.click();
   expect(prepareFocusChime).not.toHaveBeenCalled();
   const start = document.body.appendChild(document.createElement('button'));
@@ -110,7 +110,7 @@ test('the sound is made ready in a tap during a run, as the browser asks for', (
   expect(prepareFocusChime).toHaveBeenCalledOnce();
 });
 
-test('a run is saved although the device storage takes nothing', async () => {
+test('a run is saved even when writing to localStorage fails', async () => {
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new Error('full');
   });
@@ -119,14 +119,14 @@ test('a run is saved although the device storage takes nothing', async () => {
   expect(await finish()).toMatchObject({ minutes: 5 });
 });
 
-test('an idle timer takes over the lengths of another page and keeps its target', () => {
+test('an idle timer adopts the phase lengths set on another page, and keeps its own target', () => {
   bindFocusSubject('maths', 'test');
   localStorage.setItem(FOCUS_TIMER_CONFIG_KEY, JSON.stringify({ timerMin: 45 }));
   dispatchEvent(new StorageEvent('storage', { key: FOCUS_TIMER_CONFIG_KEY }));
   expect(getFocusTimerState()).toMatchObject({ timerMin: 45, subjectId: 'maths', gradeId: 'test' });
 });
 
-test('the lock screen and the notification follow a pause that comes during the start', async () => {
+test('a pause while a run is still starting also reaches the lock screen and the notification', async () => {
   const notifications = { ...SETTINGS.notifications, liveActivities: { enabled: true } };
   useAppStore.setState({ settings: { ...SETTINGS, notifications } });
   const started = Promise.withResolvers<void>();
@@ -165,7 +165,7 @@ test('the lock screen and the notification follow a pause that comes during the 
   await vi.waitFor(() => expect(endFocusActivity).toHaveBeenCalledOnce());
 });
 
-test('turning the sharing off during a run withdraws the status at once', async () => {
+test('turning off status sharing during a run withdraws the status at once', async () => {
   useAppStore.setState({
     settings: SETTINGS,
     authUser: { id: 'lena', email: 'lena@example.org' },

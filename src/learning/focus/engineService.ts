@@ -15,7 +15,7 @@ import { tickFocusTimer } from './tickService.ts';
 import { FOCUS_TICK_MS } from './timerRun.ts';
 import { FOCUS_TIMER_CONFIG_KEY } from './timerStorageService.ts';
 
-/** Null is the key of a storage that was cleared. */
+/** A storage event has the key null when the whole storage was cleared. */
 const TIMER_KEYS = [FOCUS_TIMER_STORAGE_KEY, FOCUS_TIMER_CONFIG_KEY, null];
 
 let focusEffectsStarted = false;
@@ -35,7 +35,7 @@ export function startFocusTimerEngine(store: AppStore): void {
   }
 
   subscribeFocusTimer(sync);
-  // The tap that starts a run, and the first one after a reload.
+  // Sound must be prepared during a tap: the one that starts a run, or the first after a reload.
   window.addEventListener('click', () => {
     if (getFocusTimerState().running) prepareFocusChime();
   });

@@ -23,7 +23,7 @@ export type AppStore = Pick<StoreApi<AppState>, 'getState' | 'subscribe'>;
 
 export interface FocusSessionEndDetail {
   minutes: number;
-  /** It is the day's first session. */
+  /** True for the first session of the day. */
   streakExtended: boolean;
 }
 
@@ -68,7 +68,7 @@ async function finishFocusSession(
   const streakExtended = !app.focusSessions.some(
     (session) => session.focusedMs > 0 && isSameDay(session.startedAt, startedAt),
   );
-  // Another page may release the lock before its reset arrives here, but has stored its session.
+  // Another page may have saved the run and released the lock before this page sees its reset.
   const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
   if (!isSaved) {
     const { subjectId, gradeId, mode } = run;

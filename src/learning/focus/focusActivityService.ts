@@ -19,14 +19,14 @@ interface FocusLiveActivityState {
   sessionId: string;
   phase: 'focus' | 'break' | 'paused';
   mode: FocusMode;
-  /** ISO time, as if the phase had run without a pause. */
+  /** ISO time at which the phase would have started if it had run without a pause. */
   phaseStart: string;
   /** Absent while paused and for the stopwatch. */
   phaseEnd?: string;
   title: string;
   colorHex: string;
   cycles: number;
-  /** 0 while running: the lock screen then counts by itself. */
+  /** 0 while running: the lock screen then counts the time itself. */
   focusedSeconds: number;
 }
 
@@ -93,7 +93,7 @@ async function sendUntilCurrent(plugin: FocusActivityPlugin): Promise<void> {
   isSending = false;
 }
 
-/** While paused, `phaseStart` moves with the clock, which doesn't count as a change. */
+/** While paused, `phaseStart` moves with the clock, which is not a change to send. */
 function activityText(activity: FocusLiveActivityState | null): string {
   return JSON.stringify(activity?.phase === 'paused' ? { ...activity, phaseStart: '' } : activity);
 }

@@ -15,9 +15,9 @@ export type FocusTargetIds = Pick<FocusTimerState, 'subjectId' | 'gradeId'>;
 export interface FocusTarget {
   subject?: Subject;
   test?: Grade;
-  /** The test, else the subject. */
+  /** The name of the test, or of the subject when there is no test. */
   title: string;
-  /** The subject and the test. */
+  /** The names of both the subject and the test. */
   label: string;
 }
 

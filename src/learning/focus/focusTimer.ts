@@ -18,7 +18,7 @@ import {
 const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
-/** True while this page saves and after a failed write: the storage then has nothing newer. */
+/** True while this page writes its state and after a failed write: what is stored is then older. */
 let isAheadOfStorage = false;
 
 export function getFocusTimerState(): FocusTimerState {
@@ -38,7 +38,7 @@ export function updateFocusTimer(
   return current;
 }
 
-/** Takes over what another page has stored. */
+/** Adopts the state that another page has stored. */
 export function reloadFocusTimerState(): void {
   if (isAheadOfStorage) return;
   const stored = restoreFocusTimerState();
@@ -73,7 +73,7 @@ export function resetFocusTimer(): void {
   updateFocusTimer(resetFocusTimerRun);
 }
 
-/** Skips the break. */
+/** Skips the break and begins a new focus phase. */
 export function restartFocusPhase(): void {
   updateFocusTimer((state) => ({
     ...state,
@@ -91,7 +91,7 @@ export function setFocusMode(mode: FocusMode): void {
   updateFocusTimer((state) => ({ ...resetFocusTimerRun(state), mode }));
 }
 
-/** For a device that passes to another pupil. */
+/** Clears run, target and settings before another pupil uses the device. */
 export function forgetFocusTimer(): void {
   updateFocusTimer(defaultFocusTimerState);
 }

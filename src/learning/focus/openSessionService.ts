@@ -39,7 +39,7 @@ export function saveOpenFocusSession(session: OpenFocusSession | null): void {
   window.dispatchEvent(new Event(OPEN_FOCUS_SESSION_EVENT));
 }
 
-/** Also called when another page writes it. */
+/** `listener` is also called when another page stores or removes the session. */
 export function subscribeOpenFocusSession(listener: () => void): () => void {
   window.addEventListener(OPEN_FOCUS_SESSION_EVENT, listener);
   window.addEventListener('storage', listener);
@@ -49,7 +49,7 @@ export function subscribeOpenFocusSession(listener: () => void): () => void {
   };
 }
 
-/** The same object for as long as the stored text is the same. */
+/** Returns the same object for as long as the stored text is the same. */
 export function getOpenFocusSessionSnapshot(): OpenFocusSession | null {
   const text = readStored(OPEN_FOCUS_SESSION_KEY);
   if (text !== snapshot.text) snapshot = { text, session: loadOpenFocusSession() };

@@ -9,13 +9,13 @@ import {
 } from '#/data/services/localNotificationService.ts';
 import { focusPhaseEnd } from './timerRun.ts';
 
-/** One id for all, so that each notification replaces the one before. */
+/** All notifications share one id, so that each replaces the one before. */
 const FOCUS_PHASE_END_KEY = 'focus-phase-end';
 const FOCUS_PHASE_END_NOTIFICATION_ID = notificationIdForKey(FOCUS_PHASE_END_KEY);
 
 const MIN_LEAD_MS = 1000;
 
-/** A quick pause must not overtake the start before it. */
+/** Sends changes one after another, so that a quick pause does not overtake the start. */
 const inTurn = createQueue();
 
 export function syncFocusPhaseEndNotification(state: FocusTimerState): void {

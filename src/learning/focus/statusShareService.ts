@@ -15,9 +15,9 @@ const PRESENCE_HEARTBEAT_MS = 30_000;
 
 const SessionSchema = v.object({ access_token: v.string(), user: v.object({ id: v.string() }) });
 
-/** A quick pause must not overtake the start before it. */
+/** Sends changes one after another, so that a quick pause does not overtake the start. */
 const inTurn = createQueue();
-/** Names what friends see; empty while they see nothing. */
+/** Identifies the status that friends see; empty while none is shared. */
 let presenceSessionKey = '';
 let presenceHeartbeatTimer: ReturnType<typeof setInterval> | undefined;
 
@@ -40,7 +40,7 @@ export function syncLearningStatusShare(
   presenceHeartbeatTimer ??= setInterval(heartbeatLearningPresence, PRESENCE_HEARTBEAT_MS);
 }
 
-/** For a page that is closing: the backend client would send too late, and not outlive it. */
+/** For a page that is closing: the backend client's request would be cancelled with the page. */
 export function withdrawLearningStatusNow(): void {
   const session = v.safeParse(SessionSchema, readStoredJson(SESSION_KEY));
   if (!stopSharing() || !session.success) return;

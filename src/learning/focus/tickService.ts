@@ -6,12 +6,12 @@ import { getFocusTimerState, resetFocusTimer, updateFocusTimer } from './focusTi
 import { saveOpenFocusSession } from './openSessionService.ts';
 import { advanceFocusTimer, FOCUS_SESSION_MAX_MS } from './timerRun.ts';
 
-/** No sound for a phase that ended longer ago. */
+/** A phase that ended longer ago than this makes no sound. */
 const CHIME_MAX_DELAY_MS = 5000;
 const FIRST_RETRY_MS = 1000;
 const LONGEST_RETRY_MS = 60_000;
 
-/** Every tick sees the end of a countdown again until its run is saved. */
+/** The tries to save an ended countdown, whose end every tick detects again until it is saved. */
 let ending = { boundary: 0, tries: 0, nextTryAt: 0 };
 
 export function tickFocusTimer(store: AppStore): void {

@@ -9,7 +9,7 @@ function advance(fields: Partial<FocusTimerState>, minute: number) {
   return advanceFocusTimer({ ...run, ...fields }, minute * MINUTE);
 }
 
-test('a pomodoro catches up on the phases that it slept through', () => {
+test('a pomodoro catches up on the phases that ended while the device slept', () => {
   expect(advance({}, 40)).toMatchObject({
     transitions: ['focus-end', 'break-end'],
     next: { phase: 'focus', cycles: 1, focusAccum: 25 * MINUTE, segStart: 30 * MINUTE },
@@ -26,9 +26,14 @@ const resumed = (after: number, at: number) => ({
 test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isParked: boolean]>([
   ['a countdown ends with its length', { mode: 'timer' }, 30, false],
   ['the stopwatch stops itself', { mode: 'stopwatch' }, 240, true],
-  ['breaks are no focus time', {}, 200, true],
-  ['a pause counts for the cap', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
-  ['resumed after the cap', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
+  ['the focus time excludes breaks', {}, 200, true],
+  ['the cap includes a pause', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
+  [
+    'only the time before a pause that outlasted the cap is kept',
+    { mode: 'stopwatch', ...resumed(20, 300) },
+    20,
+    true,
+  ],
 ])('ten hours later: %s', (_rule, fields, minutes, isParked) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
   expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);

@@ -31,7 +31,7 @@ export function focusPhaseEnd(state: FocusTimerState): number | null {
   return state.segStart + lengthMs - state.phaseBase;
 }
 
-/** Passes every phase that has ended by this time, also after hours asleep. */
+/** Moves the timer past every phase that has ended by `time`, even after hours asleep. */
 export function advanceFocusTimer(state: FocusTimerState, time: number): FocusAdvanceResult {
   if (!state.running || state.segStart === null) return { next: state, transitions: [] };
 
@@ -55,14 +55,14 @@ export function advanceFocusTimer(state: FocusTimerState, time: number): FocusAd
   return {
     next,
     transitions: [...transitions, 'session-end'],
-    // A run that was resumed after its cap has only the time from before the pause.
+    // When the run was resumed after its cap, only the time before the pause is included.
     finishedFocusMs: totalFocusedMs(next, Math.max(cap, state.segStart)),
     lastBoundary: cap,
     autoStopped: true,
   };
 }
 
-/** At least 1. */
+/** Rounded, but at least 1. */
 export function wholeMinutes(durationMs: number): number {
   return Math.max(1, Math.round(durationMs / MINUTE_MS));
 }

@@ -21,10 +21,10 @@ const ConfigSchema = v.partial(
   }),
 );
 
-/** The pupil's last choice; it stays while no run is stored. */
+/** The mode and lengths that the pupil last chose, kept for when no run is stored. */
 type FocusTimerConfig = v.InferOutput<typeof ConfigSchema>;
 
-/** Every open page follows it. Returns whether the storage now holds the state. */
+/** Stores the state of a run, or removes it without one. Returns whether that succeeded. */
 export function saveFocusTimerState(state: FocusTimerState): boolean {
   let isStored = true;
   if (hasFocusRun(state)) isStored = writeStoredJson(FOCUS_TIMER_STORAGE_KEY, state);

@@ -75,7 +75,7 @@ test('answers are kept after going back and after a failed request', async () =>
   expect(await save()).toEqual(['cat,,Tiere', 'cow,,Tiere', 'go,,']);
 });
 
-test('a rework locks the cards and the dialog, and keeps topics by front', async () => {
+test('an AI rework locks the cards and the dialog, and a card with the same front keeps its topic', async () => {
   const rework = Promise.withResolvers();
   ai.editCardsWithAi.mockReturnValue(rework.promise);
   await generate({ ...PLAIN, cards: [{ ...pair('go'), topic: 'Verben' }] });
@@ -92,7 +92,7 @@ test('a rework locks the cards and the dialog, and keeps topics by front', async
   expect(await save()).toEqual(['Go,,Verben', 'run,,']);
 });
 
-test('a card with an empty side is not saved, and an emptied name is the generated one', async () => {
+test('a card with an empty side is not saved, and an emptied deck name becomes the generated one', async () => {
   await generate({ ...PLAIN, cards: [pair('go'), pair('run')] });
   await button('Speichern');
   fireEvent.click(screen.getByText('RUN'));
@@ -103,7 +103,7 @@ test('a card with an empty side is not saved, and an emptied name is the generat
   expect(useAppStore.getState().decks).toMatchObject([{ name: 'Unit 3', vocab: true }]);
 });
 
-test('eight photos outlast a failure, and no preview is left behind', async () => {
+test('up to eight photos are kept after a failed request, and closing releases all previews', async () => {
   const previews = new Set<string>();
   URL.createObjectURL = () => [...previews.add(crypto.randomUUID())].at(-1) ?? '';
   URL.revokeObjectURL = (url) => previews.delete(url);

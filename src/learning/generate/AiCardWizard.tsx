@@ -20,16 +20,16 @@ interface AiCardWizardProps extends DialogProps {
   /** The deck that gets the cards; without one the pupil chooses. */
   intoDeckId?: string;
   onImported?: (deck: Deck) => void;
-  /** After "Speichern & lernen". */
+  /** Called after "Speichern & lernen". */
   onStudyDeck?: (deck: Deck) => void;
-  /** Opens the import without AI. */
+  /** Called to open the import without AI instead. */
   onManual?: () => void;
 }
 
 /** Turns photos, PDFs or text into flashcards. */
 export function AiCardWizard(props: AiCardWizardProps) {
   const formKey = useFormKey(props.open, props.intoDeckId);
-  // Unmounted once it has left, which releases the photos.
+  // Unmounted after its closing animation, which releases the photos.
   return usePresence(props.open) && <WizardDialog key={formKey} {...props} />;
 }
 

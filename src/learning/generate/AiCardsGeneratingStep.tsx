@@ -86,7 +86,7 @@ function useStatusText(texts: string[]): string {
   return texts[index];
 }
 
-/** Creeps forward in uneven steps. */
+/** Estimated progress before the first card, which creeps forward in uneven steps. */
 function useWaitingPercent(): number {
   const [counter, setCounter] = useState(0);
   useEffect(() => {

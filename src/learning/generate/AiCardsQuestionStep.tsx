@@ -24,7 +24,7 @@ export function AiCardsQuestionStep(props: AiCardsQuestionStepProps) {
   const hasSeveral = question.items.length > 1;
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => {
-    // The button that had the focus went away with the last question.
+    // The button that had the focus disappeared with the question before this one.
     if (document.activeElement === document.body) heading.current?.focus();
   }, []);
 

@@ -14,7 +14,7 @@ interface ResultCardsProps {
   onChange: (cards: DeckFileCard[]) => void;
 }
 
-/** The generated cards; one at a time opens in place. */
+/** The generated cards, one of which at a time can be edited in the list. */
 export function ResultCards({ deck, isLocked, onChange }: ResultCardsProps) {
   const { cards } = deck;
   const [openIndex, setOpenIndex] = useState<number | null>(null);

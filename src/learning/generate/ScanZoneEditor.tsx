@@ -18,7 +18,7 @@ import {
 
 type ZoneKind = ScanZone['kind'];
 
-/** Above the wizard's dialog. */
+/** The back button closes the editor before the wizard's dialog, which it covers. */
 const BACK_PRIORITY = 30;
 const COLORS: Record<ZoneKind, string> = { keep: SCAN_KEEP_COLOR, drop: SCAN_DROP_COLOR };
 const MODES: SegmentOption<ZoneKind>[] = [
@@ -109,7 +109,7 @@ export function ScanZoneEditor({ src, initial, onCancel, onApply }: ScanZoneEdit
 
 interface ZoneSurfaceProps {
   zones: ScanZone[];
-  /** Of the running stroke. */
+  /** The colour of the stroke that is being drawn. */
   color: string;
   onDraw: (points: ZonePoint[]) => void;
 }
@@ -148,7 +148,7 @@ function ZoneSurface({ zones, color, onDraw }: ZoneSurfaceProps) {
       onPointerUp={end}
       onPointerCancel={end}
     >
-      {/* One polygon each, so that overlapping zones add up whichever way they were drawn. */}
+      {/* One polygon per zone: in a common path, overlapping zones could cancel each other. */}
       <mask id={maskId}>
         <rect width="1" height="1" fill="white" />
         {zones.filter(isKeep).map(({ points }) => (

@@ -55,7 +55,7 @@ function generate(text: string, onCard = vi.fn()) {
   return generateCardsWithAi(REQUEST, { onCard });
 }
 
-test('cards are reported while the stream is open, and the done deck wins', async () => {
+test('cards are reported while the stream is open, and the final deck replaces them', async () => {
   const stream = openStream();
   const [onCard, onStatus] = [vi.fn(), vi.fn()];
   const deck = generateCardsWithAi({ ...REQUEST, deckName: ' ' }, { onCard, onStatus });
@@ -73,7 +73,7 @@ test('cards are reported while the stream is open, and the done deck wins', asyn
   });
 });
 
-test('without a usable done deck the complete cards count, whatever a callback does', async () => {
+test('without a usable final deck the reported cards are returned, even if a callback throws', async () => {
   const onCard = vi.fn(() => {
     throw new Error('broken screen');
   });
@@ -115,12 +115,12 @@ test.each([
   await expect(generateCardsWithAi(REQUEST)).rejects.toThrow(message);
 });
 
-test('blanks alone are not sent', async () => {
+test('a text of blanks alone is not sent', async () => {
   await expect(generateCardsWithAi({ ...REQUEST, text: ' ' })).rejects.toThrow('Bitte einen Text');
   expect(fetch).not.toHaveBeenCalled();
 });
 
-test('an edit gives the complete cards, and fails without any', async () => {
+test('an edit returns only the complete cards, and fails when there are none', async () => {
   const edit = () => editCardsWithAi({ wish: 'kürzer', cards: [SIZE] });
   fetch.mockResolvedValueOnce(Response.json({ cards: [GO, { front: [] }], message: 3 }));
   expect(await edit()).toEqual({ cards: [GO], message: '' });

@@ -62,7 +62,7 @@ export interface AiCardsCallbacks {
 export interface AiCardsEditRequest {
   wish: string;
   cards: DeckFileCard[];
-  /** Groups that the wish speaks of and that are not among the cards. */
+  /** Groups of cards that the wish mentions and that are not in `cards`. */
   extras?: Pick<DeckGroup, 'title' | 'cards'>[];
   frontLabel?: string;
   backLabel?: string;
@@ -160,7 +160,7 @@ async function deckOfStream(
     try {
       if (event.success) takeEvent(event.output, stream, callbacks);
     } catch (error) {
-      // After an unusable deck or a failing callback, the cards that follow still count.
+      // After an unusable deck or a failing callback, the cards that follow are still read.
       console.warn('generateCardsWithAi event skipped:', error);
     }
   }

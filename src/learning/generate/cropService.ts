@@ -6,7 +6,7 @@ const WHOLE_PHOTO = { x: 0, y: 0, w: 1, h: 1 };
 
 /**
  * The photo as a JPEG in which everything that the AI must not see is white. Returns the file
- * itself where the device cannot draw; throws when it is no picture.
+ * itself where the device cannot crop it; throws when the file is no picture.
  */
 export async function cropToScanZones(file: File, zones: ScanZone[]): Promise<File> {
   // Upright by its orientation tag, like the <img> on which the zones were drawn.

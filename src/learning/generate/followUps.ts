@@ -23,7 +23,7 @@ interface AnsweredDeck {
   deck: DeckFile;
   /** The free answers, for the model. */
   wishes: string[];
-  /** The groups that those speak of. */
+  /** The groups that the free answers are about. */
   extras: Pick<DeckGroup, 'title' | 'cards'>[];
 }
 

@@ -21,7 +21,7 @@ interface ZoneBounds {
   h: number;
 }
 
-/** The part of the photo that holds all keep zones; null without any. */
+/** The part of the photo that contains all keep zones; null without any. */
 export function keepZonesBounds(zones: ScanZone[], margin = CROP_MARGIN): ZoneBounds | null {
   const points = keepPolygons(zones).flat();
   if (points.length === 0) return null;
@@ -37,7 +37,7 @@ export function keepPolygons(zones: ScanZone[]): ZonePoint[][] {
     .map(({ points }) => (signedArea(points) < 0 ? points.toReversed() : points));
 }
 
-/** The same stroke where the finger has hardly moved. */
+/** Adds a point, or returns the same stroke when the finger has hardly moved. */
 export function extendStroke(stroke: ZonePoint[], [x, y]: ZonePoint): ZonePoint[] {
   const [lastX, lastY] = stroke[stroke.length - 1];
   return Math.hypot(x - lastX, y - lastY) > MIN_STEP ? [...stroke, [x, y]] : stroke;

@@ -18,7 +18,7 @@ import {
   type WizardStep,
 } from './wizardSteps.ts';
 
-/** Long enough to see the full bar. */
+/** How long the full progress bar stays before the result. */
 const DONE_PAUSE_MS = 450;
 
 type Work = 'crop' | 'generate' | 'rework' | 'save';

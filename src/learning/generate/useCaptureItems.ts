@@ -7,7 +7,7 @@ const AI_CARDS_MAX_FILES = 8;
 
 /** A photo or PDF in the wizard. */
 export interface CaptureItem extends PickedFile {
-  /** Of the crop. */
+  /** The zones by which the photo was cropped. */
   zones?: ScanZone[];
 }
 
@@ -21,7 +21,7 @@ export function useCaptureItems() {
     };
   }, []);
 
-  /** Always crops the photo as it was picked. When that fails, the item stays as it is. */
+  /** Always crops the original photo, not an earlier crop. If that fails, the item is unchanged. */
   async function applyScanZones(item: CaptureItem, zones: ScanZone[]): Promise<void> {
     const original = item.original ?? { file: item.file, url: item.url };
     const crop = zones.length > 0 ? await cropToScanZones(original.file, zones) : null;

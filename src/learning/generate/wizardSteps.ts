@@ -14,7 +14,7 @@ export type WizardStep =
 
 export type StepNamed<Name extends WizardStep['name']> = Extract<WizardStep, { name: Name }>;
 
-/** What the pupil enters; it outlasts the steps. */
+/** What the pupil enters; it is kept when the wizard changes its step. */
 export interface WizardForm {
   mode: AiCardsMode;
   style: AiCardsStyle;

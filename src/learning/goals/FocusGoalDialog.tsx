@@ -167,7 +167,7 @@ function goalOwners({ subject, subjectGrades, config }: FocusGoalDialogProps): G
   return [{ id: subject.id, label: 'Ganzes Fach', goal: subjectFocusGoal(subject) }, ...tests];
 }
 
-/** `change` gets the stored minutes, so that two quick steps both count. */
+/** `change` gets the stored minutes instead of the shown ones, so that no quick tap is lost. */
 function changeGoal({ id, test }: GoalOwner, change: (minutes: number) => FocusGoal) {
   return inOrder(() => {
     const { subjects, allYearGrades, updateGrade, updateSubject } = useAppStore.getState();

@@ -20,7 +20,7 @@ test.each([
   expect(goal && focusGoalProgress([], goal, at(24)).daysLeft).toBe(daysLeft);
 });
 
-test('progress counts from the start of the goal, the bars also before it', () => {
+test('progress only includes sessions since the goal was set, the day bars also earlier ones', () => {
   const goal = subjectFocusGoal(buildSubject({ id: 'maths', ...newFocusGoal(at(20, 12)) }));
   if (!goal) throw new Error('no goal');
   const sessions = [
@@ -38,6 +38,6 @@ test('progress counts from the start of the goal, the bars also before it', () =
   expect(focusGoalProgress(sessions, goal, at(28))).toMatchObject({ overdue: true, daysLeft: 0 });
 });
 
-test('minutes without a deadline are no goal', () => {
+test('a subject with goal minutes but no deadline has no goal', () => {
   expect(subjectFocusGoal(buildSubject({ focusGoalMinutes: 60 }))).toBeNull();
 });

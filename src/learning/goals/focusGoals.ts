@@ -16,7 +16,7 @@ export interface FocusGoalEntry {
   goalMinutes: number;
   /** The last second of a day. */
   deadline: number;
-  /** Sessions count from here. */
+  /** Earlier sessions are not included. */
   start: number;
   match: (session: FocusSession) => boolean;
 }
@@ -26,7 +26,7 @@ interface FocusGoalProgress {
   goalMs: number;
   remMs: number;
   overdue: boolean;
-  /** Today and the deadline's day included. */
+  /** Includes both today and the day of the deadline. */
   daysLeft: number;
   perDayMs: number;
   barPct: number;
@@ -46,7 +46,7 @@ export function testFocusGoal(test: Grade, time = now()): FocusGoalEntry | null 
   return goalEntry(test, time, ({ gradeId }) => gradeId === test.id);
 }
 
-/** Until the test, or for a week when there is none ahead. */
+/** The goal lasts until the test, or for a week when no test is ahead. */
 export function newFocusGoal(time: number, testDate?: number): FocusGoal {
   const isAhead = testDate !== undefined && testDate > time;
   const lastDay = isAhead ? testDate : dayStartPlus(time, DEFAULT_FOCUS_GOAL_DAYS);
@@ -79,7 +79,7 @@ export function focusGoalProgress(
   return { doneMs, goalMs, remMs, overdue, daysLeft, perDayMs: remMs / (daysLeft || 1), barPct };
 }
 
-/** The last seven days, today last; also those before the goal was set. */
+/** The study time of the last seven days, today last, even of days before the goal was set. */
 export function goalDayBars(sessions: FocusSession[], { match }: FocusGoalEntry, time = now()) {
   const days = sevenStudyDays(sessions.filter(match), dayStartPlus(time, -6));
   const longestMs = Math.max(1, ...days.map(({ ms }) => ms));

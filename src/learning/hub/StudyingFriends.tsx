@@ -10,7 +10,7 @@ export function StudyingFriends() {
   const studying = useFriendsStudyingNow();
   const [chosenId, setChosenId] = useState<string | null>(null);
   const chosen = studying.find(({ friend }) => friend.userId === chosenId);
-  // Otherwise the dialog would open by itself when that friend starts again.
+  // Otherwise the dialog would open by itself when the chosen friend starts to study again.
   if (chosenId && !chosen) setChosenId(null);
   if (studying.length === 0) return null;
 

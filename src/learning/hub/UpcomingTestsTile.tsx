@@ -12,7 +12,7 @@ import { testReadiness } from './upcomingTests.ts';
 const SHOWN_TESTS = 3;
 
 interface UpcomingTestsTileProps extends TargetPickerProps {
-  /** A run exists, and its target cannot be changed. */
+  /** True while a run exists, whose target cannot be changed. */
   isLocked: boolean;
 }
 

@@ -19,7 +19,7 @@ export function useFlipLayout(container: RefObject<HTMLElement | null>, key: str
     ...(container.current?.querySelectorAll<HTMLElement>('[data-flip]') ?? []),
   ];
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the layout
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new key means a new layout
   useLayoutEffect(() => {
     const offsets = before.current;
     before.current = null;

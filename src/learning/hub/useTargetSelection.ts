@@ -5,13 +5,13 @@ import { useFlipLayout } from './useFlipLayout.ts';
 
 const HAND_OVER_MS = 180;
 
-/** Binds the timer's target. On wide screens checklist and statistics then take turns in one place. */
+/** Binds the timer's target. On wide screens, checklist and statistics replace each other. */
 export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const grid = useRef<HTMLDivElement>(null);
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
   const [isHandingOver, setIsHandingOver] = useState(false);
   const pending = useRef<{ timer: ReturnType<typeof setTimeout>; bind: () => void } | null>(null);
-  // A quick "Fokus starten" leaves the page, and the run must still get its target.
+  // Binds a waiting target when the page closes: a quick "Fokus starten" must not lose it.
   useEffect(() => () => pending.current?.bind(), []);
 
   function selectFocusTarget(subjectId?: string, gradeId?: string) {

@@ -73,7 +73,7 @@ function CopyLinkButton() {
   );
 }
 
-/** Light or dark for this page alone: it starts as the device is, and nothing is stored. */
+/** Light or dark for this page alone. It starts with the device's mode, and nothing is stored. */
 function usePageColorMode(): { isDark: boolean; toggle: () => void } {
   const [mode, setMode] = useState(() => resolveThemeMode('auto'));
   const settings = useAppStore((state) => state.settings);

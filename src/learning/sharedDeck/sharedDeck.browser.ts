@@ -37,7 +37,7 @@ test('a visitor swipes through a shared deck with a finger, and takes it along w
 
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  // Not a tap: so soon after a flick, the browser may take it for stopping the fling.
+  // A click, because the browser may ignore a tap so soon after a flick: it only stops scrolling.
   await button(page, 'In pultino speichern').click();
   await press(page, 'Ohne Konto starten');
   await press(page, 'Ohne Konto weiter');
@@ -46,7 +46,7 @@ test('a visitor swipes through a shared deck with a finger, and takes it along w
   await page.getByRole('heading', { name: 'Unit 5' }).waitFor();
 });
 
-test('the keyboard alone gets through writing, and a long list is windowed', async () => {
+test('a typed answer needs only the keyboard, and a long list renders only the visible cards', async () => {
   const page = await openApp({ path: deckLink(150), viewport: 'desktop' });
   await button(page, 'Alle 150 Karten anzeigen').click();
   await button(page, 'Weniger anzeigen').scrollIntoViewIfNeeded();
@@ -64,7 +64,7 @@ test('the keyboard alone gets through writing, and a long list is windowed', asy
   expect(await page.getByRole('dialog').innerText()).toMatch(/2\/150.*1 gewusst/s);
 });
 
-test('a pupil saves the deck and gets their own look back', async () => {
+test('after saving a shared deck, the app has the colour mode from the settings again', async () => {
   const page = await openApp({ path: deckLink(3, '/karten/unit-5'), data: 'empty' });
   await button(page, 'Zu dunklem Modus wechseln').click();
   expect(await colorMode(page)).toBe('dark');
@@ -74,7 +74,7 @@ test('a pupil saves the deck and gets their own look back', async () => {
   await expect.poll(() => colorMode(page)).toBe('light');
 });
 
-test('a link that was cut off says so', async () => {
+test('the page of a link that was cut off says that it is unreadable', async () => {
   const page = await openApp({ path: deckLink(3).slice(0, -40) });
   await page.getByRole('heading', { name: 'Link nicht lesbar' }).waitFor();
   expect(await button(page, 'In pultino speichern').isDisabled()).toBe(true);

@@ -11,7 +11,7 @@ const SAVED_PAUSE_MS = 1000;
 
 export type SharedDeckSaving = ReturnType<typeof useSaveSharedDeck>;
 
-/** Imports the deck and opens it. For a visitor without a planner it waits until the setup is done. */
+/** Imports the deck and opens it. Without a planner, the import waits until the setup is done. */
 export function useSaveSharedDeck(code: string, deck: DeckFile | undefined) {
   const navigate = useNavigate();
   const [savedId, setSavedId] = useState<string | null>(null);

@@ -61,7 +61,7 @@ function LinkSection({ file }: { file: DeckFile }) {
   async function share() {
     if (!navigator.share) return copy(link);
     const text = `Karteikarten-Kasten „${file.name}“:\n${link}`;
-    // Closing the share sheet rejects, too.
+    // The promise is also rejected when the pupil closes the share sheet.
     await navigator.share({ title: file.name, text, url: link }).catch(() => {});
   }
 

@@ -21,7 +21,7 @@ test('a code is short, fits into a link and gives the same deck back', async () 
   expect(await decodeDeckShareCode(code)).toEqual(file);
 });
 
-test('a code survives what messengers do to it', async () => {
+test('a code is readable with punctuation around it and with a missing or wrong prefix', async () => {
   const code = await encodeDeckShareCode(file);
   expect(await decodeDeckShareCode(` ${code}). `)).toEqual(file);
   expect(await decodeDeckShareCode(code.slice(2))).toEqual(file);
@@ -42,7 +42,7 @@ test.each([
   await expect(decodeDeckShareCode(code)).rejects.toThrow(message);
 });
 
-test('the prompt shows a chat bot a form that can be read back', () => {
+test('the example in the prompt for chat bots is a readable deck file', () => {
   expect(parseDeckJson(buildChatbotPrompt(' Zellbiologie '))).toMatchObject({
     name: 'Zellbiologie',
     cards: [{ front: 'Frage?', back: 'Antwort' }],

@@ -19,7 +19,7 @@ export async function encodeDeckShareCode(file: DeckFile): Promise<string> {
   }
 }
 
-/** Reads a code as taken from a link, with the punctuation that a message left behind it. */
+/** Decodes a code from a link, which may be followed by punctuation of the message around it. */
 export async function decodeDeckShareCode(input: string | null | undefined): Promise<DeckFile> {
   if (!input) throw new DeckFileError('Kein Kasten-Code angegeben.');
   const code = cleanDeckShareCode(input);
@@ -27,7 +27,7 @@ export async function decodeDeckShareCode(input: string | null | undefined): Pro
     code.startsWith(COMPRESSED_PREFIX) ? code.slice(COMPRESSED_PREFIX.length) : code,
   );
 
-  // The bytes tell what they are: on its way a code may have lost its prefix.
+  // Tried whatever the prefix says, because a messenger may have removed the prefix.
   try {
     const inflated = await pipeBytes(bytes, new DecompressionStream('deflate'));
     return parseDeckJson(await inflated.text());
@@ -36,7 +36,7 @@ export async function decodeDeckShareCode(input: string | null | undefined): Pro
   }
 }
 
-/** Without the punctuation that a message left behind the link. */
+/** Removes the punctuation that followed the link in a message. */
 export function cleanDeckShareCode(input: string): string {
   return input.trim().replace(/[\s)*.,;>]+$/, '');
 }

@@ -3,7 +3,7 @@ import { runSql } from '#/testing/signedInPupil.ts';
 import { twoFriends } from '#/testing/twoFriends.ts';
 import { press } from '#/testing/wayIn.ts';
 
-test('a deck reaches a friend at the second try, and is taken over once', async () => {
+test('a deck can be sent again after a failure, and the friend imports it once', async () => {
   const { mia, lena } = await twoFriends();
 
   await mia.page.goto('/karteikarten');

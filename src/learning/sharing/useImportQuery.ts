@@ -5,7 +5,7 @@ import { decodeDeckShareCode } from './deckShareCode.ts';
 
 /**
  * Reads the deck of each share link that arrives as `?import=`, and takes the code out of the
- * address, so that a reload does not import it again. True while the last link was unreadable.
+ * address, so that a reload does not import it again. Returns whether the last link was unreadable.
  */
 export function useImportQuery(onDeck: (file: DeckFile) => void): boolean {
   const [query, setQuery] = useSearchParams();

@@ -21,7 +21,7 @@ afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
 const setUp = (settings: Partial<AppSettings>) =>
   useAppStore.setState({ settings: { ...DEFAULT_SETTINGS, id: 'app', ...settings } });
 
-test('a parked deck waits for the planner, not for an account, and survives a failure', async () => {
+test('a parked deck waits until the planner is set up, needs no account, and is kept after a failure', async () => {
   writeStored(PARKED_DECK_KEY, deckCode);
   setUp({ onboarded: false });
   const { result } = renderApp();
@@ -39,7 +39,7 @@ test('a parked deck waits for the planner, not for an account, and survives a fa
   expect(readStored(PARKED_DECK_KEY)).toBeNull();
 });
 
-test('a code that nobody can read is dropped', async () => {
+test('an unreadable code is removed', async () => {
   writeStored(PARKED_DECK_KEY, 'z_kaputt');
   setUp({ onboarded: true });
   renderApp();

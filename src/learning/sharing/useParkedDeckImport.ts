@@ -5,7 +5,7 @@ import { readStored, removeStored } from '#/data/device/deviceStorage.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { decodeDeckShareCode } from './deckShareCode.ts';
 
-/** The code of a shared deck that a visitor wants to keep, and has to set up the planner first. */
+/** Stores the code of a shared deck that a visitor saved before setting up the planner. */
 export const PARKED_DECK_KEY = 'pultino:pending_deck_import';
 
 let isImporting = false;
@@ -19,13 +19,13 @@ export function useParkedDeckImport(): void {
 
   const openDeck = useEffectEvent((id: string) => navigate(`/karteikarten/${id}`));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new address tries again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each navigation tries again
   useEffect(() => {
     if (isReady) void importParkedDeck().then((id) => id && openDeck(id));
   }, [isReady, pathname, search]);
 }
 
-/** Returns the deck's id. A code that can be read stays until its deck is stored. */
+/** Returns the deck's id. A readable code is only removed once its deck is stored. */
 async function importParkedDeck(): Promise<string | null> {
   const code = readStored(PARKED_DECK_KEY);
   if (!code || isImporting) return null;

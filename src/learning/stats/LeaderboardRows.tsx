@@ -22,7 +22,7 @@ const PODIUM_STEPS = [
 const STUDYING_RING = 'outline-2 outline-(--hue-emerald) outline-offset-2';
 
 interface Place extends StudyLeaderboardEntry {
-  /** 0 for the first. */
+  /** The position in the ranking, 0 for the first place. */
   index: number;
   isOwn: boolean;
   isStudying: boolean;

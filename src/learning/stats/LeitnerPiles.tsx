@@ -7,7 +7,7 @@ import type { StudyRequest } from '../study/session/useStudy.ts';
 
 interface LeitnerPilesProps {
   cards: Flashcard[];
-  /** Without it, the boxes can only be looked at. */
+  /** Without it, the cards can be viewed but not studied. */
   onStartStudy?: (request: StudyRequest) => void;
   className?: string;
 }

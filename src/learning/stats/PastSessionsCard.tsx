@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { StatsCard, StatsCardEmpty } from './StatsCard.tsx';
 import { StudySessionRow } from './StudySessionRow.tsx';
 
-/** A school year can hold thousands, so the list grows as it is scrolled. */
+/** A school year can have thousands of sessions, so the list grows as it is scrolled. */
 const ROWS_PER_STEP = 20;
 
 const SessionRow = memo(StudySessionRow);

@@ -6,7 +6,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 interface StatsCardProps {
   label?: string;
   title: string;
-  /** Beside the title. */
+  /** Shown on the right of the title. */
   right?: ReactNode;
   className?: string;
   children: ReactNode;
@@ -29,7 +29,7 @@ export function StatsCard({ label, title, right, className, children }: StatsCar
 
 interface StatsCardEmptyProps {
   children: ReactNode;
-  /** Leads to where the pupil does what the card will show; defaults to the timer. */
+  /** A link to the page that produces the missing data; by default to the timer. */
   action?: { label: string; path: string };
 }
 

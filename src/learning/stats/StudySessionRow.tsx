@@ -24,7 +24,7 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
 
   const ModeIcon = FOCUS_MODE_ICONS[session.mode] ?? FOCUS_MODE_ICONS.timer;
   return (
-    // A tap gives it the focus, which shows its buttons.
+    // Can be focused, because the row shows its buttons after a tap only while it has the focus.
     <div className="session-row" tabIndex={-1}>
       <Tile size="sm" tone={subject?.color} off={!subject}>
         <ModeIcon aria-hidden="true" />

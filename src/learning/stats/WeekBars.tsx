@@ -4,7 +4,7 @@ import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import './weekBars.css';
 
-/** So that a short day can be told from an empty one. */
+/** Keeps the bar of a short study day visible. */
 const MIN_BAR_PERCENT = 8;
 
 interface WeekBarsProps {

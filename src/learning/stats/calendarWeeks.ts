@@ -48,7 +48,7 @@ export function dayTooltip(cell: HeatmapCell, firstSchoolDay = 0): string {
   return `${text} (Sommerferien)${hasStudied ? ' · Gelernt' : ''}`;
 }
 
-/** 05.03 */
+/** Such as "05.03". */
 export function dayMonthNumbers(time: number): string {
   return formatDate(time).slice(0, 5);
 }

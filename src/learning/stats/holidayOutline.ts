@@ -2,13 +2,13 @@ import { dayKeyToMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { HeatmapCell } from '#/data/study/heatmap.ts';
 
-/** In cells: x counts weeks, y the days from Monday down. */
+/** A corner of a cell: x is the number of weeks, y the number of days since Monday. */
 type Point = [x: number, y: number];
 type Edge = { from: Point; to: Point };
 
 const CORNER_RADIUS = 0.22;
 
-/** How many days a holiday grows at each end to take in the weekend beside it, from Sunday on. */
+/** By weekday from Sunday: the days added to a holiday's start or end to include the weekend. */
 const DAYS_BEFORE = [-1, -2, 0, 0, 0, 0, 0];
 const DAYS_AFTER = [0, 0, 0, 0, 0, 2, 1];
 
@@ -80,7 +80,7 @@ function turn([ax, ay]: Point, [bx, by]: Point, [cx, cy]: Point): number {
   return (bx - ax) * (cy - by) - (by - ay) * (cx - bx);
 }
 
-/** The neighbour is one cell away. */
+/** The point on the way from the corner to the neighbour at which the rounding ends. */
 function towards(corner: Point, neighbour: Point): string {
   return corner
     .map((value, axis) => Number((value + (neighbour[axis] - value) * CORNER_RADIUS).toFixed(2)))

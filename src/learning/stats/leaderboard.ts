@@ -10,7 +10,7 @@ export const LEADERBOARD_PERIODS: { value: StudyPeriod; label: string; titleWord
 
 export const MEDAL_COLORS = ['#f59e0b', '#94a3b8', '#b45309'];
 
-/** The longest time first. Of the pupil's own totals the larger counts: either may be behind. */
+/** The longest time first. Uses the larger of the pupil's own totals, as either may be outdated. */
 export function rankEntries(
   fetched: StudyLeaderboardEntry[],
   own: StudyLeaderboardEntry,

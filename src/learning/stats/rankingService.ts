@@ -19,7 +19,7 @@ import {
 import { dailyStudyTotals, focusedMsSince } from '#/data/study/studyTotals.ts';
 import { rankEntries } from './leaderboard.ts';
 
-/** So that an older total never arrives after a newer one. */
+/** Sends totals one after another, so that an older one never arrives after a newer one. */
 const inTurn = createQueue();
 
 /** Publishes the pupil's totals, then ranks them among those of their friends. */

@@ -5,19 +5,19 @@ export function clampMinutes(minutes: number, recorded: number): number {
   return minutes >= 1 ? Math.min(recorded, Math.round(minutes)) : 1;
 }
 
-/** The field's text after a key; it may be empty or 0 until the pupil leaves it. */
+/** The field's text after a keystroke; it may be empty or 0 until the field loses the focus. */
 export function typedMinutes(text: string, recorded: number): string {
   if (Number(text) > recorded) return String(recorded);
   return Number(text) < 0 ? '0' : text;
 }
 
-/** The multiple of 5 below; null when there is none. */
+/** The next lower multiple of 5; null when there is none. */
 export function fewerMinutes(minutes: number): number | null {
   const target = Math.max(1, Math.floor((minutes - 1) / STEP_MINUTES)) * STEP_MINUTES;
   return target < minutes ? target : null;
 }
 
-/** The multiple of 5 above; null when that is more than was recorded. */
+/** The next higher multiple of 5; null when that is more than was recorded. */
 export function moreMinutes(minutes: number, recorded: number): number | null {
   const target = Math.ceil((minutes + 1) / STEP_MINUTES) * STEP_MINUTES;
   return target <= recorded ? target : null;

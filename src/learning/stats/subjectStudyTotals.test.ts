@@ -12,7 +12,7 @@ test.each([
   expect(weekTrendPercent({ week, prevWeek })).toBe(percent);
 });
 
-test('the total holds deleted subjects, but no free study', () => {
+test('the total includes the time of deleted subjects, but not of sessions without a subject', () => {
   const subjects = [buildSubject({ id: 'maths' }), buildSubject({ id: 'art' })];
   const sessions = ['maths', 'art', 'art', 'deleted', undefined].map((subjectId) =>
     session(5, 1, { subjectId }),
@@ -22,7 +22,7 @@ test('the total holds deleted subjects, but no free study', () => {
   expect(totalMs).toBe(4 * 60_000);
 });
 
-test('a session of 23 minutes steps by fives and never grows', () => {
+test('a session of 23 minutes is changed in steps of five and never becomes longer', () => {
   expect([23, 20, 5, 3].map(fewerMinutes)).toEqual([20, 15, null, null]);
   expect([1, 15, 20].map((minutes) => moreMinutes(minutes, 23))).toEqual([5, 20, null]);
   expect([Number.NaN, 0, 7.6, 99].map((minutes) => clampMinutes(minutes, 23))).toEqual([
@@ -39,9 +39,9 @@ const entry = (userId: string, totalMs: number) => ({
 });
 
 test.each([
-  ['the device knows more', [entry('me', 1), entry('mia', 3)], 'me 5, mia 3'],
-  ['another device knows more', [entry('mia', 7), entry('me', 9)], 'me 9, mia 7'],
-  ['unpublished, behind an equal friend', [entry('mia', 5)], 'mia 5, me 5'],
+  ['the total on the device is larger', [entry('me', 1), entry('mia', 3)], 'me 5, mia 3'],
+  ['the published total is larger', [entry('mia', 7), entry('me', 9)], 'me 9, mia 7'],
+  ['an unpublished total ranks behind an equal friend', [entry('mia', 5)], 'mia 5, me 5'],
 ])('the pupil’s rank: %s', (_rule, fetched, ranking) => {
   const rows = rankEntries(fetched, entry('me', 5));
   expect(rows.map(({ userId, totalMs }) => `${userId} ${totalMs}`).join(', ')).toBe(ranking);

@@ -4,7 +4,7 @@ import type { StudyPeriodTotals } from '#/data/study/studyTotals.ts';
 export interface SubjectStudyTotals {
   /** The longest first. */
   rows: { subject: Subject; ms: number }[];
-  /** Also holds the time of subjects that were deleted. */
+  /** Also includes the time of subjects that were deleted. */
   totalMs: number;
 }
 

@@ -6,7 +6,7 @@ import { studyPeriodTotals, weekGoalBars } from '#/data/study/studyTotals.ts';
 
 const DEFAULT_GOAL_MINUTES = 30;
 
-/** The week around a local midnight, against the daily goal. */
+/** The study time of the week that contains `today`, a local midnight, and the daily goal. */
 export function useStudyWeek(today: number) {
   const sessions = useAppStore((state) => state.focusSessions);
   const goalMinutes = useAppStore(

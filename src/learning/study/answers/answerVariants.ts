@@ -8,7 +8,7 @@ const GENDER_SUFFIX_PATTERN = new RegExp(String.raw`(?<=\p{L}{3})(?:/${GENDER_SU
 /** A unit or variable after the slash: km/h, s/t, g/mol. A lower-case vowel is a word: "y/e". */
 const DENOMINATOR = String.raw` ?(?:(?![aeiouy])\p{L}|min|mol|kg|[cdkm][lm])\d*(?![\p{L}\d'])`;
 
-/** A remark in brackets stays whole. */
+/** Matches only outside brackets, so that a remark in brackets is not split. */
 const OUTSIDE_BRACKETS = String.raw`(?![^(]*\))`;
 
 // Between two digits, comma and slash belong to a number: 3,14 and 1/2.
@@ -23,14 +23,14 @@ const WORD_CHOICE = new RegExp(String.raw`(\S+) ?${LIST_SLASH.source} ?(\S+)`, '
 
 const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
 
-/** Every spelling that counts as the expected answer, the whole text first. */
+/** Every spelling that is accepted as the expected answer, the whole text first. */
 export function answerVariants(expected: string): string[] {
   const parts = expected.split(';').flatMap(splitShortList).flatMap(splitAtSlash);
   const spellings = [expected, withoutGenderSuffix(expected), ...parts.flatMap(spellingsOf)];
   return [...new Set(spellings.map((spelling) => spelling.trim()).filter(Boolean))];
 }
 
-/** The parts of a list, however long they are. */
+/** Splits a list into its parts, however long they are. */
 export function splitList(text: string): string[] {
   const parts = text.split(/;| und | oder /).flatMap((part) => part.split(LIST_COMMA));
   return parts.flatMap(splitAtSlash).filter((part) => part.trim());
@@ -40,7 +40,7 @@ export function withoutGenderSuffix(text: string): string {
   return text.replace(GENDER_SUFFIX_PATTERN, '');
 }
 
-/** A comma between longer parts belongs to a sentence. */
+/** Splits a list of short parts at its commas. Between longer parts, a comma is punctuation. */
 function splitShortList(text: string): string[] {
   const parts = text.split(LIST_COMMA);
   const isList = parts.every((part) => part.trim().split(/\s+/).length <= 2);

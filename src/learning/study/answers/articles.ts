@@ -1,4 +1,4 @@
-/** German, English, French, Spanish and Italian. */
+/** The articles of German, English, French, Spanish and Italian, and the English "to". */
 const ARTICLES =
   'der|die|das|den|dem|des|ein|eine|einen|the|a|an|to|le|la|les|un|une|el|los|las|una|il|lo|gli|uno';
 
@@ -7,14 +7,14 @@ const ARTICLE_PATTERN = new RegExp(`^(?:(${ARTICLES}) |(l') ?)`);
 /** As in "der/die Jugendliche" and "un/une élève". */
 const ARTICLE_PAIR = new RegExp(`^(${ARTICLES})/(${ARTICLES}) (.+)$`);
 
-/** At the start of a folded answer. */
+/** Splits the article off the start of an answer that `foldAnswer` has returned. */
 export function splitArticle(text: string): { article: string; rest: string } {
   const match = ARTICLE_PATTERN.exec(text);
   if (!match) return { article: '', rest: text };
   return { article: match[1] ?? match[2], rest: text.slice(match[0].length) };
 }
 
-/** The word once with each article. */
+/** Returns "der Jugendliche" and "die Jugendliche" for "der/die Jugendliche". */
 export function splitArticlePair(text: string): string[] {
   const [, first, second, word] = ARTICLE_PAIR.exec(text) ?? [];
   return word ? [`${first} ${word}`, `${second} ${word}`] : [text];

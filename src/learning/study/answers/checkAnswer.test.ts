@@ -4,7 +4,10 @@ import { answerVariants } from './answerVariants.ts';
 import { answerOutcome, checkAnswer, checkCardAnswer, type Tolerance } from './checkAnswer.ts';
 import { splitPronunciation } from './pronunciation.ts';
 
-/** "+" is right, "~" has a small flaw, "-" is wrong: when exact, lenient and loose. */
+/**
+ * `marks` has one sign for each tolerance (exact, lenient, loose): "+" for right, "~" for a small
+ * flaw, "-" for wrong.
+ */
 type Row = [card: string, typed: string, marks: string];
 
 const MARKS = { correct: '+', partial: '~', wrong: '-' };
@@ -227,10 +230,10 @@ test.each([
 
 test.each([
   ['a typo', 'Bundestak', 'partial'],
-  ['what another card asks for', 'bundesrat', 'wrong'],
-  ['what another card answers to the same question', 'Parlament', 'correct'],
-  ['a typo in that', 'Parlamet', 'partial'],
-])('a card takes %s, "%s", as %s', (_case, typed, outcome) => {
+  ['the answer to another question', 'bundesrat', 'wrong'],
+  ['the answer of another card to the same question', 'Parlament', 'correct'],
+  ['a typo in the answer of another card to the same question', 'Parlamet', 'partial'],
+])('with several cards in the deck, %s ("%s") is judged as %s', (_case, typed, outcome) => {
   const pool = [
     ['Wer beschließt Gesetze?', 'Bundestag'],
     ['Wer beschließt Gesetze?', 'Parlament'],

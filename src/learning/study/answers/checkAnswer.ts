@@ -29,7 +29,7 @@ export interface CheckResult {
   hint?: string;
 }
 
-/** Judges a typed answer. One of several expected spellings is enough, and so are some of a list. */
+/** Judges a typed answer. Of several expected answers, the pupil may give one, several or all. */
 export function checkAnswer(given: string, expected: string, tolerance: Tolerance): CheckResult {
   const answer = keyboardText(splitPronunciation(given).word);
   if (answer === '') return WRONG;
@@ -48,7 +48,7 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   return results.find(({ ok }) => !ok) ?? results.find(({ exact }) => !exact) ?? EXACT;
 }
 
-/** Judges a typed answer by all cards of the deck; those that ask the same count, too. */
+/** Judges a typed answer. Answers of other cards with the same question are accepted, too. */
 export function checkCardAnswer(
   given: string,
   card: Flashcard,
@@ -57,7 +57,7 @@ export function checkCardAnswer(
   const answers = rightAnswers(card, pool, asking);
   const result = bestOf(answers.map((expected) => checkAnswer(given, expected, tolerance)));
   if (!result.ok || result.exact || result.hint) return result;
-  // "Bundesrat" is no typo for "Bundestag" when another card asks for it.
+  // "Bundesrat" is no typo for "Bundestag" when it is the answer of another card.
   const isAnswerOf = (other: Flashcard) =>
     checkAnswer(given, resolveCardSides(other, asking).answer, tolerance).exact;
   return pool.some(isAnswerOf) ? WRONG : result;
@@ -102,7 +102,7 @@ function compare(given: string, expected: string, tolerance: Tolerance): CheckRe
   return isClose(folded, target, tolerance) ? FLAWED : WRONG;
 }
 
-/** A missing article is a flaw, another one is wrong. */
+/** A missing article is a small flaw, a wrong article makes the answer wrong. */
 function articleFlaw(given: string, expected: string): CheckResult {
   if (given) return { ...WRONG, hint: `Falscher Artikel: „${expected}“, nicht „${given}“` };
   return { ...FLAWED, hint: expected === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${expected}“` };
@@ -135,7 +135,7 @@ function wordsOf(text: string): string[] {
   return text.split(/[^\p{L}\p{M}']+/u);
 }
 
-/** What must be right. A typo in a symbol gives another one: g for kg. */
+/** The parts without tolerance for typos: g instead of kg is another unit. */
 function numbersAndSymbols(text: string): string {
   return withoutGenderSuffix(text).replace(SYMBOL_OR_LETTER, '$1');
 }

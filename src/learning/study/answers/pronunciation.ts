@@ -6,7 +6,7 @@ const GROUP_PATTERN = /\[[^\]]*\]|\/[^/]*\/|\([^)]*\)/g;
 
 export interface Pronunciation {
   word: string;
-  /** With its brackets or slashes. */
+  /** The transcription, including its brackets or slashes. */
   ipa?: string;
 }
 

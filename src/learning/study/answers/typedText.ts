@@ -8,7 +8,7 @@ const TYPED_SIGNS: Record<string, string> = {
   ...{ '→': '->', '≤': '<=', '≥': '>=' },
 };
 
-/** A Greek word keeps its letters. */
+/** Also matches whole Greek words, so that their letters are not replaced one by one. */
 const TYPED_SIGNS_PATTERN = new RegExp(
   String.raw`\p{Script=Greek}{2,}|[${Object.keys(TYPED_SIGNS).join('')}]`,
   'gu',
@@ -37,7 +37,7 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
   [/(?<=[\d=+/^](?:\p{L} )*\p{L}) (?=\p{L}(?!\p{L}))/gu, ''],
 ];
 
-/** The text with the signs that a German keyboard has. */
+/** Replaces signs that a German keyboard lacks by what pupils type instead. */
 export function keyboardText(text: string): string {
   return (
     text

@@ -39,7 +39,7 @@ test('a box lists its cards by subject and deck, and both can be studied', () =>
   ]);
 });
 
-test('the dialog opens on the box asked for, whichever was chosen before', () => {
+test('the dialog opens with the requested box, even if another one was chosen before', () => {
   const dialog = (open: boolean) => (
     <LeitnerBoxesDialog open={open} initialBox={3} onClose={() => {}} />
   );

@@ -12,7 +12,7 @@ import { BoxCardList } from './BoxCardList.tsx';
 
 interface LeitnerBoxesDialogProps extends DialogProps {
   initialBox?: number;
-  /** Without it, the boxes can only be looked at. */
+  /** Without it, the cards can be viewed but not studied. */
   onStartStudy?: (request: StudyRequest) => void;
 }
 
@@ -36,7 +36,7 @@ export function LeitnerBoxesDialog({
       eyebrow="Karten-Fortschritt"
       eyebrowIcon={<Layers aria-hidden="true" />}
       maxWidth="46rem"
-      // Of one height, so that the tabs stay where they are when another box is chosen.
+      // A fixed height, so that the tabs do not move when another box is chosen.
       contentClassName="flex-[0_1_40rem] gap-[16px] [scrollbar-width:thin]"
     >
       <Boxes key={initialBox} initialBox={initialBox} onStudy={onStartStudy && study} />

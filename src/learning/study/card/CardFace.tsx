@@ -6,7 +6,7 @@ import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { CardSides } from './cardSides.ts';
 
-/** From these lengths on, a text is set smaller. */
+/** Texts of at least these lengths have a smaller font. */
 const MEDIUM_TEXT_LENGTH = 36;
 const LONG_TEXT_LENGTH = 110;
 
@@ -20,7 +20,7 @@ interface CardFaceProps {
   /** At the bottom edge. */
   hint?: string;
   isTurnedAway?: boolean;
-  /** So that a screen reader says what has come into sight, and Tab goes on from there. */
+  /** Focuses the side when it appears, so that a screen reader reads it and Tab goes on from it. */
   takesFocus?: boolean;
 }
 

@@ -6,11 +6,11 @@ import { OUTCOME_TONES } from '../modes/outcomes.ts';
 interface OptionButtonProps {
   /** Absent for "Stimmt" and "Stimmt nicht". */
   letter?: string;
-  /** Of the text, where it isn't German. */
+  /** The language of the text, unless it is German. */
   language?: string;
   isPicked: boolean;
   isCorrect: boolean;
-  /** Shows whether it is right, and takes no further tap. */
+  /** Shows whether the option is right, and ignores further taps. */
   isRevealed: boolean;
   onPick: () => void;
   children: string;

@@ -20,20 +20,20 @@ test('a reversed card swaps texts and labels, and keeps its transcription apart'
 test.each([
   ['another salt', '', '0.43'],
   ['the key of a true-or-false question', ':tf', '0.42'],
-])('%s turns about half of the coins', (_case, suffix, salt) => {
+])('%s changes the result of about half of the coins', (_case, suffix, salt) => {
   const ids = Array.from({ length: 200 }, (_, index) => `card-${index}`);
   const turned = ids.filter((id) => saltedCoin(id, '0.42') !== saltedCoin(id + suffix, salt));
   expect(Math.abs(turned.length - 100)).toBeLessThan(25);
 });
 
-test('a shuffle reaches every order and nothing else', () => {
+test('a shuffle can produce every order of the items, and never loses one', () => {
   const orders = new Set(Array.from({ length: 400 }, () => shuffleList(['a', 'b', 'c']).join('')));
   expect([...orders].sort()).toEqual(['abc', 'acb', 'bac', 'bca', 'cab', 'cba']);
 });
 
 test.each<[rule: string, cards: [front: string, back: string][], options: string[]]>([
   [
-    'no option is empty or there twice',
+    'no option is empty or appears twice',
     [
       ['house', 'Haus'],
       ['home', 'haus '],
@@ -44,7 +44,7 @@ test.each<[rule: string, cards: [front: string, back: string][], options: string
     ['Baum', 'Haus', 'Tisch'],
   ],
   [
-    'what answers the same question is no wrong option, whichever card it comes from',
+    'another right answer to the same question is never offered as a wrong option',
     [
       ['gehen', 'to go'],
       ['Gehen', 'to walk'],

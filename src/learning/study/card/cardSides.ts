@@ -9,7 +9,7 @@ export interface Asking {
   direction: StudyDirection;
   frontLabel?: string;
   backLabel?: string;
-  /** By id, for a run over several decks: each card has the labels of its own. */
+  /** By id, for a run over several decks: each card has the labels of its own deck. */
   decks?: ReadonlyMap<string, Deck>;
   /** From `studyRunSalt`. */
   salt: string;

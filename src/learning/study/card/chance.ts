@@ -1,4 +1,4 @@
-/** Drawn for each session: what `saltedCoin` decides holds within it and changes with the next. */
+/** Drawn once for each session, so that `saltedCoin` decides the same until the session ends. */
 export function studyRunSalt(): string {
   return String(Math.random());
 }

@@ -7,7 +7,7 @@ export interface ChoiceOptions {
   correctIndex: number;
 }
 
-/** What the cards give as answers to the card's question, its own answer first. */
+/** The answers of all cards in `pool` with the same question, the card's own answer first. */
 export function rightAnswers(card: Flashcard, pool: Flashcard[], asking: Asking): string[] {
   const { prompt, answer } = resolveCardSides(card, asking);
   const question = optionKey(prompt);

@@ -29,7 +29,7 @@ interface TestModeProps extends ModeProps {
   /** 0 means every card. */
   limit: number;
   deckName: string;
-  /** Without it, the test makes its own questions. */
+  /** The AI's test; without it, the questions are made from the cards. */
   aiTest?: Test;
   /** Absent where the AI may not comment on the answers. */
   checkConsent?: CheckConsent;
@@ -52,7 +52,7 @@ export function TestMode(props: TestModeProps) {
     if (open > 0 && !(await askToHandIn(open))) return;
     handIn();
     page.current?.scrollTo({ top: 0, behavior: isMotionReduced() ? 'instant' : 'smooth' });
-    // Away from the button, which a second Enter would press as "Fertig".
+    // Moves the focus off the button, which is now "Fertig": a second Enter would press it.
     page.current?.focus({ preventScroll: true });
   }
 

@@ -116,7 +116,7 @@ function AnswerControls({ item, index, given, outcome, onAnswer }: TestQuestionC
   }
 }
 
-/** To the next question, or after the last one to the button that hands the test in. */
+/** Enter focuses the next question, or after the last one the button that hands the test in. */
 function moveOnWithEnter(event: KeyboardEvent<HTMLInputElement>) {
   if (event.key !== 'Enter' || isComposing(event.nativeEvent)) return;
   event.preventDefault();

@@ -35,18 +35,18 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('the function writes a test about 30 of 45 cards', async () => {
+test('the backend writes a test about the first 30 of 45 cards', async () => {
   const questions = await generateAiTest({ cards, direction: 'mixed', frontLabel: ' ' });
   expect(aiTest(questions, cards).cards).toEqual(cards.slice(0, 30));
 });
 
-test('the function comments on 40 of 45 unanswered questions', async () => {
+test('the backend comments on the first 40 of 45 unanswered questions', async () => {
   const practice = drawTest(cards, cards, 0, { direction: 'front-back', salt: '' });
   const outcomes = cards.map(() => 'wrong' as const);
   const { perQuestion } = await gradeAnswersWithAi(aiGradeItems(practice, new Map(), outcomes));
   expect([...perQuestion.values()].map(({ verdict }) => verdict)).toEqual(outcomes.slice(0, 40));
 });
 
-test('the function reads a word aloud', async () => {
+test('the backend returns the sound of a spoken word', async () => {
   expect((await fetchSpokenAudio('house', 'en-GB'))?.type).toBe('audio/mpeg');
 });

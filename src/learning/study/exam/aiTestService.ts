@@ -17,7 +17,7 @@ interface AiTestOrder {
   deckName?: string;
 }
 
-/** Questions about the first 30 cards. Those that cannot be asked are dropped. */
+/** Questions about the first 30 cards. Incomplete questions are dropped. */
 export async function generateAiTest(order: AiTestOrder): Promise<TestQuestion[]> {
   requireAiBackend();
   if (order.cards.length === 0) throw new Error('Keine Karten für eine Prüfung vorhanden.');

@@ -4,7 +4,7 @@ import { pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
 /** The percentages for 1 to 15 points in the written finals of the upper school. */
 const POINT_LIMITS = [20, 27, 33, 40, 45, 50, 55, 60, 65, 70, 75, 80, 85, 90, 95];
 
-/** From 0 to 1. */
+/** The share of answers that are not wrong, from 0 to 1. */
 export function rightShare(outcomes: ReviewOutcome[]): number {
   return outcomes.filter((outcome) => outcome !== 'wrong').length / outcomes.length;
 }

@@ -26,9 +26,9 @@ test('the kinds of question take turns, and wrong options come from all cards', 
 
 test.each([
   ['true and false statements', 'word', 'Wort', [false, true]],
-  ['only true ones where all answers are the same', 'word', '', [true]],
-  ['only true ones where all cards ask the same', '', 'Wort', [true]],
-])('a test holds %s', (_case, front, back, truths) => {
+  ['only true statements when all answers are the same', 'word', '', [true]],
+  ['only true statements when all questions are the same', '', 'Wort', [true]],
+])('a test contains %s', (_case, front, back, truths) => {
   const cards = Array.from({ length: 120 }, (_, index) =>
     buildFlashcard({
       front: front ? `${front} ${index}` : 'house',
@@ -46,8 +46,8 @@ test.each<[rule: string, entry: object, answer: string | undefined]>([
   ['a blank option before the right one', { options: ['', 'B', 'C'], correctIndex: 1 }, 'B'],
   ['a blank right option', { options: ['A', '', 'C'], correctIndex: 1 }, 'C'],
   ['a single option', { options: ['A', 7], correctIndex: 0 }, undefined],
-  ['an index beside the options', { options: ['A', 'B'], correctIndex: 2 }, undefined],
-  ['half an index', { options: ['A', 'B'], correctIndex: 0.5 }, undefined],
+  ['an index outside the options', { options: ['A', 'B'], correctIndex: 2 }, undefined],
+  ['a fractional index', { options: ['A', 'B'], correctIndex: 0.5 }, undefined],
   ['a typed answer', { kind: 'write', answer: ' Haus ' }, 'Haus'],
   ['a blank prompt', { kind: 'write', answer: 'Haus', prompt: ' ' }, undefined],
   ['a statement without its truth', { kind: 'tf', answer: 'Haus', shown: 'Baum' }, undefined],

@@ -14,7 +14,7 @@ import { buildChoiceOptions } from '../card/choiceOptions.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { CardQuestion, TestQuestion } from './testQuestions.ts';
 
-/** The AI comments on the first ones. */
+/** The AI comments on at most this many answers, beginning with the first. */
 export const AI_GRADE_ITEM_LIMIT = 40;
 
 const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
@@ -22,7 +22,7 @@ const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 /** One question of a test, with the card that it is about. */
 export type TestItem = CardQuestion & {
   card: Flashcard;
-  /** Judges a typed answer by the other cards, too; absent where only `answer` counts. */
+  /** Also accepts answers of other cards; absent where only `answer` is right. */
   check?: (given: string, tolerance: Tolerance) => CheckResult;
   /** The language of all answers and options. Absent for the AI's questions, which may use any. */
   answerLanguage?: string;
@@ -30,9 +30,9 @@ export type TestItem = CardQuestion & {
 };
 
 export interface Test {
-  /** One for each question. */
+  /** The card of each question. */
   cards: Flashcard[];
-  /** The question at this place. It is made on demand, since a test can hold thousands. */
+  /** Creates the question at `index` on demand, since a test can have thousands. */
   itemAt: (index: number) => TestItem;
 }
 

@@ -27,7 +27,7 @@ const QuestionSchema = v.variant('kind', [
   }),
 ]);
 
-/** In a true-or-false question `answer` is the correct fact, and `truth` says whether `shown` is. */
+/** In a true-or-false question, `truth` says whether `shown` is the correct `answer`. */
 export type CardQuestion = { prompt: string; label: string; answer: string } & (
   | ({ kind: 'choice' } & ChoiceOptions)
   | { kind: 'write' }
@@ -37,7 +37,7 @@ export type CardQuestion = { prompt: string; label: string; answer: string } & (
 /** As the AI writes it; `cardIndex` is the position of its card among those sent. */
 export type TestQuestion = CardQuestion & { cardIndex: number };
 
-/** Null for an entry of the AI's answer that cannot be asked. */
+/** Reads one question of the AI's response; null when it is incomplete. */
 export function readTestQuestion(entry: unknown): TestQuestion | null {
   const { success, output: question } = v.safeParse(QuestionSchema, entry);
   if (!success) return null;
@@ -45,7 +45,7 @@ export function readTestQuestion(entry: unknown): TestQuestion | null {
 
   const options = question.options.filter(isFilledText);
   const pointed = question.options[question.correctIndex];
-  // Blank options before the right one move it up.
+  // Without the blank options, the right one may have another index.
   const correctIndex = isFilledText(pointed) ? options.indexOf(pointed) : question.correctIndex;
   if (options.length < 2 || correctIndex >= options.length) return null;
   return { ...question, options, correctIndex, answer: options[correctIndex] };

@@ -16,7 +16,7 @@ interface FlipCardProps {
   card: Flashcard;
   asking: Asking;
   isRevealed: boolean;
-  /** The rating with which it flies off the pile. */
+  /** Set on a card that was rated and now flies off the pile. */
   leavesAs?: ReviewOutcome;
   onTurn: () => void;
   onSwipe: (outcome: ReviewOutcome) => void;

@@ -1,6 +1,6 @@
 import { Keyboard } from 'lucide-react';
 
-/** Names the shortcuts, on devices that are likely to have keys. */
+/** Names the keyboard shortcuts, on devices that are likely to have a keyboard. */
 export function KeyHint({ children }: { children: string }) {
   return (
     <p className="small study-keys">

@@ -57,7 +57,7 @@ function MatchRound({
     })),
   );
   useDelay(solvedCount === size, ROUND_PAUSE_MS, props.onDone);
-  // A solved pair disappears, and with it the focus.
+  // A solved pair disappears, and the focus would be lost with it.
   const board = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const next = solvedCount < size && board.current?.querySelector<HTMLElement>('button:enabled');

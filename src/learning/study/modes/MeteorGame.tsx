@@ -79,7 +79,7 @@ export function MeteorGame({ order, onOver, ...mode }: MeteorGameProps) {
 function Meteor({ sides, fallMs }: { sides: CardSides; fallMs: number }) {
   const track = useRef<HTMLDivElement>(null);
 
-  // Not in the style sheet, where reduced motion would drop the card at once: the fall is the clock.
+  // Not in the style sheet, where reduced motion would skip the fall, which shows the time left.
   useLayoutEffect(() => {
     const fall = track.current?.animate(
       { translate: ['0 -10px', '0 100%'] },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ProgressBar } from '#/shell/kit/ProgressBar.tsx';
 
-/** The row above every mode, which ends with the way out. */
+/** The row above every mode, with the close button at its end. */
 export function RunHeader({ children, onClose }: { children: ReactNode; onClose: () => void }) {
   return (
     <div className="study-steps num">

@@ -69,7 +69,7 @@ export function TypedQuestion({
       <label htmlFor={fieldId}>
         Deine Antwort ({sides.answerLabel})<span className="vh"> zu „{sides.prompt}“</span>
       </label>
-      {/* Focused within the tap on "Weiter": later, a phone would not open its keyboard. */}
+      {/* Focused during the tap on "Weiter": later, a phone would not open its keyboard. */}
       <AnswerInput
         id={fieldId}
         lang={sideLanguage(sides.answerLabel)}

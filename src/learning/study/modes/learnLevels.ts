@@ -7,13 +7,13 @@ export const RECOGNISED = 1;
 export const MASTERED = 2;
 
 export interface LearnProgress {
-  /** For each card of the run, in its order. */
+  /** The level of each card, in the order of the run. */
   levels: number[];
-  /** The card that is asked. */
+  /** The position of the card that is asked now. */
   index: number;
 }
 
-/** Where the run goes on after an answer; null when every card is learned. */
+/** The progress after an answer, with the next card; null when every card is learned. */
 export function advanceLearning(
   { levels: before, index }: LearnProgress,
   outcome: ReviewOutcome,

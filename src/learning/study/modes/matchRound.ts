@@ -8,7 +8,7 @@ export const MATCH_ROUND_SIZE = 5;
 interface MatchItem {
   card: Flashcard;
   text: string;
-  /** Of the text, where it isn't German. */
+  /** The language of the text, unless it is German. */
   language?: string;
 }
 
@@ -17,7 +17,7 @@ export type MatchSide = 'prompts' | 'answers';
 /** The two columns. An item keeps its place throughout the round. */
 type MatchColumns = Record<MatchSide, MatchItem[]>;
 
-/** A place in each column. */
+/** The position of the paired item in each column. */
 export type MatchPair = Record<MatchSide, number>;
 
 export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns {
@@ -31,7 +31,7 @@ export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns
 
 /**
  * The columns in which both items belong to one card, or null for a wrong pair. If a tapped item
- * has the same text as the right one, the pair counts, and the two items change places.
+ * has the same text as the right one, the pair is right, and the two items change places.
  */
 export function matchPair(columns: MatchColumns, pair: MatchPair): MatchColumns | null {
   const { prompts, answers } = columns;

@@ -13,7 +13,7 @@ test.each<[drag: string, points: [x: number, timeMs: number][], outcome: string 
   ],
   ['a short flick', [[-60, 85]], 'wrong'],
   [
-    'a flick that came to rest',
+    'a flick that stopped before its release',
     [
       [-60, 85],
       [-60, 400],

@@ -1,7 +1,7 @@
 const SWIPE_DISTANCE_PX = 110;
 const FLICK_PX_PER_SECOND = 600;
 
-/** The speed of a drag is that of its last moment. */
+/** The speed of a drag is measured over this time before its release. */
 const SPEED_WINDOW_MS = 100;
 
 export interface DragPoint {

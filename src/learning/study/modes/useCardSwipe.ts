@@ -2,12 +2,12 @@ import { type MouseEvent, type PointerEvent, useRef } from 'react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import { type DragPoint, swipeOutcome } from './swipe.ts';
 
-/** A finger that moves less has tapped. */
+/** A shorter movement of the finger is a tap. */
 const TAP_SLOP_PX = 10;
 
 type CardPointerEvent = PointerEvent<HTMLElement>;
 
-/** The handlers of a card. A drag goes to the style sheet as `--drag`, so that nothing renders. */
+/** The handlers of a card. A drag only sets `--drag`, so that React renders nothing. */
 export function useCardSwipe(
   canSwipe: boolean,
   onTap: () => void,

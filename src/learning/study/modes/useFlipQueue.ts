@@ -15,11 +15,11 @@ interface Rating {
 interface ShownCard {
   key: number;
   card: Flashcard;
-  /** The rating with which it flies off the pile. */
+  /** Set on a card that was rated and now flies off the pile. */
   leavesAs?: ReviewOutcome;
 }
 
-/** The cards in random order; each one rated "wrong" comes again at the end. */
+/** The cards in random order; each card rated "wrong" is asked again at the end. */
 export function useFlipQueue({ cards, reviews, onDone }: ModeProps) {
   const [order] = useState(() => shuffleList(cards));
   const [ratings, setRatings] = useState<Rating[]>([]);

@@ -16,7 +16,7 @@ export function useMatchRound({ cards, asking, reviews }: ModeProps) {
   const [missed, setMissed] = useState<Flashcard[]>([]);
   const [verdict, setVerdict] = useState('');
 
-  // A right pair leaves the selection at once.
+  // A right pair is deselected at once, so a pair that is still selected is wrong.
   const isFlashing = isPair(selection);
   useDelay(isFlashing, MISS_FLASH_MS, () => setSelection({}));
 

@@ -41,7 +41,7 @@ export function StudyModePicker(props: StudyModePickerProps) {
   const [mode, setMode] = useState(() => props.initialMode ?? loadLastStudyMode() ?? 'flip');
   const [options, setOptions] = useState(DEFAULT_STUDY_OPTIONS);
   const change = (patch: Partial<StudyOptions>) => setOptions((last) => ({ ...last, ...patch }));
-  // On a phone, the first focus would only scroll the modes out of sight.
+  // Without a keyboard, focusing the start button would only scroll the modes out of sight.
   const hasKeys = useMediaQuery('(hover: hover)');
 
   const isTest = mode === 'test';

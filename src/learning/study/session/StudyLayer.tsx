@@ -19,7 +19,7 @@ interface StudyLayerProps {
 export function StudyLayer({ deckName, color, showsQuota, onClose, children }: StudyLayerProps) {
   const panel = useFocusTrap<HTMLElement>(true);
   const { height, offsetTop } = useVisualViewport();
-  // The native app on iOS lays its keyboard over a viewport that keeps its height.
+  // In the native app on iOS, the keyboard covers the page without changing its height.
   const aboveKeyboard = window.innerHeight - useKeyboardInset();
   useLayer(true, onClose);
 

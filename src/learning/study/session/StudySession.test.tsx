@@ -51,7 +51,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-/** Without a mode it opens on the picker. `stored` lists what reached the Leitner boxes. */
+/** Without `mode`, the mode picker opens. `stored` lists the answers for the Leitner boxes. */
 function study(cards: Flashcard[], mode?: StudyModeId) {
   const stored: string[] = [];
   const closed = vi.fn();
@@ -229,7 +229,7 @@ test('gravity: no card lands after the session has closed', async () => {
   expect(stored).toEqual([]);
 });
 
-test('test: what is left open stays in its box, after a question', async () => {
+test('test: handing in with open questions asks first, and their cards stay in their boxes', async () => {
   vi.useRealTimers();
   const { stored } = study([house, tree, dog], 'test');
   tap(/Haus/);
@@ -246,7 +246,7 @@ test('test: what is left open stays in its box, after a question', async () => {
   expect(shown()).toContain('Geschafft!');
 });
 
-test('a run without a right answer has nothing to celebrate', async () => {
+test('the end screen does not praise a run without a right answer', async () => {
   study([house, tree], 'choice');
   for (const _card of [house, tree]) {
     press('b');
@@ -257,7 +257,7 @@ test('a run without a right answer has nothing to celebrate', async () => {
 
 test.each<[way: string, leave: () => void]>([
   ['"Beenden"', () => tap('Beenden')],
-  ['the cross', () => tap('Schließen')],
+  ['the close button', () => tap('Schließen')],
   ['Escape', () => press('Escape')],
   ['Back', () => act(() => void runBackHandlers())],
 ])('test: %s asks before answers are lost', async (_way, leave) => {
@@ -273,7 +273,7 @@ test.each<[way: string, leave: () => void]>([
   expect(closed).toHaveBeenCalled();
 });
 
-test('a card that is not due gives right answers and wrong options, in the language of its deck', async () => {
+test('right answers and wrong options also come from cards of the deck that are not due', async () => {
   const [toGo, ...resting] = ['to go', 'to walk', 'to sleep'].map((back) =>
     buildFlashcard({ id: back, back, front: back === 'to sleep' ? 'schlafen' : 'gehen' }),
   );

@@ -12,7 +12,7 @@ import { createSessionReviews, type ReviewStorage } from './sessionReviews.ts';
 import type { StudyRequest } from './useStudy.ts';
 import { useStudyPhase } from './useStudyPhase.ts';
 
-/** From here on the end screen celebrates. */
+/** The least share of right answers for which the end screen celebrates. */
 const SUCCESS_SHARE = 0.5;
 
 interface StudySessionProps extends StudyRequest, ReviewStorage {

@@ -7,7 +7,7 @@ interface ReviewTracker {
   first: (card: Flashcard) => boolean;
   /** The patch for an answer that the pupil declares right after all. */
   overrule: (cardId: string) => ReviewPatch | null;
-  /** The patch that takes the answer back; the next one is the first again. */
+  /** The patch that takes the answer back. The card's next answer is then its first again. */
   undo: (cardId: string) => ReviewPatch | null;
 }
 

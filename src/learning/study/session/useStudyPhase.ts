@@ -17,7 +17,7 @@ type StudyPhase =
   | ({ name: 'run' } & Run)
   | { name: 'done'; rightShare: number };
 
-/** The way through a session: picker, the AI's work, a mode, the end screen, and again. */
+/** The phases of a session: mode picker, waiting for the AI, a mode, the end screen, and again. */
 export function useStudyPhase(
   request: StudyRequest,
   canWriteTest: boolean,

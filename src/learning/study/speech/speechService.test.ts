@@ -50,12 +50,12 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-test('the label decides the language', () => {
+test('the label of the card side determines its language', () => {
   const labels = [' Englisch (UK)', 'Spanisch', 'Latein', 'Deutsch', ''];
   expect(labels.map(speechLocaleFor)).toEqual(['en-GB', 'es-ES', null, null, null]);
 });
 
-test('a word is fetched once, and then heard also when signed out', async () => {
+test('a word is fetched once, and can then be played without being signed in', async () => {
   const speaking = speakText('house', 'en-GB');
   expect(heard, 'within the tap').toEqual(['silence']);
   await speaking;

@@ -15,8 +15,8 @@ export function speechLocaleFor(label: string): string | null {
 }
 
 /**
- * Resolves once speaking has started, and never fails. Of two quick calls the second is heard. The
- * server's voice needs AI; without `mayUseAi`, the device's own voice speaks.
+ * Resolves once speaking has started, and never fails. Of two quick calls, only the second is
+ * spoken. The server's voice needs AI; without `mayUseAi`, the device's own voice speaks.
  */
 export async function speakText(text: string, locale: string, mayUseAi = true): Promise<void> {
   currentAudio?.pause();

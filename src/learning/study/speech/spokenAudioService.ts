@@ -3,12 +3,12 @@ import { BACKEND_KEY, BACKEND_URL, mayHaveSession, openBackend } from '#/data/cl
 const VOICE_CACHE_NAME = 'pultino-stimmen-v2';
 const OLD_VOICE_CACHE_NAME = 'pultino-stimmen-v1';
 
-/** After this, the device's own voice is the better one. */
+/** After this time, the device's own voice speaks instead. */
 const REQUEST_TIMEOUT_MS = 8000;
 
 globalThis.caches?.delete(OLD_VOICE_CACHE_NAME).catch(() => {});
 
-/** The text in the server's voice. What was heard once is there offline and signed out, too. */
+/** The text in the server's voice. Once fetched, it is also available offline and signed out. */
 export async function fetchSpokenAudio(text: string, locale: string): Promise<Blob | null> {
   const key = `https://stimmen.pultino.local/${locale}/${encodeURIComponent(text)}`;
   const cache = await globalThis.caches?.open(VOICE_CACHE_NAME).catch(() => null);
