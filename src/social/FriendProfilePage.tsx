@@ -19,7 +19,7 @@ import { useFriendSources, useOwnSources } from './profilePage/useProfileSources
 
 const NOT_NUDGEABLE = 'Hat Benachrichtigungen nicht aktiviert';
 
-/** A friend at /freunde/:id, or the pupil at /profil. */
+/** Shows the profile of a friend at /freunde/:id, and the pupil's own profile at /profil. */
 export function FriendProfilePage() {
   const { id } = useParams();
   const myId = useAppStore((state) => state.authUser?.id);

@@ -35,7 +35,7 @@ test.each<[info: object, heading: string, buttons: string[]]>([
   expect(screen.queryAllByRole('button').map((button) => button.textContent)).toEqual(buttons);
 });
 
-test('a link without its token asks nobody', () => {
+test('a link without a token sends no request', () => {
   open({}, '');
   screen.getByText(/^Dieser Link ist unvollständig\. Falls Sie/);
   expect(backend).not.toHaveBeenCalled();

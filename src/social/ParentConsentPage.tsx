@@ -9,7 +9,10 @@ import { ConsentDecision } from './parents/ConsentDecision.tsx';
 import { StatusPanel } from './parents/LetterParts.tsx';
 import { useConsentRequest } from './parents/useConsentRequest.ts';
 
-/** Where the mails to parents lead. The token is the fragment, which no server gets to log. */
+/**
+ * The page that a link in a mail to parents opens. The token is the URL's fragment, which browsers
+ * never send to a server, so that no server can log it.
+ */
 export function ParentConsentPage() {
   const token = useLocation().hash.slice(1);
   useLandingLook();

@@ -40,15 +40,16 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
   ['Eltern', {}, { allowed: false, social: false }],
   ['Socials ist aktuell pausiert', {}, { allowed: true, social: false }],
   ['Nutzungsbedingungen', { demo: true, birthDate: undefined }, { allowed: true, social: true }],
-])('"%s" comes before the later gates, and no feed loads behind it', (gate, settings, state) => {
+])('"%s" is shown before later gates, and no feed is loaded', (gate, settings, state) => {
   Object.assign(outside, state);
   renderSocials({ socialEulaAccepted: false, ...settings });
   screen.getByText(gate);
   expect(loadFeed).not.toHaveBeenCalled();
 });
 
-test('a reaction shows at once and redraws its own card only', async () => {
-  // A second between the first drawing and its effects would redraw every card.
+test('a reaction shows at once and renders only the card of its post', async () => {
+  // Stops the clock: if a second passed between the first render and its effects, every card would
+  // render again.
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   vi.mocked(reactToPost).mockReturnValue(new Promise(() => {}));
@@ -61,7 +62,7 @@ test('a reaction shows at once and redraws its own card only', async () => {
   expect([...redrawn]).toEqual([DEMO_FEED_POSTS[1].createdAt]);
 });
 
-test('a like made offline goes away again, with a message', async () => {
+test('a like that fails offline is undone, with a message', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const offline = new TypeError('Failed to fetch');
   vi.mocked(setPostLike).mockRejectedValue(offline);
@@ -82,7 +83,7 @@ test('a comment with a blocked word is not sent', async () => {
   expect(createComment).not.toHaveBeenCalled();
 });
 
-test('a post goes to the chosen friends, and the next one starts with all again', async () => {
+test('a post goes to the chosen friends, and for the next post all friends are chosen again', async () => {
   vi.mocked(createPost).mockResolvedValue({ ...DEMO_FEED_POSTS[0], id: 'new', caption: 'Fertig' });
   await openFeedAtJonas();
   const writePost = () => {

@@ -56,7 +56,8 @@ function FeedPage() {
     );
   }
   if (!userId && !isDemo) return <SignInPrompt />;
-  // The key keeps one account's posts and drafts from the next one.
+  // The key resets the screen when the account changes: no account may see the posts and drafts of
+  // another.
   return <FeedScreen key={userId} userId={userId} leaderboard={<FriendsLeaderboard podium />} />;
 }
 

@@ -8,7 +8,7 @@ import { birthDateAt, press } from '#/testing/wayIn.ts';
 
 const FRIENDS_SECTION = '/einstellungen?section=friends';
 
-/** Signed in, on the friends section of the settings. */
+/** Signs a pupil in and opens the friends section of the settings. */
 async function openPupil(age: number, settings: Partial<AppSettings>): Promise<Page> {
   const data = pupilRecords(age, settings);
   return (await openSignedIn({ path: FRIENDS_SECTION, viewport: 'desktop', data })).page;
@@ -22,7 +22,7 @@ const friendCodeOf = (page: Page) =>
 const themeColorOf = (page: Page) =>
   page.evaluate(() => document.documentElement.style.getPropertyValue('--theme-primary'));
 
-test('two pupils meet by QR code, and see each other live', async () => {
+test('two pupils become friends by QR code, and see each other live', async () => {
   const [ben, lena] = await Promise.all([
     openPupil(17, { name: 'Ben Roth', colorTheme: 'forest', shareScheduleWithFriends: true }),
     openPupil(17, { name: 'Lena' }),
@@ -69,7 +69,7 @@ test('two pupils meet by QR code, and see each other live', async () => {
   expect(await themeColorOf(lena)).toBe(ownColor);
 });
 
-test('the setup answers an invite with the invite’s own code, and shows the yes live', async () => {
+test('in the setup, accepting an invite ignores a typed code, and the new friend shows at once', async () => {
   const ben = await openPupil(17, { name: 'Ben' });
   const { page: lena } = await openSignedIn({
     path: `/join?friend=${await friendCodeOf(ben)}&name=Ben`,
@@ -81,7 +81,7 @@ test('the setup answers an invite with the invite’s own code, and shows the ye
   await lena.getByText('Ben ist dein Freund').waitFor();
 });
 
-test('a parent agrees and withdraws through the mail, and an invite waits for that', async () => {
+test('a parent consents and withdraws through the mail, and an invite waits for the consent', async () => {
   const [ben, kim] = await Promise.all([
     openPupil(17, { name: 'Ben' }),
     openPupil(14, { name: 'Kim' }),

@@ -22,7 +22,7 @@ interface PersonProps {
   size?: keyof typeof AVATAR_SIZES;
 }
 
-/** Ring and badge tell what the friend does right now. */
+/** A friend's avatar with a ring and a badge that show what the friend does right now. */
 export function FriendActivityAvatar(props: PersonProps & { activity: FriendActivity }) {
   const { activity, ...person } = props;
   const { kind } = activity;
@@ -32,7 +32,7 @@ export function FriendActivityAvatar(props: PersonProps & { activity: FriendActi
 }
 
 interface RingedAvatarProps extends PersonProps {
-  /** Without it there is no ring. */
+  /** The ring is only drawn together with a badge. */
   badge: ReactNode;
   tone?: string;
   kind?: FriendActivity['kind'];

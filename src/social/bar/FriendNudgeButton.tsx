@@ -14,7 +14,7 @@ export const NUDGE_LOOKS: Record<NudgeState, { title: string; icon: ReactNode; t
 interface FriendNudgeButtonProps {
   state: NudgeState;
   onPress: () => void;
-  /** In place of "Anstupsen". */
+  /** Replaces the title "Anstupsen". */
   idleTitle?: string;
 }
 

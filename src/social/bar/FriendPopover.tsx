@@ -16,13 +16,13 @@ interface FriendPopoverProps {
   children: ReactNode;
 }
 
-/** Has no backdrop, so that one tap on another friend moves it there. */
+/** A card without a backdrop, so that one tap on another friend opens that friend's card. */
 export function FriendPopover({ label, anchor, isBeside, onClose, children }: FriendPopoverProps) {
   const panel = useFocusTrap<HTMLDivElement>(true);
   useLayer(true, onClose);
   useCloseWhenDisturbed(onClose);
 
-  // At every render: the card's height follows what the friend does.
+  // Positions the card after every render, because its height changes with the friend's activity.
   useLayoutEffect(() => {
     if (!panel.current) return;
     const lowest = innerHeight - panel.current.offsetHeight - EDGE_PX;
@@ -55,7 +55,7 @@ function useCloseWhenDisturbed(onClose: () => void): void {
       if (!(target as Element).closest('.friend-popover, .friends-bar-row')) close();
     };
     const listening = new AbortController();
-    // Scroll events don't bubble, so only capturing sees those of inner lists.
+    // Scroll events don't bubble, so only a capturing listener receives those of inner lists.
     const options = { capture: true, signal: listening.signal };
     addEventListener('pointerdown', closeFromOutside, options);
     addEventListener('scroll', () => close(), options);

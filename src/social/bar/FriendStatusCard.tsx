@@ -17,7 +17,10 @@ interface FriendStatusCardProps extends ActiveFriend {
   onLeave: () => void;
 }
 
-/** What a tap on a friend shows: the live state, the way to the profile, and the nudge. */
+/**
+ * The card that a tap on a friend opens: the current activity, a link to the profile, and a button
+ * to nudge.
+ */
 export function FriendStatusCard(props: FriendStatusCardProps) {
   const { friend, activity, now, nudges, isInSheet = false } = props;
   const { userId, displayName, avatarUrl } = friend;

@@ -43,7 +43,10 @@ export function FriendSuggestionsCard() {
   );
 }
 
-/** Without friends and people who have asked the pupil; null while loading. */
+/**
+ * The suggested pupils who are not friends yet and have not sent the pupil a request; null while
+ * they load.
+ */
 function useOpenSuggestions(): FriendSuggestion[] | null {
   const userId = useAppStore((state) => state.authUser?.id);
   const friends = useAppStore((state) => state.friends);

@@ -61,13 +61,13 @@ test.each<[cause: string, happen: () => void]>([
   expect(popover()).toBeUndefined();
 });
 
-test('the strip shows the busiest first', () => {
+test('the strip shows the busiest friends first', () => {
   render(<FriendStoryStrip onOpenMyProfile={() => {}} onAddFriend={() => {}} />);
   const captions = screen.getAllByRole('button').map((button) => button.lastChild?.textContent);
   expect(captions).toEqual(['Dein Profil', 'Sophie', 'Leon', 'Jonas', 'Emma', '+ Freunde']);
 });
 
-test("each nudge's outcome ends after its own time", async () => {
+test('the outcome of each nudge disappears after its own delay', async () => {
   vi.useFakeTimers();
   vi.mocked(sendNudge)
     .mockResolvedValueOnce({ delivered: 1 })

@@ -24,7 +24,7 @@ interface FriendsBarProps {
   onToggleCollapsed: () => void;
 }
 
-/** The rail beside the feed: who studies, who is in class, who is free. */
+/** The column beside the feed that shows which friends are studying, in class or free. */
 export function FriendsBar({ collapsed, onToggleCollapsed }: FriendsBarProps) {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const now = useNow();

@@ -20,7 +20,7 @@ const GROUPS: [caption: string, kinds: FriendActivity['kind'][]][] = [
   ['Gerade frei', ['free']],
 ];
 
-/** Friends who do the same keep their order. */
+/** Sorts friends by activity. Friends with the same activity keep their order. */
 export function busiestFirst(friends: ActiveFriend[]): ActiveFriend[] {
   return BUSIEST_FIRST.flatMap((kind) => friends.filter(({ activity }) => activity.kind === kind));
 }
@@ -33,14 +33,16 @@ export function groupByActivity(friends: ActiveFriend[]): FriendGroup[] {
   })).filter(({ members }) => members.length > 0);
 }
 
-/** For `--tone`, which makes it readable as text. Undefined for a friend who is free. */
+/**
+ * A colour for `--tone`, whose styles make it readable as text. Undefined for a friend who is free.
+ */
 export function activityColor(activity: FriendActivity): string | undefined {
   if (activity.kind === 'free') return undefined;
   if (activity.kind === 'break') return BREAK_STATUS_COLOR;
   return activity.color ?? 'var(--theme-primary)';
 }
 
-/** Under the name in the friends bar. */
+/** The text under a friend's name in the friends bar. */
 export function activityRowText(activity: FriendActivity, now: Date): string {
   switch (activity.kind) {
     case 'studying': {
@@ -56,7 +58,7 @@ export function activityRowText(activity: FriendActivity, now: Date): string {
   }
 }
 
-/** Under the name in a friend's card. */
+/** The text under the name in a friend's card. */
 export function activityCardText(activity: FriendActivity, now: Date): string {
   switch (activity.kind) {
     case 'studying':

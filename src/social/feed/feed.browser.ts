@@ -5,7 +5,7 @@ import { sampleRecords } from '#/testing/sampleRecords.ts';
 import { runSql } from '#/testing/signedInPupil.ts';
 import { PASSWORD } from '#/testing/wayIn.ts';
 
-test('a post with a photo goes to a friend, who answers, reports and blocks', async () => {
+test('a friend sees a post with a photo, comments on it, reports it and blocks its author', async () => {
   const [anna, ben] = await Promise.all([joinSocials('phone'), joinSocials('desktop')]);
   await befriend(anna.page, anna.email, ben.email);
   await anna.page.getByRole('button', { name: /– Gerade nichts los/ }).waitFor();
@@ -49,7 +49,7 @@ test('a post with a photo goes to a friend, who answers, reports and blocks', as
   expect(await photosOnDevice(ben.page)).toBe(0);
 });
 
-/** Through the guidelines and the sign-up to the empty feed. */
+/** Accepts the guidelines and signs up, which leads to the empty feed. */
 async function joinSocials(viewport: 'phone' | 'desktop') {
   const data = sampleRecords('empty', Date.now());
   data.settings = data.settings.map((settings) => ({ ...settings, birthDate: undefined }));
@@ -76,7 +76,10 @@ async function befriend(page: Page, from: string, to: string): Promise<void> {
   await expect.poll(() => runSql(page, query)).toHaveLength(1);
 }
 
-/** By keyboard: a click on a card that still moves is retried with a scroll that turns the page. */
+/**
+ * Uses the keyboard: to click on a card that still moves, Playwright would scroll, and so leave the
+ * page.
+ */
 async function press(scope: Page | Locator, name: string): Promise<void> {
   await scope.getByRole('button', { name, exact: true, disabled: false }).press('Enter');
 }

@@ -6,7 +6,7 @@ export class FeedNeedsAccountError extends Error {
   }
 }
 
-/** Every write of the feed starts here. */
+/** Returns the account that every write to the feed needs. */
 export async function requireFeedAccount(): Promise<SignedIn> {
   const account = await signedIn();
   if (!account) throw new FeedNeedsAccountError();

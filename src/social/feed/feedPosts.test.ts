@@ -9,20 +9,20 @@ const comments = [['a'], ['b', 'a'], ['c'], ['d', 'b'], ['e', 'hidden'], ['f', '
 );
 
 test.each<[rule: string, own: string | null, tapped: string, after: Reactable]>([
-  ['a first one joins', null, '🔥', { reactions: { '🔥': 3, '👍': 1 }, myReaction: '🔥' }],
-  ['the same one is taken back', '🔥', '🔥', { reactions: { '🔥': 1, '👍': 1 }, myReaction: null }],
-  ['it moves and leaves no 0', '👍', '🌱', { reactions: { '🔥': 2, '🌱': 1 }, myReaction: '🌱' }],
+  ['a first reaction is added', null, '🔥', { reactions: { '🔥': 3, '👍': 1 }, myReaction: '🔥' }],
+  ['a second tap removes it', '🔥', '🔥', { reactions: { '🔥': 1, '👍': 1 }, myReaction: null }],
+  ['another emoji replaces it', '👍', '🌱', { reactions: { '🔥': 2, '🌱': 1 }, myReaction: '🌱' }],
 ])('reactions: %s', (_rule, myReaction, tapped, after) => {
   expect(withReactionToggled({ reactions: { '🔥': 2, '👍': 1 }, myReaction }, tapped)).toEqual(
     after,
   );
 });
 
-test('a deleted comment takes its whole branch along', () => {
+test('deleting a comment also removes all replies below it', () => {
   expect(withoutBranch(comments, 'a').map(({ id }) => id)).toEqual(['c', 'e', 'f']);
 });
 
-test('depth follows the parents that the pupil can see', () => {
+test('the depth of a comment counts only the parents that the pupil can see', () => {
   expect([...commentDepths(comments).values()]).toEqual([0, 1, 0, 2, 0, 1]);
 });
 

@@ -1,11 +1,11 @@
-/** One emoji per pupil. */
+/** A post or comment, to which each pupil can react with one emoji. */
 export interface Reactable {
   /** Counts by emoji, in the order in which they first occurred; never 0. */
   reactions: Record<string, number>;
   myReaction: string | null;
 }
 
-/** What a post and a comment share. */
+/** The fields that posts and comments have in common. */
 interface FeedEntry extends Reactable {
   id: string;
   userId: string;
@@ -19,9 +19,9 @@ export interface FeedPost extends FeedEntry {
   subject: string | null;
   subjectColor?: string;
   caption: string;
-  /** The copy on the device, else a signed URL, else the stored value. */
+  /** The URL of the copy on the device, else a signed URL, else the stored value. */
   photoUrl?: string;
-  /** In the bucket. A post that was just created has none until the next load. */
+  /** The photo's path in the bucket. A post that was just created has none until the next load. */
   photoPath?: string;
   /** 0 when no study session is attached. */
   studyMin: number;
@@ -36,7 +36,7 @@ export interface FeedPost extends FeedEntry {
 export interface FeedComment extends FeedEntry {
   text: string;
   parentId: string | null;
-  /** Missing also when the pupil may not see the parent. */
+  /** Also missing when the pupil may not see the parent comment. */
   parentAuthorName?: string;
 }
 
@@ -44,7 +44,10 @@ export function withLike(post: FeedPost, liked: boolean): FeedPost {
   return { ...post, myLiked: liked, likeCount: Math.max(0, post.likeCount + (liked ? 1 : -1)) };
 }
 
-/** A tap on the pupil's emoji takes it back; a tap on another one moves the reaction there. */
+/**
+ * Tapping the emoji that the pupil has chosen removes the reaction; tapping a different emoji
+ * replaces it.
+ */
 export function withReactionToggled<Target extends Reactable>(
   target: Target,
   emoji: string,
@@ -57,7 +60,7 @@ export function withReactionToggled<Target extends Reactable>(
   return { ...target, reactions, myReaction };
 }
 
-/** Without the comment, its replies, and the replies to those. */
+/** The list without the comment, its replies, and the replies to those. */
 export function withoutBranch(comments: FeedComment[], commentId: string): FeedComment[] {
   const removed = new Set([commentId]);
   for (const id of removed) {
@@ -66,7 +69,10 @@ export function withoutBranch(comments: FeedComment[], commentId: string): FeedC
   return comments.filter(({ id }) => !removed.has(id));
 }
 
-/** By id: 0 for a comment whose parent is not in the list, else one more than its parent. */
+/**
+ * The depths by comment id: 0 for a comment whose parent is not in the list, else one more than its
+ * parent.
+ */
 export function commentDepths(comments: FeedComment[]): Map<string, number> {
   const depths = new Map<string, number>();
   // The list is in creation order, so a parent comes before its replies.

@@ -6,7 +6,7 @@ export type PostRow = TableRow<'social_posts'>;
 type CommentRow = TableRow<'social_comments'>;
 type Author = Pick<UserProfile, 'displayName' | 'avatarUrl'>;
 
-/** All that the backend shows the pupil of the latest posts. */
+/** The rows that belong to the latest posts, as far as the pupil may see them. */
 export interface FeedRows {
   posts: PostRow[];
   likes: TableRow<'social_post_likes'>[];
@@ -33,7 +33,7 @@ export function assembleFeed(rows: FeedRows, myId: string): FeedPost[] {
   });
 }
 
-/** The post before anybody has answered it. */
+/** The post without likes, reactions and comments. */
 export function toFeedPost(row: PostRow, myId: string, author = UNKNOWN_AUTHOR): FeedPost {
   return {
     ...sharedFields(row, author, myId),

@@ -48,7 +48,7 @@ afterEach(() => {
 });
 afterAll(() => backend.close());
 
-test('a post reaches its audience only, and comes back with all its answers', async () => {
+test('only its audience sees a post, which is loaded with likes, reactions and comments', async () => {
   const { anna, ben, cem } = pupils;
   const { id } = await createPost(POST, [anna.id, ben.id, ben.id, '']);
   await reactToPost(id, '👍', null);
@@ -91,7 +91,7 @@ test('taking a reaction back removes it and notifies nobody', async () => {
   expect(notifySocial).not.toHaveBeenCalled();
 });
 
-test('a post whose audience cannot be stored is taken back, and nobody hears of it', async () => {
+test('a post whose audience cannot be stored is deleted, and nobody is notified', async () => {
   await expect(createPost(POST, ['no-user-id'])).rejects.toThrow('Sichtbarkeit konnte nicht');
   expect(await loadFeed()).toEqual([]);
   expect(notifySocial).not.toHaveBeenCalled();
@@ -128,7 +128,7 @@ test('a malformed photo address does not throw', () => {
   expect(photoPathFromUrl('https://old/object/public/social-photos/u/100%.jpg')).toBe('u/100%.jpg');
 });
 
-test('offline, the page learns of the failure and other callers get no posts', async () => {
+test('offline, loadFeed fails and fetchFeed returns no posts', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
   await expect(loadFeed()).rejects.toThrow('offline');
@@ -136,7 +136,7 @@ test('offline, the page learns of the failure and other callers get no posts', a
 });
 
 test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
-  'without an answer about %s, the page keeps the posts that it has',
+  'loading the feed fails when %s cannot be read, and works again afterwards',
   async (table) => {
     await createPost(POST, []);
     await backend.dev('answers', {
@@ -149,7 +149,7 @@ test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
   },
 );
 
-test('writing needs an account', async () => {
+test('writing to the feed needs an account', async () => {
   account.client = backend.newClient();
   await expect(deletePost('any')).rejects.toThrow(FeedNeedsAccountError);
 });

@@ -27,7 +27,7 @@ export async function loadFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
   return withPhotos(data.length > 0 ? assembleFeed(await readFeedRows(backend, data), userId) : []);
 }
 
-/** As `loadFeed`, for a page that can do without the posts. */
+/** Like `loadFeed`, but returns no posts when that fails. */
 export async function fetchFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
   try {
     return await loadFeed(limit);
@@ -63,7 +63,10 @@ async function rowsOf<Row>(query: {
   return (await query.throwOnError()).data;
 }
 
-/** Runs for an empty feed, too: that drops the copies of the photos that are gone. */
+/**
+ * Adds the photos' URLs. It also runs for an empty feed, to delete the copies of photos that are
+ * gone.
+ */
 async function withPhotos(posts: FeedPost[]): Promise<FeedPost[]> {
   const paths = posts.flatMap(({ photoUrl }) => (photoUrl ? photoPathFromUrl(photoUrl) : []));
   const copies = await reconcileFeedPhotoCache(new Set(paths));

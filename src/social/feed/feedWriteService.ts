@@ -19,7 +19,7 @@ export type PostInput = Pick<
   'subject' | 'subjectColor' | 'caption' | 'photoUrl' | 'studyMin' | 'streak'
 >;
 
-/** The audience is fixed from now on; with an empty one only the author sees the post. */
+/** The audience cannot be changed later; when it is empty, only the author sees the post. */
 export async function createPost(input: PostInput, audience: string[]): Promise<FeedPost> {
   const account = await requireFeedAccount();
   const profile = await getOrCreateMyProfile();
@@ -52,7 +52,7 @@ export async function setPostLike(postId: string, liked: boolean): Promise<void>
   if (error) throw new Error(error.message);
 }
 
-/** Returns the pupil's emoji afterwards: null when `emoji` was the `current` one. */
+/** Returns the pupil's new reaction: null when `emoji` was the `current` one, which removes it. */
 export async function reactToPost(
   postId: string,
   emoji: string,
@@ -100,7 +100,7 @@ export async function deletePost(postId: string, photo?: string): Promise<void> 
   if (photo) void forgetFeedPhoto(photoPathFromUrl(photo));
 }
 
-/** The backend deletes the replies with it. */
+/** The backend also deletes the replies to the comment. */
 export async function deleteComment(commentId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
@@ -122,7 +122,7 @@ export async function reportSocialContent(
   if (error) throw new Error(`Meldung fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
-/** Takes the post back when that fails: nobody but its author would see it. */
+/** Deletes the post when its audience cannot be stored, because only its author would see it. */
 async function storeAudience(account: SignedIn, postId: string, audience: string[]): Promise<void> {
   const { backend, userId } = account;
   const others = [...new Set(audience)].filter((id) => id && id !== userId);

@@ -17,7 +17,7 @@ import {
 } from './feedWriteService.ts';
 import type { Feed } from './useFeed.ts';
 
-/** Each takes the post or comment as the pupil saw it at the tap. */
+/** Each action takes the post or comment as it was displayed when the pupil tapped. */
 export interface PostActions {
   toggleLike(post: FeedPost): void;
   toggleReaction(post: FeedPost, emoji: string): void;
@@ -29,8 +29,8 @@ export interface PostActions {
 }
 
 /**
- * The list changes at once. The actions and all other posts keep their identity, so only the card
- * that changed renders.
+ * Each action changes the list at once. The actions and all other posts keep their identity, so
+ * only the card that changed renders.
  */
 export function usePostActions({ changePosts, tryChange, reload }: Feed): PostActions {
   return useMemo(() => {
@@ -69,7 +69,7 @@ export function usePostActions({ changePosts, tryChange, reload }: Feed): PostAc
         const creating = createComment(post.id, text, parent?.id ?? null);
         creating.catch(() => reload());
         const comment = { ...(await creating), parentAuthorName: parent?.authorName };
-        // A load that ran meanwhile may have brought it already.
+        // If the feed was loaded meanwhile, it may already contain the comment.
         changePosts(
           inComments(post, (all) => [...all.filter(({ id }) => id !== comment.id), comment]),
         );

@@ -82,7 +82,7 @@ function Tabs({ initialTab, onClose }: { initialTab: AddFriendTab; onClose: () =
   }
 
   function takeScan({ type, value }: QrScanResult) {
-    // The invite's own dialog takes over.
+    // `InviteDialog` shows a scanned invite.
     if (type === 'invite') return onClose();
     request.fill(type === 'friendCode' ? value : '', SCAN_MESSAGES[type]);
     setTab('manual');

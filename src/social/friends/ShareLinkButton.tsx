@@ -11,7 +11,7 @@ interface ShareLinkButtonProps extends Pick<ButtonProps, 'variant' | 'children'>
   name?: string;
 }
 
-/** Shares the pupil's invite link, and says so when it went to the clipboard instead. */
+/** Shares the pupil's invite link, and tells the pupil when the link was only copied. */
 export function ShareLinkButton({ code, name, variant, children }: ShareLinkButtonProps) {
   const [isCopied, showCopied] = useFlash(COPIED_MS);
 

@@ -4,13 +4,13 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 
 interface WithoutFriendsProps {
   loadingText?: string;
-  /** What a pupil without friends reads. */
+  /** Shown to a pupil who has no friends yet. */
   children: ReactNode;
 }
 
 /** Shown in place of an empty list of friends: loading, a failure, or that there are none yet. */
 export function WithoutFriends({ loadingText = 'Lädt …', children }: WithoutFriendsProps) {
-  // After a start, the friends come only with the end of the first sync.
+  // After the app has started, the friends are unknown until the first sync has ended.
   const isAwaiting = useAppStore(
     ({ loginKnown, authUser, myProfile, friendsLoading, liveSync }) =>
       !loginKnown ||

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 
 /**
- * Reloads the friends for what no live channel reports: the demo has begun, a session has ended,
- * or the pupil has a new name, which the profile takes over.
+ * Reloads the friends after changes that no live channel reports: the demo has begun, the pupil has
+ * signed out, or has a new name, which loading copies to the profile.
  */
 export function useFriendLists(): void {
   const isSignedIn = useAppStore((state) => state.authUser !== null);

@@ -25,7 +25,7 @@ interface ClassInviteDialogProps {
 export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const mySchoolName = useAppStore((state) => state.settings?.school);
-  // As it was on opening: the join itself may change it.
+  // The school when the dialog opened, because joining the class may change the active school.
   const [mySchoolId] = useState(() => activeSchoolId(useAppStore.getState()));
   const myClassName = useMyClassName();
   const [hasJoined, setHasJoined] = useState(false);
@@ -111,7 +111,10 @@ function inPupilsWords<Result>(action: Promise<Result>): Promise<Result> {
   });
 }
 
-/** After a refused join, for which the period has already changed to the invite's school. */
+/**
+ * Asks the class to admit the pupil after the join was refused. The period already has the invite's
+ * school by then.
+ */
 async function askForAdmission(invite: ClassInvite): Promise<void> {
   const { activeSchoolYearId, schoolYears, load } = useAppStore.getState();
   const { gradeLevel, letter } = splitClassName(invite.className);
@@ -124,7 +127,7 @@ async function askForAdmission(invite: ClassInvite): Promise<void> {
   await load();
 }
 
-/** False when the pupil would rather not change the school for it. */
+/** Returns false when joining requires a change of school and the pupil declines that. */
 async function joinClass(invite: ClassInvite): Promise<boolean> {
   const store = useAppStore.getState;
   const { gradeLevel, letter } = splitClassName(invite.className);
@@ -139,7 +142,7 @@ async function joinClass(invite: ClassInvite): Promise<boolean> {
     if (mySchoolId && !(await askToChangeSchool())) return false;
     await store().changeSchoolForPeriod(periodId, schoolId);
   }
-  // Read again: after a change of school the period has the backend's id.
+  // The id is read again, because a change of school gives the period the backend's id.
   await joinOrCreateClassForPeriod(activePeriodId(), schoolId, gradeLevel, letter);
   if (invite.schoolName && invite.schoolName !== store().settings?.school) {
     await store().setSettings({ school: invite.schoolName });

@@ -22,7 +22,7 @@ interface FriendInviteDialogProps {
   onClose: () => void;
 }
 
-/** Both fields are absent while the profile is being looked up. */
+/** Both fields are absent until the profile has been looked up. */
 interface Lookup {
   profile?: UserProfile;
   error?: string;
@@ -96,7 +96,7 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
 function useInviter(code: string, mustWait: boolean): Lookup {
   const [lookup, setLookup] = useState<Lookup>({});
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a sign-in or a consent changes the answer
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `mustWait` changes with a sign-in or a consent, and so does the result
   useEffect(() => {
     setLookup({});
     return takeAnswer(

@@ -52,19 +52,19 @@ test.each([
   ['friend=MMMMMM', 'Das ist dein eigener Freundecode.'],
   ['klasse=10B', 'Du bist bereits Mitglied dieser Klasse!'],
   ['klasse=10b&school=A', 'Du bist bereits Mitglied dieser Klasse!'],
-])('there is nothing to do about %s', async (query, text) => {
+])('the invite "%s" is explained and cannot be accepted', async (query, text) => {
   open(query);
   await screen.findByText(text);
   expect(screen.queryByText(/^(Freund anfragen|Klasse beitreten)$/)).toBeNull();
 });
 
-test('an unknown code is not offered again', async () => {
+test('an invite with an unknown friend code is removed', async () => {
   open('friend=ABCDEF');
   await screen.findByText('Freundecode "ABCDEF" wurde nicht gefunden.');
   expect(readPendingInvite()).toBeNull();
 });
 
-test('a class of the same name at another school is joined after a question, in the new period', async () => {
+test('before joining a class at another school, the pupil is asked whether to change the school', async () => {
   open('klasse=10b&school=B');
   await screen.findByText('Aktuell in Klasse 10b');
   fireEvent.click(screen.getByText('Klasse beitreten'));
@@ -78,7 +78,7 @@ test('a class of the same name at another school is joined after a question, in 
   expect(readPendingInvite()).toBeNull();
 });
 
-test('a class that lets nobody in without a position is asked for admission', async () => {
+test('a pupil who cannot join a class without a location can ask for admission', async () => {
   vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new Error('Ohne deinen Standort'));
   open('klasse=9b&school=A');
   fireEvent.click(await screen.findByText('Klasse beitreten'));

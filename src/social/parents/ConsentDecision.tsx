@@ -29,7 +29,7 @@ const TOPICS = [
   },
 ];
 
-/** The consent to friends, sharing and AI. */
+/** Asks a parent to consent to friends, sharing and AI features, or to withdraw the consent. */
 export function ConsentDecision({ info, who, deciding }: DecisionProps) {
   if (info.status === 'revoked') {
     return (
@@ -87,7 +87,8 @@ function Question({ who }: { who: string }) {
 }
 
 function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
-  // Otherwise a phone would not show the thanks, but the withdrawal where "Zustimmen" was.
+  // Scrolls to the thanks. A phone would otherwise still show the end of the page, where the button
+  // to withdraw has replaced "Zustimmen".
   const thanks = useAnswerInView<HTMLDivElement>();
   const day = decidedAt && formatIsoDateLong(isoLocal(new Date(decidedAt)));
   return (

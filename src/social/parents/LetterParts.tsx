@@ -40,7 +40,7 @@ interface DecisionButtonsProps {
   grantLabel?: string;
 }
 
-/** Yes and no have the same size. */
+/** The buttons to agree and to refuse have the same size. */
 export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionButtonsProps) {
   const { sending, error, decide } = deciding;
   const buttonFor = (decision: Decision) => ({

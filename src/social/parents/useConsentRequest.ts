@@ -13,7 +13,7 @@ const CONSENT_INFO = v.object({
   expired: v.boolean(),
   /** ISO time. */
   decidedAt: v.nullish(v.string()),
-  /** YYYY-MM-DD, like the next; only for the kind "birthDate". */
+  /** YYYY-MM-DD, as is `newBirthDate`; both exist only for the kind "birthDate". */
   oldBirthDate: v.nullish(v.string()),
   newBirthDate: v.nullish(v.string()),
 });
@@ -29,7 +29,9 @@ export interface Deciding {
   decide: (decision: Decision) => void;
 }
 
-/** What the link in a parent's mail asks for, and the answer to it. */
+/**
+ * Loads the request that the link in a parent's mail belongs to, and sends the parent's decision.
+ */
 export function useConsentRequest(token: string) {
   const [info, setInfo] = useState<ParentConsentInfo | null>(null);
   const [error, setError] = useState(token ? null : 'Dieser Link ist unvollständig.');

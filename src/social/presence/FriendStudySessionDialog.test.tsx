@@ -27,12 +27,12 @@ test.each([
   [0, '1Std.:00Min.:00Sek.'],
   [4_000_000, '00Min.:00Sek.'],
   [Number.NaN, '00Min.:00Sek.'],
-])('a session that began at %d shows %s after the first hour', (startedAt, clock) => {
+])('3,600,000 ms after the epoch, a session that began at %d ms shows %s', (startedAt, clock) => {
   open(startedAt);
   expect(screen.getByRole('timer').textContent).toBe(clock);
 });
 
-test('a call that reached no device can be repeated, one that arrived cannot', async () => {
+test('a nudge that reached no device can be repeated, a delivered nudge cannot', async () => {
   open(0);
   vi.mocked(sendNudge).mockResolvedValueOnce({ delivered: 0 }).mockResolvedValue({ delivered: 1 });
   fireEvent.click(screen.getByText('Lernruf senden'));

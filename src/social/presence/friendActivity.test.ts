@@ -77,7 +77,7 @@ test.each<[rule: string, input: Partial<ActivityInput>, text: string]>([
   expect(friendStatusText(activityOf(input), at('08:30')).text).toBe(text);
 });
 
-test('a lesson has its progress, and the colour of the pupil’s own subject', () => {
+test('a friend’s lesson shows its progress, in the colour of the pupil’s own subject', () => {
   const mySubjects = [buildSubject({ name: 'Mathematik', color: '#abcdef' })];
   expect(activityOf({ mySubjects })).toMatchObject({
     color: '#abcdef',

@@ -39,11 +39,13 @@ export interface ActivityInput {
 interface FriendStatus {
   text: string;
   short: string;
-  /** For `--tone`, which makes it readable as text. */
+  /** A colour for `--tone`, whose styles make it readable as text. */
   color?: string;
 }
 
-/** Three heartbeats: the row of an app that was killed stays on the backend. */
+/**
+ * Three heartbeats. Older rows are ignored: an app that was killed leaves its row on the backend.
+ */
 const PRESENCE_FRESH_MS = 90_000;
 
 export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';
@@ -53,7 +55,7 @@ export function isPresenceFresh(presence: LearningPresence, now: Date): boolean 
   return now.getTime() - presence.lastSeenAt < PRESENCE_FRESH_MS;
 }
 
-/** Studying wins over the timetable. */
+/** A running focus session takes precedence over the timetable. */
 export function friendActivityStatus(input: ActivityInput): FriendActivity {
   const { presence, mySubjects, now } = input;
   if (presence && isPresenceFresh(presence, now)) {
@@ -76,7 +78,7 @@ export function friendActivityStatus(input: ActivityInput): FriendActivity {
   };
 }
 
-/** A friend's "Mathe" takes the colour of the pupil's own "Mathematik". */
+/** A friend's "Mathe" gets the colour of the pupil's own "Mathematik". */
 function subjectColorByName(
   name: string | undefined,
   mySubjects: Subject[],

@@ -63,7 +63,10 @@ function friendLessonsOnDate(timetable: SchedulePayload, date: Date): FriendLess
     .sort(byStart);
 }
 
-/** The week's name. Holiday weeks count: the friend's holidays are not known here. */
+/**
+ * The name of the friend's rotation week. Holiday weeks are counted, too, because the friend's
+ * holidays are unknown.
+ */
 function friendRotationWeek({ weekRotation }: SchedulePayload, date: Date): string | null {
   if (!weekRotation || weekRotation.pattern.length < 2) return null;
   const index = weekRotationIndex(mondayOfWeek(date), { ...weekRotation, weeks: [] });
@@ -78,7 +81,7 @@ export function isSharedScheduleStale(schoolYearName: string | undefined, date: 
   return date >= new Date(year < 100 ? 2000 + year : year, AUGUST, 1);
 }
 
-/** Every lesson of the plan, whatever its rotation week; each day by start. */
+/** The lessons of all rotation weeks by weekday, with each day sorted by start. */
 export function lessonsByWeekday(timetable: SchedulePayload): Map<number, FriendLesson[]> {
   const lessons = timetable.lessons.flatMap((lesson) => asTaught(timetable, lesson) ?? []);
   const days = new Map<number, FriendLesson[]>();
@@ -88,7 +91,7 @@ export function lessonsByWeekday(timetable: SchedulePayload): Map<number, Friend
   return days;
 }
 
-/** Null when it is cancelled or has no subject. */
+/** The lesson with its subject and changes; null when it is cancelled or has no subject. */
 function asTaught(
   timetable: SchedulePayload,
   lesson: SharedLesson,

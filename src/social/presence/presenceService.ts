@@ -9,7 +9,10 @@ type Answer<Data> = PromiseLike<{ data: Data | null }>;
 
 const isoNow = () => new Date(now()).toISOString();
 
-/** Shows friends that the pupil is studying. Like the next two, it never fails. */
+/**
+ * Shows friends that the pupil is studying. Like `heartbeatLearningPresence` and
+ * `clearLearningPresence`, it never fails.
+ */
 export async function shareLearningPresence(
   session: Omit<LearningPresence, 'userId' | 'lastSeenAt'>,
 ): Promise<void> {

@@ -17,7 +17,7 @@ export function useFriendActivities(now: Date): Map<string, FriendActivity> {
   const isHoliday = useIsHoliday(now);
   const tick = Math.floor(now.getTime() / REFRESH_MS);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the tick stands for the time
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `tick` limits how often the passing time triggers this
   return useMemo(() => {
     const activityOf = (userId: string) =>
       friendActivityStatus({

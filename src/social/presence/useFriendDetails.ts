@@ -6,7 +6,10 @@ import { useAppStore } from '#/data/store/store.ts';
 import { fetchNudgeableFriendIds } from './presenceService.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
-/** The last read, and for whom. Kept, because every screen that shows the details asks for it. */
+/**
+ * The last request and what it was for. Shared, because every component that shows the details
+ * requests them.
+ */
 let latest = { question: '', reading: Promise.resolve() };
 
 /** Reads the friends' timetables, and who can be nudged, once a screen shows them. */
@@ -16,11 +19,14 @@ export function useFriendDetails(): void {
   // As text, so that a reload of the same friends doesn't start another read.
   const friendIds = useAppStore((state) => state.friends.map((friend) => friend.userId).join());
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they say when there is something new
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of these values requires new details
   useEffect(() => void readFriendDetails(), [userId, isNudgeOn, friendIds]);
 }
 
-/** For code that can't wait for a render. Reads once for the same friends, and never fails. */
+/**
+ * For callers that need the details before the next render. Reads once for the same friends, and
+ * never fails.
+ */
 export function readFriendDetails(): Promise<void> {
   const { authUser, friends } = useAppStore.getState();
   if (!authUser || friends.length === 0) return Promise.resolve();
@@ -35,7 +41,7 @@ export function useIsNudgeable(userId: string): boolean {
   return usePresenceStore((state) => state.nudgeable.has(userId));
 }
 
-/** Undefined while it is not known yet, null when the friend shares none. */
+/** The friend's timetable: undefined until it is known, null when the friend shares none. */
 export function useFriendSchedule(userId: string): SchedulePayload | null | undefined {
   useFriendDetails();
   return usePresenceStore((state) => state.schedules.get(userId));

@@ -3,9 +3,9 @@ import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import type { LearningPresence } from './friendActivity.ts';
 
 interface PresenceState {
-  /** Also rows whose heartbeat has stopped: ask `isPresenceFresh`. */
+  /** Includes rows whose heartbeat has stopped, so check them with `isPresenceFresh`. */
   presence: Map<string, LearningPresence>;
-  /** Null for a friend who shares none. */
+  /** Null for a friend who shares no timetable. */
   schedules: Map<string, SchedulePayload | null>;
   nudgeable: Set<string>;
 }

@@ -12,7 +12,7 @@ interface ProfilePhotoPickerProps {
   value?: string;
   /** Gets the picture at once, and its address when it is uploaded; undefined removes it. */
   onChange: (value: string | undefined) => void;
-  /** For the initials that stand in for a picture. */
+  /** The pupil's name, whose initials are shown when there is no picture. */
   name: string;
   /** Size class of the picture. */
   size?: string;

@@ -8,7 +8,7 @@ test('a picture can be moved until its edge meets the area', () => {
   expect(moveCrop(FIRST_CROP, -999, 20, wide)).toEqual({ zoom: 1, x: -260, y: 0 });
 });
 
-test('zooming keeps the middle and ends at 1 and 4', () => {
+test('zooming keeps the middle in place and stays between 1 and 4', () => {
   const moved = moveCrop(FIRST_CROP, -130, 0, wide);
   const near = zoomCrop(moved, 2, wide);
   expect(near).toEqual({ zoom: 2, x: -390, y: -130 });

@@ -26,13 +26,13 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
   });
   if (upload.error) throw new Error(`Upload fehlgeschlagen: ${backendFailureText(upload.error)}`);
 
-  // Another address for every picture, so that no cache shows the last one.
+  // Every picture gets a different address, so that no cache shows the previous one.
   const url = `${files.getPublicUrl(path).data.publicUrl}?t=${now()}`;
   await saveAvatarUrl(account, url);
   return url;
 }
 
-/** Takes the picture out of the public profile. Without an account there is none. */
+/** Removes the picture from the public profile, which exists only with an account. */
 export async function removeAvatar(): Promise<void> {
   const account = await signedIn();
   if (!account) return;

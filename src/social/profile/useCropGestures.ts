@@ -30,7 +30,7 @@ export function useCropGestures(
     if (picture) onCrop(zoomCrop(crop, crop.zoom * factor, picture));
   });
   useEffect(() => {
-    // React's own listener could not keep the page from scrolling.
+    // React adds its wheel listeners as passive ones, which cannot keep the page from scrolling.
     const element = area.current;
     const onWheel = (event: WheelEvent) => zoomByWheel(event);
     element?.addEventListener('wheel', onWheel, { passive: false });

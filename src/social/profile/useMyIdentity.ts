@@ -8,7 +8,9 @@ export interface MyIdentity {
   friendCode?: string;
 }
 
-/** The pupil as friends see them; the settings stand in while there is no profile. */
+/**
+ * The pupil as friends see them. Until the profile has arrived, the data comes from the settings.
+ */
 export function useMyIdentity(): MyIdentity {
   const profile = useAppStore((state) => state.myProfile);
   const settings = useAppStore((state) => state.settings);

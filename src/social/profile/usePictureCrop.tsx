@@ -4,12 +4,12 @@ import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { AvatarCropDialog } from './AvatarCropDialog.tsx';
 
 interface ChosenPicture {
-  /** Another one for each choice, also of the same file. */
+  /** A new id for each choice, even when the same file is chosen again. */
   id: number;
   dataUrl: string;
 }
 
-/** From the device's picture picker through the crop dialog to a JPEG. Render `elements` once. */
+/** Lets the pupil choose and crop a picture, and passes it on as a JPEG. Render `elements` once. */
 export function usePictureCrop(
   onCropped: (jpeg: Blob) => void,
   setError: (error: string | null) => void,

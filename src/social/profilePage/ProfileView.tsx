@@ -35,7 +35,7 @@ interface ProfileViewProps extends ProfileSources {
   isMe: boolean;
   /** The page's one button. */
   action: ReactNode;
-  /** Why it is disabled, for a phone, which shows no titles. */
+  /** Says why the button is disabled, because phones don't show its `title`. */
   actionHint?: ReactNode;
   now: Date;
 }
@@ -112,7 +112,7 @@ function TimetableButton(dayView: SharedScheduleDayViewProps) {
           </Tile>
         }
       >
-        {/* Of one height, so that the days' tabs stay under the finger. */}
+        {/* The fixed height keeps the tabs in place when the pupil switches between days. */}
         <div className="-mx-2 h-[clamp(460px,64dvh,600px)] overflow-y-auto px-2">
           <SharedScheduleDayView {...dayView} />
         </div>

@@ -109,7 +109,7 @@ function Days({ days, now }: { days: Map<number, FriendLesson[]>; now: Date }) {
   );
 }
 
-/** `minute` is the time of day; null on a day on which nothing can be running. */
+/** `minute` is the current time of day; null when the day shown is not today, or is a holiday. */
 function LessonRow({ lesson, minute }: { lesson: FriendLesson; minute: number | null }) {
   const { subject, room, start, end } = lesson;
   const isRunning = minute !== null && isRunningAt(lesson, minute);

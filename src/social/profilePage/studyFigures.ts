@@ -7,13 +7,13 @@ export interface StudyFigures {
   /** Monday first. */
   weekMinutes: number[];
   weekTotalMin: number;
-  /** Of today and the 29 days before it. */
+  /** Per day, over today and the 29 days before it. */
   averageMin: number;
   streak: number;
   longestStreak: number;
 }
 
-/** How many days back a profile looks. */
+/** The number of past days whose study times a profile reads. */
 export const PROFILE_STATS_DAYS = 35;
 const AVERAGE_DAYS = 30;
 

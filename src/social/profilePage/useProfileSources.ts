@@ -52,7 +52,10 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
   return { presence: useOwnPresence(now), timetable: useOwnTimetable(), totals };
 }
 
-/** The caller's key is the friend's id, so late responses are lost. Demo friends share nothing. */
+/**
+ * The component needs the friend's id as its key, so that late responses never reach another
+ * friend's profile. Demo friends share nothing.
+ */
 export function useFriendSources(userId: string, today: number): ProfileSources {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const presence = usePresenceStore((state) => state.presence.get(userId));
@@ -69,7 +72,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
     if (!isSignedIn) return;
     const dayKey = (days: number) => isoLocal(addDays(today, days));
     const read = await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1));
-    // Without a network, the list is empty, too: the last totals stay.
+    // Without a network, the result is empty, too, so the totals read before are kept.
     if (read.length > 0) setTotals(read);
   }, [isSignedIn, userId, today]);
   useEffect(() => void loadTotals(), [loadTotals]);
@@ -78,7 +81,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
   return { presence, timetable: isSignedIn ? timetable : null, totals };
 }
 
-/** The whole app takes the person's look while the page is open. */
+/** Shows the whole app in the person's look while the profile is open. */
 function useShownLook(look: ProfileLook | null): void {
   useEffect(() => {
     if (!look) return;
@@ -112,7 +115,7 @@ function useOwnTimetable(): SchedulePayload | null | undefined {
   const lessons = useAppStore((state) => state.lessons);
   const [timetable, setTimetable] = useState<SchedulePayload | null>();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other lessons are another timetable
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the timetable is built again when the lessons change
   useEffect(() => {
     const source = activeTimetableSource(useAppStore.getState());
     if (source) buildSchedulePayload(source).then(setTimetable, () => setTimetable(null));

@@ -22,7 +22,7 @@ async function openCamera(getUserMedia: () => Promise<unknown> = async () => str
   return { ...view, onScanResult };
 }
 
-test('a start gives one result, and the camera stops with it', async () => {
+test('the scanner reports only the first code, and then stops the camera', async () => {
   const { onScanResult } = await openCamera();
   const onText = vi.mocked(watchForQrCode).mock.lastCall?.[1];
   act(() => {
@@ -41,12 +41,12 @@ test('the camera stops when the page is hidden', async () => {
   screen.getByText('Kamera aktivieren');
 });
 
-test('the camera stops with the scanner', async () => {
+test('the camera stops when the scanner is closed', async () => {
   (await openCamera()).unmount();
   expect(track.stop).toHaveBeenCalled();
 });
 
-test('a stream that arrives after leaving is stopped', async () => {
+test('a camera that starts after the scanner was closed is stopped', async () => {
   let allow = (_stream: unknown) => {};
   const { unmount } = await openCamera(
     () =>
@@ -63,7 +63,7 @@ test.each([
   ['NotAllowedError', 'Permission denied', 'Kamerazugriff wurde im Browser abgelehnt'],
   ['NotAllowedError', 'Permission denied by system', 'macOS blockiert'],
   ['NotReadableError', '', 'bereits von einer anderen App'],
-])('%s "%s" is explained', async (name, message, text) => {
+])('the camera error %s "%s" is explained to the pupil', async (name, message, text) => {
   await openCamera(() => Promise.reject(new DOMException(message, name)));
   expect(screen.getByRole('alert').textContent).toContain(text);
 });

@@ -46,7 +46,7 @@ export function hasTorch(stream: MediaStream): boolean {
   return 'torch' in capabilities && Boolean(capabilities.torch);
 }
 
-/** Returns whether the camera has switched it. */
+/** Returns whether the camera has switched the torch. */
 export async function switchTorch(stream: MediaStream, torch: boolean): Promise<boolean> {
   const setting: TorchSetting = { torch };
   try {

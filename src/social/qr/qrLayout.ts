@@ -56,7 +56,7 @@ export function qrBadgePx(layout: QrLayout, size: number): { diameter: number; r
 }
 
 function qrMatrix(value: string): boolean[][] | null {
-  // The encoder insists on a border.
+  // The encoder requires a border.
   const encode = (version?: number) =>
     encodeQR(value, 'raw', { ecc: 'high', border: 1, version })
       .slice(1, -1)

@@ -12,7 +12,7 @@ export function watchForQrCode(
   const canvas = document.createElement('canvas');
   let frame = requestAnimationFrame(look);
 
-  // The next frame is asked for after the decoding, so a slow device skips frames.
+  // The next frame is only requested after decoding this one, so a slow device skips frames.
   function look() {
     const hasFrame = video.readyState >= video.HAVE_CURRENT_DATA && video.videoWidth > 0;
     const text = hasFrame ? readFrame() : null;

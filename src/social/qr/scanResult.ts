@@ -6,7 +6,9 @@ export type QrScanResult =
   | { type: 'invite'; value: string; invite: InviteLink }
   | { type: 'url' | 'friendCode' | 'raw'; value: string };
 
-/** Only a link into this app counts as an invite, whatever another site puts in its query. */
+/**
+ * Only a link into this app is accepted as an invite, whatever the query of another link contains.
+ */
 export function classifyScan(text: string): QrScanResult {
   const value = text.trim();
   const invite = isOwnUrl(value) ? parseInviteUrl(value) : null;

@@ -47,7 +47,8 @@ export function useQrScanner(onScanResult: (result: QrScanResult) => void) {
     setStream(opened);
   });
 
-  // A picture is left alone: the photo picker itself hides the page on Android.
+  // Stops only the camera. Reading a picture goes on, because Android's photo picker itself hides
+  // the page.
   const stopCamera = useEffectEvent(() => {
     if (attempt.current && 'facing' in attempt.current) stop();
   });

@@ -55,7 +55,7 @@ interface PickerLayerProps extends Pick<AddReactionButtonProps, 'side'> {
   children: ReactNode;
 }
 
-/** In a portal, because a glass card clips also what is fixed inside it. */
+/** Rendered in a portal, because a glass card clips even its children with a fixed position. */
 function PickerLayer({ row, side, onClose, children }: PickerLayerProps) {
   const panel = useFocusTrap<HTMLDivElement>(true);
   useLayer(true, onClose);

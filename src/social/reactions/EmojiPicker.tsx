@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { EMOJI_CATEGORIES } from './emojiCategories.ts';
 
-/** Draws one category at a time. It never closes itself. */
+/** Shows one category of emojis at a time. Closing the picker is left to the caller. */
 export function EmojiPicker({ onPick }: { onPick: (emoji: string) => void }) {
   const [active, setActive] = useState(EMOJI_CATEGORIES[0]);
   return (

@@ -11,7 +11,7 @@ test('every entry is one whole emoji, with its joiners and variation selectors',
   expect(emojis.filter((emoji) => !/^\p{RGI_Emoji}$/v.test(emoji))).toEqual([]);
 });
 
-test('picks move to the front and are remembered', () => {
+test('a picked emoji moves to the front of the quick reactions, which are stored', () => {
   const { result } = renderHook(useQuickReactions);
   act(() => result.current.recordQuickReaction('🤯'));
   act(() => result.current.recordQuickReaction('💪'));
@@ -23,7 +23,7 @@ test.each([
   ['["a","b","c","d","e"]', ['a', 'b', 'c', 'd']],
   ['["a",1]', ['🔥', '💪', '👏', '📚']],
   ['[]', []],
-])('stored as %s', (text, quickReactions) => {
+])('quick reactions stored as %s are checked when they are read', (text, quickReactions) => {
   localStorage.setItem('reactionQuickEmojis', text);
   expect(readQuickReactions()).toEqual(quickReactions);
 });

@@ -13,7 +13,7 @@ type ImportState =
   | { step: 'loaded'; payload: SchedulePayload }
   | { step: 'done'; subjectsAdded: number; lessonsAdded: number };
 
-/** Takes a friend's shared timetable over. */
+/** Imports a friend's shared timetable. */
 export function FriendScheduleImportPanel({ friend }: { friend: Friend }) {
   return (
     <div className="well mb-3 grid grid-cols-1 gap-2 p-3">

@@ -139,12 +139,13 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // The settings first: when the friends are reloaded, the profile takes its name from there.
+  // The settings are changed first, because reloading the friends copies the name from there to the
+  // profile.
   await setSettings({ name });
   setMyProfile(profile);
 }
 
-/** Undefined removes the photo. The copy in the settings changes, too, or it would still show. */
+/** Undefined removes the photo. The settings hold a copy of its address, which is changed, too. */
 async function savePhoto(jpeg: Blob | undefined): Promise<void> {
   const avatarUrl = jpeg && (await uploadProfilePhoto(jpeg));
   if (!jpeg) await removeAvatar();

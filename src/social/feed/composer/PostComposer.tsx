@@ -73,7 +73,7 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
 }
 
 interface PromptProps {
-  /** It then scrolls into view, with the new post below it. */
+  /** After a new post, the prompt scrolls into view, with the post below it. */
   hasPosted: boolean;
   onOpen: () => void;
   onChoosePhoto: () => void;
@@ -114,7 +114,7 @@ function PostForm({ photoField, studyField, onClose, ...input }: PostFormProps) 
   const [step, setStep] = useState<'compose' | 'audience'>('compose');
   const draft = usePostDraft(input);
   const { audience } = draft;
-  // On a phone the first step is taller than the screen, and its button is at the end.
+  // Scrolls to the title of the second step: on a phone, the button that opens it is far down.
   const audienceTitle = useAnswerInView<HTMLHeadingElement>();
   const failure = draft.posting.error && <Notice>{draft.posting.error}</Notice>;
   const closeButton = <Button icon={<X />} aria-label="Schließen" onClick={onClose} />;

@@ -16,7 +16,7 @@ export interface TodaysStudy {
 
 export interface PostDraftInput {
   photo: File | null;
-  /** Null while the pupil attaches none. */
+  /** Null when the pupil attaches no study time. */
   study: TodaysStudy | null;
   onCreated: (post: FeedPost) => void;
 }
@@ -30,13 +30,13 @@ export function useTodaysStudy(): TodaysStudy {
   return { minutes: studiedMinutes(focusedMs), streak: days };
 }
 
-/** What lives as long as the composer is open. */
+/** The state of a new post, which is lost when the composer closes. */
 export function usePostDraft({ photo, study, onCreated }: PostDraftInput) {
   const subjects = useAppStore((state) => state.subjects);
   const friends = useAppStore((state) => state.friends);
   const [caption, setCaption] = useState('');
   const [subject, setSubject] = useState<string | null>(null);
-  // Null stands for all friends, also those whose list arrives after the composer has opened.
+  // Null means all friends, including those that are loaded after the composer has opened.
   const [chosen, setAudience] = useState<string[] | null>(null);
   const audience = friends.map(({ userId }) => userId).filter((id) => chosen?.includes(id) ?? true);
 

@@ -19,7 +19,8 @@ export function BlockUserDialog({ userId, onClose, onBlocked }: BlockUserDialogP
   const loadFriends = useAppStore((state) => state.loadFriends);
   const blocking = useAction(async () => {
     if (!userId) return;
-    // The block hides everything by itself, so it goes ahead also when this fails.
+    // The block alone already hides everything, so it is set even if the friendship cannot be
+    // deleted.
     if (friend) await deleteFriendship(friend.friendshipId).catch(() => {});
     await blockUser(userId);
     await loadFriends();

@@ -31,7 +31,10 @@ interface FeedScreenProps {
   leaderboard: ReactNode;
 }
 
-/** Both layouts share the feed column; each card around it is mounted in one place only. */
+/**
+ * The wide and the narrow layout share the feed column; every other card is only mounted at its
+ * place in the current layout.
+ */
 export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
   const feed = useFeed(userId);
   const showsFriends = useFeatureFlags().friends;
@@ -114,7 +117,9 @@ function HeaderActions({ feed, onCompose }: { feed: Feed; onCompose: () => void 
   );
 }
 
-/** Follows the window's width until the pupil toggles the rail. */
+/**
+ * The friends bar is collapsed in a narrow window, until the pupil collapses or expands it by hand.
+ */
 function useRailCollapse() {
   const hasRoom = useMediaQuery(WIDE_RAIL_QUERY);
   const [choice, setChoice] = useState<boolean>();

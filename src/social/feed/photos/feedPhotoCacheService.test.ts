@@ -29,7 +29,7 @@ beforeEach(async () => {
 });
 afterEach(() => setClock(null));
 
-test('every load renews the copy, which is shown without a download', async () => {
+test('every load of the feed extends the life of a photo’s copy, which needs no download', async () => {
   await loadFeedAt(71);
   expect((await loadFeedAt(142)).get(PHOTO)).toBe(localUrl);
   expect(await (await fetch(localUrl)).text()).toBe('pixels');
@@ -47,7 +47,7 @@ test.each<[reason: string, happen: () => Promise<unknown>]>([
       return loadFeedAt(1);
     },
   ],
-])('the copy and its local URL go when %s', async (_reason, happen) => {
+])('the copy and its local URL are deleted when %s', async (_reason, happen) => {
   expect(stored.size).toBe(1);
   await happen();
   expect(stored.size).toBe(0);

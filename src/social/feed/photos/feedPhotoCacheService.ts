@@ -6,7 +6,7 @@ import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/dev
 /** By path: when the photo was stored, or last seen in a fetched feed. */
 type FeedPhotoConfirmations = Record<string, number>;
 
-/** `removeWebCaches` spares this name. */
+/** `removeWebCaches` does not delete the cache with this name. */
 const FEED_PHOTO_CACHE_NAME = 'pultino-fotos-v1';
 /** A cache takes only URLs as keys; this one is never fetched. */
 const FEED_PHOTO_CACHE_URL_PREFIX = 'https://fotos.pultino.invalid/';
@@ -48,7 +48,7 @@ export async function reconcileFeedPhotoCache(paths: Set<string>): Promise<Map<s
   return copies;
 }
 
-/** For a photo that has just been shown from `url`. */
+/** Stores a copy of a photo that has just been shown from `url`. */
 export async function storeFeedPhotoOnDevice(path: string, url: string): Promise<void> {
   if (feedPhotoObjectUrls.has(path)) return;
   try {

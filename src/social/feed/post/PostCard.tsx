@@ -15,7 +15,7 @@ import { StudyStatsPill } from './StudyStatsPill.tsx';
 
 export interface ReportTarget {
   postId: string;
-  /** Null for the post itself. */
+  /** Null when the post itself is reported. */
   commentId: string | null;
 }
 
